@@ -1,0 +1,69 @@
+import i18next from 'i18next'
+import { initReactI18next } from 'react-i18next'
+
+/** The interface languages, in the order in which the language selects offer them. */
+export const SUPPORTED_LANGUAGES = [
+  { code: 'en', nativeLabel: 'English' },
+  { code: 'ar', nativeLabel: 'العربية' },
+] as const
+
+export type LanguageCode = (typeof SUPPORTED_LANGUAGES)[number]['code']
+
+const LANGUAGE_KEY = 'norva_site_safety_language'
+
+/** One bundle a language, so that a device fetches only what it shows. */
+const loadTexts = {
+  en: () => import('@/locales/en'),
+  ar: () => import('@/locales/ar'),
+}
+
+export const isArabic = (language: string) => language.startsWith('ar')
+
+export const dateLocaleFor = (language: string) => (isArabic(language) ? 'ar-EG' : 'en-GB')
+
+function initialLanguage(): LanguageCode {
+  try {
+    const stored = localStorage.getItem(LANGUAGE_KEY)
+    if (stored === 'en' || stored === 'ar') return stored
+  } catch {
+    // Storage may be closed to us; the device's own language decides then.
+  }
+  return isArabic(navigator.language) ? 'ar' : 'en'
+}
+
+function followLanguage(language: string) {
+  const code = isArabic(language) ? 'ar' : 'en'
+  document.documentElement.lang = code
+  document.documentElement.dir = code === 'ar' ? 'rtl' : 'ltr'
+  try {
+    localStorage.setItem(LANGUAGE_KEY, code)
+  } catch {
+    // The choice then lasts until the page is left.
+  }
+}
+
+async function startTranslations() {
+  const language = initialLanguage()
+  const { default: texts } = await loadTexts[language]()
+  i18next.on('languageChanged', followLanguage)
+  await i18next.use(initReactI18next).init({
+    lng: language,
+    resources: { [language]: texts },
+    ns: Object.keys(texts),
+    defaultNS: 'common',
+    fallbackLng: false,
+    interpolation: { escapeValue: false },
+  })
+}
+
+/** Settles when screens can read every text of the current language synchronously. */
+export const translationsReady = startTranslations()
+
+/** Changes the interface language; without its texts (no network) the current one stays. */
+export async function switchLanguage(language: LanguageCode) {
+  const { default: texts } = await loadTexts[language]()
+  for (const [namespace, bundle] of Object.entries(texts)) {
+    i18next.addResourceBundle(language, namespace, bundle)
+  }
+  await i18next.changeLanguage(language)
+}

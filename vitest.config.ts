@@ -1,0 +1,30 @@
+import { defineConfig, mergeConfig } from 'vitest/config'
+import vite from './vite.config.ts'
+
+/** Units run in a simulated browser, backend tests in Node against the real SQL, journeys in Chromium. */
+export default mergeConfig(
+  vite,
+  defineConfig({
+    test: {
+      projects: [
+        {
+          extends: true,
+          test: {
+            name: 'units',
+            environment: 'jsdom',
+            include: ['src/**/*.test.{ts,tsx}'],
+            setupFiles: ['tests/units.setup.ts'],
+          },
+        },
+        {
+          extends: true,
+          test: { name: 'backend', include: ['{supabase,local,scripts}/**/*.test.ts'], testTimeout: 20_000, hookTimeout: 60_000 },
+        },
+        {
+          extends: true,
+          test: { name: 'journeys', include: ['tests/**/*.test.ts'], testTimeout: 60_000, hookTimeout: 120_000 },
+        },
+      ],
+    },
+  }),
+)
