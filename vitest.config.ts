@@ -18,11 +18,21 @@ export default mergeConfig(
         },
         {
           extends: true,
-          test: { name: 'backend', include: ['{supabase,local,scripts}/**/*.test.ts'], testTimeout: 20_000, hookTimeout: 60_000 },
+          test: {
+            name: 'backend',
+            include: ['{supabase,local,scripts}/**/*.test.ts'],
+            testTimeout: 20_000,
+            hookTimeout: 60_000,
+          },
         },
         {
           extends: true,
-          test: { name: 'journeys', include: ['tests/**/*.test.ts'], testTimeout: 60_000, hookTimeout: 120_000 },
+          test: {
+            name: 'journeys',
+            include: ['tests/**/*.test.ts'],
+            testTimeout: 60_000,
+            hookTimeout: 120_000,
+          },
         },
       ],
     },
