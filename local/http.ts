@@ -1,0 +1,20 @@
+import type { Caller, Database } from './postgres/database.ts'
+
+/** What every part of the local server is given. */
+export interface Local {
+  database: Database
+  /** Where records, files and mails are kept. */
+  folder: string
+  /** The address people open, without a final slash. */
+  origin: string
+  /** Signs tokens and links; made at the first start. */
+  secret: string
+  /** Tells a signed-out caller, a person and our own serverless functions apart. */
+  serviceKey: string
+}
+
+/** One part of the protocol: the path is what follows its prefix, such as `/rest/v1`. */
+export type Endpoint = (request: Request, path: string, caller: Caller, local: Local) => Promise<Response>
+
+export const json = (body: unknown, status = 200, headers: Record<string, string> = {}) =>
+  new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json', ...headers } })
