@@ -1,0 +1,62 @@
+// Makes a fresh clone ready to run. Nothing here may need a package.
+import { spawnSync } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { delimiter, join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+
+export const root = fileURLToPath(new URL('..', import.meta.url))
+
+/** Runs a command in the project and shows what it prints; ends this process when it fails. */
+export function run(command, args, options = {}) {
+  const { status, error } = spawnSync(command, args, { cwd: root, stdio: 'inherit', ...options })
+  if (error) console.error(`${command} could not be started: ${error.message}`)
+  if (status !== 0) process.exit(status ?? 1)
+}
+
+/** Installs the packages when the lock file is not the one they were installed from. */
+export function installPackages() {
+  const stamp = join(root, 'node_modules/.installed-from')
+  const wanted = createHash('sha256')
+    .update(readFileSync(join(root, 'package-lock.json')))
+    .digest('hex')
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return
+  console.log('Installing packages…')
+  run('npm', ['ci', '--no-audit', '--no-fund'])
+  writeFileSync(stamp, wanted)
+}
+
+function findOnPath(names) {
+  for (const folder of (process.env.PATH ?? '').split(delimiter)) {
+    for (const name of names) {
+      const file = join(folder, name)
+      try {
+        accessSync(file, constants.X_OK)
+        return file
+      } catch {
+        // Not here; look on.
+      }
+    }
+  }
+}
+
+const findChromium = () =>
+  process.env.CHROMIUM_PATH ??
+  findOnPath(['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'])
+
+const hasArabicFont = () => spawnSync('fc-list', [':lang=ar', 'family']).stdout?.length > 0
+
+/** The browser for the journeys. On a Debian machine where we may, it is installed, with an Arabic font. */
+export function installBrowser() {
+  const mayInstall = process.getuid?.() === 0 && findOnPath(['apt-get'])
+  if (mayInstall && !(findChromium() && hasArabicFont())) {
+    console.log('Installing a browser and an Arabic font…')
+    const env = { ...process.env, DEBIAN_FRONTEND: 'noninteractive' }
+    run('apt-get', ['update', '-qq'], { env })
+    run('apt-get', ['install', '-qq', '-y', 'chromium', 'fontconfig', 'fonts-noto-core'], { env })
+  }
+  const chromium = findChromium()
+  if (chromium) return chromium
+  console.error('The tests need Chromium or Chrome: install it, or name its program in CHROMIUM_PATH.')
+  process.exit(1)
+}
