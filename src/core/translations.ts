@@ -1,5 +1,6 @@
 import i18next from 'i18next'
 import { initReactI18next } from 'react-i18next'
+import { keepOnDevice, readFromDevice } from './deviceStorage'
 
 /** The interface languages, in the order in which the language selects offer them. */
 export const SUPPORTED_LANGUAGES = [
@@ -22,12 +23,8 @@ export const isArabic = (language: string) => language.startsWith('ar')
 export const dateLocaleFor = (language: string) => (isArabic(language) ? 'ar-EG' : 'en-GB')
 
 function initialLanguage(): LanguageCode {
-  try {
-    const stored = localStorage.getItem(LANGUAGE_KEY)
-    if (stored === 'en' || stored === 'ar') return stored
-  } catch {
-    // Storage may be closed to us; the device's own language decides then.
-  }
+  const stored = readFromDevice(LANGUAGE_KEY)
+  if (stored === 'en' || stored === 'ar') return stored
   return isArabic(navigator.language) ? 'ar' : 'en'
 }
 
@@ -35,11 +32,7 @@ function followLanguage(language: string) {
   const code = isArabic(language) ? 'ar' : 'en'
   document.documentElement.lang = code
   document.documentElement.dir = code === 'ar' ? 'rtl' : 'ltr'
-  try {
-    localStorage.setItem(LANGUAGE_KEY, code)
-  } catch {
-    // The choice then lasts until the page is left.
-  }
+  keepOnDevice(LANGUAGE_KEY, code)
 }
 
 async function startTranslations() {
