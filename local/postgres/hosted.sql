@@ -104,7 +104,7 @@ create function auth.email() returns text language sql stable as $$
   select auth.jwt() ->> 'email'
 $$;
 
-grant select, insert, update, delete on all tables in schema auth to project_owner;
+grant select, insert, update, delete, references on all tables in schema auth to project_owner;
 
 reset role;
 
