@@ -1,0 +1,12 @@
+import { keepOnDevice, readFromDevice } from './deviceStorage'
+import { notifyTranslationListeners } from './translation/translationListeners'
+
+const AUTO_TRANSLATE_KEY = 'norva_site_safety_auto_translate'
+
+/** Whether this device shows what others wrote in the other language as a machine translation. */
+export const isAutoTranslateEnabled = () => readFromDevice(AUTO_TRANSLATE_KEY) !== 'off'
+
+export function setAutoTranslateEnabled(enabled: boolean) {
+  keepOnDevice(AUTO_TRANSLATE_KEY, enabled ? 'on' : 'off')
+  notifyTranslationListeners()
+}

@@ -1,0 +1,101 @@
+import { expect, test } from 'vitest'
+import { arabicMessageFor } from './arabicMessageFor'
+import backendMessages from './backendMessages.ar.json'
+import { errorKindOf } from './errorKindOf'
+import { normalizeBackendMessage } from './normalizeBackendMessage'
+
+const ENTRIES = Object.entries(backendMessages)
+
+/** What the backend would send for a key: its variable parts filled in. */
+function sentenceFor(key: string) {
+  const values = ['DRAFT', 'CLOSED']
+  return key.replaceAll('%', () => values.shift()!)
+}
+
+test('every sentence of the backend has its own Arabic, with every variable part in its place', () => {
+  expect(ENTRIES).toHaveLength(750)
+  expect(new Set(ENTRIES.map(([key]) => key.toUpperCase())).size).toBe(750)
+  for (const [key, arabic] of ENTRIES) {
+    const expected = arabic.replace('{1}', 'DRAFT').replace('{2}', 'CLOSED')
+    expect(expected).toMatch(/^[^{}]*[\u0600-\u06FF][^{}]*[^.{}]$/)
+    expect.soft(arabicMessageFor(sentenceFor(key)), key).toBe(expected)
+  }
+})
+
+test.each([
+  [/NOT FOUND/, /غير موجود/],
+  [/^INVALID/, /غير صالح/],
+  [/ (IS|ARE) REQUIRED$/, /مطلوب|يلزم/],
+  [/^ONLY/, /^لا .*إلا/],
+  [/CANNOT BE/, /لا يمكن/],
+  [/^SOMEONE/, /^يجب أن .*شخص آخر/],
+])('sentences with %s say the same in Arabic', (family, wording) => {
+  const others = ENTRIES.filter(([key, arabic]) => family.test(key) && !wording.test(arabic))
+  expect(others).toEqual([])
+})
+
+test.each([
+  ['SAVE_PERMIT FAILED: PERMIT NOT FOUND', 'التصريح غير موجود'],
+  ['A FAILED: B FAILED:\n PERMIT NOT FOUND', 'التصريح غير موجود'],
+  ['permit not found.', 'التصريح غير موجود'],
+  ['X FAILED: A SUSPENDED CREDENTIAL CANNOT BE REVOKED', 'لا يمكن REVOKED شهادة حالتها SUSPENDED'],
+  [
+    'CALCULATOR VERSION NOT FOUND OR NOT ACTIVE: excavation 1.0.0 beta.',
+    'إصدار الحاسبة غير موجود أو غير فعّال: excavation 1.0.0 beta',
+  ],
+  ['THIS PERSON CANNOT TAKE THIS STEP: NEW_CODE', 'لا يمكن لهذا الشخص أخذ هذه الخطوة: NEW_CODE'],
+  ['THE FIELD $& IS REQUIRED', 'الحقل $& مطلوب'],
+  ['INVALID NUMBER FOR %', 'الرقم غير صالح في %'],
+  ['PERMIT NOT FOUND IN THE ARCHIVE', undefined],
+  ['THE PERMIT CANNOT START: ONE\nTWO', undefined],
+  ['PERMIT NOT FOUND\nX FAILED: Y', undefined],
+  ['constructor', undefined],
+])('%s reads in Arabic: %s', (message, arabic) => {
+  expect(arabicMessageFor(message)).toBe(arabic)
+})
+
+test.each([
+  ['SOMEONE OTHER THAN THE REQUESTER MUST DECIDE', 'Someone other than the requester must decide.'],
+  ['STEP FAILED: INVALID NATIONAL ID NUMBER', 'Invalid national ID number.'],
+  ['QR CODE HAS BEEN REVOKED', 'QR code has been revoked.'],
+  ['IS THE API_KEY OF THE API OK?', 'Is the api_key of the API OK?'],
+  ['3 PERMITS ARE OPEN', '3 permits are open.'],
+  [
+    'ONLY A DRAFT CAN BE EDITED (current status: CLOSED)',
+    'ONLY A DRAFT CAN BE EDITED (current status: CLOSED)',
+  ],
+  ['Save failed: no name', 'Save failed: no name'],
+  ['الإشعار غير موجود', 'الإشعار غير موجود'],
+  ['X FAILED: ', ''],
+])('%s reads in English: %s', (message, english) => {
+  expect(normalizeBackendMessage(message)).toBe(english)
+})
+
+test('no sentence of the backend is shouted at an English reader, except those that carry a status or an address', () => {
+  const shouted = ENTRIES.map(([key]) => key)
+    .filter((key) => /[A-Z]{4} [A-Z]{4}/.test(normalizeBackendMessage(key)))
+    .filter((key) => !/\(current status: %\)$|https?:\/\//.test(key))
+  expect(shouted).toEqual([])
+})
+
+test.each([
+  ['Invalid login credentials', 'invalidCredentials'],
+  ['Email not confirmed', 'emailNotConfirmed'],
+  ['TypeError: Failed to fetch', 'network'],
+  ['NetworkError when attempting to fetch resource.', 'network'],
+  ['Network request failed', 'network'],
+  ['Sign-in service unavailable.', 'network'],
+  ['Invalid Refresh Token: Already Used', 'session'],
+  ['For security purposes, you can only request this after 42 seconds.', 'rateLimit'],
+  ['Password should be at least 10 characters.', 'weakPassword'],
+  ['User already registered', 'userExists'],
+  ['Only the owner or an admin may approve a permit.', 'permission'],
+  ['This project code is already used.', 'duplicate'],
+  ['mime type text/html is not supported', 'fileType'],
+  ['file type exe not allowed', 'fileType'],
+  ['File type not allowed.', 'fileType'],
+  ['The object exceeded the maximum allowed size', 'fileTooLarge'],
+  ['Permit not found.', undefined],
+])('%s is a failure of the kind %s', (message, kind) => {
+  expect(errorKindOf(message)).toBe(kind)
+})

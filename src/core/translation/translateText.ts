@@ -1,0 +1,67 @@
+import { isAutoTranslateEnabled } from '../autoTranslate'
+import type { LanguageCode } from '../translations'
+import { requestTranslations } from './requestTranslations'
+import { needsTranslation } from './textLanguage'
+import { notifyTranslationListeners } from './translationListeners'
+
+const BATCH_SIZE = 50
+const COLLECTING_MS = 250
+const NEXT_BATCH_MS = 50
+
+type Caller = (text: string) => void
+
+interface TranslationQueue {
+  translated: Map<string, string>
+  /** By source text, in the order in which they were first asked for. */
+  waiting: Map<string, Caller[]>
+  timer?: ReturnType<typeof setTimeout>
+}
+
+const newQueue = (): TranslationQueue => ({ translated: new Map(), waiting: new Map() })
+
+const queues: Record<LanguageCode, TranslationQueue> = { ar: newQueue(), en: newQueue() }
+
+/** Stays so until the page is reloaded. */
+let isUnavailable = false
+
+export const translationOf = (text: string, target: LanguageCode) => queues[target].translated.get(text)
+
+/** Answers the text to show: its translation, or the text itself when there is none. */
+export function translateText(text: string, target: LanguageCode): Promise<string> {
+  if (isUnavailable || !needsTranslation(text, target) || !isAutoTranslateEnabled()) {
+    return Promise.resolve(text)
+  }
+  const { translated, waiting } = queues[target]
+  const translation = translated.get(text)
+  if (translation) return Promise.resolve(translation)
+  return new Promise((resolve) => {
+    waiting.set(text, [...(waiting.get(text) ?? []), resolve])
+    startTimer(target, COLLECTING_MS)
+  })
+}
+
+function startTimer(target: LanguageCode, delay: number) {
+  queues[target].timer ??= setTimeout(() => void flushTranslations(target), delay)
+}
+
+function takeBatch({ waiting }: TranslationQueue) {
+  const batch = [...waiting].slice(0, BATCH_SIZE)
+  for (const [text] of batch) waiting.delete(text)
+  return batch
+}
+
+async function flushTranslations(target: LanguageCode) {
+  const queue = queues[target]
+  queue.timer = undefined
+  const batch = takeBatch(queue)
+  if (queue.waiting.size > 0) startTimer(target, NEXT_BATCH_MS)
+  const texts = batch.map(([text]) => text)
+  const { translations, isConfigured } = await requestTranslations(texts, target)
+  if (!isConfigured) isUnavailable = true
+  for (const [text, callers] of batch) {
+    const translation = translations.get(text)
+    if (translation) queue.translated.set(text, translation)
+    for (const answer of callers) answer(translation || text)
+  }
+  if (translations.size > 0) notifyTranslationListeners()
+}

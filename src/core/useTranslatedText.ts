@@ -1,0 +1,23 @@
+import { useEffect, useSyncExternalStore } from 'react'
+import { useTranslation } from 'react-i18next'
+import { isAutoTranslateEnabled } from './autoTranslate'
+import { isArabic } from './translations'
+import { translateText, translationOf } from './translation/translateText'
+import { subscribeTranslations } from './translation/translationListeners'
+
+/** A stored text in the interface language: as written at first, translated as soon as the answer arrives. */
+export function useTranslatedText(text?: string | null) {
+  const { i18n } = useTranslation()
+  const source = text ?? ''
+  const target = isArabic(i18n.language) ? 'ar' : 'en'
+  const translation = useSyncExternalStore(subscribeTranslations, () => translationOf(source, target))
+  const isEnabled = useSyncExternalStore(subscribeTranslations, isAutoTranslateEnabled)
+  const isMissing = isEnabled && translation === undefined
+
+  useEffect(() => {
+    // The answer arrives through the subscription. A text that stays without one is not asked for again.
+    if (isMissing) void translateText(source, target)
+  }, [isMissing, source, target])
+
+  return (isEnabled && translation) || source
+}
