@@ -1,3 +1,5 @@
+import type { IncomingMessage } from 'node:http'
+import type { Duplex } from 'node:stream'
 import type { Caller, Database } from './postgres/database.ts'
 
 /** What every part of the local server is given. */
@@ -15,6 +17,9 @@ export interface Local {
 
 /** One part of the protocol: the path is what follows its prefix, such as `/rest/v1`. */
 export type Endpoint = (request: Request, path: string, caller: Caller, local: Local) => Promise<Response>
+
+/** Takes over a connection that asked for a web socket. */
+export type Upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) => void
 
 export const json = (body: unknown, status = 200, headers: Record<string, string> = {}) =>
   new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json', ...headers } })
