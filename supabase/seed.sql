@@ -1,44 +1,55 @@
--- The demonstration: two organisations, and one account for each position.
--- `select set_config('demo.password', '…', false)` first chooses the password of them all.
+-- The demonstration: an organisation with an account for each position, and a neighbour who must see nothing of it.
+-- All accounts share one password, which whoever runs this chooses first: set demo.password = '…';
+select set_config('demo.hash', extensions.crypt(
+  coalesce(nullif(current_setting('demo.password', true), ''), gen_random_uuid()::text), extensions.gen_salt('bf')
+), false);
 
-create function pg_temp.member(p_organization text, p_email text, p_name text, p_role text) returns void
-language plpgsql as $$
-declare
-  v_account uuid := gen_random_uuid();
-begin
-  insert into auth.users (
-    instance_id, id, aud, role, email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data,
-    confirmation_token, recovery_token, email_change_token_new, email_change, created_at, updated_at
-  ) values (
-    '00000000-0000-0000-0000-000000000000', v_account, 'authenticated', 'authenticated', p_email,
-    extensions.crypt(current_setting('demo.password'), extensions.gen_salt('bf')), now(),
-    '{"provider": "email", "providers": ["email"]}', '{}', '', '', '', '', now(), now()
-  );
-  insert into auth.identities (provider_id, user_id, identity_data, provider, last_sign_in_at, created_at, updated_at)
-  values (
-    v_account::text, v_account, jsonb_build_object('sub', v_account, 'email', p_email, 'email_verified', true), 'email',
-    now(), now(), now()
-  );
-  insert into public.users (organization_id, auth_user_id, email, full_name, status, is_owner, role_id)
-  select organizations.id, v_account, p_email, p_name, 'active', p_role = 'owner', roles.id
-  from public.organizations, public.roles
-  where organization_code = p_organization and role_key = case p_role when 'owner' then 'admin' else p_role end;
-end
+-- An account as sign-in wants it: it reads the empty texts, and fails on nulls.
+create function pg_temp.add_account(p_email text) returns uuid language sql as $$
+  with account as (
+    insert into auth.users (
+      instance_id, id, aud, role, email, encrypted_password, email_confirmed_at, created_at, updated_at,
+      raw_app_meta_data, raw_user_meta_data, confirmation_token, recovery_token, email_change_token_new, email_change
+    ) values (
+      '00000000-0000-0000-0000-000000000000', gen_random_uuid(), 'authenticated', 'authenticated', p_email,
+      current_setting('demo.hash'), now(), now(), now(),
+      '{"provider": "email", "providers": ["email"]}', '{}', '', '', '', ''
+    ) returning id
+  )
+  insert into auth.identities (user_id, provider_id, provider, identity_data, last_sign_in_at, created_at, updated_at)
+  select id, id::text, 'email', jsonb_build_object('sub', id, 'email', p_email, 'email_verified', true), now(), now(), now()
+  from account
+  returning user_id
 $$;
 
-select set_config('demo.password', coalesce(nullif(current_setting('demo.password', true), ''), gen_random_uuid()::text), false);
-
 insert into organizations (organization_code, name) values
-  ('NGC', 'Nile Gate Construction'),
+  ('NILE-GATE', 'Nile Gate Construction'),
   ('WAHA', 'الواحة للمقاولات');
+
 insert into organization_settings (organization_id) select id from organizations;
 
-select pg_temp.member('NGC', 'owner@demo.example', 'Hala Mansour', 'owner');
-select pg_temp.member('NGC', 'admin@demo.example', 'Karim Abdelrahman', 'admin');
-select pg_temp.member('NGC', 'employee@demo.example', 'سارة فؤاد', 'employee');
-select pg_temp.member('NGC', 'supervisor@demo.example', 'محمود السيد', 'supervisor');
-select pg_temp.member('NGC', 'reviewer@demo.example', 'Helen Carter', 'reviewer');
-select pg_temp.member('NGC', 'viewer@demo.example', 'Tarek Zaki', 'viewer');
-select pg_temp.member('NGC', 'work.supervisor@demo.example', 'عمرو حجازي', 'work_supervisor');
-select pg_temp.member('WAHA', 'owner@neighbour.example', 'ليلى الشريف', 'owner');
-select pg_temp.member('WAHA', 'employee@neighbour.example', 'Omar Nassar', 'employee');
+insert into users (organization_id, auth_user_id, email, full_name, status, is_owner, role_id, job_function, created_at)
+select organizations.id, pg_temp.add_account(email), email, full_name, 'active', is_owner, roles.id, job_function,
+  now() - interval '1 day' * (20 - position)
+from (values
+  (1, 'NILE-GATE', 'owner@demo.example', 'Hala Mansour', true, 'admin', null),
+  (2, 'NILE-GATE', 'admin@demo.example', 'Karim Abdelrahman', false, 'admin', 'SAFETY_MANAGER'),
+  (3, 'NILE-GATE', 'employee@demo.example', 'سارة فؤاد', false, 'employee', 'HSE_ENGINEER'),
+  (4, 'NILE-GATE', 'supervisor@demo.example', 'محمود السيد', false, 'supervisor', 'SITE_SUPERVISOR'),
+  (5, 'NILE-GATE', 'reviewer@demo.example', 'Helen Carter', false, 'reviewer', 'CONSULTANT'),
+  (6, 'NILE-GATE', 'viewer@demo.example', 'طارق زكي', false, 'viewer', 'CLIENT_REPRESENTATIVE'),
+  (7, 'NILE-GATE', 'work.supervisor@demo.example', 'Amr Hegazy', false, 'work_supervisor', 'AREA_RESPONSIBLE'),
+  (8, 'WAHA', 'owner@neighbour.example', 'ليلى الشريف', true, 'admin', null),
+  (9, 'WAHA', 'employee@neighbour.example', 'Omar Nassar', false, 'employee', 'SITE_ENGINEER')
+) person (position, organization_code, email, full_name, is_owner, role_key, job_function)
+join organizations using (organization_code)
+join roles using (role_key);
+
+with contractor as (
+  insert into contractors (organization_id, name)
+  select id, 'Delta Scaffolding' from organizations where organization_code = 'NILE-GATE'
+  returning id
+)
+insert into contractor_users (contractor_id, auth_user_id, email, full_name, status, activated_at)
+select id, pg_temp.add_account('portal@demo.example'), 'portal@demo.example', 'يوسف حداد', 'active', now()
+from contractor;

@@ -5,19 +5,25 @@ create type private.member as (
   role text
 );
 
--- The active member who is calling; nobody for everyone else, however long their token still lives.
-create function private.find_caller() returns private.member
+create type private.portal_user as (
+  id uuid,
+  organization_id uuid,
+  contractor_id uuid
+);
+
+-- Who is calling, as an active member; nobody for everyone else, however long their token still lives.
+create function private.find_member() returns private.member
 language sql stable security definer set search_path = public, pg_temp as $$
   select users.id, organization_id, case when is_owner then 'owner' else role_key end
   from users join roles on roles.id = role_id
   where auth_user_id = auth.uid() and status = 'active'
 $$;
 
--- The active member who is calling. Every function for staff begins here.
-create function private.caller() returns private.member
+-- Who is calling, as an active member. Every function for staff begins here.
+create function private.member() returns private.member
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.find_caller();
+  me private.member := private.find_member();
 begin
   if me.id is null then
     raise exception 'NOT AUTHENTICATED OR NO ORGANIZATION';
@@ -26,25 +32,42 @@ begin
 end
 $$;
 
--- For policies, as `(select private.my_organization())`, which runs once per query.
+-- Who is calling, as an active account of a contractor's portal; nobody for everyone else.
+create function private.find_portal_user() returns private.portal_user
+language sql stable security definer set search_path = public, pg_temp as $$
+  select contractor_users.id, organization_id, contractor_id
+  from contractor_users join contractors on contractors.id = contractor_id
+  where auth_user_id = auth.uid() and status = 'active'
+$$;
+
+-- The caller's organisation, for policies: `(select private.my_organization())` runs once per query.
 create function private.my_organization() returns uuid
 language sql stable security definer set search_path = public, pg_temp as $$
-  select organization_id from private.find_caller()
+  select organization_id from private.find_member()
 $$;
 grant execute on function private.my_organization to authenticated;
 
-alter table roles enable row level security;
-alter table organizations enable row level security;
-alter table organization_settings enable row level security;
-alter table users enable row level security;
-
-create policy "members read the roles" on roles for select to authenticated
-  using ((select private.my_organization()) is not null);
 create policy "members read their organisation" on organizations for select to authenticated
   using (id = (select private.my_organization()));
-create policy "members read their organisation's settings" on organization_settings for select to authenticated
+create policy "members read their settings" on organization_settings for select to authenticated
   using (organization_id = (select private.my_organization()));
+create policy "members read the roles" on roles for select to authenticated
+  using ((select private.my_organization()) is not null);
 create policy "members read their colleagues" on users for select to authenticated
   using (organization_id = (select private.my_organization()));
+grant select on organizations, organization_settings, roles, users to authenticated;
 
-grant select on roles, organizations, organization_settings, users to authenticated;
+-- Tells a contractor's portal account who it is; nothing to anyone else.
+create function whoami_norva_site_safety_portal() returns json
+language sql stable security definer set search_path = public, pg_temp as $$
+  select json_build_object(
+    'organizationId', me.organization_id,
+    'organizationName', organizations.name,
+    'fullName', full_name,
+    'contractorId', me.contractor_id
+  )
+  from private.find_portal_user() me
+  join contractor_users on contractor_users.id = me.id
+  join organizations on organizations.id = me.organization_id
+$$;
+grant execute on function whoami_norva_site_safety_portal to authenticated;

@@ -1,0 +1,52 @@
+import { answer } from '../shared/answer.ts'
+import { callForPerson, callForProject } from '../shared/backend.ts'
+import { sendMail } from '../shared/mail.ts'
+import type { Handler, Settings } from '../shared/settings.ts'
+import { writeInvitation } from './invitation.ts'
+
+interface Person {
+  email: string
+  fullName: string
+  /** For a member of the organisation. */
+  roleKey: string
+  /** For someone of a contractor, who only sees the contractor's portal. */
+  kind: 'contractor'
+  contractorId: string
+}
+
+interface Invited {
+  userId: string
+  email: string
+  organizationName: string
+}
+
+/** Invites a person, and mails them the code with which they open their account. */
+export const handler: Handler = (request, settings) =>
+  answer<Person>(request, async ({ kind, ...person }) => {
+    const names = { p_email: person.email, p_full_name: person.fullName }
+    const invited = await (kind === 'contractor'
+      ? callForPerson<Invited>(request, settings, 'invite_norva_site_safety_contractor_user', {
+          ...names,
+          p_contractor_id: person.contractorId,
+        })
+      : callForPerson<Invited>(request, settings, 'invite_norva_site_safety_user', {
+          ...names,
+          p_role_key: person.roleKey,
+        }))
+    const emailError = await sendCode(settings, invited)
+    return { userId: invited.userId, emailSent: !emailError, emailError }
+  })
+
+/** Answers why the mail could not be sent. The person is invited all the same, and can be invited again. */
+async function sendCode(settings: Settings, { email, organizationName }: Invited): Promise<string | null> {
+  try {
+    const code = await callForProject<string>(settings, 'issue_norva_site_safety_invitation', {
+      p_email: email,
+    })
+    await sendMail({ to: email, ...writeInvitation(organizationName, code, settings.SITE_URL) }, settings)
+    return null
+  } catch (error) {
+    console.error(error)
+    return 'The invitation email could not be sent. Invite this person again to send a new code.'
+  }
+}

@@ -1,0 +1,53 @@
+import { answer } from '../shared/answer.ts'
+import { callForProject, Refusal, saveAccount } from '../shared/backend.ts'
+import type { Handler, Settings } from '../shared/settings.ts'
+
+interface Redemption {
+  email: string
+  verificationCode: string
+  newPassword: string
+}
+
+interface Redeemed {
+  email: string
+  /** The account that the address already has. */
+  accountId: string | null
+}
+
+const SHORTEST_PASSWORD = 10
+
+/** Opens the account of an invited person with the code from their mail. Anyone may call this. */
+export const handler: Handler = (request, settings) =>
+  answer<Redemption>(request, async ({ email, verificationCode, newPassword }) => {
+    if (String(newPassword ?? '').length < SHORTEST_PASSWORD) {
+      throw new Refusal(`Password should be at least ${SHORTEST_PASSWORD} characters.`)
+    }
+    const redeemed = await callForProject<Redeemed | null>(settings, 'redeem_norva_site_safety_invitation', {
+      p_email: email,
+      p_code: digitsOf(verificationCode),
+    })
+    if (!redeemed) throw new Refusal('INVALID OR EXPIRED INVITATION')
+    await openAccount(settings, redeemed, String(newPassword))
+    return null
+  })
+
+/** Arabic keyboards type digits of their own, and people add blanks. */
+const digitsOf = (code: unknown) =>
+  String(code ?? '')
+    .replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15))
+    .replace(/\D/g, '')
+
+async function openAccount(
+  settings: Settings,
+  { email, accountId }: Redeemed,
+  password: string,
+): Promise<void> {
+  try {
+    const id = await saveAccount(settings, accountId, { email, password })
+    await callForProject(settings, 'activate_norva_site_safety_account', { p_email: email, p_account_id: id })
+  } catch (error) {
+    // A refused password must not cost the code.
+    await callForProject(settings, 'reopen_norva_site_safety_invitation', { p_email: email })
+    throw error
+  }
+}

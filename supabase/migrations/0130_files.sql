@@ -1,0 +1,86 @@
+insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
+  ('user-avatars', 'user-avatars', true, 5 * 1024 * 1024,
+    '{image/png, image/jpeg, image/webp, image/gif}'),
+  ('organization-logos', 'organization-logos', true, 5 * 1024 * 1024,
+    '{image/png, image/jpeg, image/webp, image/gif}'),
+  ('reference-library-sources', 'reference-library-sources', false, 50 * 1024 * 1024,
+    '{image/png, image/jpeg, image/webp, application/pdf,
+      application/msword, application/vnd.openxmlformats-officedocument.wordprocessingml.document,
+      application/vnd.ms-excel, application/vnd.openxmlformats-officedocument.spreadsheetml.sheet}'),
+  ('task-evidence', 'task-evidence', false, 10 * 1024 * 1024,
+    '{image/png, image/jpeg, image/webp, application/pdf,
+      application/msword, application/vnd.openxmlformats-officedocument.wordprocessingml.document,
+      application/vnd.ms-excel, application/vnd.openxmlformats-officedocument.spreadsheetml.sheet}');
+
+-- A stored file is never replaced, so there are no policies for updates.
+
+create policy "members add their own avatar" on storage.objects for insert to authenticated with check (
+  bucket_id = 'user-avatars'
+  and storage.foldername(name) = array['users', (select id from private.find_member())::text]
+);
+
+create policy "owners add their organisation's logo" on storage.objects for insert to authenticated with check (
+  bucket_id = 'organization-logos'
+  and storage.foldername(name) = array['organizations', (select private.my_organization())::text]
+  and (select role from private.find_member()) = 'owner'
+);
+
+create policy "owners add their references' sources" on storage.objects for insert to authenticated with check (
+  bucket_id = 'reference-library-sources'
+  and (storage.foldername(name))[1] = (select private.my_organization())::text
+  and (select role from private.find_member()) = 'owner'
+);
+
+create policy "members read their references' sources" on storage.objects for select to authenticated using (
+  bucket_id = 'reference-library-sources'
+  and (storage.foldername(name))[1] in ('global', (select private.my_organization())::text)
+  and (select private.my_organization()) is not null
+);
+
+-- Whether a member may add evidence under `<organisation>/<kind of record>/<record>`.
+-- Everybody signs, so everybody may store their own signature, and nobody another's.
+create function private.may_add_evidence(p_folder text[]) returns boolean
+language sql stable security definer set search_path = public, pg_temp as $$
+  select p_folder[1] = organization_id::text and cardinality(p_folder) > 2 and case
+    when p_folder[2] = 'SIGNATURE_CREDENTIAL' then p_folder[3] = id::text
+    when role = 'work_supervisor' then p_folder[2] in ('PERMIT', 'PERMIT_SIGN')
+    else role not in ('viewer', 'reviewer')
+  end
+  from private.find_member()
+$$;
+grant execute on function private.may_add_evidence to authenticated;
+
+create policy "members add evidence" on storage.objects for insert to authenticated with check (
+  bucket_id = 'task-evidence' and private.may_add_evidence(storage.foldername(name))
+);
+
+create policy "members read evidence" on storage.objects for select to authenticated using (
+  bucket_id = 'task-evidence' and (storage.foldername(name))[1] = (select private.my_organization())::text
+);
+
+-- The public address of a file of this folder, built anew from the project's own address, which every token names:
+-- colleagues' browsers would ask a foreign one for the picture.
+create function private.public_address(p_address text, p_folder text) returns text
+language plpgsql stable set search_path = public, pg_temp as $$
+declare
+  v_path text := substring(p_address from '/storage/v1/object/public/(' || p_folder || '/[^/?#]+)$');
+begin
+  if v_path is null then
+    raise exception 'FILE PATH IS NOT IN YOUR FOLDER';
+  end if;
+  return coalesce(regexp_replace(auth.jwt() ->> 'iss', '/auth/v1/?$', ''), '') || '/storage/v1/object/public/' || v_path;
+end
+$$;
+
+-- Shows the caller's colleagues this picture, from the caller's own folder.
+create function set_norva_site_safety_user_avatar(p_avatar_url text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  update users set avatar_url = private.public_address(p_avatar_url, 'user-avatars/users/' || me.id)
+  where id = me.id;
+  return json_build_object('success', true);
+end
+$$;
+grant execute on function set_norva_site_safety_user_avatar to authenticated;
