@@ -1,18 +1,9 @@
-import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http'
-import type { AddressInfo } from 'node:net'
-import { Readable } from 'node:stream'
+import type { IncomingMessage, ServerResponse } from 'node:http'
+import { type Duplex, Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import type { ReadableStream as NodeStream } from 'node:stream/web'
 import { type Endpoint, type Local, type Upgrade, json } from './http.ts'
 import { TokenRefused, callerWith } from './tokens.ts'
-
-/** What the server is made of. A prefix is the start of a path, such as `/rest/v1`. */
-export interface Parts {
-  endpoints: Record<string, Endpoint>
-  upgrades: Record<string, Upgrade>
-  /** Answers every other path. */
-  application: (incoming: IncomingMessage, outgoing: ServerResponse) => void
-}
 
 /** Pages of other origins, such as the phone shell's own, call with a token and never with a cookie. */
 const FOR_OTHER_ORIGINS = { 'access-control-allow-origin': '*', 'access-control-expose-headers': '*' }
@@ -24,23 +15,28 @@ function find<T>(parts: Record<string, T>, address: string | undefined): [T, str
   return prefix === undefined ? undefined : [parts[prefix]!, path.slice(prefix.length)]
 }
 
-/** Answers requests once `listen` has given it an address. */
-export function createLocalServer(local: Local, { endpoints, upgrades, application }: Parts): Server {
-  const server = createServer((incoming, outgoing) => {
+/** Answers a request for the protocol; false when it is for something else. */
+export const answering =
+  (endpoints: Record<string, Endpoint>, local: Local) =>
+  (incoming: IncomingMessage, outgoing: ServerResponse): boolean => {
     const found = find(endpoints, incoming.url)
-    if (!found) return application(incoming, outgoing)
+    if (!found) return false
     const [endpoint, path] = found
     answer(incoming, endpoint, path, local)
       .then((response) => send(response, outgoing))
       // Whoever called has gone, or the answer broke off half-way: nothing is left to say.
       .catch(() => outgoing.destroy())
-  })
-  return server.on('upgrade', (incoming: IncomingMessage, socket, head) => {
+    return true
+  }
+
+/** Hands a web socket over to the part that it is for; false when there is none. */
+export const upgrading =
+  (upgrades: Record<string, Upgrade>) =>
+  (incoming: IncomingMessage, socket: Duplex, head: Buffer): boolean => {
     const found = find(upgrades, incoming.url)
-    if (found) found[0](incoming, socket, head)
-    else socket.destroy()
-  })
-}
+    found?.[0](incoming, socket, head)
+    return found !== undefined
+  }
 
 async function answer(incoming: IncomingMessage, endpoint: Endpoint, path: string, local: Local) {
   if (incoming.method === 'OPTIONS') {
@@ -78,10 +74,3 @@ async function send(response: Response, outgoing: ServerResponse) {
   if (response.body) await pipeline(Readable.fromWeb(response.body as NodeStream), outgoing)
   else outgoing.end()
 }
-
-/** Answers the port, which port 0 leaves to the machine. */
-export const listen = (server: Server, host: string, port: number) =>
-  new Promise<number>((resolve, reject) => {
-    server.once('error', reject)
-    server.listen(port, host, () => resolve((server.address() as AddressInfo).port))
-  })

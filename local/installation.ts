@@ -1,0 +1,67 @@
+import { randomBytes } from 'node:crypto'
+import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { type Database, openDatabase } from './postgres/database.ts'
+import { type Migrations, migrate, readMigrations, runAsOwner } from './postgres/migrations.ts'
+import type { Settings } from './settings.ts'
+import type { Keys } from './tokens.ts'
+
+/** What a data folder remembers of its first start. The file is written last, so an unfinished start leaves none. */
+interface Installation extends Keys {
+  /** The migrations that made the records. */
+  madeWith: string
+  demonstration: { password: string; accounts: string[] }
+}
+
+const RECORDS = 'records'
+const MEMORY = 'installation.json'
+
+export async function openInstallation(settings: Settings): Promise<Installation & { database: Database }> {
+  const migrations = readMigrations(settings.root)
+  const memory = join(settings.folder, MEMORY)
+  const kept = existsSync(memory) && (JSON.parse(readFileSync(memory, 'utf8')) as Installation)
+  if (kept && kept.madeWith === migrations.fingerprint) {
+    return { ...kept, database: await openDatabase(join(settings.folder, RECORDS)) }
+  }
+  setAside(settings.folder)
+  return install(settings, migrations, memory)
+}
+
+/** Moves only what is ours: the folder may hold other things. */
+function setAside(folder: string) {
+  const found = [MEMORY, RECORDS, 'files', 'mails'].filter((name) => existsSync(join(folder, name)))
+  if (found.length === 0) return
+  const aside = join(folder, `until-${new Date().toISOString().replaceAll(':', '.')}`)
+  mkdirSync(aside)
+  for (const name of found) renameSync(join(folder, name), join(aside, name))
+  console.log(
+    `The records were not made with these migrations. They now lie in ${aside}; starting with fresh ones.`,
+  )
+}
+
+async function install(settings: Settings, migrations: Migrations, memory: string) {
+  console.log('Making the records…')
+  const database = await openDatabase(join(settings.folder, RECORDS))
+  await migrate(database, migrations)
+  const password = settings.demoPassword ?? randomBytes(9).toString('base64url')
+  const installation: Installation = {
+    madeWith: migrations.fingerprint,
+    secret: randomBytes(32).toString('base64url'),
+    serviceKey: `sb_secret_${randomBytes(32).toString('base64url')}`,
+    demonstration: { password, accounts: await seed(database, settings.root, password) },
+  }
+  writeFileSync(`${memory}.new`, JSON.stringify(installation, null, 2), { mode: 0o600 })
+  renameSync(`${memory}.new`, memory)
+  return { ...installation, database }
+}
+
+/** Answers the accounts that can sign in. */
+async function seed(database: Database, root: string, password: string): Promise<string[]> {
+  await database.postgres.query(`select set_config('demo.password', $1, false)`, [password])
+  await runAsOwner(database, 'seed.sql', readFileSync(join(root, 'supabase/seed.sql'), 'utf8'))
+  await database.postgres.exec('reset demo.password')
+  const { rows } = await database.postgres.query<{ email: string }>(
+    `select email from auth.users order by split_part(email, '@', 2), email`,
+  )
+  return rows.map(({ email }) => email)
+}

@@ -1,0 +1,19 @@
+// Builds what `npm start` runs: the application and its server, each in a folder of its own.
+// Takes the folder to build into. Needs the packages, so it runs as a process of its own.
+import { join } from 'node:path'
+import { build } from 'vite'
+import { root } from './ready.mjs'
+
+const [folder] = process.argv.slice(2)
+const common = { root, logLevel: 'warn' }
+
+await build({ ...common, build: { outDir: join(folder, 'app') } })
+await build({
+  ...common,
+  build: {
+    ssr: 'local/main.ts',
+    outDir: join(folder, 'server'),
+    // One file, read whole at the start, so that a later build does not disturb a server that runs.
+    rolldownOptions: { output: { codeSplitting: false } },
+  },
+})
