@@ -23,3 +23,31 @@ export type Upgrade = (request: IncomingMessage, socket: Duplex, head: Buffer) =
 
 export const json = (body: unknown, status = 200, headers: Record<string, string> = {}) =>
   new Response(JSON.stringify(body), { status, headers: { 'content-type': 'application/json', ...headers } })
+
+/** Thrown to end a request with this answer. */
+export class Refusal extends Error {
+  constructor(
+    readonly status: number,
+    readonly body: object,
+  ) {
+    super(JSON.stringify(body))
+  }
+}
+
+/** Longer bodies than these are no records; files take another way. */
+const LARGEST_JSON = 10 * 1024 * 1024
+
+export async function readJson(request: Request): Promise<unknown> {
+  const chunks: Uint8Array[] = []
+  let size = 0
+  for await (const chunk of (request.body ?? []) as AsyncIterable<Uint8Array>) {
+    size += chunk.byteLength
+    if (size > LARGEST_JSON) throw new Refusal(413, { code: '413', message: 'The request is too large' })
+    chunks.push(chunk)
+  }
+  try {
+    return size === 0 ? {} : JSON.parse(Buffer.concat(chunks).toString())
+  } catch {
+    throw new Refusal(400, { code: 'PGRST102', message: 'The request is no valid JSON' })
+  }
+}

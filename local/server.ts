@@ -2,8 +2,8 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { type Duplex, Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import type { ReadableStream as NodeStream } from 'node:stream/web'
-import { type Endpoint, type Local, type Upgrade, json } from './http.ts'
-import { TokenRefused, callerWith } from './tokens.ts'
+import { type Endpoint, type Local, Refusal, type Upgrade, json } from './http.ts'
+import { callerWith } from './tokens.ts'
 
 /** Pages of other origins, such as the phone shell's own, call with a token and never with a cookie. */
 const FOR_OTHER_ORIGINS = { 'access-control-allow-origin': '*', 'access-control-expose-headers': '*' }
@@ -48,9 +48,7 @@ async function answer(incoming: IncomingMessage, endpoint: Endpoint, path: strin
     const request = toRequest(incoming, local.origin)
     return await endpoint(request, path, callerWith(tokenOf(request), local), local)
   } catch (error) {
-    if (error instanceof TokenRefused) {
-      return json({ code: 'PGRST301', message: error.message, details: null, hint: null }, 401)
-    }
+    if (error instanceof Refusal) return json(error.body, error.status)
     console.error(`${incoming.method} ${incoming.url?.split('?', 1)[0]} failed:`, error)
     return json({ code: '500', message: 'Internal Server Error' }, 500)
   }
@@ -64,9 +62,16 @@ function toRequest(incoming: IncomingMessage, origin: string): Request {
   const hasBody = method !== 'GET' && method !== 'HEAD'
   return new Request(origin + url, {
     method,
-    headers: headers as Record<string, string>,
+    headers: { ...(headers as Record<string, string>), 'x-forwarded-for': addressOf(incoming) },
     ...(hasBody && { body: Readable.toWeb(incoming) as ReadableStream, duplex: 'half' }),
   } as RequestInit)
+}
+
+/** Where a request comes from. A web server in front of us, on this machine, knows better than the connection. */
+function addressOf({ socket, headers }: IncomingMessage): string {
+  const address = socket.remoteAddress ?? ''
+  const told = headers['x-forwarded-for']?.toString().split(',').at(-1)?.trim()
+  return told && /^(::1|(::ffff:)?127\.)/.test(address) ? told : address
 }
 
 async function send(response: Response, outgoing: ServerResponse) {

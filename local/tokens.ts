@@ -1,4 +1,5 @@
 import { createHmac, timingSafeEqual } from 'node:crypto'
+import { Refusal } from './http.ts'
 import { type Caller, SIGNED_OUT } from './postgres/database.ts'
 
 /** What signs tokens, and the key of our own serverless functions. */
@@ -15,8 +16,7 @@ export interface Claims extends Record<string, unknown> {
   exp: number
 }
 
-/** A token that is none of ours, or no longer. */
-export class TokenRefused extends Error {}
+const refuse = (message: string) => new Refusal(401, { code: 'PGRST301', message, details: null, hint: null })
 
 const HEADER = Buffer.from('{"alg":"HS256","typ":"JWT"}').toString('base64url')
 
@@ -33,11 +33,20 @@ const same = (given: Buffer, ours: Buffer) => given.length === ours.length && ti
 function readToken(token: string, secret: string): Claims {
   const [header, payload = '', signature = ''] = token.split('.')
   const ours = sign(`${HEADER}.${payload}`, secret)
-  if (header !== HEADER || !same(Buffer.from(signature, 'base64url'), ours))
-    throw new TokenRefused('Invalid JWT')
+  if (header !== HEADER || !same(Buffer.from(signature, 'base64url'), ours)) throw refuse('Invalid JWT')
   const claims = JSON.parse(Buffer.from(payload, 'base64url').toString()) as Claims
-  if (claims.exp <= Date.now() / 1000) throw new TokenRefused('JWT expired')
+  if (claims.exp <= Date.now() / 1000) throw refuse('JWT expired')
   return claims
+}
+
+/** Adds what only we can add, so that whoever reads the records cannot use what they find there. */
+export const sealed = (content: string, secret: string) =>
+  `${content}.${sign(`seal ${content}`, secret).toString('base64url')}`
+
+/** What was sealed, if it was by us. */
+export function unsealed(text: string, secret: string): string | undefined {
+  const [content = ''] = text.split('.', 1)
+  return same(Buffer.from(text), Buffer.from(sealed(content, secret))) ? content : undefined
 }
 
 /** Who holds this token or key. The publishable key that the application is built with is no token. */

@@ -1,0 +1,40 @@
+import type { Transaction } from '../postgres/database.ts'
+import { refusal } from './refusal.ts'
+import { endSessions } from './sessions.ts'
+
+const SHORTEST = 10
+/** The hash reads no more bytes than these, so a longer password would promise too much. */
+const LONGEST = 72
+
+/** Stands in for the hash of an account that does not exist, so that the answer takes as long. */
+const NOBODY = `$2a$10$${'.'.repeat(22)}`
+
+function check(password: string): void {
+  if ([...password].length < SHORTEST) {
+    throw refusal(422, 'weak_password', `Password should be at least ${SHORTEST} characters.`)
+  }
+  if (Buffer.byteLength(password) > LONGEST) {
+    throw refusal(422, 'validation_failed', `Password cannot be longer than ${LONGEST} bytes.`)
+  }
+}
+
+/** Keeps the password and ends the account's sessions, but for the one given. */
+export async function setPassword(transaction: Transaction, id: string, password: string, session?: string) {
+  check(password)
+  await transaction.query(
+    `update auth.users set encrypted_password = extensions.crypt($2, extensions.gen_salt('bf', 10)), updated_at = now()
+     where id = $1`,
+    [id, password],
+  )
+  await endSessions(transaction, id, 'others', session)
+}
+
+/** Answers the account's id. */
+export async function accountWith(transaction: Transaction, email: string, password: string) {
+  const { rows } = await transaction.query<{ id: string }>(
+    `select id from (select $1 as asked) as asked left join auth.users on lower(email) = lower(asked)
+     where extensions.crypt($2, coalesce(encrypted_password, $3)) = encrypted_password`,
+    [email, password, NOBODY],
+  )
+  return rows[0]?.id
+}

@@ -1,0 +1,5 @@
+import { Refusal } from '../http.ts'
+
+/** Why a request about accounts was refused, as the client library reads it. */
+export const refusal = (status: number, code: string, message: string) =>
+  new Refusal(status, { code: status, error_code: code, msg: message })

@@ -1,0 +1,45 @@
+import { type SupabaseClient, createClient } from '@supabase/supabase-js'
+import { mkdtemp, rm } from 'node:fs/promises'
+import { type Server, createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import ws from 'ws'
+import { ENDPOINTS, upgradesFor } from './endpoints.ts'
+import type { Local } from './http.ts'
+import { openDatabase } from './postgres/database.ts'
+import { migrate, readMigrations } from './postgres/migrations.ts'
+import { answering, upgrading } from './server.ts'
+
+export interface TestServer extends Local {
+  /** The real client library, as a device of its own, signed out unless it is given a key. */
+  device: (key?: string) => SupabaseClient
+  close: () => Promise<void>
+}
+
+/** The whole server on a fresh database with the tables of one test. */
+export async function openTestServer(sql: string): Promise<TestServer> {
+  const database = await openDatabase()
+  await migrate(database, { ...readMigrations('.'), files: [{ name: 'test', sql }] })
+  const folder = await mkdtemp(join(tmpdir(), 'local-'))
+  const local: Local = { database, folder, origin: '', secret: 'a secret', serviceKey: 'sb_secret_test' }
+  const server = await listen(createServer())
+  local.origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+  server.on('request', answering(ENDPOINTS, local)).on('upgrade', upgrading(upgradesFor(local)))
+  return Object.assign(local, {
+    device: (key = 'sb_publishable_test') =>
+      createClient(local.origin, key, {
+        auth: { autoRefreshToken: false, storageKey: crypto.randomUUID() },
+        realtime: { transport: ws as never },
+      }),
+    close: async () => {
+      server.closeAllConnections()
+      server.close()
+      await database.close()
+      await rm(folder, { recursive: true })
+    },
+  })
+}
+
+const listen = (server: Server) =>
+  new Promise<Server>((resolve) => server.listen(0, '127.0.0.1', () => resolve(server)))
