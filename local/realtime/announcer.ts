@@ -1,0 +1,115 @@
+import { setImmediate as nextTurn } from 'node:timers/promises'
+import type { Local } from '../http.ts'
+import type { Caller } from '../postgres/database.ts'
+import { callerWith } from '../tokens.ts'
+import { type Change, questionFor, readAgain, takeChanges } from './changes.ts'
+import type { Channel, Connection } from './connection.ts'
+import { concerns, type Subscription } from './subscription.ts'
+import { type PublishedTable, publishTables } from './tables.ts'
+
+/** One subscription of one channel of one browser. */
+interface Listener {
+  connection: Connection
+  channel: Channel
+  subscription: Subscription
+}
+
+interface Announcement extends Listener {
+  change: Change
+  table: PublishedTable
+}
+
+/** How many are read in one go, while every other request waits for the database. */
+const AT_ONCE = 50
+
+/** Tells subscribers what changed, in the order in which it did. */
+export class Announcer {
+  readonly connections = new Set<Connection>()
+  tables: PublishedTable[] = []
+  private work = Promise.resolve()
+
+  constructor(private readonly local: Local) {}
+
+  async start(): Promise<void> {
+    const { database } = this.local
+    this.tables = await publishTables(database)
+    await database.postgres.listen('live_rows', () => {
+      this.work = this.work
+        .then(() => this.announceChanges())
+        .catch((error) => console.error('Live rows could not be told:', error))
+    })
+  }
+
+  private async announceChanges(): Promise<void> {
+    const changes = await takeChanges(this.local.database)
+    const listeners = this.listeners()
+    const announcements = changes.flatMap((change) => this.announcementsOf(change, listeners))
+    for (let done = 0; done < announcements.length; done += AT_ONCE) {
+      await this.announce(announcements.slice(done, done + AT_ONCE))
+      await nextTurn()
+    }
+  }
+
+  private listeners(): Listener[] {
+    const channels = [...this.connections].flatMap((connection) =>
+      [...connection.channels.values()].map((channel) => ({ connection, channel })),
+    )
+    return channels.flatMap(({ connection, channel }) =>
+      channel.subscriptions.map((subscription) => ({ connection, channel, subscription })),
+    )
+  }
+
+  private announcementsOf(change: Change, listeners: Listener[]): Announcement[] {
+    const table = this.tables.find((known) => known.schema === change.schema && known.table === change.table)
+    if (!table) return []
+    return listeners
+      .filter(({ subscription }) => concerns(subscription, change, table))
+      .map((listener) => ({ ...listener, change, table }))
+  }
+
+  private async announce(announcements: Announcement[]): Promise<void> {
+    const heard = announcements.flatMap((announcement) => {
+      const caller = this.callerOn(announcement.channel)
+      return caller ? [{ ...announcement, caller }] : []
+    })
+    const questions = heard.map(({ caller, change, table, subscription }) =>
+      questionFor(caller, change, table, subscription.conditions.get(table) ?? []),
+    )
+    const records = await readAgain(this.local.database, questions)
+    heard.forEach(({ connection, channel, subscription, change, table }, index) => {
+      const record = records[index]
+      // Whoever left the channel meanwhile is told nothing more.
+      if (!record || connection.channels.get(channel.topic) !== channel) return
+      const data = describe(change, record, table)
+      connection.send([null, null, channel.topic, 'postgres_changes'], { ids: [subscription.id], data })
+    })
+  }
+
+  /** Nobody, once the token has ended. */
+  private callerOn(channel: Channel): Caller | undefined {
+    try {
+      return callerWith(channel.token, this.local)
+    } catch {
+      return undefined
+    }
+  }
+}
+
+/** The change as the client library reads it. Of what a row was before, only the key is told. */
+function describe(
+  { schema, table, type, row, committed_at }: Change,
+  record: object,
+  { columns }: PublishedTable,
+) {
+  const key = Object.fromEntries(columns.filter(({ isKey }) => isKey).map(({ name }) => [name, row[name]]))
+  return {
+    schema,
+    table,
+    type,
+    commit_timestamp: committed_at.toISOString(),
+    columns: columns.map((column) => ({ name: column.name, type: column.type })),
+    ...(type !== 'DELETE' && { record }),
+    ...(type !== 'INSERT' && { old_record: key }),
+    errors: null,
+  }
+}
