@@ -1,7 +1,7 @@
 import { createContext, useCallback, useContext, useState } from 'react'
 import type { ReactNode } from 'react'
 import { useLocation } from 'react-router'
-import { keepOnDevice, readFromDevice } from './deviceStorage'
+import { keepOnDevice, readFromDevice } from '@/core/deviceStorage'
 
 const COLLAPSED_KEY = 'norva_site_safety_sidebar_collapsed'
 

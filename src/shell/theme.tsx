@@ -1,6 +1,6 @@
 import { createContext, useCallback, useContext, useEffect, useLayoutEffect, useMemo, useState } from 'react'
 import type { ReactNode } from 'react'
-import { keepOnDevice, readFromDevice } from './deviceStorage'
+import { keepOnDevice, readFromDevice } from '@/core/deviceStorage'
 
 /** In the order in which the user menu offers them. */
 export const THEMES = ['dark', 'light', 'system'] as const

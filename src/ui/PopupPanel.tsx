@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react'
+import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { ReactNode, RefObject } from 'react'
 import { createPortal } from 'react-dom'
 import styles from './PopupPanel.module.css'
@@ -68,6 +68,12 @@ function useOutsidePress(trigger: RefObject<HTMLElement | null>, onPress: () => 
 /** A panel over the page, beside the button that opened it. Rendered only while it is open. */
 export function PopupPanel({ trigger, label, width, onClose, children, side, minHeight }: PopupPanelProps) {
   const panel = useRef<HTMLDialogElement>(null)
+  // An alert among the children must open after the panel, or it would lose its keys to it.
+  const [isOpen, setOpen] = useState(false)
+  const handleOpen = useCallback((element: HTMLDialogElement | null) => {
+    panel.current = element
+    setOpen(element !== null)
+  }, [])
   usePlacement(panel, trigger, { side, minHeight })
   useFocusTrap(panel, true, onClose)
   const handleInsidePress = useOutsidePress(trigger, onClose)
@@ -75,14 +81,14 @@ export function PopupPanel({ trigger, label, width, onClose, children, side, min
     <div role="presentation" onMouseDown={handleInsidePress}>
       <dialog
         open
-        ref={panel}
+        ref={handleOpen}
         className={styles.panel}
         style={{ width }}
         aria-modal="true"
         aria-label={label}
         tabIndex={-1}
       >
-        {children}
+        {isOpen && children}
       </dialog>
     </div>,
     document.body,

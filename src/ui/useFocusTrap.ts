@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, type RefObject } from 'react'
 
 const FOCUSABLE =
-  'button:enabled, a[href], input:enabled:not([hidden]), select:enabled, textarea:enabled, [tabindex]:not([tabindex="-1"])'
+  ':is(a[href], button, input, select, textarea, [tabindex]):not(:disabled, [hidden], [tabindex="-1"])'
 
 /** What is open, oldest first: keys belong to the one on top. */
 const openTraps: Element[] = []

@@ -1,0 +1,37 @@
+import { Suspense } from 'react'
+import { Outlet, useLocation } from 'react-router'
+import { PageErrorBoundary } from '@/core/PageErrorBoundary'
+import styles from './AppLayout.module.css'
+import { LayoutProvider } from './appLayoutState'
+import { MobileHeader } from './header/MobileHeader'
+import { Sidebar } from './sidebar/Sidebar'
+
+function scrollToTop(pageTop: HTMLElement | null) {
+  if (pageTop?.parentElement) pageTop.parentElement.scrollTop = 0
+}
+
+/**
+ * The frame of every signed-in page. What covers all pages stands before the header, banners stand above the page.
+ * `builtPaths` names the routes that exist: the sidebar lists no others.
+ */
+export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
+  const { pathname } = useLocation()
+  return (
+    <LayoutProvider>
+      <div className={styles.frame}>
+        <MobileHeader />
+        <div className={styles.belowHeader}>
+          <Sidebar builtPaths={builtPaths} />
+          <main className={styles.main}>
+            <span key={pathname} ref={scrollToTop} />
+            <PageErrorBoundary resetKey={pathname}>
+              <Suspense fallback={null}>
+                <Outlet />
+              </Suspense>
+            </PageErrorBoundary>
+          </main>
+        </div>
+      </div>
+    </LayoutProvider>
+  )
+}

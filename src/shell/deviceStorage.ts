@@ -1,1 +1,0 @@
-export { keepOnDevice, readFromDevice } from '@/core/deviceStorage'

@@ -1,0 +1,38 @@
+import { Menu } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { useAppLayout } from '../appLayoutState'
+import { AppLogo } from '../AppLogo'
+import { Greeting } from './Greeting'
+import { HistoryBar } from './HistoryBar'
+import styles from './MobileHeader.module.css'
+
+/** The one header of the frame, at every width. */
+export function MobileHeader() {
+  const { t } = useTranslation(['shell', 'common'])
+  const { mobileSidebarOpen, openMobileSidebar, closeMobileSidebar } = useAppLayout()
+  return (
+    <header className={styles.header}>
+      <div className={styles.start}>
+        <button
+          type="button"
+          className={styles.sidebarButton}
+          aria-label={t('toggleSidebar')}
+          title={t('toggleSidebar')}
+          aria-expanded={mobileSidebarOpen}
+          onClick={mobileSidebarOpen ? closeMobileSidebar : openMobileSidebar}
+        >
+          <Menu size={22} aria-hidden />
+        </button>
+        <Link to="/dashboard" className={styles.brand}>
+          <AppLogo size={28} />
+          <span className={styles.name}>{t('common:appName')}</span>
+        </Link>
+      </div>
+      <HistoryBar />
+      <div className={styles.end}>
+        <Greeting />
+      </div>
+    </header>
+  )
+}

@@ -1,0 +1,72 @@
+import { cleanup, fireEvent, render, screen } from '@testing-library/react'
+import { createMemoryRouter, RouterProvider } from 'react-router'
+import { expect, test, vi } from 'vitest'
+import { LayoutProvider } from '../appLayoutState'
+import { NAV_ITEMS } from '../navigation'
+import { SidebarNavigation } from './SidebarNavigation'
+
+vi.mock('@/core/auth', () => ({ useAuth: () => ({ profile: { isOwner: true, roleKey: 'admin' } }) }))
+
+const FOLDED_KEY = 'norva_site_safety_nav_folded'
+
+const PROJECT_ROUTES = [
+  '/projects/:projectId',
+  '/projects/:projectId/permits',
+  '/projects/:projectId/sites/:siteId',
+]
+const BUILT_PATHS = new Set([...NAV_ITEMS.map((item) => item.path), ...PROJECT_ROUTES])
+
+function openAt(path: string, collapsed = false) {
+  const sidebar = (
+    <LayoutProvider>
+      <SidebarNavigation builtPaths={BUILT_PATHS} collapsed={collapsed} />
+    </LayoutProvider>
+  )
+  render(
+    <RouterProvider
+      router={createMemoryRouter([{ path: '*', element: sidebar }], { initialEntries: [path] })}
+    />,
+  )
+}
+
+const heading = (name: string) => screen.getByRole('button', { name })
+const isListed = (name: string) => screen.queryByRole('link', { name }) !== null
+
+test('a section folds, stays folded at the next visit, and opens for the page it holds', () => {
+  openAt('/help')
+  fireEvent.click(heading('Control of work'))
+  expect(isListed('Lift plans')).toBe(false)
+  expect(JSON.parse(localStorage.getItem(FOLDED_KEY)!)).toEqual({ control: true })
+
+  cleanup()
+  openAt('/permits')
+  expect(isListed('Lift plans')).toBe(true)
+  fireEvent.click(screen.getByRole('link', { name: 'Clients' }))
+  expect(isListed('Lift plans')).toBe(false)
+})
+
+test.each(['null', '7', '{"control"', '"control"'])(
+  'stored nonsense (%s) leaves everything open',
+  (stored) => {
+    localStorage.setItem(FOLDED_KEY, stored)
+    openAt('/help')
+    expect(screen.getAllByRole('link')).toHaveLength(45)
+  },
+)
+
+test.each([
+  ['/permits/library', ['Permits to work', 'Permit library']],
+  ['/emergency-preparedness', ['Emergency plans and drills']],
+  ['/projects/p1/permits', ['Projects and sites', 'Permits to work']],
+  ['/projects/p1/sites/s9', ['Projects and sites', 'Overview']],
+])('on %s the lit entries are %j', (path, lit) => {
+  openAt(path)
+  expect(screen.getAllByRole('link', { current: 'page' }).map((link) => link.textContent)).toEqual(lit)
+})
+
+test('reduced to icons, every entry keeps its name and no heading takes room', () => {
+  localStorage.setItem(FOLDED_KEY, '{"control":true}')
+  openAt('/help', true)
+  expect(screen.queryAllByRole('button')).toEqual([])
+  expect(screen.getByRole('link', { name: 'Lift plans' }).textContent).toBe('')
+})

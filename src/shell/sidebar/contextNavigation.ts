@@ -1,0 +1,55 @@
+import { ClipboardList, Eye, FileCheck, House, type LucideIcon } from 'lucide-react'
+import { generatePath } from 'react-router'
+import type texts from '@/locales/en'
+import type { LayoutState } from '../appLayoutState'
+
+type Shell = typeof texts.shell
+
+interface ContextNavItem {
+  id: string
+  labelKey: `items.${keyof Shell['items']}` | `sections.${keyof Shell['sections']}`
+  /** Below the project's or site's own path, which an empty one stands for. */
+  path: string
+  icon: LucideIcon
+}
+
+const OVERVIEW: ContextNavItem = { id: 'overview', labelKey: 'sections.overview', path: '', icon: House }
+const PERMITS: ContextNavItem = { id: 'permits', labelKey: 'items.permits', path: 'permits', icon: FileCheck }
+
+export const PROJECT_NAV_ITEMS: readonly ContextNavItem[] = [
+  OVERVIEW,
+  { id: 'tasks', labelKey: 'items.tasks', path: 'tasks', icon: ClipboardList },
+  PERMITS,
+]
+
+export const SITE_NAV_ITEMS: readonly ContextNavItem[] = [
+  OVERVIEW,
+  PERMITS,
+  { id: 'observations', labelKey: 'items.observations', path: 'observations', icon: Eye },
+]
+
+const PROJECT_ROUTE = '/projects/:projectId'
+
+/** The pages of the project, and of the site, that the current path names. */
+export function contextNavigation(
+  { activeProjectId: projectId, activeSiteId: siteId }: Pick<LayoutState, 'activeProjectId' | 'activeSiteId'>,
+  builtPaths: ReadonlySet<string>,
+) {
+  const entriesBelow = (route: string, items: readonly ContextNavItem[]) =>
+    items
+      .map((item) => ({ ...item, path: item.path ? `${route}/${item.path}` : route }))
+      .filter(({ path }) => builtPaths.has(path))
+      .map((item) => ({
+        ...item,
+        path: generatePath(item.path, { projectId, siteId }),
+        exact: item.path === route || item.id === 'permits',
+      }))
+
+  return [
+    { heading: 'thisProject', items: projectId ? entriesBelow(PROJECT_ROUTE, PROJECT_NAV_ITEMS) : [] },
+    {
+      heading: 'thisSite',
+      items: siteId ? entriesBelow(`${PROJECT_ROUTE}/sites/:siteId`, SITE_NAV_ITEMS) : [],
+    },
+  ] as const
+}

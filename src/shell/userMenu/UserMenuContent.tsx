@@ -1,0 +1,32 @@
+import { LogOut } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { roleLabel } from '../roleLabel'
+import { AvatarButton } from './AvatarButton'
+import { LanguageSelect } from './LanguageSelect'
+import { ThemeSelect } from './ThemeSelect'
+import type { useAvatarUpload } from './useAvatarUpload'
+import styles from './UserMenu.module.css'
+
+export function UserMenuContent({ avatarUpload }: { avatarUpload: ReturnType<typeof useAvatarUpload> }) {
+  const { t } = useTranslation('shell')
+  const { profile, signOut } = useAuth()
+  return (
+    <div className={styles.content}>
+      <div className={styles.identity}>
+        <AvatarButton uploading={avatarUpload.uploading} onPick={avatarUpload.uploadAvatar} />
+        <ErrorMessage>{avatarUpload.error}</ErrorMessage>
+        <bdi className={styles.name}>{profile?.fullName}</bdi>
+        <bdi className={styles.detail}>{profile?.email}</bdi>
+        <span className={styles.detail}>{roleLabel(profile)}</span>
+      </div>
+      <LanguageSelect />
+      <ThemeSelect />
+      <button type="button" className={styles.signOut} onClick={signOut}>
+        <LogOut size={16} aria-hidden />
+        {t('signOutAction')}
+      </button>
+    </div>
+  )
+}
