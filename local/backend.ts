@@ -7,6 +7,7 @@ import { openInstallation } from './installation.ts'
 import { occupy } from './occupation.ts'
 import { answering, upgrading } from './server.ts'
 import { type Settings, originOf } from './settings.ts'
+import { removeUnclaimedBytes } from './storage/bytes.ts'
 
 /** What a hosted project is to the application: records, accounts, files, functions, live rows. */
 export interface Backend {
@@ -22,6 +23,7 @@ export async function openBackend(settings: Settings): Promise<Backend> {
   const leave = await occupy(settings.folder)
   const { database, secret, serviceKey, demonstration } = await openInstallation(settings)
   const local: Local = { database, folder: settings.folder, origin: originOf(settings), secret, serviceKey }
+  await removeUnclaimedBytes(local)
   const { accounts, password } = demonstration
   return {
     welcome: [

@@ -1,5 +1,5 @@
 import type { Local } from '../http.ts'
-import { Refusal } from './refusal.ts'
+import { refuseBucket } from './refusal.ts'
 
 /** Rules that the storage itself keeps; who may do what is decided by row security. */
 export interface Bucket {
@@ -21,6 +21,6 @@ export async function findBucket(local: Local, id: string): Promise<Bucket> {
     ),
   )
   const bucket = found.rows[0]
-  if (!bucket) throw new Refusal(404, 'Bucket not found', 'Bucket not found')
+  if (!bucket) throw refuseBucket()
   return bucket
 }

@@ -3,7 +3,7 @@ import { download, downloadPublic } from './download.ts'
 import { downloadByLink, shareFile, shareFiles, shareUpload, uploadByLink } from './links.ts'
 import { listFiles } from './list.ts'
 import { type Asked, placeOf } from './place.ts'
-import { Refusal, refusalOf } from './refusal.ts'
+import { refusalOf, refuseRequest } from './refusal.ts'
 import { removeFiles } from './remove.ts'
 import { overwrite, upload } from './upload.ts'
 
@@ -38,10 +38,8 @@ export const storage: Endpoint = async (request, path, caller, local) => {
       if ((about === 'file') === (place.name !== ''))
         return await operation({ ...place, request, caller, local })
     }
-    throw new Refusal(404, 'not_found', 'Nothing is offered at this address')
+    throw refuseRequest('Nothing is offered at this address')
   } catch (error) {
-    const refusal = refusalOf(error)
-    if (!refusal) throw error
-    return refusal.response
+    throw refusalOf(error)
   }
 }

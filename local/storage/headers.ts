@@ -8,8 +8,11 @@ export interface StoredFile {
   changedAt: Date
 }
 
-/** Shown as they are. Everything else, a page or an SVG drawing above all, could run scripts as our user. */
-const HARMLESS = /^(image\/(?!svg)|video\/|audio\/|application\/pdf)/i
+/**
+ * Shown as they are. Everything else, a page or an SVG drawing above all, could run scripts as our user.
+ * Of several types with commas between them a browser takes the last, so one alone counts.
+ */
+const HARMLESS = /^(image\/(?!svg)|video\/|audio\/|application\/pdf)[^,]*$/i
 
 export function headersFor(file: StoredFile, request: Request, isPublic: boolean): Headers {
   const headers = new Headers({
@@ -25,8 +28,18 @@ export function headersFor(file: StoredFile, request: Request, isPublic: boolean
     headers.set('content-security-policy', "default-src 'none'; style-src 'unsafe-inline'; sandbox")
   }
   const name = new URL(request.url).searchParams.get('download')
-  if (name !== null) headers.set('content-disposition', attachmentNamed(name || lastPartOf(file.name)))
+  if (name !== null)
+    headers.set('content-disposition', attachmentNamed(decoded(name) || lastPartOf(file.name)))
   return headers
+}
+
+/** The client library encodes the name in a signed link twice. */
+function decoded(name: string): string {
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return name
+  }
 }
 
 const lastPartOf = (name: string) => name.slice(name.lastIndexOf('/') + 1)

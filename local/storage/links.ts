@@ -1,9 +1,9 @@
-import { json } from '../http.ts'
+import { json, readJson } from '../http.ts'
 import type { Caller } from '../postgres/database.ts'
 import { downloadUnchecked } from './download.ts'
+import { type Grant, readGrant, sealGrant } from './grant.ts'
 import type { Asked } from './place.ts'
-import { Refusal, refuseMissing } from './refusal.ts'
-import { type Grant, readGrant, signGrant } from './signature.ts'
+import { refuseMissing, refuseRequest } from './refusal.ts'
 import { storeFile, tryRow } from './upload.ts'
 
 const UPLOAD_LINK_SECONDS = 2 * 60 * 60
@@ -12,21 +12,20 @@ const fileAddress = (bucket: string, name: string) => `/object/sign/${bucket}/${
 const uploadAddress = (bucket: string, name: string) => `/object/upload/sign/${bucket}/${name}`
 
 export async function shareFile(asked: Asked): Promise<Response> {
-  const { expiresIn } = (await asked.request.json()) as { expiresIn: number }
+  const { expiresIn } = (await readJson(asked.request)) as { expiresIn: number }
   const [link] = await linksTo(asked, [asked.name], expiresIn)
   if (!link?.signedURL) throw refuseMissing()
   return json({ signedURL: link.signedURL })
 }
 
 export async function shareFiles(asked: Asked): Promise<Response> {
-  const { expiresIn, paths } = (await asked.request.json()) as { expiresIn: number; paths: string[] }
+  const { expiresIn, paths } = (await readJson(asked.request)) as { expiresIn: number; paths: string[] }
   return json(await linksTo(asked, paths, expiresIn))
 }
 
 /** One link for each name that the caller may read, and the reason in place of each other. */
 async function linksTo({ local, caller, bucket }: Asked, names: string[], seconds: number) {
-  if (!(seconds > 0))
-    throw new Refusal(400, 'InvalidRequest', 'expiresIn must be a positive number of seconds')
+  if (!(seconds > 0)) throw refuseRequest('expiresIn must be a positive number of seconds')
   const found = await local.database.as(caller, (transaction) =>
     transaction.query<{ name: string }>(
       'select name from storage.objects where bucket_id = $1 and name = any ($2)',
@@ -41,7 +40,7 @@ async function linksTo({ local, caller, bucket }: Asked, names: string[], second
       return { path, error, signedURL: null }
     }
     const address = fileAddress(bucket, path)
-    return { path, error: null, signedURL: `${address}?token=${signGrant(local, { address, until })}` }
+    return { path, error: null, signedURL: `${address}?token=${sealGrant(local, { address, until })}` }
   })
 }
 
@@ -67,7 +66,7 @@ export async function shareUpload(asked: Asked): Promise<Response> {
     caller: { role: caller.role, claims: { role: caller.role, sub: caller.claims.sub } },
     overwrite,
   }
-  return json({ url: `${address}?token=${signGrant(local, grant)}` })
+  return json({ url: `${address}?token=${sealGrant(local, grant)}` })
 }
 
 export async function uploadByLink(asked: Asked): Promise<Response> {

@@ -1,4 +1,4 @@
-import { json } from '../http.ts'
+import { json, readJson } from '../http.ts'
 import type { Asked } from './place.ts'
 
 interface Listing {
@@ -13,7 +13,7 @@ const SORTABLE = ['name', 'created_at', 'updated_at', 'last_accessed_at']
 
 /** What lies directly in one folder. A folder has no row of its own and so no id. */
 export async function listFiles({ request, caller, local, bucket }: Asked): Promise<Response> {
-  const { prefix, limit, offset, search, sortBy } = (await request.json()) as Listing
+  const { prefix, limit, offset, search, sortBy } = (await readJson(request)) as Listing
   const column = SORTABLE.includes(sortBy.column) ? sortBy.column : 'name'
   const order = sortBy.order === 'desc' ? 'desc' : 'asc'
   const folder = prefix.replace(/\/*$/, prefix && '/')

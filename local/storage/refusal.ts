@@ -1,35 +1,26 @@
-import { json } from '../http.ts'
+import { Refusal } from '../http.ts'
 
-/** Why a request for files was refused, as the client library reads it. */
-export class Refusal extends Error {
-  constructor(
-    readonly status: number,
-    readonly code: string,
-    message: string,
-  ) {
-    super(message)
-  }
+/** As the client library reads it: the answer is always a 400, and its body tells which refusal it is. */
+const refusal = (status: number, error: string, message: string) =>
+  new Refusal(400, { statusCode: String(status), error, message })
 
-  /** The answer itself is always a 400; which refusal it is stands in its body. */
-  get response() {
-    return json({ statusCode: String(this.status), error: this.code, message: this.message }, 400)
-  }
-}
-
-export const refuseName = (name: string) => new Refusal(400, 'InvalidKey', `Invalid key: ${name}`)
-export const refuseMissing = () => new Refusal(404, 'not_found', 'Object not found')
-export const refuseLink = () => new Refusal(400, 'InvalidJWT', 'The link is invalid or has expired')
+export const refuseRequest = (message: string) => refusal(400, 'InvalidRequest', message)
+export const refuseName = (name: string) => refusal(400, 'InvalidKey', `Invalid key: ${name}`)
+export const refuseLink = () => refusal(400, 'InvalidJWT', 'The link is invalid or has expired')
+export const refuseMissing = () => refusal(404, 'not_found', 'Object not found')
+export const refuseBucket = () => refusal(404, 'Bucket not found', 'Bucket not found')
 export const refuseSize = () =>
-  new Refusal(413, 'Payload too large', 'The object exceeded the maximum allowed size')
+  refusal(413, 'Payload too large', 'The object exceeded the maximum allowed size')
 export const refuseType = (type: string) =>
-  new Refusal(415, 'invalid_mime_type', `mime type ${type} is not supported`)
+  refusal(415, 'invalid_mime_type', `mime type ${type} is not supported`)
 
-/** What the database refused on `storage.objects`; anything else is a fault of ours. */
-export function refusalOf(error: unknown): Refusal | undefined {
-  if (error instanceof Refusal) return error
-  const { code, message } = error as { code?: string; message?: string }
-  if (code === '42501') return new Refusal(403, 'Unauthorized', message ?? 'Not allowed')
-  if (code === '23505') return new Refusal(409, 'Duplicate', 'The resource already exists')
-  if (code === '23503') return new Refusal(404, 'Bucket not found', 'Bucket not found')
-  return undefined
+/** What the database refuses on `storage.objects` is said as a refusal too; anything else is a fault. */
+export function refusalOf(error: unknown): unknown {
+  const { code, message = '' } = error as { code?: string; message?: string }
+  if (code === '42501') return refusal(403, 'Unauthorized', message)
+  if (code === '23505') return refusal(409, 'Duplicate', 'The resource already exists')
+  if (code === 'ECONNRESET') return refuseRequest('The upload broke off')
+  // What cannot be a name or a number, such as a text with a zero byte.
+  if (code?.startsWith('22')) return refuseRequest(message)
+  return error
 }
