@@ -4,10 +4,12 @@ import type { Endpoint, Local, Upgrade } from './http.ts'
 import { mails } from './mails.ts'
 import { liveRows } from './realtime/endpoint.ts'
 import { storage } from './storage/endpoint.ts'
+import { tables } from './tables/endpoint.ts'
 
 /** What answers under each prefix. */
 export const ENDPOINTS: Record<string, Endpoint> = {
   '/auth/v1': accounts,
+  '/rest/v1': tables,
   '/mails': mails,
   '/storage/v1': storage,
   '/functions/v1': functions,

@@ -37,7 +37,7 @@ export class Refusal extends Error {
 /** Longer bodies than these are no records; files take another way. */
 const LARGEST_JSON = 10 * 1024 * 1024
 
-export async function readJson(request: Request): Promise<unknown> {
+export async function readText(request: Request): Promise<string> {
   const chunks: Uint8Array[] = []
   let size = 0
   for await (const chunk of (request.body ?? []) as AsyncIterable<Uint8Array>) {
@@ -45,9 +45,16 @@ export async function readJson(request: Request): Promise<unknown> {
     if (size > LARGEST_JSON) throw new Refusal(413, { code: '413', message: 'The request is too large' })
     chunks.push(chunk)
   }
+  return Buffer.concat(chunks).toString()
+}
+
+/** Anything that JSON can say; an empty object when nothing was sent. */
+export function parseJson(text: string): unknown {
   try {
-    return size === 0 ? {} : JSON.parse(Buffer.concat(chunks).toString())
+    return JSON.parse(text || '{}')
   } catch {
     throw new Refusal(400, { code: 'PGRST102', message: 'The request is no valid JSON' })
   }
 }
+
+export const readJson = async (request: Request) => parseJson(await readText(request))
