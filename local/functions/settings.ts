@@ -6,9 +6,9 @@ export function settingsFor({ origin, serviceKey }: Local): Settings {
   const ourMails = { MAIL_URL: `${origin}/mails`, MAIL_KEY: serviceKey, MAIL_FROM: origin }
   return {
     SITE_URL: origin,
+    ...process.env,
     // Only together: our key is for our own address.
     ...(!process.env.MAIL_URL && ourMails),
-    ...process.env,
     SUPABASE_URL: origin,
     SUPABASE_SERVICE_ROLE_KEY: serviceKey,
   } as Settings
