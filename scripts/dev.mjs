@@ -1,0 +1,52 @@
+// `npm start` with live reload: pages change while they are open, and the backend starts again when its code changes.
+import { createServer } from 'node:http'
+import { relative } from 'node:path'
+import { installPackages, root } from './ready.mjs'
+
+installPackages()
+const { createServer: openVite } = await import('vite')
+
+const server = createServer(async (incoming, outgoing) => {
+  const { answer } = await backend
+  if (!answer(incoming, outgoing)) vite.middlewares(incoming, outgoing)
+})
+server.on('upgrade', async (...request) => (await backend).upgrade(...request))
+const vite = await openVite({ root, server: { middlewareMode: true, hmr: { server } } })
+
+const { readSettings } = await vite.ssrLoadModule('/local/settings.ts')
+const settings = readSettings(root)
+
+/** Stands in for a backend that does not start, until its code has changed again. */
+const broken = {
+  welcome: 'The backend did not start. It is tried again after the next change.',
+  answer: (_, outgoing) => Boolean(outgoing.writeHead(503).end()),
+  upgrade: () => {},
+  close: () => {},
+}
+
+async function load() {
+  try {
+    const { openBackend } = await vite.ssrLoadModule('/local/backend.ts')
+    return await openBackend(settings)
+  } catch (error) {
+    console.error(error)
+    return broken
+  }
+}
+
+let backend = load()
+let soon
+vite.watcher.on('all', (_, file) => {
+  if (!/^(local|supabase)\/(?!.*\.test\.)/.test(relative(root, file))) return
+  clearTimeout(soon)
+  // Several files often change at once.
+  soon = setTimeout(() => (backend = backend.then((current) => current.close()).then(load)), 100)
+})
+
+server.listen(settings.port, settings.host)
+console.log((await backend).welcome)
+
+process.once('SIGINT', async () => {
+  await (await backend).close()
+  process.exit()
+})
