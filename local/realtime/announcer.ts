@@ -2,7 +2,7 @@ import { setImmediate as nextTurn } from 'node:timers/promises'
 import type { Local } from '../http.ts'
 import type { Caller } from '../postgres/database.ts'
 import { callerWith } from '../tokens.ts'
-import { type Change, questionFor, readAgain, takeChanges } from './changes.ts'
+import { type Change, keyOf, questionFor, readAgain, takeChanges } from './changes.ts'
 import type { Channel, Connection } from './connection.ts'
 import { concerns, type Subscription } from './subscription.ts'
 import { type PublishedTable, publishTables } from './tables.ts'
@@ -96,20 +96,15 @@ export class Announcer {
 }
 
 /** The change as the client library reads it. Of what a row was before, only the key is told. */
-function describe(
-  { schema, table, type, row, committed_at }: Change,
-  record: object,
-  { columns }: PublishedTable,
-) {
-  const key = Object.fromEntries(columns.filter(({ isKey }) => isKey).map(({ name }) => [name, row[name]]))
+function describe(change: Change, record: object, table: PublishedTable) {
   return {
-    schema,
-    table,
-    type,
-    commit_timestamp: committed_at.toISOString(),
-    columns: columns.map((column) => ({ name: column.name, type: column.type })),
-    ...(type !== 'DELETE' && { record }),
-    ...(type !== 'INSERT' && { old_record: key }),
+    schema: change.schema,
+    table: change.table,
+    type: change.type,
+    commit_timestamp: change.committed_at.toISOString(),
+    columns: table.columns.map(({ name, type }) => ({ name, type })),
+    ...(change.type !== 'DELETE' && { record }),
+    ...(change.type !== 'INSERT' && { old_record: keyOf(change, table) }),
     errors: null,
   }
 }

@@ -18,6 +18,10 @@ export async function takeChanges(database: Database): Promise<Change[]> {
   return taken.rows
 }
 
+/** What tells a row from the others of its table. */
+export const keyOf = ({ row }: Change, { columns }: PublishedTable) =>
+  Object.fromEntries(columns.filter(({ isKey }) => isKey).map(({ name }) => [name, row[name]]))
+
 /** Whether this caller may read this row, if it is as the conditions say. */
 export interface Question extends Caller {
   restore?: string
@@ -28,10 +32,11 @@ export interface Question extends Caller {
 
 export function questionFor(
   { role, claims }: Caller,
-  { type, row }: Change,
-  { name, columns }: PublishedTable,
+  change: Change,
+  table: PublishedTable,
   conditions: Condition[],
 ): Question {
+  const { name, columns } = table
   const shown = columns.filter((column) => column.readableBy.includes(role))
   const keys = columns.filter((column) => column.isKey).map((column) => quoteName(column.name))
   const stored = columns.filter((column) => !column.isComputed).map((column) => quoteName(column.name))
@@ -44,14 +49,16 @@ export function questionFor(
   return {
     role,
     claims,
-    row,
     values,
     query: `select to_jsonb(found) from (
       select ${shown.map(asSent).join(', ')} from ${name} as seen, ${changed} as changed where ${tests.join(' and ')}
     ) as found`,
-    ...(type === 'DELETE' && {
-      restore: `insert into ${name} (${stored}) overriding system value select ${stored} from ${changed}`,
-    }),
+    ...(change.type === 'DELETE'
+      ? {
+          row: change.row,
+          restore: `insert into ${name} (${stored}) overriding system value select ${stored} from ${changed}`,
+        }
+      : { row: keyOf(change, table) }),
   }
 }
 
