@@ -18,6 +18,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from users join roles on roles.id = role_id
   where auth_user_id = auth.uid() and status = 'active'
 $$;
+-- Policies on stored files ask for it, and run with the rights of whoever stores one.
+grant execute on function private.find_member to authenticated;
 
 -- Who is calling, as an active member. Every function for staff begins here.
 create function private.member() returns private.member
