@@ -49,6 +49,7 @@ async function answer(incoming: IncomingMessage, endpoint: Endpoint, path: strin
     return await endpoint(request, path, callerWith(tokenOf(request), local), local)
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
+    if (error instanceof URIError) return json({ code: '400', message: 'The address cannot be read' }, 400)
     console.error(`${incoming.method} ${incoming.url?.split('?', 1)[0]} failed:`, error)
     return json({ code: '500', message: 'Internal Server Error' }, 500)
   }

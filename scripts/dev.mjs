@@ -29,7 +29,7 @@ async function load() {
     const { openBackend } = await vite.ssrLoadModule('/local/backend.ts')
     return await openBackend(settings)
   } catch (error) {
-    console.error(error)
+    console.error(error.message)
     return broken
   }
 }
@@ -43,10 +43,15 @@ vite.watcher.on('all', (_, file) => {
   soon = setTimeout(() => (backend = backend.then((current) => current.close()).then(load)), 100)
 })
 
-server.listen(settings.port, settings.host)
-console.log((await backend).welcome)
+const { welcome } = await backend
+server.on('error', ({ message }) => {
+  console.error(message)
+  process.exit(1)
+})
+server.listen(settings.port, settings.host, () => console.log(welcome))
 
-process.once('SIGINT', async () => {
+const end = async () => {
   await (await backend).close()
   process.exit()
-})
+}
+process.once('SIGINT', end).once('SIGTERM', end)

@@ -1,9 +1,9 @@
 import type { SupabaseClient } from '@supabase/supabase-js'
 import { readFile, readdir } from 'node:fs/promises'
 import { join } from 'node:path'
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { type TestServer, openTestServer } from '../testServer.ts'
-import { signToken } from '../tokens.ts'
+import { type Claims, signToken } from '../tokens.ts'
 
 let server: TestServer
 let project: SupabaseClient
@@ -24,6 +24,16 @@ async function open(password = PASSWORD) {
   expect(error).toBeNull()
   return email
 }
+
+/** Lets time pass for what was renewed. */
+const longAgo = () =>
+  server.database.postgres.exec(
+    `update auth.refresh_tokens set updated_at = updated_at - interval '1 minute'`,
+  )
+
+const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url')
+const claimsOf = (token: string): Claims =>
+  JSON.parse(Buffer.from(token.split('.')[1]!, 'base64url').toString())
 
 async function signedIn(email: string, password = PASSWORD) {
   const device = server.device()
@@ -60,4 +70,137 @@ test('stops guessing at one account, from one address, and nobody else', async (
   expect(guesses.map(({ error }) => error?.status)).toEqual([...Array(10).fill(400), 429, 429])
   expect((await guess(PASSWORD)).error?.code).toBe('over_request_rate_limit')
   await signedIn(await open())
+})
+
+describe('a session', () => {
+  const renew = (token: string) => server.device().auth.refreshSession({ refresh_token: token })
+
+  test('lives on in two tabs that renew at once, and when an answer was lost', async () => {
+    const { session } = await signedIn(await open())
+    const tabs = await Promise.all([renew(session.refresh_token), renew(session.refresh_token)])
+    const tokens = tabs.map(({ data }) => data.session!.refresh_token)
+    expect(tokens[0]).toBe(tokens[1])
+    await longAgo()
+    expect((await renew(session.refresh_token)).data.session?.refresh_token).toBe(tokens[0])
+    expect((await renew(tokens[0]!)).error).toBeNull()
+  })
+
+  test('ends for everyone when an old renewal comes back', async () => {
+    const { session } = await signedIn(await open())
+    const second = (await renew(session.refresh_token)).data.session!
+    const third = (await renew(second.refresh_token)).data.session!
+    await longAgo()
+    for (const token of [session.refresh_token, third.refresh_token]) {
+      expect((await renew(token)).error).toMatchObject({ status: 400, code: 'refresh_token_not_found' })
+    }
+  })
+
+  test.each([
+    ['local', [false, true]],
+    ['others', [true, false]],
+    ['global', [false, false]],
+  ] as const)('ends with a sign-out: %s', async (scope, alive) => {
+    const email = await open()
+    const here = await signedIn(email)
+    const there = await signedIn(email)
+    await here.device.auth.signOut({ scope })
+    const after = await Promise.all([here, there].map(({ session }) => renew(session.refresh_token)))
+    expect(after.map(({ error }) => error === null)).toEqual(alive)
+  })
+
+  test.each<[string, (token: string) => string]>([
+    ['of another secret', (token) => signToken(claimsOf(token), 'another secret')],
+    [
+      'that has ended',
+      (token) => signToken({ ...claimsOf(token), exp: Date.now() / 1000 - 1 }, server.secret),
+    ],
+    [
+      'with other claims',
+      (token) => token.replace(/\.[^.]+\./, `.${encode({ ...claimsOf(token), sub: 'x' })}.`),
+    ],
+    ['that wants no signature', (token) => `${encode({ alg: 'none' })}.${token.split('.')[1]}.`],
+    ['that is none', () => 'a.b.c'],
+  ])('is not opened by a token %s', async (_, forge) => {
+    const { session } = await signedIn(await open())
+    const headers = { authorization: `Bearer ${forge(session.access_token)}` }
+    for (const path of ['/auth/v1/user', '/rest/v1/roles', '/storage/v1/object/list/x', '/functions/v1/x']) {
+      expect((await fetch(server.origin + path, { headers })).status).toBe(401)
+    }
+  })
+})
+
+describe('a forgotten password', () => {
+  const forget = (email: string, redirectTo = `${server.origin}/reset-password`) =>
+    server.device().auth.resetPasswordForEmail(email, { redirectTo })
+
+  /** Where the link in the last mail to this person leads. */
+  async function follow(email: string) {
+    const folder = join(server.folder, 'mails')
+    const mails = await Promise.all(
+      (await readdir(folder)).toSorted().map((name) => readFile(join(folder, name), 'utf8')),
+    )
+    const link = mails.findLast((mail) => mail.startsWith(`To: ${email}\n`))!.match(/http\S+/)![0]
+    const response = await fetch(link, { redirect: 'manual' })
+    const { origin, pathname, hash } = new URL(response.headers.get('location')!)
+    return { address: origin + pathname, found: new URLSearchParams(hash.slice(1)) }
+  }
+
+  test('is replaced through the link, once, which ends the other sessions', async () => {
+    const email = await open()
+    const before = await signedIn(email)
+    expect((await forget(email)).error).toBeNull()
+    const { address, found } = await follow(email)
+    expect(address).toBe(`${server.origin}/reset-password`)
+
+    const device = server.device()
+    await device.auth.setSession({
+      access_token: found.get('access_token')!,
+      refresh_token: found.get('refresh_token')!,
+    })
+    expect((await device.auth.updateUser({ password: 'too short' })).error).toMatchObject({
+      code: 'weak_password',
+      message: 'Password should be at least 10 characters.',
+    })
+    expect((await device.auth.updateUser({ password: 'ten letters' })).error).toBeNull()
+    expect((await device.auth.refreshSession()).error).toBeNull()
+    expect((await before.device.auth.refreshSession()).error).not.toBeNull()
+    await signedIn(email, 'ten letters')
+    expect((await follow(email)).found.get('error_code')).toBe('otp_expired')
+  })
+
+  test('sends nobody and no session elsewhere', async () => {
+    const email = await open()
+    for (const elsewhere of [
+      'https://evil.example/reset-password',
+      'http://127.0.0.1:1/',
+      'javascript:alert(1)',
+      '//x',
+    ]) {
+      await forget(email, elsewhere)
+      expect((await follow(email)).address).toBe(`${server.origin}/`)
+    }
+  })
+
+  test('answers alike whether or not there is an account', async () => {
+    const times = []
+    for (const email of [await open(), 'nobody@site.example']) {
+      const start = performance.now()
+      expect(await forget(email)).toEqual({ data: {}, error: null })
+      times.push(performance.now() - start)
+    }
+    expect(Math.abs(times[0]! - times[1]!)).toBeLessThan(50)
+  })
+})
+
+test('only our own functions open accounts', async () => {
+  const { device } = await signedIn(await open())
+  const mine = { email: 'mine@site.example', password: PASSWORD }
+  for (const stranger of [server.device(), device]) {
+    expect((await stranger.auth.signUp(mine)).error).not.toBeNull()
+    expect((await stranger.auth.admin.createUser(mine)).error?.status).toBe(403)
+  }
+  const email = await open()
+  expect((await project.auth.admin.createUser({ email, password: PASSWORD })).error?.code).toBe(
+    'email_exists',
+  )
 })

@@ -1,10 +1,14 @@
+import { parseJson } from '../http.ts'
+import { answerRows } from './answer.ts'
+import type { Asked } from './asked.ts'
 import type { Catalogue, DatabaseFunction } from './catalogue.ts'
-import type { Values } from './source.ts'
+import { readQuestion } from './question.ts'
+import { MOST_ROWS, Reader } from './reading.ts'
 import { refusal } from './refusal.ts'
-import { quote } from './source.ts'
+import { type Values, quote } from './source.ts'
 
 /** The function that takes exactly these arguments; those with a default may be missing. */
-export function findFunction({ functions }: Catalogue, name: string, given: string[]): DatabaseFunction {
+function findFunction({ functions }: Catalogue, name: string, given: string[]): DatabaseFunction {
   const fits = ({ given: taken, needed }: DatabaseFunction) =>
     given.every((argument) => taken.some(([known]) => known === argument)) &&
     taken.slice(0, needed).every(([known]) => given.includes(known))
@@ -17,12 +21,7 @@ export function findFunction({ functions }: Catalogue, name: string, given: stri
 }
 
 /** The call as SQL, with what must stand before it in the `from`. */
-export function callOf(
-  { name, given: taken }: DatabaseFunction,
-  given: string[],
-  json: string,
-  values: Values,
-) {
+function callOf({ name, given: taken }: DatabaseFunction, given: string[], json: string, values: Values) {
   const used = taken
     .filter(([argument]) => given.includes(argument))
     .map(([argument, type]) => [quote(argument), type])
@@ -30,4 +29,40 @@ export function callOf(
   if (used.length === 0) return { call, from: '' }
   const columns = used.map((column) => column.join(' ')).join(', ')
   return { call, from: `json_to_record(${values.add(json)}::json) as given (${columns})` }
+}
+
+/** A request that only reads carries the arguments in its address, among the filters. */
+function takeArguments({ catalogue, name, query }: Asked): string {
+  const taken = catalogue.functions.filter((one) => one.name === name).flatMap((one) => one.given)
+  const names = new Set(taken.map(([argument]) => argument))
+  const given = [...query].filter(([key]) => names.has(key))
+  for (const [key] of given) query.delete(key)
+  return JSON.stringify(Object.fromEntries(given))
+}
+
+export async function callFunction(asked: Asked): Promise<Response> {
+  const { catalogue, method, name, query, transaction } = asked
+  const json = method === 'POST' ? asked.body || '{}' : takeArguments(asked)
+  const given = Object.keys(Object(parseJson(json)))
+  const reader = new Reader(catalogue)
+  const called = findFunction(catalogue, name, given)
+  const { call, from } = callOf(called, given, json, reader.values)
+  if (called.columns) {
+    const before = `with answered as materialized (select answered.* from ${from && `${from}, `}${call} as answered)`
+    const source = reader.rows(called.table ?? name, called.columns, 'answered')
+    const isSingle = asked.isSingle || !called.isSet
+    return answerRows(
+      transaction,
+      reader,
+      { question: readQuestion(query), source, before },
+      { ...asked, isSingle },
+    )
+  }
+  const { rows } = await transaction.query<{ body: string | null }>(
+    `select ${called.isVoid ? 'value' : `${called.isSet ? `coalesce(json_agg(value), '[]')` : 'to_json(value)'}::text`} as body
+     from (select ${call} as value ${from && `from ${from}`} limit ${MOST_ROWS}) as answered`,
+    reader.values.list,
+  )
+  if (called.isVoid) return new Response(null, { status: 204 })
+  return new Response(rows[0]?.body ?? 'null', { headers: { 'content-type': 'application/json' } })
 }

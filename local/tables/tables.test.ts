@@ -18,7 +18,8 @@ beforeAll(async () => {
       id int generated always as identity primary key, crane_id int not null references cranes on delete cascade,
       result text check (result in ('PASS', 'FAIL')), at timestamptz
     );
-    create table secrets (id int);
+    create table secrets (id text);
+    insert into secrets values ('not for you');
 
     alter table cranes enable row level security;
     create policy own on cranes to authenticated using (owner = auth.uid()) with check (owner = auth.uid());
@@ -36,6 +37,17 @@ beforeAll(async () => {
       (1, 'FAIL', '2024-01-01T08:00:00Z'), (1, 'PASS', '2024-02-01T08:00:00Z'), (2, 'PASS', '2024-03-01T08:00:00Z');
 
     create function count_to(p_last int) returns table (n int) language sql as 'select generate_series(1, p_last)';
+    create function rename_crane(p_id int, p_name text) returns void language sql as
+      'update cranes set name = p_name where id = p_id';
+    create function refuse(p_code text) returns json language plpgsql as $$
+    begin
+      raise exception 'NOT TODAY' using errcode = p_code, detail = 'because', hint = 'tomorrow';
+    end
+    $$;
+    create function repeat_all(p_texts text[], p_json jsonb, p_at date default '2020-02-02') returns jsonb language sql as
+      'select jsonb_build_array(p_texts, p_json, p_at)';
+    create function first_names() returns setof text language sql as 'select name from makers order by id limit 2';
+    create function first_maker() returns makers language sql as 'select * from makers order by id limit 1';
     create function heaviest(p_least numeric, p_tags text[] default '{}') returns setof cranes language sql stable as $$
       select * from cranes where "load, tonnes" >= p_least and tags @> p_tags
     $$;
@@ -82,45 +94,47 @@ describe('column lists', () => {
   })
 })
 
-type Cranes = ReturnType<ReturnType<SupabaseClient['from']>['select']>
+const cranes = (columns = 'id, makers(name)') => me.from('cranes').select(columns, { count: 'exact' })
+type Cranes = ReturnType<typeof cranes>
+
+const makersOf = (crane: string, columns: string) =>
+  me.from('makers').select(columns).eq('cranes.name', crane).order('id')
 
 describe('filters', () => {
   test.each<[string, (cranes: Cranes) => Answer, number[]]>([
-    ['eq with a comma', (cranes) => cranes.eq('name', 'Tower, north'), [1]],
-    ['neq', (cranes) => cranes.neq('id', 1), [2, 3]],
-    ['a range of dates', (cranes) => cranes.gte('built', '2019-03-01').lt('built', '2021-01-01'), [1]],
-    ['an odd column', (cranes) => cranes.gt('load, tonnes', 20), [2]],
-    ['like', (cranes) => cranes.like('name', '%o%'), [1, 2]],
-    ['ilike any', (cranes) => cranes.ilikeAnyOf('name', ['TOWER%', 'HE%']), [1, 3]],
-    ['in, with quotes and commas', (cranes) => cranes.in('name', ['Tower, north', 'He said "up"']), [1, 3]],
-    ['in nothing', (cranes) => cranes.in('id', []), []],
-    ['is null', (cranes) => cranes.is('maker_id', null), [3]],
-    ['not null', (cranes) => cranes.not('maker_id', 'is', null), [1, 2]],
-    ['not in', (cranes) => cranes.not('id', 'in', '(1,2)'), [3]],
-    ['a list that holds', (cranes) => cranes.contains('tags', ['a b']), [1]],
-    ['JSON that holds', (cranes) => cranes.contains('data', { seat: { free: true } }), [1]],
-    ['part of JSON', (cranes) => cranes.eq('data->seat->>free', 'false'), [2]],
-    ['or', (cranes) => cranes.or('id.eq.3,and(built.gt.2020-01-01,name.not.ilike.t*)'), [2, 3]],
+    ['eq with a comma', (rows) => rows.eq('name', 'Tower, north'), [1]],
+    ['neq', (rows) => rows.neq('id', 1), [2, 3]],
+    ['a range of dates', (rows) => rows.gte('built', '2019-03-01').lt('built', '2021-01-01'), [1]],
+    ['an odd column', (rows) => rows.gt('load, tonnes', 20), [2]],
+    ['like', (rows) => rows.like('name', '%o%'), [1, 2]],
+    ['ilike any', (rows) => rows.ilikeAnyOf('name', ['TOWER%', 'HE%']), [1, 3]],
+    ['in, with quotes and commas', (rows) => rows.in('name', ['Tower, north', 'He said "up"']), [1, 3]],
+    ['in nothing', (rows) => rows.in('id', []), []],
+    ['is null', (rows) => rows.is('maker_id', null), [3]],
+    ['not null', (rows) => rows.not('maker_id', 'is', null), [1, 2]],
+    ['not in', (rows) => rows.not('id', 'in', '(1,2)'), [3]],
+    ['a list that holds', (rows) => rows.contains('tags', ['a b']), [1]],
+    ['JSON that holds', (rows) => rows.contains('data', { seat: { free: true } }), [1]],
+    ['part of JSON', (rows) => rows.eq('data->seat->>free', 'false'), [2]],
+    ['or', (rows) => rows.or('id.eq.3,and(built.gt.2020-01-01,name.not.ilike.t*)'), [2, 3]],
     [
       'or, with lists and quotes',
-      (cranes) => cranes.or('id.in.(2,9),name.eq."Tower, north",tags.cs.{x,y}'),
+      (rows) => rows.or('id.in.(2,9),name.eq."Tower, north",tags.cs.{x,y}'),
       [1, 2],
     ],
   ])('%s', async (_, filter, ids) => {
-    const { data, error } = await filter(me.from('cranes').select('id').order('id'))
+    const { data, error } = await filter(cranes('id').order('id'))
     expect(error).toBeNull()
     expect(data).toEqual(ids.map((id) => ({ id })))
   })
 
   test('those of joined rows choose among them, or among the rows themselves', async () => {
-    const makers = (columns: string) =>
-      me.from('makers').select(columns).eq('cranes.name', 'Mobile').order('id')
-    expect((await makers('id, cranes(id)')).data).toEqual([
+    expect((await makersOf('Mobile', 'id, cranes(id)')).data).toEqual([
       { id: 1, cranes: [] },
       { id: 2, cranes: [{ id: 2 }] },
       { id: 3, cranes: [] },
     ])
-    expect((await makers('id, cranes!inner(id)')).data).toEqual([{ id: 2, cranes: [{ id: 2 }] }])
+    expect((await makersOf('Mobile', 'id, cranes!inner(id)')).data).toEqual([{ id: 2, cranes: [{ id: 2 }] }])
   })
 })
 
@@ -128,17 +142,17 @@ describe('order, range and count', () => {
   test.each<[string, (cranes: Cranes) => Answer, number[]]>([
     [
       'nulls last in descending order',
-      (cranes) => cranes.order('built', { ascending: false, nullsFirst: false }),
+      (rows) => rows.order('built', { ascending: false, nullsFirst: false }),
       [2, 1, 3],
     ],
-    ['nulls first', (cranes) => cranes.order('built', { nullsFirst: true }), [3, 1, 2]],
+    ['nulls first', (rows) => rows.order('built', { nullsFirst: true }), [3, 1, 2]],
     [
       'by a joined column',
-      (cranes) => cranes.order('makers(name)', { ascending: false, nullsFirst: false }),
+      (rows) => rows.order('makers(name)', { ascending: false, nullsFirst: false }),
       [2, 1, 3],
     ],
-    ['by two', (cranes) => cranes.order('maker_id', { nullsFirst: true }).order('id'), [3, 1, 2]],
-    ['a range', (cranes) => cranes.order('id').range(1, 5), [2, 3]],
+    ['by two', (rows) => rows.order('maker_id', { nullsFirst: true }).order('id'), [3, 1, 2]],
+    ['a range', (rows) => rows.order('id').range(1, 5), [2, 3]],
   ])('%s', async (_, arrange, ids) => {
     const { data, error, count } = await arrange(
       me.from('cranes').select('id, makers(name)', { count: 'exact' }),
@@ -161,4 +175,151 @@ describe('order, range and count', () => {
     const { data, count } = await me.rpc('count_to', { p_last: 1500 }, { count: 'exact' })
     expect([data.length, count]).toEqual([1000, 1500])
   })
+})
+
+const rows = (...names: string[]) => names.map((name, index) => ({ id: 10 + index, name }))
+/** The cranes that a test added. */
+const named = async () =>
+  (await me.from('cranes').select('name').gte('id', 10).order('id')).data?.map(({ name }) => name)
+
+describe('writing', () => {
+  test('adds, changes and removes, and answers rows only when asked', async () => {
+    const table = me.from('cranes')
+    expect(await table.insert(rows('A', 'B'))).toMatchObject({ status: 201, data: null, error: null })
+    expect(
+      await table.insert({ id: 12, name: 'C', maker_id: 1 }).select('name, makers(name)').single(),
+    ).toMatchObject({
+      status: 201,
+      data: { name: 'C', makers: { name: 'Demag' } },
+    })
+    expect(await table.update({ name: 'a', data: { x: [1] } }).eq('name', 'A')).toMatchObject({
+      status: 204,
+      data: null,
+    })
+    expect((await table.update({ name: 'b' }).eq('name', 'B').select('id, name')).data).toEqual([
+      { id: 11, name: 'b' },
+    ])
+    expect(await table.upsert(rows('AA', 'BB'))).toMatchObject({ status: 201, error: null })
+    await table.upsert({ id: 99, name: 'C' }, { onConflict: 'name', ignoreDuplicates: true })
+    expect(await named()).toEqual(['AA', 'BB', 'C'])
+    expect(await table.delete({ count: 'exact' }).gte('id', 10)).toMatchObject({ status: 204, count: 3 })
+    expect(await named()).toEqual([])
+  })
+
+  test('takes back what `single()` then refuses', async () => {
+    await me.from('cranes').insert(rows('A', 'B'))
+    const { error } = await me.from('cranes').update({ name: null }).gte('id', 10).select().single()
+    expect(error?.code).toBe('PGRST116')
+    expect(await named()).toEqual(['A', 'B'])
+    await me.from('cranes').delete().gte('id', 10)
+  })
+})
+
+describe('functions', () => {
+  test.each<[string, object | undefined, unknown]>([
+    [
+      'repeat_all',
+      { p_texts: ['a,b', '"'], p_json: { a: [null] } },
+      [['a,b', '"'], { a: [null] }, '2020-02-02'],
+    ],
+    ['first_names', undefined, ['Demag', 'الرافعات']],
+    ['first_maker', undefined, { id: 1, name: 'Demag', country: 'DE' }],
+    ['rename_crane', { p_id: 0, p_name: null }, null],
+  ])('%s', async (name, given, answer) => {
+    const { data, error } = await me.rpc(name, given)
+    expect(error).toBeNull()
+    expect(data).toEqual(answer)
+  })
+
+  test('that answer rows are asked like a table, also by address', async () => {
+    const given = { p_least: 5, p_tags: ['tower'] }
+    for (const get of [false, true]) {
+      const { data } = await me.rpc('heaviest', given, { get }).select('id, makers(name)').lt('id', 5)
+      expect(data).toEqual([{ id: 1, makers: { name: 'Demag' } }])
+    }
+  })
+})
+
+describe('refusals', () => {
+  test.each<[string, () => Answer, number, string]>([
+    ['a raised exception', () => me.rpc('refuse', { p_code: 'P0001' }), 400, 'P0001'],
+    ['an unexpected one', () => me.rpc('refuse', { p_code: 'P0002' }), 500, 'P0002'],
+    ['an unknown function', () => me.rpc('refuse'), 404, 'PGRST202'],
+    ['an unknown table', () => me.from('x').select(), 404, 'PGRST205'],
+    ['an unknown column', () => me.from('makers').select('x'), 400, '42703'],
+    ['an unknown join', () => me.from('makers').select('inspections(id)'), 400, 'PGRST200'],
+    ['a table of others', () => me.from('secrets').select(), 403, '42501'],
+    ['a signed-out caller', () => server.device().from('cranes').select(), 401, '42501'],
+    [
+      'a row for others',
+      () => me.from('cranes').insert({ id: 50, owner: crypto.randomUUID() }),
+      403,
+      '42501',
+    ],
+    ['a row that exists', () => me.from('makers').insert({ id: 1, name: 'x' }), 409, '23505'],
+    ['a row still needed', () => me.from('makers').delete().eq('id', 1), 409, '23503'],
+    ['a missing value', () => me.from('makers').insert({ id: 9 }), 400, '23502'],
+    ['a value of another type', () => me.from('makers').select().eq('id', 'one'), 400, '22P02'],
+    ['several rows for one', () => me.from('makers').select().single(), 406, 'PGRST116'],
+    ['a change of every row', () => me.from('makers').update({ country: 'X' }), 400, '21000'],
+    ['the removal of every row', () => me.from('makers').delete(), 400, '21000'],
+    ['an unfinished filter', () => me.from('makers').select().or('id'), 400, 'PGRST100'],
+  ])('%s', async (_, ask, status, code) => {
+    expect(await ask()).toMatchObject({ status, data: null, error: { code } })
+  })
+
+  test('carry what the function said', async () => {
+    const { error } = await me.rpc('refuse', { p_code: 'P0001' })
+    expect({ ...error }).toMatchObject({ message: 'NOT TODAY', details: 'because', hint: 'tomorrow' })
+  })
+})
+
+const ATTACKS = [
+  `id" from secrets; --`,
+  `1) or true --`,
+  `'; drop table makers; --`,
+  `$1`,
+  `\\`,
+  `")`,
+  `a::text`,
+  `x\u0000y`,
+]
+
+test.each(ATTACKS)('outside text stays text: %s', async (text) => {
+  const makers = () => me.from('makers')
+  const headers = { apikey: 'sb_publishable_x' }
+  const inName = encodeURIComponent(text)
+  const answers = await Promise.all([
+    makers().select(text),
+    makers().select(`"${text}":name`),
+    makers().select(`cranes!${text}(id)`),
+    makers().select().order(text),
+    makers().select().filter(text, 'eq', 1),
+    makers().select().filter('name', text, 1),
+    makers().select().eq('name', text),
+    makers().select().in('name', [text]),
+    makers().select().or(`name.eq.${text}`),
+    makers().select(`name->${text}`),
+    makers().insert({ [text]: 1 } as object),
+    makers().upsert({ id: 1, name: 'Demag' }, { onConflict: text }),
+    me.rpc('first_names', { [text]: 1 }),
+    ...[`${inName}`, `rpc/${inName}`, `makers?limit=${inName}`, `makers?offset=${inName}`].map(
+      async (path) => {
+        const { status } = await fetch(`${server.origin}/rest/v1/${path}`, { headers })
+        return { status, data: null }
+      },
+    ),
+  ])
+  for (const { status, data } of answers) {
+    expect(status).toBeLessThan(500)
+    expect(JSON.stringify(data)).not.toContain('not for you')
+  }
+  expect((await makers().select('id')).data).toHaveLength(3)
+})
+
+test('knows a table as soon as it exists', async () => {
+  await server.database.postgres.exec(
+    'create table newcomers (id int); grant select on newcomers to authenticated',
+  )
+  expect((await me.from('newcomers').select()).data).toEqual([])
 })

@@ -1,0 +1,16 @@
+import type { Transaction } from '../postgres/database.ts'
+import type { Wishes } from './answer.ts'
+import type { Catalogue } from './catalogue.ts'
+
+/** A request about one table or function. */
+export interface Asked extends Wishes {
+  method: string
+  /** Of the table or the function. */
+  name: string
+  query: URLSearchParams
+  body: string
+  /** What the header `Prefer` says. */
+  preferences: string
+  catalogue: Catalogue
+  transaction: Transaction
+}
