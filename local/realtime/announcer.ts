@@ -73,7 +73,7 @@ export class Announcer {
       return caller ? [{ ...announcement, caller }] : []
     })
     const questions = heard.map(({ caller, change, table, subscription }) =>
-      questionFor(caller, change, table, subscription.conditions.get(table) ?? []),
+      questionFor(caller, change, table, subscription.wish.filter),
     )
     const records = await readAgain(this.local.database, questions)
     heard.forEach(({ connection, channel, subscription, change, table }, index) => {

@@ -1,6 +1,7 @@
 import type { Caller, Database } from '../postgres/database.ts'
-import { type Condition, conditionSql } from './filter.ts'
-import { type Column, type PublishedTable, quoteName } from './tables.ts'
+import { quote } from '../tables/source.ts'
+import { filterSql } from './filter.ts'
+import type { Column, PublishedTable } from './tables.ts'
 
 export interface Change {
   schema: string
@@ -22,36 +23,33 @@ export async function takeChanges(database: Database): Promise<Change[]> {
 export const keyOf = ({ row }: Change, { columns }: PublishedTable) =>
   Object.fromEntries(columns.filter(({ isKey }) => isKey).map(({ name }) => [name, row[name]]))
 
-/** Whether this caller may read this row, if it is as the conditions say. */
+/** What may this caller see of this row, if it is as the filter says? */
 export interface Question extends Caller {
   restore?: string
   query: string
   row: Change['row']
-  values: unknown[]
+  values: string[]
 }
 
 export function questionFor(
   { role, claims }: Caller,
   change: Change,
   table: PublishedTable,
-  conditions: Condition[],
+  filter: string | undefined,
 ): Question {
   const { name, columns } = table
   const shown = columns.filter((column) => column.readableBy.includes(role))
-  const keys = columns.filter((column) => column.isKey).map((column) => quoteName(column.name))
-  const stored = columns.filter((column) => !column.isComputed).map((column) => quoteName(column.name))
-  const values: unknown[] = []
-  const tests = [
-    ...keys.map((key) => `seen.${key} = changed.${key}`),
-    ...conditions.map((condition) => conditionSql(condition, values)),
-  ]
+  const keys = columns.filter((column) => column.isKey).map((column) => quote(column.name))
+  const stored = columns.filter((column) => !column.isComputed).map((column) => quote(column.name))
+  const { sql, values } = filter ? filterSql(table, filter) : { sql: 'true', values: [] }
+  const isSame = keys.map((key) => `seen.${key} = changed.${key}`).join(' and ')
   const changed = `jsonb_populate_record(null::${name}, $1)`
   return {
     role,
     claims,
     values,
     query: `select to_jsonb(found) from (
-      select ${shown.map(asSent).join(', ')} from ${name} as seen, ${changed} as changed where ${tests.join(' and ')}
+      select ${shown.map(asSent).join(', ')} from ${name} as seen, ${changed} as changed where ${isSame} and ${sql}
     ) as found`,
     ...(change.type === 'DELETE'
       ? {
@@ -73,4 +71,4 @@ export async function readAgain(database: Database, questions: Question[]) {
 
 /** Json travels as text, which the client library reads back exactly. */
 const asSent = ({ name, type }: Column) =>
-  `seen.${quoteName(name)}${type === 'json' || type === 'jsonb' ? `::text as ${quoteName(name)}` : ''}`
+  `seen.${quote(name)}${type === 'json' || type === 'jsonb' ? `::text as ${quote(name)}` : ''}`

@@ -17,7 +17,7 @@ interface Payload {
 }
 
 /** Whoever is this far behind reads too slowly to be told more. */
-const LARGEST_BACKLOG = 1024 * 1024
+const LARGEST_BACKLOG = 4 * 1024 * 1024
 
 /** One browser's socket with its channels. */
 export class Connection {
@@ -38,8 +38,8 @@ export class Connection {
   }
 
   send([joinRef, ref, topic, event]: [string | null, string | null, string, string], payload: unknown) {
-    this.socket.send(JSON.stringify([joinRef, ref, topic, event, payload]))
     if (this.socket.bufferedAmount > LARGEST_BACKLOG) this.socket.terminate()
+    else this.socket.send(JSON.stringify([joinRef, ref, topic, event, payload]))
   }
 
   /** Ends a connection that did not answer since the last time. */

@@ -15,6 +15,8 @@ export function liveRows(local: Local): Upgrade {
   setInterval(() => announcer.connections.forEach((connection) => connection.check()), PING_EVERY).unref()
 
   return async (request, socket, head) => {
+    // Whoever hangs up while we start must not end the server.
+    socket.on('error', () => socket.destroy())
     await started
     const key = new URL(request.url ?? '', local.origin).searchParams.get('apikey') ?? ''
     sockets.handleUpgrade(request, socket, head, (opened) => {

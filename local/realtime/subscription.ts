@@ -1,5 +1,5 @@
 import type { Change } from './changes.ts'
-import { type Condition, isAboutAnother, readFilter } from './filter.ts'
+import { filterSql, idsIn } from './filter.ts'
 import type { PublishedTable } from './tables.ts'
 
 /** What a subscriber asks for, in the client library's words. */
@@ -14,26 +14,27 @@ export interface Subscription {
   /** Under which the subscriber is told. */
   id: number
   wish: Wish
-  /** What a row must be like, for each table that is followed. */
-  conditions: Map<PublishedTable, Condition[]>
+  tables: PublishedTable[]
+  ids: [column: string, id: string][]
 }
 
 let lastId = 0
 
 /** Refuses what nobody would ever be told of. */
-export function subscribe(wish: Wish, tables: PublishedTable[]): Subscription {
-  const followed = tables.filter(
+export function subscribe(wish: Wish, published: PublishedTable[]): Subscription {
+  const tables = published.filter(
     ({ schema, table }) => schema === wish.schema && table === (wish.table ?? table),
   )
-  if (!followed.length) throw new Error(`${wish.schema}.${wish.table ?? '*'} is not published for live rows`)
-  return {
-    id: ++lastId,
-    wish,
-    conditions: new Map(followed.map((table) => [table, readFilter(wish.filter, table.columns)])),
-  }
+  if (!tables.length) throw new Error(`${wish.schema}.${wish.table ?? '*'} is not published for live rows`)
+  if (wish.filter) for (const table of tables) filterSql(table, wish.filter)
+  return { id: ++lastId, wish, tables, ids: idsIn(wish.filter ?? '') }
 }
 
-/** Whether the subscriber's own rights need to be asked. */
-export const concerns = ({ wish, conditions }: Subscription, change: Change, table: PublishedTable) =>
-  ['*', change.type].includes(wish.event) &&
-  !(conditions.get(table)?.some((condition) => isAboutAnother(condition, change.row)) ?? true)
+/**
+ * Whether the subscriber's own rights need to be asked. Ids decide nearly every subscription: comparing them here
+ * spares asking the database for everyone else.
+ */
+export const concerns = ({ wish, tables, ids }: Subscription, { type, row }: Change, table: PublishedTable) =>
+  ['*', type].includes(wish.event) &&
+  tables.includes(table) &&
+  ids.every(([column, id]) => row[column] === id)

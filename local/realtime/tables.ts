@@ -21,8 +21,6 @@ export interface PublishedTable {
   columns: Column[]
 }
 
-export const quoteName = (name: string) => `"${name.replaceAll('"', '""')}"`
-
 /** Migrations decide what is published, so this holds until the next start. */
 export async function publishTables(database: Database): Promise<PublishedTable[]> {
   await database.postgres.exec(layTriggers)

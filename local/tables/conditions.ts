@@ -48,8 +48,8 @@ function compare(source: Source, subject: string, { name, quantity, value }: Tes
     const items = splitList(value.replace(/^\((.*)\)$/s, '$1')).map(unquote)
     return `${sql} = any (${values.add(asList(items))}::${type}[])`
   }
+  if (!Object.hasOwn(OPERATORS, name)) throw refuse(`${name}.${value}`)
   const operator = OPERATORS[name]
-  if (!operator) throw refuse(`${name}.${value}`)
   const isPattern = name.endsWith('like')
   const wanted = values.add(isPattern ? value.replaceAll('*', '%') : value)
   const asked = `${wanted}::${isPattern ? 'text' : type}`
