@@ -1,0 +1,46 @@
+import { Camera, Upload } from 'lucide-react'
+import { useRef, type ChangeEvent, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from './Button'
+import styles from './FileInput.module.css'
+import { FormField } from './FormField'
+
+export interface FileInputProps {
+  label?: ReactNode
+  name: string
+  value?: File | null
+  onChange: (file: File | null) => void
+  accept?: string
+  helperText?: ReactNode
+  disabled?: boolean
+  /** Also offers to take the picture now. */
+  allowCamera?: boolean
+}
+
+export function FileInput(props: FileInputProps) {
+  const { label, name, value, onChange, accept, helperText, disabled = false, allowCamera = false } = props
+  const { t } = useTranslation('common')
+  const chooser = useRef<HTMLInputElement>(null)
+  const camera = useRef<HTMLInputElement>(null)
+  const handleChoice = (event: ChangeEvent<HTMLInputElement>) => onChange(event.target.files?.[0] ?? null)
+  const shared = { type: 'file', hidden: true, disabled, onChange: handleChoice }
+  return (
+    <FormField label={label} htmlFor={name} helperText={helperText}>
+      <input {...shared} ref={chooser} id={name} accept={accept} />
+      {allowCamera && <input {...shared} ref={camera} accept="image/*" capture="environment" />}
+      <div className={styles.row}>
+        <Button variant="ghost" size="sm" disabled={disabled} onClick={() => chooser.current?.click()}>
+          <Upload size={14} aria-hidden />
+          {t('fileInput.chooseAction')}
+        </Button>
+        {allowCamera && (
+          <Button variant="ghost" size="sm" disabled={disabled} onClick={() => camera.current?.click()}>
+            <Camera size={14} aria-hidden />
+            {t('fileInput.takePhotoAction')}
+          </Button>
+        )}
+        <span className={styles.name}>{value?.name ?? t('fileInput.noFileChosen')}</span>
+      </div>
+    </FormField>
+  )
+}

@@ -1,0 +1,83 @@
+import type { KeyboardEvent, ReactNode } from 'react'
+import { EmptyState } from './EmptyState'
+import { LoadingState } from './LoadingState'
+import styles from './Table.module.css'
+
+export interface TableColumn<Row> {
+  key: string
+  header: ReactNode
+  render: (row: Row) => ReactNode
+}
+
+export interface TableProps<Row> {
+  columns: readonly TableColumn<Row>[]
+  data: readonly Row[]
+  getRowId: (row: Row) => string
+  loading?: boolean
+  emptyTitle?: string
+  emptyMessage?: string
+  onRowClick?: (row: Row) => void
+}
+
+export function Table<Row>(props: TableProps<Row>) {
+  const { columns, data, getRowId, loading = false, emptyTitle, emptyMessage, onRowClick } = props
+  const notice = loading ? (
+    <LoadingState size="sm" />
+  ) : (
+    data.length === 0 && <EmptyState title={emptyTitle} message={emptyMessage} />
+  )
+  return (
+    <div className={styles.frame}>
+      <table className={styles.table}>
+        <thead>
+          <tr>
+            {columns.map(({ key, header }) => (
+              <th key={key} scope="col">
+                {header}
+              </th>
+            ))}
+          </tr>
+        </thead>
+        <tbody>
+          {notice ? (
+            <tr>
+              <td colSpan={columns.length}>{notice}</td>
+            </tr>
+          ) : (
+            data.map((row) => (
+              <TableRow key={getRowId(row)} row={row} columns={columns} onOpen={onRowClick} />
+            ))
+          )}
+        </tbody>
+      </table>
+    </div>
+  )
+}
+
+interface TableRowProps<Row> {
+  row: Row
+  columns: readonly TableColumn<Row>[]
+  onOpen?: (row: Row) => void
+}
+
+function TableRow<Row>({ row, columns, onOpen }: TableRowProps<Row>) {
+  const handleKey = (event: KeyboardEvent) => {
+    // A button inside the row keeps its own Enter.
+    if (event.key === 'Enter' && event.target === event.currentTarget) onOpen?.(row)
+  }
+  const opening = onOpen && {
+    className: styles.opens,
+    tabIndex: 0,
+    onClick: () => onOpen(row),
+    onKeyDown: handleKey,
+  }
+  return (
+    <tr {...opening}>
+      {columns.map(({ key, render }) => (
+        <td key={key}>
+          <bdi>{render(row)}</bdi>
+        </td>
+      ))}
+    </tr>
+  )
+}

@@ -1,0 +1,38 @@
+import type { ChangeEventHandler, ReactNode } from 'react'
+import { FormField, messageIdOf } from './FormField'
+import { inputClasses } from './inputClasses'
+import { PasswordInput } from './PasswordInput'
+
+export interface TextFieldProps {
+  label?: ReactNode
+  /** Also the id of the input. */
+  name: string
+  type?: string
+  value: string | number
+  placeholder?: string
+  onChange: ChangeEventHandler<HTMLInputElement>
+  required?: boolean
+  disabled?: boolean
+  readOnly?: boolean
+  helperText?: ReactNode
+  error?: ReactNode
+  autoComplete?: string
+}
+
+export function TextField({ label, helperText = '', error = '', type = 'text', ...input }: TextFieldProps) {
+  const { name, required = false } = input
+  const Input = type === 'password' ? PasswordInput : 'input'
+  return (
+    <FormField label={label} htmlFor={name} required={required} helperText={helperText} error={error}>
+      <Input
+        placeholder=""
+        {...input}
+        type={type}
+        id={name}
+        className={error ? `${inputClasses.input} ${inputClasses.errorInput}` : inputClasses.input}
+        aria-invalid={Boolean(error)}
+        aria-describedby={error || helperText ? messageIdOf(name) : undefined}
+      />
+    </FormField>
+  )
+}
