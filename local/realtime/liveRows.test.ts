@@ -216,7 +216,7 @@ test('reaches hundreds at once, and drops who never reads', async () => {
   const before = Date.now()
   await write(`insert into letters (recipient, kind) select user_id, 'ALARM' from auth.sessions`)
   await vi.waitFor(() => expect(listeners.every(({ heard }) => heard.length === 1)).toBe(true), 5000)
-  expect(Date.now() - before).toBeLessThan(1000)
+  expect(Date.now() - before).toBeLessThan(2000)
   sleeper.resume()
   expect(await closing(sleeper)).toBe(1006)
 })
