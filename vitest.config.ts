@@ -30,6 +30,7 @@ export default mergeConfig(
           test: {
             name: 'journeys',
             include: ['tests/**/*.test.ts'],
+            globalSetup: 'tests/application.setup.ts',
             testTimeout: 60_000,
             hookTimeout: 120_000,
           },

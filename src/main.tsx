@@ -1,3 +1,16 @@
+import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
+import { AppRoot } from './app/AppRoot'
+import { translationsReady } from './core/translations'
+import './ui/theme.css'
 
-createRoot(document.getElementById('root')!).render(null)
+const root = document.getElementById('root')
+if (!root) throw new Error('Root element #root not found.')
+
+const render = () =>
+  createRoot(root).render(
+    <StrictMode>
+      <AppRoot />
+    </StrictMode>,
+  )
+translationsReady.then(render, render)

@@ -1,0 +1,39 @@
+import { Suspense } from 'react'
+import { Navigate, Route, Routes } from 'react-router'
+import { AcceptInvitationPage } from '@/account/AcceptInvitationPage'
+import { ForgotPasswordPage } from '@/account/ForgotPasswordPage'
+import { LoginPage } from '@/account/LoginPage'
+import { ResetPasswordPage } from '@/account/ResetPasswordPage'
+import { WelcomePage } from '@/account/WelcomePage'
+import { PageErrorBoundary } from '@/core/PageErrorBoundary'
+import { PageNotBuilt } from './PageNotBuilt'
+import { PortalGate } from './PortalGate'
+import { RootRedirect } from './RootRedirect'
+import { SignedInGuard } from './SignedInGuard'
+import { SIGNED_IN_PAGES } from './signedInPages'
+
+export function AppRoutes() {
+  return (
+    <PageErrorBoundary>
+      <Suspense fallback={null}>
+        <Routes>
+          <Route path="/" element={<RootRedirect />} />
+          <Route path="/welcome" element={<WelcomePage />} />
+          <Route path="/login" element={<LoginPage />} />
+          <Route path="/forgot-password" element={<ForgotPasswordPage />} />
+          <Route path="/reset-password" element={<ResetPasswordPage />} />
+          <Route path="/accept-invitation" element={<AcceptInvitationPage />} />
+          <Route path="/portal" element={<PortalGate />} />
+          <Route path="/report/:token" element={<PageNotBuilt />} />
+          <Route element={<SignedInGuard />}>
+            {Object.entries(SIGNED_IN_PAGES).map(([path, Page = PageNotBuilt]) => (
+              <Route key={path} path={path} element={<Page />} />
+            ))}
+            <Route path="/equipment" element={<Navigate to="/assets" replace />} />
+          </Route>
+          <Route path="*" element={<Navigate to="/" replace />} />
+        </Routes>
+      </Suspense>
+    </PageErrorBoundary>
+  )
+}

@@ -1,0 +1,21 @@
+import { Navigate, useLocation } from 'react-router'
+import { useAuth } from '@/core/auth'
+import { isPermitsOnlyRole, PERMITS_ONLY_PATHS } from '@/core/roles'
+import { AppLayout } from '@/shell/AppLayout'
+import { BUILT_PATHS } from './signedInPages'
+
+/** Sends everyone where they belong; whoever belongs here gets the frame with the page in it. */
+export function SignedInGuard() {
+  const { loading, isAuthenticated, profile, portal, identityReady } = useAuth()
+  const { pathname, search } = useLocation()
+  if (loading) return null
+  if (!isAuthenticated) return <Navigate to="/login" state={{ from: pathname + search }} replace />
+  if (!profile && !portal && !identityReady) return null
+  if (!profile && portal) return <Navigate to="/portal" replace />
+
+  const isConfined = isPermitsOnlyRole(profile?.roleKey, profile?.isOwner)
+  if (isConfined && !PERMITS_ONLY_PATHS.some((allowed) => pathname.startsWith(allowed))) {
+    return <Navigate to="/permits" replace />
+  }
+  return <AppLayout builtPaths={BUILT_PATHS} />
+}

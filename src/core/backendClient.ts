@@ -1,0 +1,52 @@
+import { createClient, type SupabaseClient } from '@supabase/supabase-js'
+import type { ServiceResult } from './serviceResult'
+
+/** Where the client keeps who is signed in on this device. */
+export const SESSION_KEY = 'norva_site_safety_session'
+
+let created: SupabaseClient | undefined
+
+/** Without settings the backend answers at the address that the page came from, as `npm start` serves it. */
+const createOnce = () =>
+  (created ??= createClient(
+    import.meta.env.VITE_SUPABASE_URL || window.location.origin,
+    import.meta.env.VITE_SUPABASE_KEY || 'sb_publishable_local',
+    {
+      auth: {
+        storageKey: SESSION_KEY,
+        persistSession: true,
+        autoRefreshToken: true,
+        detectSessionInUrl: false,
+      },
+    },
+  ))
+
+/** The one way to the backend. Ask it at each call; the client comes into being with the first. */
+class BackendClient {
+  client: SupabaseClient | null = null
+
+  initialize() {
+    return (this.client ??= createOnce())
+  }
+
+  getClient() {
+    return this.client ?? this.initialize()
+  }
+
+  async checkConnection(): Promise<Pick<ServiceResult<unknown>, 'success'> & { message: string }> {
+    try {
+      const { error } = await this.getClient().from('organizations').select('id').limit(1)
+      return error
+        ? { success: false, message: error.message }
+        : { success: true, message: 'Database connection successful.' }
+    } catch (error) {
+      return { success: false, message: error instanceof Error ? error.message : 'Unknown database error.' }
+    }
+  }
+
+  reset() {
+    this.client = null
+  }
+}
+
+export const backendClient = new BackendClient()

@@ -1,0 +1,89 @@
+import { backendService } from './backendService'
+import { fail, ok, type ServiceResult } from './serviceResult'
+
+export interface UserProfile {
+  id: string
+  organizationId: string
+  organizationName: string
+  email: string
+  fullName: string
+  status: string
+  isOwner: boolean
+  /** One of `ROLE_KEYS`, or '' without a role. */
+  roleKey: string
+  roleName: string
+  avatarUrl: string | null
+}
+
+/** A joined row comes alone or as a list. */
+type Joined<T> = T | T[] | null
+
+interface UserRow {
+  id: string
+  organization_id: string
+  email: string
+  full_name: string
+  status: string
+  is_owner: boolean
+  avatar_url: string | null
+  roles: Joined<{ role_key: string; name: string }>
+  organizations: Joined<{ name: string }>
+}
+
+const COLUMNS = `id, organization_id, email, full_name, status, is_owner, avatar_url,
+  roles (role_key, name), organizations (name)`
+
+const first = <T>(joined: Joined<T>) => (Array.isArray(joined) ? joined[0] : joined)
+
+function toUserProfile(row: UserRow): UserProfile {
+  const role = first(row.roles)
+  return {
+    id: row.id,
+    organizationId: row.organization_id,
+    organizationName: first(row.organizations)?.name ?? '',
+    email: row.email,
+    fullName: row.full_name,
+    status: row.status,
+    isOwner: row.is_owner,
+    roleKey: role?.role_key ?? '',
+    roleName: role?.name ?? '',
+    avatarUrl: row.avatar_url ?? null,
+  }
+}
+
+const backend = backendService({ unavailable: 'User service unavailable.' })
+
+class CurrentUserService {
+  getCurrentUser(): Promise<ServiceResult<UserProfile>> {
+    return backend.attempt(async (client) => {
+      const { data, error } = await client.auth.getSession()
+      if (!data.session) return fail(error?.message ?? 'No authenticated session.')
+      const account = data.session.user.id
+      const row = await backend.read<UserRow | null>(() =>
+        client.from('users').select(COLUMNS).eq('auth_user_id', account).maybeSingle(),
+      )
+      if (!row.success) return row
+      return row.data ? ok(toUserProfile(row.data)) : fail('User profile not found.')
+    })
+  }
+
+  /** Stores the picture under a new name, so that no browser shows the old one. Answers its public address. */
+  uploadAvatar(userId: string, file: File): Promise<ServiceResult<string>> {
+    return backend.attempt(async (client) => {
+      const bucket = client.storage.from('user-avatars')
+      const extension = file.name.split('.').at(-1) || 'png'
+      const path = `users/${userId}/avatar-${Date.now()}.${extension}`
+      const { error } = await bucket.upload(path, file, { contentType: file.type, upsert: false })
+      if (error) return fail(error.message)
+      const { publicUrl } = bucket.getPublicUrl(path).data
+      const saved = await backend.call(
+        'set_norva_site_safety_user_avatar',
+        { p_avatar_url: publicUrl },
+        { refused: 'Unable to set your avatar.' },
+      )
+      return saved.success ? ok(publicUrl) : saved
+    })
+  }
+}
+
+export const currentUserService = new CurrentUserService()

@@ -1,0 +1,27 @@
+/** The owner is marked by `isOwner` and holds one of these besides. */
+export const ROLE_KEYS = ['admin', 'employee', 'supervisor', 'reviewer', 'viewer', 'work_supervisor'] as const
+
+type Role = string | null | undefined
+
+const oneOf =
+  (...roles: (typeof ROLE_KEYS)[number][]) =>
+  (role: Role) =>
+    (roles as Role[]).includes(role)
+
+// These only shape what the interface offers. The backend decides every write by itself.
+
+/** Creates operational records and acts on them. */
+export const canWriteRecords = oneOf('admin', 'employee', 'supervisor')
+
+/** Creates permits and works on them. */
+export const canWritePermits = oneOf('admin', 'employee', 'supervisor', 'work_supervisor')
+
+/** Writes method statements and risk assessments. */
+export const canAuthorRecords = oneOf('admin', 'employee')
+
+/** Works on permits, reads change requests, and does nothing else here. */
+export const isPermitsOnlyRole = (role: Role, isOwner: boolean | undefined) =>
+  role === 'work_supervisor' && !isOwner
+
+/** Where such a person may go: their permits, and the changes that these rest on. */
+export const PERMITS_ONLY_PATHS = ['/permits', '/moc']

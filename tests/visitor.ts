@@ -1,0 +1,67 @@
+import axe from 'axe-core'
+import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
+import { afterAll, beforeAll, expect, inject } from 'vitest'
+import arabic from '@/locales/ar'
+import english from '@/locales/en'
+import type { LanguageCode } from '@/core/translations'
+
+export const TEXTS = { en: english, ar: arabic as typeof english }
+
+export const PHONE = { width: 360, height: 740 }
+export const DESK = { width: 1400, height: 900 }
+
+let browser: Browser
+
+beforeAll(async () => {
+  browser = await chromium.launch({
+    executablePath: process.env.CHROMIUM_PATH ?? '/usr/bin/chromium',
+    args: ['--disable-background-networking', '--disable-component-update', '--disable-sync'],
+  })
+})
+
+afterAll(() => browser.close())
+
+interface Visit extends BrowserContextOptions {
+  language?: LanguageCode
+  theme?: 'light' | 'dark'
+}
+
+/** A person with a device of their own, at a path of the application. */
+export async function visit(
+  path: string,
+  { language = 'en', theme = 'dark', ...device }: Visit = {},
+): Promise<Page> {
+  const context = await browser.newContext({ viewport: DESK, baseURL: inject('address'), ...device })
+  await context.addInitScript(
+    ([chosenLanguage, chosenTheme]) => {
+      localStorage.norva_site_safety_language ??= chosenLanguage
+      localStorage.norva_site_safety_theme ??= chosenTheme
+    },
+    [language, theme] as const,
+  )
+  const page = await context.newPage()
+  await page.goto(path)
+  return page
+}
+
+/** Fills the sign-in form that the page shows; `person` is the part of the address before "@demo.example". */
+export async function signIn(page: Page, person: string, password = inject('password')) {
+  const { login } = TEXTS[(await page.locator('html').getAttribute('lang')) as LanguageCode].auth
+  await page.locator('[name=email]').fill(person.includes('@') ? person : `${person}@demo.example`)
+  await page.locator('[name=password]').fill(password)
+  await page.getByRole('main').getByRole('button', { name: login.submitAction, exact: true }).click()
+}
+
+/** Fails with the rules that the page breaks badly enough to shut somebody out. */
+export async function expectAccessible(page: Page) {
+  await page.evaluate(axe.source)
+  const { violations } = await page.evaluate(() => (globalThis as unknown as { axe: typeof axe }).axe.run())
+  const serious = violations.filter(({ impact }) => impact === 'serious' || impact === 'critical')
+  expect(serious.map(({ id, nodes }) => ({ id, where: nodes.map(({ html }) => html) }))).toEqual([])
+}
+
+/** Fails when something makes the page wider than its window. */
+export async function expectNothingCutOff(page: Page) {
+  const [content, frame] = await page.evaluate(() => [document.documentElement.scrollWidth, innerWidth])
+  expect(content).toBeLessThanOrEqual(frame!)
+}
