@@ -29,11 +29,11 @@ function place(panel: HTMLElement, trigger: HTMLElement, position: PopupPosition
 function usePlacement(
   panel: RefObject<HTMLElement | null>,
   trigger: RefObject<HTMLElement | null>,
-  { side, minHeight }: PopupPosition,
+  position: PopupPosition,
 ) {
   useLayoutEffect(() => {
     const placeAgain = () => {
-      if (panel.current && trigger.current) place(panel.current, trigger.current, { side, minHeight })
+      if (panel.current && trigger.current) place(panel.current, trigger.current, position)
     }
     placeAgain()
     const growth = new ResizeObserver(placeAgain)
@@ -45,7 +45,8 @@ function usePlacement(
       window.removeEventListener('resize', placeAgain)
       document.removeEventListener('scroll', placeAgain, true)
     }
-  }, [panel, trigger, side, minHeight])
+    // After every render: a change of language moves the trigger to the other side.
+  })
 }
 
 /** Calls back on a press elsewhere; a dialog that the panel itself has opened counts as inside. */

@@ -14,12 +14,8 @@ export const Greeting = memo(function Greeting() {
     <div className={styles.greeting} data-period={period}>
       <Icon size={16} aria-hidden />
       <span className={styles.text}>
-        {label}
-        {profile?.fullName && (
-          <>
-            , <bdi>{profile.fullName}</bdi>
-          </>
-        )}
+        {profile?.fullName ? `${label}, ` : label}
+        <bdi>{profile?.fullName}</bdi>
       </span>
     </div>
   )

@@ -2,6 +2,7 @@ import { LogOut } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { Button } from '@/ui/Button'
 import { roleLabel } from '../roleLabel'
 import { AvatarButton } from './AvatarButton'
 import { LanguageSelect } from './LanguageSelect'
@@ -23,10 +24,10 @@ export function UserMenuContent({ avatarUpload }: { avatarUpload: ReturnType<typ
       </div>
       <LanguageSelect />
       <ThemeSelect />
-      <button type="button" className={styles.signOut} onClick={signOut}>
+      <Button variant="ghost" fullWidth onClick={signOut}>
         <LogOut size={16} aria-hidden />
         {t('signOutAction')}
-      </button>
+      </Button>
     </div>
   )
 }
