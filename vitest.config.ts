@@ -6,6 +6,7 @@ export default mergeConfig(
   vite,
   defineConfig({
     test: {
+      silent: 'passed-only',
       projects: [
         {
           extends: true,
@@ -21,6 +22,9 @@ export default mergeConfig(
           test: {
             name: 'backend',
             include: ['{supabase,local,scripts}/**/*.test.ts'],
+            globalSetup: 'supabase/tests/snapshot.setup.ts',
+            // One copy of the database serves all files of a worker.
+            isolate: false,
             testTimeout: 20_000,
             hookTimeout: 60_000,
           },

@@ -1,0 +1,135 @@
+import { expect } from 'vitest'
+import type { Database } from '../../local/postgres/database.ts'
+import { type Arguments, idsIn, tryCall } from './calling.ts'
+import { test } from './demonstration.ts'
+
+// These read the database's own catalogue, so that no later function escapes them.
+
+/** Functions that answer without a session, each with the reason. */
+const OPEN_TO_ANYONE: string[] = []
+
+/** Functions that answer an account without an organisation, each with the reason. */
+const OPEN_TO_ACCOUNTS = [
+  // Tells an account whether it belongs to a contractor's portal.
+  'whoami_norva_site_safety_portal',
+]
+
+interface Known {
+  name: string
+  /** Its arguments' names and types. */
+  takes: Record<string, string>
+}
+
+async function functionsOf({ postgres }: Database): Promise<Known[]> {
+  const { rows } = await postgres.query<Known>(
+    `select proname as name, coalesce((
+       select json_object_agg(argument, type::regtype)
+       from unnest(proargnames, proargtypes::oid[]) as taken (argument, type) where type is not null
+     ), '{}') as takes
+     from pg_proc where pronamespace = 'public'::regnamespace order by name`,
+  )
+  return rows
+}
+
+const withNothing = ({ takes }: Known): Arguments =>
+  Object.fromEntries(Object.keys(takes).map((argument) => [argument, null]))
+
+const PERMISSION_DENIED = /^permission denied for function/
+
+test('functions refuse whoever is not signed in', async ({ database, as }) => {
+  const answering = []
+  for (const known of await functionsOf(database)) {
+    const refusal = await as('nobody').refusal(known.name, withNothing(known))
+    if (!PERMISSION_DENIED.test(refusal)) answering.push(known.name)
+  }
+  expect(answering).toEqual(OPEN_TO_ANYONE)
+})
+
+test('functions ask first who is calling, and refuse whoever was just deactivated', async ({
+  database,
+  as,
+}) => {
+  await database.postgres.exec(`update users set status = 'suspended' where email = 'employee@demo.example'`)
+  for (const position of ['unknown', 'employee'] as const) {
+    const answering = []
+    for (const known of await functionsOf(database)) {
+      const refusal = await as(position).refusal(known.name, withNothing(known))
+      const isRefused = PERMISSION_DENIED.test(refusal) || refusal === 'NOT AUTHENTICATED OR NO ORGANIZATION'
+      if (!isRefused) answering.push(known.name)
+    }
+    expect(answering, position).toEqual(OPEN_TO_ACCOUNTS)
+  }
+})
+
+/** What a call may carry besides records. */
+const SAMPLES: Record<string, unknown> = {
+  text: 'text',
+  'text[]': [],
+  json: {},
+  jsonb: {},
+  integer: 1,
+  numeric: 1,
+  boolean: true,
+  date: '2030-01-01',
+  'timestamp with time zone': '2030-01-01',
+}
+
+/** One record of the demonstration from each table that has any, by the table's name. */
+async function findRecords({ postgres }: Database): Promise<Record<string, string>> {
+  const { rows: tables } = await postgres.query<{ name: string }>(
+    `select table_name as name from information_schema.columns
+     where table_schema = 'public' and column_name = 'organization_id'
+     intersect
+     select table_name from information_schema.columns where table_schema = 'public' and column_name = 'id'`,
+  )
+  const records: Record<string, string> = {}
+  for (const { name } of tables) {
+    const { rows } = await postgres.query<{ id: string }>(
+      `select id from ${name} where organization_id = (
+         select organization_id from users where email = 'owner@demo.example'
+       ) limit 1`,
+    )
+    if (rows[0]) records[name] = rows[0].id
+  }
+  return records
+}
+
+/** Calls that name records: those that an argument speaks of, such as `p_site_id`, or else each in turn. */
+function callsNaming({ takes }: Known, records: Record<string, string>): Arguments[] {
+  const tables = Object.keys(records)
+  const naming = (argument: string) =>
+    tables.find((table) => table.includes(argument.replace(/^p_|_id$/g, '')))
+  const given = Object.entries(takes)
+  const isVague = given.some(([argument, type]) => type === 'uuid' && !naming(argument))
+  return (isVague ? tables : tables.slice(0, 1)).map((table) =>
+    Object.fromEntries(
+      given.map(([argument, type]) => [
+        argument,
+        type === 'uuid' ? records[naming(argument) ?? table] : (SAMPLES[type] ?? null),
+      ]),
+    ),
+  )
+}
+
+test('functions neither change nor show anything of another organisation', async ({ database, callers }) => {
+  const records = await findRecords(database)
+  const ours = new Set(Object.values(records))
+  const trespassing = new Set()
+  for (const known of await functionsOf(database)) {
+    for (const args of callsNaming(known, records)) {
+      const { writes, answer } = await tryCall(database, callers.known.neighbour, known.name, args)
+      const changes = writes > 0 && idsIn(args).length > 0
+      if (changes || idsIn(answer).some((id) => ours.has(id))) trespassing.add(known.name)
+    }
+  }
+  expect([...trespassing]).toEqual([])
+})
+
+test('functions with our rights say where they look for tables', async ({ database }) => {
+  const { rows } = await database.postgres.query(
+    `select oid::regprocedure::text from pg_proc
+     where pronamespace in ('public'::regnamespace, 'private'::regnamespace) and prosecdef
+       and not coalesce(array_to_string(proconfig, ' ') like '%search_path=%', false)`,
+  )
+  expect(rows).toEqual([])
+})

@@ -1,0 +1,74 @@
+import { expect } from 'vitest'
+import type { Database } from '../../local/postgres/database.ts'
+import { test } from './demonstration.ts'
+
+// These read the database's own catalogue, so that no later table escapes them.
+
+/** Tables whose rows belong to no organisation, and so are everyone's. */
+const SHARED = ['roles']
+
+const names = async ({ postgres }: Database, query: string): Promise<string[]> => {
+  const { rows } = await postgres.query<{ name: string }>(query)
+  return rows.map(({ name }) => name)
+}
+
+const readableTables = (database: Database) =>
+  names(
+    database,
+    `select relname as name from pg_class
+     where relnamespace = 'public'::regnamespace and relkind in ('r', 'v', 'm')
+       and has_any_column_privilege('authenticated', oid, 'select')`,
+  )
+
+test('every table has row security, and every view keeps to it', async ({ database }) => {
+  const open = await names(
+    database,
+    `select oid::regclass::text as name from pg_class
+     where relnamespace in ('public'::regnamespace, 'private'::regnamespace) and (
+       relkind in ('r', 'p') and not relrowsecurity
+       or relkind = 'v' and not coalesce(reloptions @> '{security_invoker=true}', false)
+       or relkind = 'm' and has_table_privilege('authenticated', oid, 'select')
+     )`,
+  )
+  expect(open).toEqual([])
+})
+
+test('every policy asks who is calling', async ({ database }) => {
+  const careless = await names(
+    database,
+    `select tablename || ': ' || policyname as name from pg_policies
+     where coalesce(qual, with_check) not like '%private.%' or coalesce(with_check, qual) not like '%private.%'`,
+  )
+  expect(careless).toEqual([])
+})
+
+test('tables are written to by functions only', async ({ database }) => {
+  const writable = await names(
+    database,
+    `select distinct table_name as name from information_schema.role_table_grants
+     where table_schema in ('public', 'private') and grantee in ('PUBLIC', 'anon', 'authenticated')
+       and (privilege_type <> 'SELECT' or grantee <> 'authenticated')`,
+  )
+  expect(writable).toEqual([])
+})
+
+test('tables show nothing to strangers, to contractors and to whoever was just deactivated', async ({
+  database,
+  as,
+}) => {
+  await database.postgres.exec(`update users set status = 'suspended' where email = 'employee@demo.example'`)
+  for (const table of await readableTables(database)) {
+    for (const position of ['unknown', 'portal', 'employee'] as const) {
+      expect(await as(position).read(`* from ${table}`), `${table}, to ${position}`).toEqual([])
+    }
+  }
+})
+
+test('tables show an organisation nothing of another', async ({ database, as }) => {
+  for (const table of await readableTables(database)) {
+    const rows = await as('neighbour').read(`* from ${table}`)
+    const ours = new Set((await as('owner').read(`* from ${table}`)).map((row) => JSON.stringify(row)))
+    const common = rows.filter((row) => ours.has(JSON.stringify(row)) && row.organization_id !== null)
+    if (!SHARED.includes(table)) expect(common, table).toEqual([])
+  }
+})
