@@ -72,9 +72,9 @@ test('stops guessing at one account, from one address, and nobody else', async (
   await signedIn(await open())
 })
 
-describe('a session', () => {
-  const renew = (token: string) => server.device().auth.refreshSession({ refresh_token: token })
+const renew = (token: string) => server.device().auth.refreshSession({ refresh_token: token })
 
+describe('a session', () => {
   test('lives on in two tabs that renew at once, and when an answer was lost', async () => {
     const { session } = await signedIn(await open())
     const tabs = await Promise.all([renew(session.refresh_token), renew(session.refresh_token)])
@@ -129,22 +129,22 @@ describe('a session', () => {
   })
 })
 
+const forget = (email: string, redirectTo = `${server.origin}/reset-password`) =>
+  server.device().auth.resetPasswordForEmail(email, { redirectTo })
+
+/** Where the link in the last mail to this person leads. */
+async function follow(email: string) {
+  const folder = join(server.folder, 'mails')
+  const mails = await Promise.all(
+    (await readdir(folder)).toSorted().map((name) => readFile(join(folder, name), 'utf8')),
+  )
+  const link = mails.findLast((mail) => mail.startsWith(`To: ${email}\n`))!.match(/http\S+/)![0]
+  const response = await fetch(link, { redirect: 'manual' })
+  const { origin, pathname, hash } = new URL(response.headers.get('location')!)
+  return { address: origin + pathname, found: new URLSearchParams(hash.slice(1)) }
+}
+
 describe('a forgotten password', () => {
-  const forget = (email: string, redirectTo = `${server.origin}/reset-password`) =>
-    server.device().auth.resetPasswordForEmail(email, { redirectTo })
-
-  /** Where the link in the last mail to this person leads. */
-  async function follow(email: string) {
-    const folder = join(server.folder, 'mails')
-    const mails = await Promise.all(
-      (await readdir(folder)).toSorted().map((name) => readFile(join(folder, name), 'utf8')),
-    )
-    const link = mails.findLast((mail) => mail.startsWith(`To: ${email}\n`))!.match(/http\S+/)![0]
-    const response = await fetch(link, { redirect: 'manual' })
-    const { origin, pathname, hash } = new URL(response.headers.get('location')!)
-    return { address: origin + pathname, found: new URLSearchParams(hash.slice(1)) }
-  }
-
   test('is replaced through the link, once, which ends the other sessions', async () => {
     const email = await open()
     const before = await signedIn(email)

@@ -1,4 +1,4 @@
-import type { Transaction } from '../postgres/database.ts'
+import type { Ask } from './ask.ts'
 import type { Question } from './question.ts'
 import type { Reader } from './reading.ts'
 import { refusal } from './refusal.ts'
@@ -19,42 +19,37 @@ export interface Rows {
   /** Makes the rows, when they do not lie in a table. */
   before?: string
   most?: number
-}
-
-interface Found {
-  body: string
-  count: number
-  total: number | null
+  /** Of the answer; 200 if nothing is said. */
+  status?: number
 }
 
 /** Answers the rows as JSON. A refusal takes back what `before` changed. */
-export async function answerRows(
-  transaction: Transaction,
+export function answerRows(
+  { ask, isSingle, isCounted, isHead }: Wishes & { ask: Ask },
   reader: Reader,
-  { question, source, before = '', most }: Rows,
-  { isSingle, isCounted, isHead }: Wishes,
+  { question, source, before = '', most, status }: Rows,
 ): Promise<Response> {
   const rows = reader.select(question, source, most)
   const all = isCounted
-    ? `(select count(*)::int from ${source.from} as ${source.alias} where ${reader.where(question, source)})`
+    ? `(select count(*) from ${source.from} as ${source.alias} where ${reader.where(question, source)})`
     : 'null'
-  const { rows: answers } = await transaction.query<Found>(
-    `${before} select ${isHead ? `''` : `coalesce(json_agg(one), '[]')::text`} as body, count(*)::int as count,
-     ${all} as total from (${rows}) as one`,
-    reader.values.list,
-  )
-  const { body, count, total } = answers[0]!
-  if (isSingle && count !== 1) {
-    const message = 'JSON object requested, multiple (or no) rows returned'
-    throw refusal(406, 'PGRST116', message, `The result contains ${count} rows`)
-  }
-  const { offset = 0 } = question
-  if (total !== null && offset > total) {
-    const reason = `An offset of ${offset} was requested, but there are only ${total} rows.`
-    throw refusal(416, 'PGRST103', 'Requested range not satisfiable', reason)
-  }
-  const range = count === 0 ? '*' : `${offset}-${offset + count - 1}`
-  return new Response(isSingle ? body.slice(1, -1) : body, {
-    headers: { 'content-type': 'application/json', 'content-range': `${range}/${total ?? '*'}` },
+  const body = isHead ? `''` : `coalesce(json_agg(one), '[]')`
+  const sql = `${before} select ${body}, count(*), ${all} from (${rows}) as one`
+  return ask(sql, reader.values.list, ({ row: [json, found, total] }) => {
+    const count = Number(found)
+    if (isSingle && count !== 1) {
+      const message = 'JSON object requested, multiple (or no) rows returned'
+      throw refusal(406, 'PGRST116', message, `The result contains ${count} rows`)
+    }
+    const { offset = 0 } = question
+    if (total && offset > Number(total)) {
+      const reason = `An offset of ${offset} was requested, but there are only ${total} rows.`
+      throw refusal(416, 'PGRST103', 'Requested range not satisfiable', reason)
+    }
+    const range = count === 0 ? '*' : `${offset}-${offset + count - 1}`
+    return new Response(isSingle ? json!.slice(1, -1) : json, {
+      status,
+      headers: { 'content-type': 'application/json', 'content-range': `${range}/${total ?? '*'}` },
+    })
   })
 }

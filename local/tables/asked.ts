@@ -1,5 +1,5 @@
-import type { Transaction } from '../postgres/database.ts'
 import type { Wishes } from './answer.ts'
+import type { Ask } from './ask.ts'
 import type { Catalogue } from './catalogue.ts'
 
 /** A request about one table or function. */
@@ -12,5 +12,5 @@ export interface Asked extends Wishes {
   /** What the header `Prefer` says. */
   preferences: string
   catalogue: Catalogue
-  transaction: Transaction
+  ask: Ask
 }

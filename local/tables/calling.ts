@@ -40,29 +40,29 @@ function takeArguments({ catalogue, name, query }: Asked): string {
   return JSON.stringify(Object.fromEntries(given))
 }
 
-export async function callFunction(asked: Asked): Promise<Response> {
-  const { catalogue, method, name, query, transaction } = asked
+export function callFunction(asked: Asked): Promise<Response> {
+  const { ask, catalogue, method, name, query } = asked
   const json = method === 'POST' ? asked.body || '{}' : takeArguments(asked)
   const given = Object.keys(Object(parseJson(json)))
   const reader = new Reader(catalogue)
   const called = findFunction(catalogue, name, given)
   const { call, from } = callOf(called, given, json, reader.values)
+
   if (called.columns) {
-    const before = `with answered as materialized (select answered.* from ${from && `${from}, `}${call} as answered)`
     const source = reader.rows(called.table ?? name, called.columns, 'answered')
+    // Called once, however often its rows are read.
+    const before = `with answered as materialized (select answered.* from ${from && `${from}, `}${call} as answered)`
     const isSingle = asked.isSingle || !called.isSet
-    return answerRows(
-      transaction,
-      reader,
-      { question: readQuestion(query), source, before },
-      { ...asked, isSingle },
-    )
+    return answerRows({ ...asked, isSingle }, reader, { question: readQuestion(query), source, before })
   }
-  const { rows } = await transaction.query<{ body: string | null }>(
-    `select ${called.isVoid ? 'value' : `${called.isSet ? `coalesce(json_agg(value), '[]')` : 'to_json(value)'}::text`} as body
-     from (select ${call} as value ${from && `from ${from}`} limit ${MOST_ROWS}) as answered`,
+  const value = called.isSet ? `coalesce(json_agg(value), '[]')` : 'to_json(value)'
+  const answer = `(select ${call} as value ${from && `from ${from}`} limit ${MOST_ROWS}) as answered`
+  return ask(
+    `select ${called.isVoid ? 'value' : value} from ${answer}`,
     reader.values.list,
+    ({ row: [body] }) =>
+      called.isVoid
+        ? new Response(null, { status: 204 })
+        : new Response(body ?? 'null', { headers: { 'content-type': 'application/json' } }),
   )
-  if (called.isVoid) return new Response(null, { status: 204 })
-  return new Response(rows[0]?.body ?? 'null', { headers: { 'content-type': 'application/json' } })
 }

@@ -1,4 +1,5 @@
 import { type Endpoint, readText } from '../http.ts'
+import { askingAs } from './ask.ts'
 import { callFunction } from './calling.ts'
 import { catalogueOf } from './catalogue.ts'
 import { explain, refusal } from './refusal.ts'
@@ -29,6 +30,7 @@ export const tables: Endpoint = async (request, path, caller, { database }) => {
   if (unknown) throw refusal(400, 'PGRST122', `Invalid preferences given: ${unknown[0]}`)
 
   const asked = {
+    ask: askingAs(database, caller),
     method,
     name,
     preferences,
@@ -39,9 +41,9 @@ export const tables: Endpoint = async (request, path, caller, { database }) => {
     isCounted: preferences.includes('count='),
     isHead: method === 'HEAD',
   }
-  return database
-    .as(caller, (transaction) => operation({ ...asked, transaction }))
-    .catch((error) => {
-      throw explain(error, caller)
-    })
+  try {
+    return await operation(asked)
+  } catch (error) {
+    throw explain(error, caller)
+  }
 }

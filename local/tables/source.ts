@@ -10,7 +10,7 @@ export class Values {
 
   add(value: string): string {
     this.list.push(value)
-    return `$${this.list.length}::text`
+    return `$${this.list.length}`
   }
 }
 

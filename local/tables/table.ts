@@ -2,41 +2,34 @@ import { answerRows } from './answer.ts'
 import type { Asked } from './asked.ts'
 import { readQuestion } from './question.ts'
 import { Reader } from './reading.ts'
-import { CHANGES } from './writing.ts'
+import { CHANGES, type Change } from './writing.ts'
 
-const ALL = Number.MAX_SAFE_INTEGER
-
-export const readTable = (asked: Asked) => {
+export function readTable(asked: Asked): Promise<Response> {
   const reader = new Reader(asked.catalogue)
-  const rows = { question: readQuestion(asked.query), source: reader.table(asked.name) }
-  return answerRows(asked.transaction, reader, rows, asked)
+  return answerRows(asked, reader, { question: readQuestion(asked.query), source: reader.table(asked.name) })
 }
 
-export async function changeTable(asked: Asked): Promise<Response> {
-  const { catalogue, method, name, preferences, query, transaction } = asked
+export function changeTable(asked: Asked): Promise<Response> {
+  const { ask, catalogue, method, name, preferences, query } = asked
   const reader = new Reader(catalogue)
   const source = reader.table(name)
   const question = readQuestion(query)
-  const [, resolution] = /resolution=(merge|ignore)/.exec(preferences) ?? []
+  const resolution = /resolution=(merge|ignore)/.exec(preferences)?.[1] as Change['resolution']
   const { key } = catalogue.tables.get(name)!
-  const change = CHANGES[method]!(
-    { ...asked, source, question, key, resolution: resolution as 'merge' },
-    reader,
-  )
-  const status = method === 'POST' ? 201 : 200
+  const change = CHANGES[method]!({ ...asked, source, question, key, resolution }, reader)
+
   if (preferences.includes('return=representation')) {
-    const before = `with changed as (${change} returning ${source.alias}.*)`
-    const rows = {
-      before,
+    return answerRows(asked, reader, {
+      before: `with changed as (${change} returning ${source.alias}.*)`,
       source: reader.rows(name, source.columns, 'changed'),
+      // Which rows to change was asked of what they were before.
       question: { ...question, filters: [] },
-    }
-    const answer = await answerRows(transaction, reader, { ...rows, most: ALL }, asked)
-    return new Response(answer.body, { status, headers: answer.headers })
+      most: Number.MAX_SAFE_INTEGER,
+      status: method === 'POST' ? 201 : 200,
+    })
   }
-  const { affectedRows } = await transaction.query(change, reader.values.list)
-  return new Response(null, {
-    status: method === 'POST' ? 201 : 204,
-    headers: { 'content-range': `*/${asked.isCounted ? affectedRows : '*'}` },
+  return ask(change, reader.values.list, ({ count }) => {
+    const headers = { 'content-range': `*/${asked.isCounted ? count : '*'}` }
+    return new Response(null, { status: method === 'POST' ? 201 : 204, headers })
   })
 }

@@ -1,0 +1,41 @@
+import { type messages, protocol } from '@electric-sql/pglite'
+import type { Caller, Database } from '../postgres/database.ts'
+
+const { serialize } = protocol
+const TEXT = 25
+
+/** The first row, as texts, and how many rows were read or changed. */
+export interface Answer {
+  row: (string | null)[]
+  count: number
+}
+
+/** Runs a statement whose values are texts. What `read` refuses, by throwing, is taken back. */
+export type Ask = <T>(sql: string, values: string[], read: (answer: Answer) => T) => Promise<T>
+
+const statement = (text: string, values: string[] = []) => [
+  serialize.parse({ text, types: values.map(() => TEXT) }),
+  serialize.bind({ values }),
+  serialize.execute({}),
+]
+
+function lastOf(answers: messages.BackendMessage[]): Answer {
+  const rows = answers.filter((message) => message.name === 'dataRow') as messages.DataRowMessage[]
+  const [done] = answers.slice(-1) as messages.CommandCompleteMessage[]
+  return { row: rows.at(-1)!.fields as Answer['row'], count: Number(done!.text.split(' ').at(-1)) }
+}
+
+/**
+ * Asks in the caller's name. Nearly every request is one statement, so it is sent together with who is asking: that
+ * takes a third of the time of two queries.
+ */
+export const askingAs =
+  ({ postgres }: Database, { role, claims }: Caller): Ask =>
+  (sql, values, read) =>
+    postgres.transaction(async () => {
+      const become = `select set_config('role', $1, true), set_config('request.jwt.claims', $2, true)`
+      const messages = [...statement(become, [role, JSON.stringify(claims)]), ...statement(sql, values)]
+      return read(
+        lastOf(await postgres.execProtocolStream(Buffer.concat([...messages, serialize.sync()]), {})),
+      )
+    })
