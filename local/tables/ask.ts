@@ -20,9 +20,9 @@ const statement = (text: string, values: string[] = []) => [
 ]
 
 function lastOf(answers: messages.BackendMessage[]): Answer {
-  const rows = answers.filter((message) => message.name === 'dataRow') as messages.DataRowMessage[]
-  const [done] = answers.slice(-1) as messages.CommandCompleteMessage[]
-  return { row: rows.at(-1)!.fields as Answer['row'], count: Number(done!.text.split(' ').at(-1)) }
+  const row = answers.findLast(({ name }) => name === 'dataRow') as messages.DataRowMessage
+  const done = answers.findLast(({ name }) => name === 'commandComplete') as messages.CommandCompleteMessage
+  return { row: row.fields as Answer['row'], count: Number(done.text.split(' ').at(-1)) }
 }
 
 /**
