@@ -2,7 +2,8 @@ import { randomBytes } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { type Database, openDatabase } from './postgres/database.ts'
-import { type Migrations, migrate, readMigrations, runAsOwner } from './postgres/migrations.ts'
+import { type Migrations, migrate, readMigrations } from './postgres/migrations.ts'
+import { seed } from './postgres/seed.ts'
 import type { Settings } from './settings.ts'
 import type { Keys } from './tokens.ts'
 
@@ -53,15 +54,4 @@ async function install(settings: Settings, migrations: Migrations, memory: strin
   writeFileSync(`${memory}.new`, JSON.stringify(installation, null, 2), { mode: 0o600 })
   renameSync(`${memory}.new`, memory)
   return { ...installation, database }
-}
-
-/** Answers the accounts that can sign in. */
-async function seed(database: Database, root: string, password: string): Promise<string[]> {
-  await database.postgres.query(`select set_config('demo.password', $1, false)`, [password])
-  await runAsOwner(database, 'seed.sql', readFileSync(join(root, 'supabase/seed.sql'), 'utf8'))
-  await database.postgres.exec('reset demo.password')
-  const { rows } = await database.postgres.query<{ email: string }>(
-    `select email from auth.users order by split_part(email, '@', 2), email`,
-  )
-  return rows.map(({ email }) => email)
 }

@@ -7,7 +7,7 @@ import { join } from 'node:path'
 import ws from 'ws'
 import { ENDPOINTS, upgradesFor } from './endpoints.ts'
 import type { Local } from './http.ts'
-import { openDatabase } from './postgres/database.ts'
+import { type Database, openDatabase } from './postgres/database.ts'
 import { migrate, readMigrations } from './postgres/migrations.ts'
 import { answering, upgrading } from './server.ts'
 
@@ -21,6 +21,12 @@ export interface TestServer extends Local {
 export async function openTestServer(sql: string): Promise<TestServer> {
   const database = await openDatabase()
   await migrate(database, { ...readMigrations('.'), files: [{ name: 'test', sql }] })
+  const server = await serveDatabase(database)
+  return { ...server, close: () => server.close().then(database.close) }
+}
+
+/** The whole server on a database that stays open when it closes. */
+export async function serveDatabase(database: Database): Promise<TestServer> {
   const folder = await mkdtemp(join(tmpdir(), 'local-'))
   const local: Local = { database, folder, origin: '', secret: 'a secret', serviceKey: 'sb_secret_test' }
   const server = await listen(createServer())
@@ -35,7 +41,6 @@ export async function openTestServer(sql: string): Promise<TestServer> {
     close: async () => {
       server.closeAllConnections()
       server.close()
-      await database.close()
       await rm(folder, { recursive: true })
     },
   })

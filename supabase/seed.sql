@@ -53,3 +53,5 @@ with contractor as (
 insert into contractor_users (contractor_id, auth_user_id, email, full_name, status, activated_at)
 select id, pg_temp.add_account('portal@demo.example'), 'portal@demo.example', 'يوسف حداد', 'active', now()
 from contractor;
+
+reset demo.hash;

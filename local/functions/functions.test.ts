@@ -4,7 +4,7 @@ import type { Handler } from '../../supabase/functions/shared/settings.ts'
 import { ENDPOINTS } from '../endpoints.ts'
 import { type TestServer, openTestServer } from '../testServer.ts'
 import { signToken } from '../tokens.ts'
-import { serveFunctions } from './endpoint.ts'
+import { functions, serveFunctions } from './endpoint.ts'
 
 const HANDLERS: Record<string, Handler> = {
   greet: async (request, { SUPABASE_URL }) => {
@@ -35,7 +35,10 @@ beforeAll(async () => {
   ENDPOINTS['/functions/v1'] = serveFunctions(Object.fromEntries(loading), CONFIG, 500)
   server = await openTestServer('')
 })
-afterAll(() => server.close())
+afterAll(() => {
+  ENDPOINTS['/functions/v1'] = functions
+  return server.close()
+})
 
 const member = () => {
   const id = crypto.randomUUID()

@@ -1,34 +1,25 @@
 import { readFile } from 'node:fs/promises'
 import { inject, test as base } from 'vitest'
 import { type Caller, type Database, openDatabase, SIGNED_OUT } from '../../local/postgres/database.ts'
+import { serveDatabase } from '../../local/testServer.ts'
+import { EMAILS } from './accounts.ts'
 import { Person } from './person.ts'
 import { RESTORE_ROWS } from './rows.ts'
 
-/** Who can be tried: everybody of the demonstration, and two whom it does not know. */
-const EMAILS = {
-  owner: 'owner@demo.example',
-  admin: 'admin@demo.example',
-  employee: 'employee@demo.example',
-  supervisor: 'supervisor@demo.example',
-  reviewer: 'reviewer@demo.example',
-  viewer: 'viewer@demo.example',
-  workSupervisor: 'work.supervisor@demo.example',
-  portal: 'portal@demo.example',
-  /** Owns another organisation, and must see and change nothing of this one. */
-  neighbour: 'owner@neighbour.example',
-}
+/** Besides the demonstration's people: an account that belongs nowhere, and no account at all. */
 export type Position = keyof typeof EMAILS | 'unknown' | 'nobody'
+
+export const PROJECT = 'https://project.example'
 
 const signedInAs = (sub: string): Caller => ({
   role: 'authenticated',
-  claims: { role: 'authenticated', sub },
+  claims: { role: 'authenticated', sub, iss: `${PROJECT}/auth/v1` },
 })
 
 async function knowCallers({ postgres }: Database): Promise<Record<Position, Caller>> {
   const { rows } = await postgres.query<{ email: string; id: string }>('select email, id from auth.users')
   const ids = new Map(rows.map(({ email, id }) => [email, id]))
   const known = Object.entries(EMAILS).map(([position, email]) => [position, signedInAs(ids.get(email)!)])
-  /** Has an account and belongs nowhere. */
   const unknown = signedInAs(crypto.randomUUID())
   return { ...Object.fromEntries(known), unknown, nobody: SIGNED_OUT }
 }
@@ -63,3 +54,9 @@ export const test = base
       (position: Position) =>
         new Person(database, callers.known[position], callers.known.neighbour),
   )
+  /** For what goes through a hosted project's doors: signing in, files and serverless functions. */
+  .extend('server', async ({ database }, { onCleanup }) => {
+    const server = await serveDatabase(database)
+    onCleanup(server.close)
+    return server
+  })

@@ -50,6 +50,13 @@ export class Person {
     return rows
   }
 
+  /** Puts a file's row into a bucket, as an upload does. */
+  async addFile(bucket: string, name: string): Promise<void> {
+    await this.database.as(this.caller, (transaction) =>
+      transaction.query('insert into storage.objects (bucket_id, name) values ($1, $2)', [bucket, name]),
+    )
+  }
+
   private ask(name: string, args: Arguments): Promise<unknown> {
     return this.database.as(this.caller, (transaction) => callFunction(transaction, name, args))
   }

@@ -14,6 +14,7 @@ interface Redeemed {
   accountId: string | null
 }
 
+/** Accounts that we open ourselves are not held to the project's own rule. */
 const SHORTEST_PASSWORD = 10
 
 /** Opens the account of an invited person with the code from their mail. Anyone may call this. */
