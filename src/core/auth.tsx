@@ -67,6 +67,14 @@ function useIdentity() {
     [change, load],
   )
 
+  useEffect(() => {
+    const handleOnline = () => {
+      if (known.current.account && known.current.identity === NOBODY) void load()
+    }
+    window.addEventListener('online', handleOnline)
+    return () => window.removeEventListener('online', handleOnline)
+  }, [load])
+
   return { state, change, load, follow }
 }
 
@@ -75,14 +83,16 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
   useEffect(() => {
     let isMounted = true
+    let isLooking = true
     const subscription = authService.onAuthStateChange((event, session) => {
-      if (event === 'INITIAL_SESSION') return // Looked for below.
+      if (isLooking) return // The look below finds the same session.
       // The client waits for its listeners, and a listener that asks the backend would wait for the client.
       setTimeout(() => {
         if (isMounted) void follow(session, { isRenewal: event === 'TOKEN_REFRESHED' })
       })
     })
     void authService.getSession().then(async (session) => {
+      isLooking = false
       if (!isMounted) return
       await follow(session)
       if (isMounted) change({ loading: false })

@@ -60,7 +60,13 @@ class CurrentUserService {
       if (!data.session) return fail(error?.message ?? 'No authenticated session.')
       const account = data.session.user.id
       const row = await backend.read<UserRow | null>(() =>
-        client.from('users').select(COLUMNS).eq('auth_user_id', account).maybeSingle(),
+        client
+          .from('users')
+          .select(COLUMNS)
+          .eq('auth_user_id', account)
+          // The whole screen waits for this: without a network nobody should wait in vain.
+          .retry(navigator.onLine)
+          .maybeSingle(),
       )
       if (!row.success) return row
       return row.data ? ok(toUserProfile(row.data)) : fail('User profile not found.')

@@ -1,0 +1,43 @@
+import { render, screen } from '@testing-library/react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { PageErrorBoundary } from './PageErrorBoundary'
+
+const RELOADED_AT = 'norva_page_reload_at'
+
+const Broken = ({ message }: { message: string }) => {
+  throw new Error(message)
+}
+
+// React and the simulated browser report what these tests provoke.
+beforeEach(() => vi.spyOn(console, 'error').mockImplementation(() => {}))
+afterEach(() => vi.restoreAllMocks())
+
+const open = (message: string, path = '/a') => (
+  <PageErrorBoundary resetKey={path}>
+    {path === '/a' ? <Broken message={message} /> : 'another page'}
+  </PageErrorBoundary>
+)
+
+test('a page that cannot be fetched is reloaded once in 30 seconds, and makes room for another page', () => {
+  const { rerender } = render(open('Failed to fetch dynamically imported module'))
+  const firstReload = sessionStorage.getItem(RELOADED_AT)
+  expect(Number(firstReload)).toBeGreaterThan(Date.now() - 5000)
+  render(open('Failed to fetch dynamically imported module'))
+  expect(sessionStorage.getItem(RELOADED_AT)).toBe(firstReload)
+  expect(screen.getAllByRole('alert')).toHaveLength(2)
+
+  rerender(open('', '/b'))
+  expect(screen.getAllByRole('alert')).toHaveLength(1)
+  screen.getByText('another page')
+})
+
+test('without a network nothing is reloaded', () => {
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  render(open('Loading chunk 7 failed'))
+  screen.getByRole('alert')
+  expect(sessionStorage.getItem(RELOADED_AT)).toBeNull()
+})
+
+test('an ordinary error passes through', () => {
+  expect(() => render(open("Cannot read properties of undefined (reading 'id')"))).toThrow('reading')
+})

@@ -1,0 +1,30 @@
+import { test } from 'vitest'
+import { DESK, expectAccessible, expectNothingCutOff, PHONE, signIn, visit } from './visitor'
+
+const DEVICES = [
+  { language: 'en', theme: 'light', viewport: PHONE },
+  { language: 'ar', theme: 'light', viewport: DESK },
+  { language: 'ar', theme: 'dark', viewport: PHONE },
+  { language: 'en', theme: 'dark', viewport: DESK },
+] as const
+
+const ACCOUNT_PAGES = ['/welcome', '/login', '/forgot-password', '/reset-password', '/accept-invitation']
+
+test.each(DEVICES)(
+  'everyone can read and use every page: $language, $theme, $viewport.width',
+  async (device) => {
+    const page = await visit('/', device)
+    for (const path of ACCOUNT_PAGES) {
+      await page.goto(path)
+      await page.getByRole('heading', { level: 1 }).waitFor()
+      await expectNothingCutOff(page)
+      await expectAccessible(page)
+    }
+    await page.goto('/tasks')
+    await signIn(page, 'supervisor')
+    await page.getByRole('main').waitFor()
+    expect(page.url()).toContain('/tasks')
+    await expectNothingCutOff(page)
+    await expectAccessible(page)
+  },
+)

@@ -1,0 +1,75 @@
+import { expect, test } from 'vitest'
+import { readMail } from './mails'
+import { choose, DESK, PHONE, signIn, TEXTS, visit } from './visitor'
+
+test.each([
+  ['owner', '/dashboard'],
+  ['admin', '/dashboard'],
+  ['employee', '/dashboard'],
+  ['supervisor', '/dashboard'],
+  ['reviewer', '/dashboard'],
+  ['viewer', '/dashboard'],
+  ['work.supervisor', '/permits'],
+  ['portal', '/portal'],
+])('%s lands on %s', async (person, path) => {
+  const page = await visit('/')
+  await page.getByRole('main').getByRole('button', { name: TEXTS.en.auth.login.submitAction }).click()
+  await signIn(page, person)
+  await page.waitForURL(`**${path}`)
+})
+
+test('a visitor who had asked for a page reaches it after signing in, and stays through a reload', async () => {
+  const page = await visit('/permits?focus=7', { language: 'ar' })
+  await page.waitForURL('**/login')
+  await signIn(page, 'supervisor')
+  await page.waitForURL('**/permits?focus=7')
+  await page.reload()
+  await page.getByText(TEXTS.ar.common.pageNotBuilt).waitFor()
+  expect(page.url()).toContain('/permits?focus=7')
+})
+
+test.each(['en', 'ar'] as const)('a wrong password is refused in words: %s', async (language) => {
+  const page = await visit('/login', { language, viewport: PHONE })
+  await signIn(page, 'owner', '<script>alert(1)</script>')
+  const refusal = page.getByRole('alertdialog')
+  await refusal.getByText(TEXTS[language].common.serverErrors.invalidCredentials).waitFor()
+  await page.keyboard.press('Enter')
+  await refusal.waitFor({ state: 'detached' })
+})
+
+test('signing out without a network leaves nobody on the device', async () => {
+  const page = await visit('/login', { viewport: DESK })
+  await signIn(page, 'employee')
+  await page.waitForURL('**/dashboard')
+  await page.context().setOffline(true)
+  await choose(page, TEXTS.en.shell.signOutAction)
+  await page.waitForURL('**/login')
+  await page.context().setOffline(false)
+  await page.goto('/dashboard')
+  await page.waitForURL('**/login')
+})
+
+test('a mailed link changes the password of whoever it was made for, and of nobody else', async () => {
+  const page = await visit('/forgot-password')
+  await page.locator('[name=email]').fill(' reviewer@demo.example ')
+  await page.getByRole('button', { name: TEXTS.en.auth.forgotPassword.submitAction }).click()
+  await page.getByText(TEXTS.en.auth.forgotPassword.successMessage).waitFor()
+  const [link] = /http\S+/.exec(await readMail('reviewer@demo.example'))!
+
+  const shared = await visit('/login')
+  await signIn(shared, 'viewer')
+  await shared.waitForURL('**/dashboard')
+  await shared.goto(link)
+  await shared.locator('[name=newPassword]').fill('a new password')
+  await shared.locator('[name=confirmPassword]').fill('a new password')
+  await shared.getByRole('button', { name: TEXTS.en.auth.resetPassword.submitAction }).click()
+  await shared.waitForURL('**/dashboard')
+  await shared.getByText('Helen Carter').first().waitFor()
+
+  const viewer = await visit('/login')
+  await signIn(viewer, 'viewer')
+  await viewer.waitForURL('**/dashboard')
+  const reviewer = await visit('/login')
+  await signIn(reviewer, 'reviewer', 'a new password')
+  await reviewer.waitForURL('**/dashboard')
+})
