@@ -1,0 +1,31 @@
+import { useState, type ChangeEvent, type FormEvent } from 'react'
+
+/** The fields of one form, all required, and its sending: `send` answers why it failed, or ''. */
+export function useAccountForm<Name extends string>(
+  empty: Record<Name, string>,
+  send: (values: Record<Name, string>) => Promise<string>,
+) {
+  const [values, setValues] = useState(empty)
+  const [busy, setBusy] = useState(false)
+  const [error, setError] = useState('')
+
+  async function handleSubmit(event: FormEvent) {
+    event.preventDefault()
+    setError('')
+    setBusy(true)
+    const failure = await send(values)
+    setBusy(false)
+    setError(failure)
+  }
+
+  const field = (name: Name) => ({
+    name,
+    value: values[name],
+    onChange: (event: ChangeEvent<HTMLInputElement>) =>
+      setValues((current) => ({ ...current, [name]: event.target.value })),
+    required: true,
+    disabled: busy,
+  })
+
+  return { field, busy, error, handleSubmit }
+}
