@@ -5,7 +5,8 @@ import { AppRoutes } from './AppRoutes'
 
 export function AppRoot() {
   return (
-    <BrowserRouter>
+    // Every press counts at once: as a transition, the old page would stay until the next one's code has come.
+    <BrowserRouter useTransitions={false}>
       <ThemeProvider>
         <AuthProvider>
           <AppRoutes />

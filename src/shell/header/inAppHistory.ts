@@ -20,7 +20,7 @@ export function recordVisit(history: InAppHistory, visit: Visit, move: `${Naviga
   if (move === 'REPLACE') return { visits: visits.with(position, visit), position }
   const reached = visits.findIndex(({ key }) => key === visit.key)
   if (reached >= 0) return { visits, position: reached }
-  // A page from before the frame appeared, or one that was left before it had loaded.
+  // A page from before the frame appeared.
   return { visits: visits.toSpliced(position, 0, visit), position }
 }
 
