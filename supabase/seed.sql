@@ -1,8 +1,13 @@
 -- The demonstration: an organisation with an account for each position, and a neighbour who must see nothing of it.
--- All accounts share one password, which whoever runs this chooses first: set demo.password = '…';
-select set_config('demo.hash', extensions.crypt(
-  coalesce(nullif(current_setting('demo.password', true), ''), gen_random_uuid()::text), extensions.gen_salt('bf')
-), false);
+-- All accounts share one password, chosen by whoever runs this:
+--   psql "$DATABASE_URL" -c "set demo.password = '…'" -f supabase/seed.sql
+do $$
+declare
+  v_password text := coalesce(nullif(current_setting('demo.password', true), ''), gen_random_uuid()::text);
+begin
+  perform set_config('demo.hash', extensions.crypt(v_password, extensions.gen_salt('bf')), false);
+end
+$$;
 
 -- An account as sign-in wants it: it reads the empty texts, and fails on nulls.
 create function pg_temp.add_account(p_email text) returns uuid language sql as $$

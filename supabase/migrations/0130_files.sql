@@ -1,16 +1,21 @@
-insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
-  ('user-avatars', 'user-avatars', true, 5 * 1024 * 1024,
-    '{image/png, image/jpeg, image/webp, image/gif}'),
-  ('organization-logos', 'organization-logos', true, 5 * 1024 * 1024,
-    '{image/png, image/jpeg, image/webp, image/gif}'),
-  ('reference-library-sources', 'reference-library-sources', false, 50 * 1024 * 1024,
-    '{image/png, image/jpeg, image/webp, application/pdf,
-      application/msword, application/vnd.openxmlformats-officedocument.wordprocessingml.document,
-      application/vnd.ms-excel, application/vnd.openxmlformats-officedocument.spreadsheetml.sheet}'),
-  ('task-evidence', 'task-evidence', false, 10 * 1024 * 1024,
-    '{image/png, image/jpeg, image/webp, application/pdf,
-      application/msword, application/vnd.openxmlformats-officedocument.wordprocessingml.document,
-      application/vnd.ms-excel, application/vnd.openxmlformats-officedocument.spreadsheetml.sheet}');
+-- Pictures that everyone may see, and papers that are opened through links which soon end.
+insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types)
+select id, id, is_public, megabytes * 1024 * 1024, '{image/png, image/jpeg, image/webp}'::text[] || case
+  when is_public then '{image/gif}'::text[]
+  else '{
+    application/pdf,
+    application/msword,
+    application/vnd.openxmlformats-officedocument.wordprocessingml.document,
+    application/vnd.ms-excel,
+    application/vnd.openxmlformats-officedocument.spreadsheetml.sheet
+  }'::text[]
+end
+from (values
+  ('user-avatars', true, 5),
+  ('organization-logos', true, 5),
+  ('reference-library-sources', false, 50),
+  ('task-evidence', false, 10)
+) bucket (id, is_public, megabytes);
 
 -- A stored file is never replaced, so there are no policies for updates.
 
@@ -68,7 +73,7 @@ begin
   if v_path is null then
     raise exception 'FILE PATH IS NOT IN YOUR FOLDER';
   end if;
-  return coalesce(regexp_replace(auth.jwt() ->> 'iss', '/auth/v1/?$', ''), '') || '/storage/v1/object/public/' || v_path;
+  return concat(regexp_replace(auth.jwt() ->> 'iss', '/auth/v1/?$', ''), '/storage/v1/object/public/', v_path);
 end
 $$;
 

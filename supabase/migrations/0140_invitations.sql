@@ -8,7 +8,7 @@ create table private.invitations (
 );
 alter table private.invitations enable row level security;
 
--- Whom an invitation is for, as both need it.
+-- The address of whoever is invited, as it is kept; refuses what is none, and a person without a name.
 create function private.invited_email(p_email text, p_full_name text) returns text
 language plpgsql immutable set search_path = public, pg_temp as $$
 declare
@@ -21,6 +21,13 @@ begin
   end if;
   return v_email;
 end
+$$;
+
+-- What the mail to an invited person needs to know.
+create function private.invitation(p_id uuid, p_email text, p_inviter private.member) returns json
+language sql stable set search_path = public, pg_temp as $$
+  select json_build_object('userId', p_id, 'email', p_email, 'organizationName', name)
+  from organizations where id = p_inviter.organization_id
 $$;
 
 -- Adds an invited member, or renews the invitation of one who has not come yet.
@@ -45,10 +52,7 @@ begin
     where users.organization_id = me.organization_id and users.status = 'invited'
   returning id into v_id;
   if v_id is not null then
-    return json_build_object(
-      'userId', v_id, 'email', v_email,
-      'organizationName', (select name from organizations where id = me.organization_id)
-    );
+    return private.invitation(v_id, v_email, me);
   elsif exists (select from users where email = v_email and organization_id = me.organization_id) then
     raise exception 'A USER WITH THIS EMAIL ALREADY EXISTS IN THIS ORGANIZATION';
   end if;
@@ -78,10 +82,7 @@ begin
     where contractor_users.contractor_id = p_contractor_id and contractor_users.status <> 'active'
   returning id into v_id;
   if v_id is not null then
-    return json_build_object(
-      'userId', v_id, 'email', v_email,
-      'organizationName', (select name from organizations where id = me.organization_id)
-    );
+    return private.invitation(v_id, v_email, me);
   elsif exists (select from contractor_users where email = v_email and contractor_id = p_contractor_id) then
     raise exception 'THIS CONTRACTOR USER IS ALREADY ACTIVE';
   end if;
@@ -151,15 +152,16 @@ grant execute on function
 to service_role;
 
 -- Makes an organisation. Answers the code with which its owner joins it on the application's invitation page.
-create function private.create_organization(p_name text, p_code text, p_owner_name text, p_owner_email text)
-returns text
+create function private.create_organization(
+  p_name text, p_code text, p_owner_name text, p_owner_email text, p_country_code text default 'EG'
+) returns text
 language plpgsql set search_path = public, pg_temp as $$
 declare
   v_email text := private.invited_email(p_owner_email, p_owner_name);
   v_organization uuid;
 begin
   insert into organizations (name, organization_code) values (p_name, p_code) returning id into v_organization;
-  insert into organization_settings (organization_id) values (v_organization);
+  insert into organization_settings (organization_id, country_code) values (v_organization, p_country_code);
   insert into users (organization_id, email, full_name, is_owner, role_id)
   select v_organization, v_email, p_owner_name, true, id from roles where role_key = 'admin';
   return issue_norva_site_safety_invitation(v_email);

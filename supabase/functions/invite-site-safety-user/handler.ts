@@ -4,6 +4,10 @@ import { sendMail } from '../shared/mail.ts'
 import type { Handler, Settings } from '../shared/settings.ts'
 import { writeInvitation } from './invitation.ts'
 
+/** In both languages, because it is shown as it stands. */
+const NOT_SENT = `The invitation email could not be sent. Invite this person again to send a new code.
+تعذّر إرسال رسالة الدعوة. ادعُ هذا الشخص مرة أخرى لإرسال رمز جديد.`
+
 interface Person {
   email: string
   fullName: string
@@ -47,6 +51,6 @@ async function sendCode(settings: Settings, { email, organizationName }: Invited
     return null
   } catch (error) {
     console.error(error)
-    return 'The invitation email could not be sent. Invite this person again to send a new code.'
+    return NOT_SENT
   }
 }

@@ -20,7 +20,7 @@ const SHORTEST_PASSWORD = 10
 /** Opens the account of an invited person with the code from their mail. Anyone may call this. */
 export const handler: Handler = (request, settings) =>
   answer<Redemption>(request, async ({ email, verificationCode, newPassword }) => {
-    if (String(newPassword ?? '').length < SHORTEST_PASSWORD) {
+    if (typeof newPassword !== 'string' || newPassword.length < SHORTEST_PASSWORD) {
       throw new Refusal(`Password should be at least ${SHORTEST_PASSWORD} characters.`)
     }
     const redeemed = await callForProject<Redeemed | null>(settings, 'redeem_norva_site_safety_invitation', {
@@ -28,7 +28,7 @@ export const handler: Handler = (request, settings) =>
       p_code: digitsOf(verificationCode),
     })
     if (!redeemed) throw new Refusal('INVALID OR EXPIRED INVITATION')
-    await openAccount(settings, redeemed, String(newPassword))
+    await openAccount(settings, redeemed, newPassword)
     return null
   })
 

@@ -1,5 +1,5 @@
 /** What a hosted project runs `index.ts` with. */
 declare const Deno: {
   serve(answer: (request: Request) => Promise<Response>): void
-  env: { toObject(): import('./settings.ts').Settings }
+  env: { toObject(): Record<string, string> }
 }

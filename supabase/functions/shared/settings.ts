@@ -1,15 +1,23 @@
-/** What serverless functions need to know, under the names that these settings have where they are hosted. */
-export interface Settings {
-  /** The project's address and its service key. A hosted project gives both by itself. */
-  SUPABASE_URL: string
-  SUPABASE_SERVICE_ROLE_KEY: string
-  /** The address where people open the application. */
-  SITE_URL: string
-  /** Takes `{from, to, subject, text}` as JSON, with the key as bearer token. */
-  MAIL_URL: string
-  MAIL_KEY: string
-  /** The sender that people see, such as "NORVA Site Safety <no-reply@your.domain>". */
-  MAIL_FROM: string
+const NAMES = [
+  // The project's address and its service key. A hosted project gives both by itself.
+  'SUPABASE_URL',
+  'SUPABASE_SERVICE_ROLE_KEY',
+  // The address where people open the application.
+  'SITE_URL',
+  // The address that takes mails, as JSON `{from, to, subject, text}`, and its key, sent as bearer token.
+  'MAIL_URL',
+  'MAIL_KEY',
+  // The sender that people see, such as "NORVA Site Safety <no-reply@your.domain>".
+  'MAIL_FROM',
+] as const
+
+/** What serverless functions need to know, under the names that it has where they are hosted. */
+export type Settings = Record<(typeof NAMES)[number], string>
+
+export function readSettings(environment: Partial<Settings>): Settings {
+  const missing = NAMES.filter((name) => !environment[name])
+  if (missing.length > 0) throw new Error(`These settings are missing: ${missing.join(', ')}`)
+  return environment as Settings
 }
 
 /** A serverless function. Its `handler.ts` offers it as `handler`. */
