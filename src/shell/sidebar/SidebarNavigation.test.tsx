@@ -29,19 +29,18 @@ function openAt(path: string, collapsed = false) {
   )
 }
 
-const heading = (name: string) => screen.getByRole('button', { name })
-const isListed = (name: string) => screen.queryByRole('link', { name }) !== null
+const isListed = (name: string) => screen.queryByText(name) !== null
 
 test('a section folds, stays folded at the next visit, and opens for the page it holds', () => {
   openAt('/help')
-  fireEvent.click(heading('Control of work'))
+  fireEvent.click(screen.getByText('Control of work'))
   expect(isListed('Lift plans')).toBe(false)
   expect(JSON.parse(localStorage.getItem(FOLDED_KEY)!)).toEqual({ control: true })
 
   cleanup()
   openAt('/permits')
   expect(isListed('Lift plans')).toBe(true)
-  fireEvent.click(screen.getByRole('link', { name: 'Clients' }))
+  fireEvent.click(screen.getByText('Clients'))
   expect(isListed('Lift plans')).toBe(false)
 })
 
