@@ -1,3 +1,5 @@
+// Registers the system bars of the phone's shell; a browser has a stand-in.
+import '@capacitor/core'
 import { StrictMode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'

@@ -22,8 +22,7 @@ test.each(DEVICES)(
     }
     await page.goto('/tasks')
     await signIn(page, 'supervisor')
-    await page.getByRole('main').waitFor()
-    expect(page.url()).toContain('/tasks')
+    await page.waitForURL('**/tasks')
     await expectNothingCutOff(page)
     await expectAccessible(page)
   },
