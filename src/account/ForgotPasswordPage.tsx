@@ -1,8 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { ErrorMessage } from '@/core/ErrorMessage'
-import { Button } from '@/ui/Button'
 import { TextField } from '@/ui/TextField'
+import { AccountForm } from './form/AccountForm'
 import { useAccountForm } from './form/useAccountForm'
 import { AuthLayout } from './frame/AuthLayout'
 import { BackToLogin } from './frame/BackToLogin'
@@ -12,7 +11,7 @@ import { passwordResetService } from './passwordResetService'
 export function ForgotPasswordPage() {
   const { t } = useTranslation('auth')
   const [done, setDone] = useState(false)
-  const { field, busy, error, handleSubmit } = useAccountForm({ email: '' }, async ({ email }) => {
+  const form = useAccountForm({ email: '' }, async ({ email }) => {
     const { success } = await passwordResetService.requestReset(email.trim())
     setDone(success)
     return success ? '' : t('forgotPassword.genericError')
@@ -23,13 +22,14 @@ export function ForgotPasswordPage() {
       {done ? (
         <SuccessNote>{t('forgotPassword.successMessage')}</SuccessNote>
       ) : (
-        <form onSubmit={handleSubmit}>
-          <TextField {...field('email')} type="email" label={t('login.emailLabel')} autoComplete="email" />
-          <ErrorMessage>{error}</ErrorMessage>
-          <Button type="submit" fullWidth loading={busy}>
-            {t('forgotPassword.submitAction')}
-          </Button>
-        </form>
+        <AccountForm form={form} submitLabel={t('forgotPassword.submitAction')}>
+          <TextField
+            {...form.field('email')}
+            type="email"
+            label={t('login.emailLabel')}
+            autoComplete="email"
+          />
+        </AccountForm>
       )}
       <BackToLogin />
     </AuthLayout>

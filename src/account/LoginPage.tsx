@@ -2,12 +2,13 @@ import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useNavigate } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { authService } from '@/core/authService'
-import { ErrorMessage } from '@/core/ErrorMessage'
 import { Button } from '@/ui/Button'
 import { Divider } from '@/ui/Divider'
 import { TextField } from '@/ui/TextField'
+import { AccountForm } from './form/AccountForm'
 import { useAccountForm } from './form/useAccountForm'
 import { AuthLayout } from './frame/AuthLayout'
+import styles from './LoginPage.module.css'
 
 /** Only a path of this application is followed, never another site's address. */
 const returnTarget = (from: unknown) =>
@@ -18,34 +19,33 @@ export function LoginPage() {
   const { loading, isAuthenticated } = useAuth()
   const { state } = useLocation()
   const navigate = useNavigate()
-  const { field, busy, error, handleSubmit } = useAccountForm(
-    { email: '', password: '' },
-    async ({ email, password }) => {
-      const { success, message } = await authService.signIn(email.trim(), password)
-      return success ? '' : message || t('login.genericError')
-    },
-  )
+  const form = useAccountForm({ email: '', password: '' }, async ({ email, password }) => {
+    const { success, message } = await authService.signIn(email.trim(), password)
+    return success ? '' : message || t('login.genericError')
+  })
 
+  // A sign-in that succeeds ends here as well: who is signed in changes, and the page leaves.
   if (!loading && isAuthenticated) return <Navigate to={returnTarget(state?.from)} replace />
 
   return (
     <AuthLayout title={t('login.title')} subtitle={t('login.subtitle')}>
-      <form onSubmit={handleSubmit}>
-        <TextField {...field('email')} type="email" label={t('login.emailLabel')} autoComplete="email" />
+      <AccountForm form={form} submitLabel={t('login.submitAction')}>
+        <TextField {...form.field('email')} type="email" label={t('login.emailLabel')} autoComplete="email" />
         <TextField
-          {...field('password')}
+          {...form.field('password')}
           type="password"
           label={t('login.passwordLabel')}
           autoComplete="current-password"
         />
-        <Button variant="ghost" size="sm" onClick={() => navigate('/forgot-password')}>
+        <Button
+          variant="ghost"
+          size="sm"
+          className={styles.forgotPassword}
+          onClick={() => navigate('/forgot-password')}
+        >
           {t('login.forgotPassword')}
         </Button>
-        <ErrorMessage>{error}</ErrorMessage>
-        <Button type="submit" fullWidth loading={busy}>
-          {t('login.submitAction')}
-        </Button>
-      </form>
+      </AccountForm>
       <Divider label={t('login.orDivider')} />
       <Button variant="ghost" fullWidth onClick={() => navigate('/accept-invitation')}>
         {t('login.activateAccount')}

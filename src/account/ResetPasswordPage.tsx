@@ -9,7 +9,10 @@ export function ResetPasswordPage() {
   const { t } = useTranslation('auth')
   const link = useResetLink()
   return (
-    <AuthLayout title={t('resetPassword.title')} subtitle={t('resetPassword.subtitle')}>
+    <AuthLayout
+      title={t('resetPassword.title')}
+      subtitle={t(link.refused ? 'resetPassword.refusedSubtitle' : 'resetPassword.subtitle')}
+    >
       {link.refused ? <RefusedLink /> : <NewPasswordForm link={link} />}
       <BackToLogin />
     </AuthLayout>

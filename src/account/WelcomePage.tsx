@@ -7,6 +7,7 @@ import { SelectField } from '@/ui/SelectField'
 import { BackToNorva } from './frame/BackToNorva'
 import { PhotoPage } from './frame/PhotoPage'
 import { ScreenTitle } from './frame/ScreenTitle'
+import styles from './WelcomePage.module.css'
 
 export function WelcomePage() {
   const { t } = useTranslation('auth')
@@ -20,7 +21,7 @@ export function WelcomePage() {
       <Button fullWidth onClick={() => navigate('/login')}>
         {t('login.submitAction')}
       </Button>
-      <BackToNorva />
+      <BackToNorva className={styles.backToNorva} />
     </PhotoPage>
   )
 }

@@ -1,13 +1,12 @@
 import { useTranslation } from 'react-i18next'
-import { ErrorMessage } from '@/core/ErrorMessage'
-import { Button } from '@/ui/Button'
 import { TextField } from '@/ui/TextField'
 import { invitationService } from '../invitationService'
+import { AccountForm } from './AccountForm'
 import { useAccountForm } from './useAccountForm'
 
 export function InvitationForm({ onRedeemed }: { onRedeemed: () => void }) {
   const { t } = useTranslation(['people', 'auth'])
-  const { field, busy, error, handleSubmit } = useAccountForm(
+  const form = useAccountForm(
     { email: '', verificationCode: '', newPassword: '', confirmNewPassword: '' },
     async ({ email, verificationCode, newPassword, confirmNewPassword }) => {
       if (newPassword !== confirmNewPassword) return t('auth:resetPassword.mismatchError')
@@ -23,29 +22,21 @@ export function InvitationForm({ onRedeemed }: { onRedeemed: () => void }) {
   )
 
   return (
-    <form onSubmit={handleSubmit}>
-      <TextField {...field('email')} type="email" label={t('emailLabel')} autoComplete="email" />
+    <AccountForm form={form} submitLabel={t('acceptInvitationAction')}>
+      <TextField {...form.field('email')} type="email" label={t('emailLabel')} autoComplete="email" />
+      <TextField {...form.field('verificationCode')} label={t('verificationCodeLabel')} />
       <TextField
-        {...field('verificationCode')}
-        label={t('verificationCodeLabel')}
-        autoComplete="one-time-code"
-      />
-      <TextField
-        {...field('newPassword')}
+        {...form.field('newPassword')}
         type="password"
         label={t('newPasswordLabel')}
         autoComplete="new-password"
       />
       <TextField
-        {...field('confirmNewPassword')}
+        {...form.field('confirmNewPassword')}
         type="password"
         label={t('confirmNewPasswordLabel')}
         autoComplete="new-password"
       />
-      <ErrorMessage>{error}</ErrorMessage>
-      <Button type="submit" fullWidth loading={busy}>
-        {t('acceptInvitationAction')}
-      </Button>
-    </form>
+    </AccountForm>
   )
 }

@@ -1,4 +1,5 @@
 import { useState, type ChangeEvent, type FormEvent } from 'react'
+import { flushSync } from 'react-dom'
 
 /** The fields of one form, all required, and its sending: `send` answers why it failed, or ''. */
 export function useAccountForm<Name extends string>(
@@ -11,10 +12,13 @@ export function useAccountForm<Name extends string>(
 
   async function handleSubmit(event: FormEvent) {
     event.preventDefault()
+    const place = document.activeElement as HTMLElement | null
     setError('')
     setBusy(true)
     const failure = await send(values)
-    setBusy(false)
+    // A closed field loses the focus, and whoever works without a mouse would have to start from the top.
+    flushSync(() => setBusy(false))
+    place?.focus()
     setError(failure)
   }
 
