@@ -1,8 +1,21 @@
 import type { ReactNode } from 'react'
 import styles from './ErrorMessage.module.css'
+import { FailureAlert } from './messages/FailureAlert'
+import { useFailureText } from './messages/useFailureText'
 
-/** Shows why something failed, in the user's language. Place it always and give it the failure text, or ''. */
+/**
+ * Shows why something failed, in the user's language: as a line and as an alert to close. Place it always, with the
+ * failure text or ''. The alert opens again for another text, or when the text was '' in between.
+ */
 export function ErrorMessage({ children }: { children?: ReactNode }) {
+  const failure = typeof children === 'string' ? children : ''
+  const text = useFailureText(failure)
   if (!children) return null
-  return <output className={styles.line}>{children}</output>
+  const content = failure ? <bdi>{text}</bdi> : children
+  return (
+    <>
+      <output className={styles.line}>{content}</output>
+      <FailureAlert key={failure}>{content}</FailureAlert>
+    </>
+  )
 }

@@ -1,0 +1,48 @@
+import { act, render, screen } from '@testing-library/react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { setAutoTranslateEnabled } from './autoTranslate'
+import { backendClient } from './backendClient'
+import { TranslatedText } from './TranslatedText'
+
+const invoke = vi.fn()
+
+/** The backend knows these words and no others. */
+const WORDS: Record<string, string> = { 'صمام يسرّب': 'Leaking valve' }
+
+const wait = (duration: number) => act(() => vi.advanceTimersByTimeAsync(duration))
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  vi.spyOn(backendClient, 'getClient').mockReturnValue({
+    auth: { getSession: async () => ({ data: { session: {} } }) },
+    functions: { invoke: invoke.mockReset().mockResolvedValue({ data: { data: { translations: WORDS } } }) },
+  } as never)
+})
+
+afterEach(() => vi.useRealTimers())
+
+test('shows the translation with the original as its tooltip, as long as the switch is on', async () => {
+  const { container } = render(<TranslatedText as="p" text="صمام يسرّب" />)
+  const shown = () => container.querySelector('p')!
+  expect(shown().textContent).toBe('صمام يسرّب')
+  expect(shown().title).toBe('')
+
+  await wait(300)
+  expect(shown().textContent).toBe('Leaking valve')
+  expect(shown().title).toBe('صمام يسرّب')
+  expect(shown().dataset.translated).toBe('true')
+
+  act(() => setAutoTranslateEnabled(false))
+  expect(shown().textContent).toBe('صمام يسرّب')
+  act(() => setAutoTranslateEnabled(true))
+  expect(shown().textContent).toBe('Leaking valve')
+  await wait(1000)
+  expect(invoke).toHaveBeenCalledOnce()
+})
+
+test('a text that the answer lacks is asked for once, however often others are translated', async () => {
+  render(<TranslatedText text="نص بلا ترجمة" />)
+  await wait(5000)
+  expect(screen.getByText('نص بلا ترجمة')).toBeTruthy()
+  expect(invoke).toHaveBeenCalledOnce()
+})
