@@ -42,4 +42,5 @@ export function useResetLink() {
     isStillSignedIn: async () => (await signedInAccount()) === account,
   }
 }
+
 export type ResetLink = ReturnType<typeof useResetLink>
