@@ -6,6 +6,12 @@ import { normalizeBackendMessage } from './normalizeBackendMessage'
 
 const ENTRIES = Object.entries(backendMessages)
 
+const MIGRATIONS = import.meta.glob<string>('/supabase/migrations/*.sql', {
+  query: '?raw',
+  import: 'default',
+  eager: true,
+})
+
 /** What the backend would send for a key: its variable parts filled in. */
 function sentenceFor(key: string) {
   const values = ['DRAFT', 'CLOSED']
@@ -13,13 +19,20 @@ function sentenceFor(key: string) {
 }
 
 test('every sentence of the backend has its own Arabic, with every variable part in its place', () => {
-  expect(ENTRIES).toHaveLength(750)
-  expect(new Set(ENTRIES.map(([key]) => key.toUpperCase())).size).toBe(750)
+  expect(new Set(ENTRIES.map(([key]) => key.toUpperCase())).size).toBe(ENTRIES.length)
   for (const [key, arabic] of ENTRIES) {
     const expected = arabic.replace('{1}', 'DRAFT').replace('{2}', 'CLOSED')
     expect(expected).toMatch(/^[^{}]*[\u0600-\u06FF][^{}]*[^.{}]$/)
     expect.soft(arabicMessageFor(sentenceFor(key)), key).toBe(expected)
   }
+})
+
+test('whatever the database refuses with has its Arabic', () => {
+  const refusals = Object.values(MIGRATIONS)
+    .flatMap((sql) => [...sql.matchAll(/raise exception '((?:[^']|'')+)'/g)])
+    .map(([, sentence]) => sentence!.replaceAll("''", "'"))
+  expect(refusals).toContain('NOT AUTHORIZED')
+  expect(refusals.filter((sentence) => !arabicMessageFor(sentence))).toEqual([])
 })
 
 test.each([
