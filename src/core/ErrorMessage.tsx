@@ -14,7 +14,9 @@ export function ErrorMessage({ children }: { children?: ReactNode }) {
   const content = failure ? <bdi>{text}</bdi> : children
   return (
     <>
-      <output className={styles.line}>{content}</output>
+      <p role="status" className={styles.line}>
+        {content}
+      </p>
       <FailureAlert key={failure}>{content}</FailureAlert>
     </>
   )
