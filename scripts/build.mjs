@@ -7,7 +7,8 @@ import { root } from './ready.mjs'
 const [folder] = process.argv.slice(2)
 const common = { root, logLevel: 'warn' }
 
-await build({ ...common, build: { outDir: join(folder, 'app') } })
+// `npm run bench` watches how much a page loads; here a warning would only puzzle whoever starts the application.
+await build({ ...common, build: { outDir: join(folder, 'app'), chunkSizeWarningLimit: 2000 } })
 await build({
   ...common,
   build: {
