@@ -37,12 +37,16 @@ export class Refusal extends Error {
 /** Longer bodies than these are no records; files take another way. */
 const LARGEST_JSON = 10 * 1024 * 1024
 
+const refuseSize = () => new Refusal(413, { code: '413', message: 'The request is too large' })
+
 export async function readText(request: Request): Promise<string> {
+  // Refused before it is read, so that whoever sends it still hears why.
+  if (Number(request.headers.get('content-length')) > LARGEST_JSON) throw refuseSize()
   const chunks: Uint8Array[] = []
   let size = 0
   for await (const chunk of (request.body ?? []) as AsyncIterable<Uint8Array>) {
     size += chunk.byteLength
-    if (size > LARGEST_JSON) throw new Refusal(413, { code: '413', message: 'The request is too large' })
+    if (size > LARGEST_JSON) throw refuseSize()
     chunks.push(chunk)
   }
   return Buffer.concat(chunks).toString()

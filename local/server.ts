@@ -2,11 +2,20 @@ import type { IncomingMessage, ServerResponse } from 'node:http'
 import { type Duplex, Readable } from 'node:stream'
 import { pipeline } from 'node:stream/promises'
 import type { ReadableStream as NodeStream } from 'node:stream/web'
+import { promisify } from 'node:util'
+import { gzip } from 'node:zlib'
 import { type Endpoint, type Local, Refusal, type Upgrade, json } from './http.ts'
 import { callerWith } from './tokens.ts'
 
-/** Pages of other origins, such as the phone shell's own, call with a token and never with a cookie. */
-const FOR_OTHER_ORIGINS = { 'access-control-allow-origin': '*', 'access-control-expose-headers': '*' }
+/** Of every answer that does not say otherwise. */
+const HEADERS = {
+  // Pages of other origins, such as the phone shell's own, call with a token and never with a cookie.
+  'access-control-allow-origin': '*',
+  'access-control-expose-headers': '*',
+  // A shared device shall not keep what it has shown.
+  'cache-control': 'no-store',
+  'x-content-type-options': 'nosniff',
+}
 
 /** The part that answers this address, and the path that follows its prefix. */
 function find<T>(parts: Record<string, T>, address: string | undefined): [T, string] | undefined {
@@ -23,7 +32,7 @@ export const answering =
     if (!found) return false
     const [endpoint, path] = found
     answer(incoming, endpoint, path, local)
-      .then((response) => send(response, outgoing))
+      .then((response) => send(response, incoming, outgoing))
       // Whoever called has gone, or the answer broke off half-way: nothing is left to say.
       .catch(() => outgoing.destroy())
     return true
@@ -75,8 +84,20 @@ function addressOf({ socket, headers }: IncomingMessage): string {
   return told && /^(::1|(::ffff:)?127\.)/.test(address) ? told : address
 }
 
-async function send(response: Response, outgoing: ServerResponse) {
-  outgoing.writeHead(response.status, { ...FOR_OTHER_ORIGINS, ...Object.fromEntries(response.headers) })
-  if (response.body) await pipeline(Readable.fromWeb(response.body as NodeStream), outgoing)
-  else outgoing.end()
+/** Where compressing starts to save more than it costs. */
+const WORTH_COMPRESSING = 2000
+
+async function send(response: Response, { headers: asked }: IncomingMessage, outgoing: ServerResponse) {
+  const headers = { ...HEADERS, ...Object.fromEntries(response.headers) }
+  if (response.headers.get('content-type') !== 'application/json') {
+    outgoing.writeHead(response.status, headers)
+    return response.body ? pipeline(Readable.fromWeb(response.body as NodeStream), outgoing) : outgoing.end()
+  }
+  const body = Buffer.from(await response.arrayBuffer())
+  if (body.byteLength < WORTH_COMPRESSING || !asked['accept-encoding']?.includes('gzip')) {
+    return outgoing.writeHead(response.status, { ...headers, 'content-length': body.byteLength }).end(body)
+  }
+  const small = await promisify(gzip)(body)
+  const encoded = { 'content-encoding': 'gzip', 'content-length': small.byteLength }
+  return outgoing.writeHead(response.status, { ...headers, ...encoded }).end(small)
 }
