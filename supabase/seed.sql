@@ -5,7 +5,7 @@ do $$
 declare
   v_password text := coalesce(nullif(current_setting('demo.password', true), ''), gen_random_uuid()::text);
 begin
-  perform set_config('demo.hash', extensions.crypt(v_password, extensions.gen_salt('bf')), false);
+  perform set_config('demo.hash', extensions.crypt(v_password, extensions.gen_salt('bf', 10)), false);
 end
 $$;
 
