@@ -180,16 +180,30 @@ describe('a forgotten password', () => {
       expect((await follow(email)).address).toBe(`${server.origin}/`)
     }
   })
+})
 
-  test('answers alike whether or not there is an account', async () => {
-    const times = []
-    for (const email of [await open(), 'nobody@site.example']) {
-      const start = performance.now()
-      expect(await forget(email)).toEqual({ data: {}, error: null })
-      times.push(performance.now() - start)
-    }
-    expect(Math.abs(times[0]! - times[1]!)).toBeLessThan(50)
-  })
+/** How long the quickest of a few answers takes, and what they say. */
+async function answerTo(ask: () => PromiseLike<{ error: unknown }>) {
+  const times: number[] = []
+  let error: unknown
+  for (let round = 0; round < 3; round += 1) {
+    const start = performance.now()
+    error = (await ask()).error
+    times.push(performance.now() - start)
+  }
+  return { time: Math.min(...times), error }
+}
+
+test.each<[string, (email: string) => PromiseLike<{ error: unknown }>]>([
+  ['a sign-in', (email) => server.device().auth.signInWithPassword({ email, password: 'not my password' })],
+  ['a forgotten password', (email) => forget(email)],
+])('%s tells nobody who has an account, not even by the time it takes', async (_, ask) => {
+  const email = await open()
+  const known = await answerTo(() => ask(email))
+  const unknown = await answerTo(() => ask('nobody@site.example'))
+  expect(known.error).toEqual(unknown.error)
+  expect(known.time / unknown.time).toBeGreaterThan(0.5)
+  expect(known.time / unknown.time).toBeLessThan(2)
 })
 
 test('only our own functions open accounts', async () => {

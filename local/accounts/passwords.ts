@@ -31,10 +31,11 @@ export async function setPassword(transaction: Transaction, id: string, password
 
 /** Answers the account's id. */
 export async function accountWith(transaction: Transaction, email: string, password: string) {
-  const { rows } = await transaction.query<{ id: string }>(
-    `select id from (select $1 as asked) as asked left join auth.users on lower(email) = lower(asked)
-     where extensions.crypt($2, coalesce(encrypted_password, $3)) = encrypted_password`,
+  // The comparison is answered, not a condition: as one it would be left out where there is no account.
+  const { rows } = await transaction.query<{ id: string; fits: boolean | null }>(
+    `select id, extensions.crypt($2, coalesce(encrypted_password, $3)) = encrypted_password as fits
+     from (select $1 as asked) as asked left join auth.users on lower(email) = lower(asked)`,
     [email, password, NOBODY],
   )
-  return rows[0]?.id
+  return rows[0]?.fits ? rows[0].id : undefined
 }
