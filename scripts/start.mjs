@@ -14,7 +14,19 @@ import {
 import { join } from 'node:path'
 import { installPackages, root, run } from './ready.mjs'
 
-const SOURCES = ['index.html', 'vite.config.ts', 'package-lock.json', 'public', 'src', 'local', 'supabase']
+// Migrations are no part of what is built: they are read when it starts.
+const SOURCES = [
+  'index.html',
+  'vite.config.ts',
+  'package-lock.json',
+  '.env',
+  '.env.local',
+  'public',
+  'src',
+  'local',
+  'supabase/config.toml',
+  'supabase/functions',
+]
 const dist = join(root, 'dist')
 const built = join(dist, 'local')
 
@@ -44,7 +56,12 @@ function buildWhenChanged() {
   run(process.execPath, ['scripts/build.mjs', fresh])
   writeFileSync(join(fresh, 'built-from'), wanted)
   rmSync(built, { recursive: true, force: true })
-  renameSync(fresh, built)
+  try {
+    renameSync(fresh, built)
+  } catch (error) {
+    // Another start was a moment faster with the same.
+    if (!existsSync(stamp)) throw error
+  }
 }
 
 installPackages()
