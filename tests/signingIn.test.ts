@@ -1,4 +1,6 @@
-import { expect, test } from 'vitest'
+import { createClient } from '@supabase/supabase-js'
+import { expect, inject, test } from 'vitest'
+import { WebSocket } from 'ws'
 import { readMail } from './mails'
 import { choose, DESK, PHONE, signIn, TEXTS, visit } from './visitor'
 
@@ -72,4 +74,27 @@ test('a mailed link changes the password of whoever it was made for, and of nobo
   const reviewer = await visit('/login')
   await signIn(reviewer, 'reviewer', 'a new password')
   await reviewer.waitForURL('**/dashboard')
+})
+
+test('an invited person opens their account with the mailed code, and signs in', async () => {
+  const owner = createClient(inject('address'), 'sb_publishable_local', {
+    realtime: { transport: WebSocket as never },
+  })
+  await owner.auth.signInWithPassword({ email: 'owner@demo.example', password: inject('password') })
+  const { error } = await owner.functions.invoke('invite-site-safety-user', {
+    body: { email: 'mona@demo.example', fullName: 'منى عادل', roleKey: 'employee' },
+  })
+  expect(error).toBeNull()
+  const [code] = /\b\d{8}\b/.exec(await readMail('mona@demo.example'))!
+
+  const page = await visit('/accept-invitation', { language: 'ar', viewport: PHONE })
+  await page.locator('[name=email]').fill('mona@demo.example')
+  await page.locator('[name=verificationCode]').fill(` ${code} `)
+  await page.locator('[name=newPassword]').fill('كلمة مرور طويلة')
+  await page.locator('[name=confirmNewPassword]').fill('كلمة مرور طويلة')
+  await page.getByRole('button', { name: TEXTS.ar.people.acceptInvitationAction }).click()
+  await page.getByText(TEXTS.ar.people.acceptInvitationSuccessMessage).waitFor()
+  await page.getByRole('button', { name: TEXTS.ar.people.goToLoginAction }).click()
+  await signIn(page, 'mona', 'كلمة مرور طويلة')
+  await page.waitForURL('**/dashboard')
 })
