@@ -19,9 +19,14 @@ export interface Backend {
 }
 
 export async function openBackend(settings: Settings): Promise<Backend> {
-  mkdirSync(settings.folder, { recursive: true, mode: 0o700 })
+  // Records, files and mails are for whoever runs this, and for no other account of the machine.
+  process.umask(0o077)
+  mkdirSync(settings.folder, { recursive: true })
   const leave = await occupy(settings.folder)
-  const { database, secret, serviceKey, demonstration } = await openInstallation(settings)
+  const { database, secret, serviceKey, demonstration } = await openInstallation(settings).catch((error) => {
+    leave()
+    throw error
+  })
   const local: Local = { database, folder: settings.folder, origin: originOf(settings), secret, serviceKey }
   await removeUnclaimedBytes(local)
   const { accounts, password } = demonstration

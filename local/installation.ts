@@ -42,16 +42,26 @@ function setAside(folder: string) {
 
 async function install(settings: Settings, migrations: Migrations, memory: string) {
   console.log('Making the records…')
-  const database = await openDatabase(join(settings.folder, RECORDS))
-  await migrate(database, migrations)
   const password = settings.demoPassword ?? randomBytes(9).toString('base64url')
+  const { database, accounts } = await make(settings, migrations, password)
   const installation: Installation = {
     madeWith: migrations.fingerprint,
     secret: randomBytes(32).toString('base64url'),
     serviceKey: `sb_secret_${randomBytes(32).toString('base64url')}`,
-    demonstration: { password, accounts: await seed(database, settings.root, password) },
+    demonstration: { password, accounts },
   }
   writeFileSync(`${memory}.new`, JSON.stringify(installation, null, 2), { mode: 0o600 })
   renameSync(`${memory}.new`, memory)
   return { ...installation, database }
+}
+
+async function make({ folder, root }: Settings, migrations: Migrations, password: string) {
+  const database = await openDatabase(join(folder, RECORDS))
+  try {
+    await migrate(database, migrations)
+    return { database, accounts: await seed(database, root, password) }
+  } catch (error) {
+    await database.close()
+    throw error
+  }
 }
