@@ -18,16 +18,20 @@ const settings = readSettings(root)
 
 /** Stands in for a backend that does not start, until its code has changed again. */
 const broken = {
-  welcome: 'The backend did not start. It is tried again after the next change.',
   answer: (_, outgoing) => Boolean(outgoing.writeHead(503).end()),
   upgrade: () => {},
   close: () => {},
 }
 
+let shown
+
 async function load() {
   try {
     const { openBackend } = await vite.ssrLoadModule('/local/backend.ts')
-    return await openBackend(settings)
+    const opened = await openBackend(settings)
+    // Fresh records have a password of their own.
+    if (opened.welcome !== shown) console.log((shown = opened.welcome))
+    return opened
   } catch (error) {
     console.error(error.message)
     return broken
@@ -43,12 +47,12 @@ vite.watcher.on('all', (_, file) => {
   soon = setTimeout(() => (backend = backend.then((current) => current.close()).then(load)), 100)
 })
 
-const { welcome } = await backend
+await backend
 server.on('error', ({ message }) => {
   console.error(message)
   process.exit(1)
 })
-server.listen(settings.port, settings.host, () => console.log(welcome))
+server.listen(settings.port, settings.host)
 
 const end = async () => {
   await (await backend).close()
