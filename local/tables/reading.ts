@@ -99,7 +99,10 @@ export class Reader {
     const [, what = '', direction = 'asc', nulls] =
       /^(.+?)(?:\.(asc|desc))?(?:\.nulls(first|last))?$/s.exec(term) ?? []
     const [, name, column = ''] = /^([^(]+)\((.+)\)$/s.exec(what) ?? []
-    return `${name ? this.ofPartner(joined, source, name, column) : expression(source, what, this.values).sql} ${direction}${nulls ? ` nulls ${nulls}` : ''}`
+    const sql = name
+      ? this.ofPartner(joined, source, name, column)
+      : expression(source, what, this.values).sql
+    return `${sql} ${direction}${nulls ? ` nulls ${nulls}` : ''}`
   }
 
   private ofPartner(joined: Joined[], source: Source, name: string, column: string): string {

@@ -263,6 +263,12 @@ describe('refusals', () => {
     ['several rows for one', () => me.from('makers').select().single(), 406, 'PGRST116'],
     ['a change of every row', () => me.from('makers').update({ country: 'X' }), 400, '21000'],
     ['the removal of every row', () => me.from('makers').delete(), 400, '21000'],
+    [
+      'an unknown comparison',
+      () => me.from('makers').select().filter('id', 'constructor', 1),
+      400,
+      'PGRST100',
+    ],
     ['an unfinished filter', () => me.from('makers').select().or('id'), 400, 'PGRST100'],
   ])('%s', async (_, ask, status, code) => {
     expect(await ask()).toMatchObject({ status, data: null, error: { code } })
