@@ -135,14 +135,21 @@ await database.exec('set role authenticated')
 const direct = await timeOf(() => database.query(`select ${FUNCTION}()`))
 await database.close()
 
-const rounded = (value, unit) => `${value.toFixed(1)} ${unit}`
 const ratio = median(loads.application) / median(loads.empty)
-console.table({
-  'script before the sign-in form': { measured: rounded(first, 'KiB'), budget: '250 KiB' },
-  'script of the first page behind it': { measured: rounded(further, 'KiB'), budget: '50 KiB' },
-  'time to the sign-in form': { measured: rounded(median(loads.application), 'ms') },
-  'compared with an empty page': { measured: rounded(ratio, 'times'), budget: '2 times' },
-  'a function through the whole way': { measured: rounded(whole, 'ms') },
-  'compared with the database alone': { measured: rounded(whole / direct, 'times') },
-})
-process.exit()
+const measures = [
+  { what: 'script before the sign-in form', measured: first, unit: 'KiB', budget: 250 },
+  { what: 'script of the first page behind it', measured: further, unit: 'KiB', budget: 50 },
+  { what: 'time to the sign-in form', measured: median(loads.application), unit: 'ms' },
+  { what: 'compared with an empty page', measured: ratio, unit: 'times', budget: 2 },
+  { what: 'a function through the whole way', measured: whole, unit: 'ms' },
+  { what: 'compared with the database alone', measured: whole / direct, unit: 'times' },
+]
+const isKept = ({ measured, budget = Infinity }) => measured <= budget
+console.table(
+  measures.map((measure) => ({
+    ...measure,
+    measured: Number(measure.measured.toFixed(1)),
+    kept: measure.budget ? isKept(measure) : undefined,
+  })),
+)
+process.exit(measures.every(isKept) ? 0 : 1)

@@ -5,6 +5,9 @@ import { build } from 'vite'
 import { root } from './ready.mjs'
 
 const [folder] = process.argv.slice(2)
+// Whoever starts us may have said otherwise, as the tests do, and would get React's slow development half.
+process.env.NODE_ENV = 'production'
+
 const common = { root, logLevel: 'warn' }
 
 // `npm run bench` watches how much a page loads; here a warning would only puzzle whoever starts the application.

@@ -17,6 +17,7 @@ import { installPackages, root, run } from './ready.mjs'
 // Migrations are no part of what is built: they are read when it starts.
 const SOURCES = [
   'index.html',
+  'scripts/build.mjs',
   'vite.config.ts',
   'package-lock.json',
   '.env',

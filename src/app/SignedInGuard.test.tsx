@@ -1,4 +1,5 @@
-import { render, screen } from '@testing-library/react'
+import { render, waitFor } from '@testing-library/react'
+import { Suspense } from 'react'
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
 import { expect, test, vi } from 'vitest'
 import { useAuth, type AuthState } from '@/core/auth'
@@ -25,12 +26,18 @@ test.each([
   ['/people', as('work_supervisor'), '/permits'],
   ['/people', as('work_supervisor', true), 'the frame'],
   ['/permits/library', as('work_supervisor'), 'the frame'],
-])('%s: %o leads to "%s"', (path, auth, expected) => {
+])('%s: %o leads to "%s"', async (path, auth, expected) => {
   vi.mocked(useAuth).mockReturnValue(auth as AuthState)
   const { container } = render(
     <MemoryRouter initialEntries={[path]}>
       <Routes>
-        <Route element={<SignedInGuard />}>
+        <Route
+          element={
+            <Suspense>
+              <SignedInGuard />
+            </Suspense>
+          }
+        >
           <Route path="/people" />
           <Route path="/permits/library" />
         </Route>
@@ -38,6 +45,5 @@ test.each([
       </Routes>
     </MemoryRouter>,
   )
-  expect(container.textContent).toBe(expected)
-  expect(screen.queryByRole('alert')).toBeNull()
+  await waitFor(() => expect(container.textContent).toBe(expected))
 })

@@ -1,14 +1,21 @@
+import { lazy } from 'react'
 import { Navigate, useLocation } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { isPermitsOnlyRole, PERMITS_ONLY_PATHS } from '@/core/roles'
-import { AppLayout } from '@/shell/AppLayout'
 import { BUILT_PATHS } from './signedInPages'
+
+/** Apart from the rest, so that the sign-in page need not wait for it. */
+const loadFrame = async () => ({ default: (await import('@/shell/AppLayout')).AppLayout })
+const AppLayout = lazy(loadFrame)
 
 /** Sends everyone where they belong; whoever belongs here gets the frame with the page in it. */
 export function SignedInGuard() {
   const { loading, isAuthenticated, profile, portal, identityReady } = useAuth()
   const { pathname, search } = useLocation()
-  if (loading) return null
+  if (loading) {
+    loadFrame().catch(() => {}) // Most who come here are signed in; a failure shows when the frame is needed.
+    return null
+  }
   if (!isAuthenticated) return <Navigate to="/login" state={{ from: pathname + search }} replace />
   if (!profile && !portal && !identityReady) return null
   if (!profile && portal) return <Navigate to="/portal" replace />
