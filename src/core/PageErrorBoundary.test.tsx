@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { PageErrorBoundary } from './PageErrorBoundary'
+import { mayReload, PageErrorBoundary } from './PageErrorBoundary'
 
 const RELOADED_AT = 'norva_page_reload_at'
 
@@ -40,4 +40,15 @@ test('without a network nothing is reloaded', () => {
 
 test('an ordinary error passes through', () => {
   expect(() => render(open("Cannot read properties of undefined (reading 'id')"))).toThrow('reading')
+})
+
+test.each([
+  ['navigate', true],
+  ['reload', false],
+])('where nothing can be noted down, a page that was opened by "%s" may reload: %s', (type, expected) => {
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new Error('blocked')
+  })
+  vi.spyOn(performance, 'getEntriesByType').mockReturnValue([{ type } as unknown as PerformanceEntry])
+  expect(mayReload()).toBe(expected)
 })

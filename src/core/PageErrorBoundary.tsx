@@ -24,7 +24,7 @@ function lastReload(): number {
 }
 
 /** Whether the reload could be noted down. One that could not would be repeated for ever, so it may happen only once. */
-function mayReload(): boolean {
+export function mayReload(): boolean {
   if (Date.now() - lastReload() <= SHORTEST_PAUSE_MS) return false
   try {
     sessionStorage.setItem(RELOADED_AT, String(Date.now()))
