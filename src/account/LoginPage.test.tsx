@@ -2,7 +2,7 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests } from '@/core/answering'
+import { answerRequests, sessionOf } from '@/core/answering'
 import { AuthProvider } from '@/core/auth'
 import { LoginPage } from './LoginPage'
 
@@ -20,16 +20,10 @@ test.each([
   [undefined, '/dashboard'],
 ])('whoever came from %s signs in and reaches %s', async (from, target) => {
   let sent: unknown
-  const session = {
-    access_token: `a.${btoa('{}')}.c`,
-    refresh_token: 'r',
-    expires_in: 3600,
-    user: { id: 'a' },
-  }
   answerRequests({
     '/auth/v1/token': ({ body }: { body: unknown }) => {
       sent = body
-      return session
+      return sessionOf('account')
     },
   })
   render(

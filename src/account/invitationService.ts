@@ -11,7 +11,9 @@ const backend = backendService({ unavailable: 'Invitation service unavailable.' 
 class InvitationService {
   /** Opens the account that was created for an invited person. */
   redeemInvitation(request: Redemption) {
-    return backend.invoke('redeem-site-safety-invitation', request, 'Unable to redeem this invitation.')
+    return backend.invoke('redeem-site-safety-invitation', request, {
+      refused: 'Unable to redeem this invitation.',
+    })
   }
 }
 

@@ -1,22 +1,17 @@
-import { backendService } from '@/core/backendService'
-import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import { backendService, nothing } from '@/core/backendService'
 
 const backend = backendService({ unavailable: 'Password reset service unavailable.' })
 
-const settle = ({ error }: { error: Error | null }) => (error ? fail(error.message) : ok())
-
 class PasswordResetService {
   /** Has a link mailed that leads back to the page where a new password is chosen. */
-  requestReset(email: string): Promise<ServiceResult> {
+  requestReset(email: string) {
     const redirectTo = `${window.location.origin}/reset-password`
-    return backend.attempt(async ({ auth }) =>
-      settle(await auth.resetPasswordForEmail(email, { redirectTo })),
-    )
+    return backend.ask(({ auth }) => auth.resetPasswordForEmail(email, { redirectTo }), { gives: nothing })
   }
 
   /** Stores the password for whoever is signed in. */
-  completeReset(newPassword: string): Promise<ServiceResult> {
-    return backend.attempt(async ({ auth }) => settle(await auth.updateUser({ password: newPassword })))
+  completeReset(newPassword: string) {
+    return backend.ask(({ auth }) => auth.updateUser({ password: newPassword }), { gives: nothing })
   }
 }
 

@@ -24,7 +24,14 @@ export function AppRoutes() {
           <Route path="/reset-password" element={<ResetPasswordPage />} />
           <Route path="/accept-invitation" element={<AcceptInvitationPage />} />
           <Route path="/portal" element={<PortalGate />} />
-          <Route path="/report/:token" element={<PageNotBuilt />} />
+          <Route
+            path="/report/:token"
+            element={
+              <main>
+                <PageNotBuilt />
+              </main>
+            }
+          />
           <Route element={<SignedInGuard />}>
             {Object.entries(SIGNED_IN_PAGES).map(([path, Page = PageNotBuilt]) => (
               <Route key={path} path={path} element={<Page />} />

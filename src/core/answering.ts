@@ -1,6 +1,10 @@
 import { vi } from 'vitest'
+import { SESSION_KEY } from './backendClient'
 
 type Answer = (request: { path: string; body: unknown }) => unknown
+
+/** For tests: nobody answers. */
+export const unreached = new TypeError('Failed to fetch')
 
 /** For tests: stands in for the network. `answers` holds what each address gives; an `Error` means nobody answered. */
 export function answerRequests(answers: Record<string, unknown>) {
@@ -17,3 +21,17 @@ export function answerRequests(answers: Record<string, unknown>) {
   })
   return asked
 }
+
+/** For tests: what the backend answers when this account signs in. */
+export const sessionOf = (account: string, seconds = 3600) => ({
+  access_token: `a.${btoa('{}')}.c`,
+  refresh_token: `r of ${account}`,
+  token_type: 'bearer',
+  expires_in: seconds,
+  expires_at: Math.round(Date.now() / 1000) + seconds,
+  user: { id: account },
+})
+
+/** For tests: signs this account in on the device, as an earlier visit would have left it. */
+export const keepSession = (account: string, seconds?: number) =>
+  localStorage.setItem(SESSION_KEY, JSON.stringify(sessionOf(account, seconds)))

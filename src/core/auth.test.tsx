@@ -1,12 +1,21 @@
-import { act, renderHook, waitFor } from '@testing-library/react'
-import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests } from './answering'
+import { act, renderHook } from '@testing-library/react'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { answerRequests, keepSession, sessionOf, unreached } from './answering'
 import { AuthProvider, useAuth } from './auth'
+import { authService } from './authService'
 import { backendClient, SESSION_KEY } from './backendClient'
 
 const USERS = '/rest/v1/users'
 const WHOAMI = '/rest/v1/rpc/whoami_norva_site_safety_portal'
-const unreached = new TypeError('Failed to fetch')
+const TOKEN = '/auth/v1/token'
+const LOGOUT = '/auth/v1/logout'
+
+const silence = () => new Promise(() => {})
+const slowly =
+  (answer: unknown, seconds = 1) =>
+  () =>
+    new Promise((resolve) => setTimeout(resolve, seconds * 1000, answer))
+const gateway = new Response('<html>Bad gateway</html>', { status: 502 })
 
 const SARA = {
   id: 'u1',
@@ -20,43 +29,38 @@ const SARA = {
   organizations: [{ name: 'Nile Gate' }],
 }
 
-function keepSession(account: string, seconds = 3600) {
-  const expires_at = Math.round(Date.now() / 1000) + seconds
-  const session = { access_token: `a.${btoa('{}')}.c`, refresh_token: 'r', token_type: 'bearer', expires_at }
-  localStorage.setItem(
-    SESSION_KEY,
-    JSON.stringify({ ...session, expires_in: seconds, user: { id: account } }),
-  )
-}
-
-interface Announcer {
-  _notifyAllSubscribers: (event: string, session: unknown) => Promise<void>
-}
-
-/** What the client library announces, for instance whenever a tab is looked at again. */
-const announce = (event: string) =>
-  act(async () => {
-    const { auth } = backendClient.getClient()
-    const { data } = await auth.getSession()
-    await (auth as unknown as Announcer)['_notifyAllSubscribers'](event, data.session)
-    await new Promise((resolve) => setTimeout(resolve, 20))
-  })
-
-async function start() {
-  const { result } = renderHook(useAuth, { wrapper: AuthProvider })
-  await waitFor(() => expect(result.current.loading).toBe(false))
-  return result
-}
+beforeEach(() => void vi.useFakeTimers())
 
 afterEach(() => {
+  vi.useRealTimers()
   vi.unstubAllGlobals()
   vi.restoreAllMocks()
 })
 
+const wait = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
+
+async function start(seconds = 1) {
+  const { result } = renderHook(useAuth, { wrapper: AuthProvider })
+  await wait(seconds)
+  return result
+}
+
+/** Looking at the tab again makes the client announce the session once more. */
+async function lookAgain() {
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
+  window.dispatchEvent(new Event('visibilitychange'))
+  await wait(20)
+}
+
 test('without a session nobody is signed in, and nothing is asked', async () => {
   const asked = answerRequests({})
   const auth = await start()
-  expect(auth.current).toMatchObject({ isAuthenticated: false, profile: null, identityReady: true })
+  expect(auth.current).toMatchObject({
+    loading: false,
+    isAuthenticated: false,
+    profile: null,
+    identityReady: true,
+  })
   expect(asked).toEqual([])
 })
 
@@ -68,53 +72,118 @@ test.each([
   keepSession('account')
   answerRequests(answers)
   const auth = await start()
-  expect(auth.current.isAuthenticated).toBe(true)
-  expect(auth.current.identityReady).toBe(true)
+  expect(auth.current).toMatchObject({ loading: false, isAuthenticated: true, identityReady: true })
   expect(auth.current.profile).toEqual(profile && expect.objectContaining(profile))
   expect(auth.current.portal).toEqual(portal)
 })
 
-test('a lost request leaves the profile, another account does not', async () => {
+test.each([
+  ['a lost request', unreached, unreached, 'Sara'],
+  ["a gateway's page", gateway, gateway, 'Sara'],
+  ['one answer of two', unreached, null, 'Sara'],
+  ['a new name', { ...SARA, full_name: 'Sara Fouad' }, null, 'Sara Fouad'],
+  ['the answer that there is no profile', null, null, undefined],
+])('looking again and getting %s', async (_, user, identity, expected) => {
   keepSession('account')
   const answers: Record<string, unknown> = { [USERS]: SARA }
-  const asked = answerRequests(answers)
+  answerRequests(answers)
   const auth = await start()
+  Object.assign(answers, { [USERS]: user, [WHOAMI]: identity })
+  await lookAgain()
+  expect(auth.current.profile?.fullName).toBe(expected)
+  expect(auth.current).toMatchObject({ isAuthenticated: true, identityReady: true })
+})
 
-  await announce('TOKEN_REFRESHED')
-  expect(asked).toHaveLength(1)
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+test('of two answers the one that was asked for last holds, whichever comes first', async () => {
+  keepSession('account')
+  const answers: Record<string, unknown> = { [USERS]: slowly(SARA) }
+  answerRequests(answers)
+  const auth = await start(0.5)
+  answers[USERS] = { ...SARA, full_name: 'Sara Fouad' }
+  void auth.current.refreshProfile()
+  await wait(2)
+  expect(auth.current.profile?.fullName).toBe('Sara Fouad')
+})
+
+test('another account never shows the profile of the one before', async () => {
+  keepSession('account')
+  const answers: Record<string, unknown> = { [USERS]: SARA }
+  answerRequests(answers)
+  const auth = await start()
   answers[USERS] = answers[WHOAMI] = unreached
-  await announce('SIGNED_IN')
-  expect(auth.current).toMatchObject({ profile: { fullName: 'Sara' }, identityReady: true })
   keepSession('another account')
-  await announce('SIGNED_IN')
+  await lookAgain()
   expect(auth.current).toMatchObject({ profile: null, isAuthenticated: true })
 })
+
+test('a renewed token asks for nothing but itself', async () => {
+  keepSession('account')
+  const asked = answerRequests({ [USERS]: SARA, [TOKEN]: () => sessionOf('account') })
+  await start()
+  await backendClient.getClient().auth.refreshSession()
+  await wait(1)
+  expect(asked).toEqual([USERS, TOKEN])
+})
+
+test.each([
+  ['valid', 3600, 'Sara'],
+  ['expired', -10, undefined],
+])(
+  'a backend that is silent does not keep whoever has a %s session waiting for ever',
+  async (_, seconds, expected) => {
+    keepSession('account', seconds)
+    answerRequests({ [USERS]: slowly(SARA, 30), [TOKEN]: silence })
+    const auth = await start(20)
+    expect(auth.current).toMatchObject({ loading: false, isAuthenticated: true, identityReady: true })
+    await wait(20)
+    expect(auth.current.profile?.fullName).toBe(expected)
+  },
+)
 
 test('whoever could not be told without a network is known when it returns', async () => {
   keepSession('account')
   vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-  const answers: Record<string, unknown> = { [USERS]: unreached }
+  const answers: Record<string, unknown> = { [USERS]: unreached, [WHOAMI]: unreached }
   answerRequests(answers)
   const auth = await start()
-  expect(auth.current).toMatchObject({ isAuthenticated: true, profile: null, identityReady: true })
+  expect(auth.current).toMatchObject({ loading: false, isAuthenticated: true, profile: null })
 
   answers[USERS] = SARA
   window.dispatchEvent(new Event('online'))
-  await waitFor(() => expect(auth.current.profile?.fullName).toBe('Sara'))
+  await wait(1)
+  expect(auth.current.profile?.fullName).toBe('Sara')
 })
 
-test('signing out clears the device while the backend is still silent, and ends a load on its way', async () => {
-  keepSession('account')
-  const answers: Record<string, unknown> = { [USERS]: SARA, '/auth/v1/logout': () => new Promise(() => {}) }
+const blockStorage = () => {
+  for (const operation of ['getItem', 'setItem', 'removeItem'] as const) {
+    vi.spyOn(Storage.prototype, operation).mockImplementation(() => {
+      throw new Error('blocked')
+    })
+  }
+}
+
+test.each([
+  ['silent', silence, () => {}],
+  ['out of reach', unreached, () => {}],
+  ['broken', new Response('{}', { status: 500 }), () => {}],
+  ['out of reach and storage blocked', unreached, blockStorage],
+])('signing out while the backend is %s leaves nobody on the device', async (_, logout, prepare) => {
+  prepare()
+  const answers: Record<string, unknown> = { [USERS]: SARA, [TOKEN]: sessionOf('account'), [LOGOUT]: logout }
   answerRequests(answers)
   const auth = await start()
+  await authService.signIn('sara@demo.example', 'password')
+  await wait(1)
+  expect(auth.current.profile?.fullName).toBe('Sara')
 
-  answers[USERS] = () => new Promise((resolve) => setTimeout(resolve, 100, SARA))
+  answers[USERS] = slowly(SARA)
   void auth.current.refreshProfile()
+  await wait(0.1)
   act(() => void auth.current.signOut())
-  await waitFor(() => expect(auth.current.isAuthenticated).toBe(false))
-  await act(() => new Promise((resolve) => setTimeout(resolve, 150)))
-  expect(auth.current.profile).toBeNull()
+  await wait(0)
+  expect(auth.current).toMatchObject({ isAuthenticated: false, profile: null })
+  await lookAgain()
+  expect(auth.current).toMatchObject({ isAuthenticated: false, profile: null })
+  vi.restoreAllMocks()
   expect(localStorage.getItem(SESSION_KEY)).toBeNull()
 })

@@ -12,6 +12,7 @@ import {
 import { authService } from './authService'
 import type { UserProfile } from './currentUserService'
 import { loadIdentity, NOBODY, type Identity } from './identity'
+import { withPatience } from './patience'
 import type { PortalIdentity } from './portalService'
 
 export interface AuthState {
@@ -42,10 +43,13 @@ function useIdentity() {
 
   const load = useCallback(async () => {
     const mine = ++turn.current
-    const identity = (await loadIdentity()) ?? known.current.identity
-    if (mine !== turn.current) return
-    known.current.identity = identity
-    change({ ...identity, identityReady: true })
+    const loaded = loadIdentity().then((identity) => {
+      if (!identity || mine !== turn.current) return
+      known.current.identity = identity
+      change(identity)
+    })
+    await withPatience(loaded)
+    if (mine === turn.current) change({ identityReady: true })
   }, [change])
 
   const follow = useCallback(
@@ -104,8 +108,10 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   }, [change, follow])
 
   const signOut = useCallback(async () => {
-    await authService.signOut()
+    const ended = authService.signOut()
+    // The screen is left before the backend has answered, as the device is.
     await follow(null)
+    await ended
   }, [follow])
 
   const value = useMemo(() => ({ ...state, refreshProfile: load, signOut }), [state, load, signOut])

@@ -1,9 +1,8 @@
 import type { AuthChangeEvent, Session } from '@supabase/supabase-js'
 import { backendClient, SESSION_KEY } from './backendClient'
-import { backendService } from './backendService'
-import { readFromDevice } from './deviceStorage'
-import { isOfflineError } from './isOfflineError'
-import { fail, ok, type ServiceResult } from './serviceResult'
+import { backendService, nothing } from './backendService'
+import { forgetOnDevice, readFromDevice } from './deviceStorage'
+import { withPatience } from './patience'
 
 const signingIn = backendService({ unavailable: 'Sign-in service unavailable.' })
 const signingOut = backendService({ unavailable: 'Sign-out service unavailable.' })
@@ -16,33 +15,35 @@ function storedSession(): Session | null {
   }
 }
 
-/** A session that only lacks the network for its renewal is still one. */
-async function askForSession(): Promise<Session | null> {
-  const { data, error } = await backendClient.getClient().auth.getSession()
-  return error && isOfflineError(error.message) ? storedSession() : data.session
+/**
+ * Whoever is on the device once the client has had time to renew or drop them. A session that only lacks the network for
+ * its renewal stays there, though the client answers that there is none.
+ */
+async function askForSession() {
+  await withPatience(backendClient.getClient().auth.getSession())
+  return storedSession()
 }
 
 class AuthService {
-  signIn(email: string, password: string): Promise<ServiceResult> {
-    return signingIn.attempt(async ({ auth }) => {
-      const { error } = await auth.signInWithPassword({ email, password })
-      return error ? fail(error.message) : ok()
-    })
+  signIn(email: string, password: string) {
+    return signingIn.ask(({ auth }) => auth.signInWithPassword({ email, password }), { gives: nothing })
   }
 
   /**
    * Takes the session off the device first, since the next person may hold it before the backend has answered, or when
    * it never does.
    */
-  signOut(): Promise<ServiceResult> {
-    return signingOut.attempt(async ({ auth }) => {
-      const session = storedSession()
-      if (session) localStorage.removeItem(SESSION_KEY)
-      const { error } = await auth.signOut()
-      if (error || !session) return error ? fail(error.message) : ok()
-      const revoked = await auth.admin.signOut(session.access_token)
-      return revoked.error ? fail(revoked.error.message) : ok()
-    })
+  signOut() {
+    const session = storedSession()
+    forgetOnDevice(SESSION_KEY)
+    return signingOut.ask(
+      async ({ auth }) => {
+        // Finds nobody to sign out, and tells every open tab.
+        const told = await auth.signOut({ scope: 'local' })
+        return session ? auth.admin.signOut(session.access_token, 'local') : { data: null, ...told }
+      },
+      { gives: nothing },
+    )
   }
 
   /** The first answer can come before the client has read the device. */
@@ -54,11 +55,11 @@ class AuthService {
   }
 
   /** Signs in whoever a mailed link was made for, in place of anybody else. */
-  adoptSession(accessToken: string, refreshToken: string): Promise<ServiceResult> {
-    return signingIn.attempt(async ({ auth }) => {
-      const { error } = await auth.setSession({ access_token: accessToken, refresh_token: refreshToken })
-      return error ? fail(error.message) : ok()
-    })
+  adoptSession(accessToken: string, refreshToken: string) {
+    return signingIn.ask(
+      ({ auth }) => auth.setSession({ access_token: accessToken, refresh_token: refreshToken }),
+      { gives: nothing },
+    )
   }
 
   onAuthStateChange(callback: (event: AuthChangeEvent, session: Session | null) => void) {

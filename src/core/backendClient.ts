@@ -1,4 +1,5 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js'
+import { forgetOnDevice, keepOnDevice, readFromDevice } from './deviceStorage'
 import type { ServiceResult } from './serviceResult'
 
 /** Where the client keeps who is signed in on this device. */
@@ -14,6 +15,7 @@ const createOnce = () =>
     {
       auth: {
         storageKey: SESSION_KEY,
+        storage: { getItem: readFromDevice, setItem: keepOnDevice, removeItem: forgetOnDevice },
         persistSession: true,
         autoRefreshToken: true,
         detectSessionInUrl: false,

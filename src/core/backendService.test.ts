@@ -1,28 +1,35 @@
 import { expect, test } from 'vitest'
-import { answerRequests } from './answering'
-import { backendService } from './backendService'
+import { answerRequests, unreached } from './answering'
+import { backendService, listOf, nothing } from './backendService'
 
 const refusal = (message: string) => Response.json({ code: 'P0001', message }, { status: 400 })
-const unreached = new TypeError('Failed to fetch')
+const gateway = new Response('<html>Bad gateway</html>', { status: 502 })
 
 const PERMITS = backendService({ unavailable: 'Permit service unavailable.' })
 const PORTAL = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
-const CONFIRMED = { refused: 'Unable to do this.' }
-const MUST = { ...CONFIRMED, mustConfirm: true }
+const ASSETS = backendService({ unavailable: 'Service unavailable.', refused: 'Not completed.' })
+
+const refused = 'Unable to do this.'
+const gives = ({ id }: { id: number }) => id
 
 test.each([
   ['an answer', PERMITS, {}, { id: 7 }, { id: 7 }],
+  ['an answer to pick from', PERMITS, { gives }, { id: 7 }, 7],
+  ['an answer without what is picked', PERMITS, { gives }, null, expect.stringContaining('id')],
+  ['no list', PERMITS, { gives: listOf }, null, []],
   ['a refusal', PERMITS, {}, refusal('CHECK FAILED: PERMIT NOT FOUND'), 'CHECK FAILED: PERMIT NOT FOUND'],
   ['a refusal at a stage', PORTAL, {}, refusal('A FAILED: B FAILED: NOT ALLOWED'), 'NOT ALLOWED'],
   ['a stage on a later line', PORTAL, {}, refusal('FIRST\nB FAILED: SECOND'), 'FIRST\nB FAILED: SECOND'],
-  ['a flag that nobody reads', PERMITS, {}, { success: false }, { success: false }],
-  ['a false flag', PERMITS, CONFIRMED, { success: false }, 'Unable to do this.'],
-  ['no flag where none is needed', PERMITS, CONFIRMED, { id: 7 }, { id: 7 }],
-  ['no flag where one is needed', PERMITS, MUST, { id: 7 }, 'Unable to do this.'],
-  ['a flag where one is needed', PERMITS, MUST, { success: true }, { success: true }],
-])('a database function that gives %s', async (_, service, confirmation, answer, expected) => {
+  ["a gateway's page", PERMITS, {}, gateway, 'Permit service unavailable.'],
+  ['a flag that nobody reads', PERMITS, { gives: nothing }, { success: false }, null],
+  ['a false flag', PERMITS, { refused }, { success: false }, refused],
+  ['a false flag to a service that reads them all', ASSETS, {}, { success: false }, 'Not completed.'],
+  ['no flag where none is needed', PERMITS, { refused }, { id: 7 }, { id: 7 }],
+  ['no flag where one is needed', PERMITS, { unconfirmed: refused }, { id: 7 }, refused],
+  ['a flag where one is needed', PERMITS, { unconfirmed: refused }, { success: true }, { success: true }],
+])('a database function that gives %s', async (_, service, reading, answer, expected) => {
   answerRequests({ '/rest/v1/rpc/do_it': answer })
-  const { success, data, message } = await service.call('do_it', {}, confirmation)
+  const { success, data, message } = await service.call('do_it', {}, reading as object)
   expect(success ? data : message).toEqual(expected)
 })
 
@@ -31,10 +38,10 @@ test.each([
   ['nothing', { success: true }, null],
   ['a polite refusal', { success: false, error: { message: 'INVALID CODE' } }, 'INVALID CODE'],
   ['a refusal', Response.json({ error: { message: 'INVALID CODE' } }, { status: 400 }), 'INVALID CODE'],
-  ['a refusal without words', { success: false }, 'Unable to do this.'],
+  ['a refusal without words', { success: false }, refused],
   ['no answer at all', unreached, 'Failed to fetch'],
 ])('a serverless function that gives %s', async (_, answer, expected) => {
   answerRequests({ '/functions/v1/do-it': answer })
-  const { success, data, message } = await PERMITS.invoke('do-it', {}, 'Unable to do this.')
+  const { success, data, message } = await PERMITS.invoke('do-it', {}, { refused })
   expect(success ? data : message).toEqual(expected)
 })

@@ -2,19 +2,31 @@ import { FunctionsFetchError, FunctionsHttpError, type SupabaseClient } from '@s
 import { backendClient } from './backendClient'
 import { fail, ok, type ServiceResult } from './serviceResult'
 
-interface Manner {
+/** What to say about an answer's `success`. With neither sentence nobody looks at it. */
+interface Confirmation {
+  /** When it is false. */
+  refused?: string
+  /** When it is anything but true. */
+  unconfirmed?: string
+}
+
+interface Manner extends Confirmation {
   /** What to say when something failed without a word of its own. */
   unavailable: string
   /** Backend texts may begin with a technical stage ending in "FAILED: ", which is left out. */
   dropsStage?: boolean
 }
 
-interface Confirmation {
-  /** What to say when the answer's `success` is false. Without it the flag is not read. */
-  refused?: string
-  /** The answer has to say `success` itself; silence counts as a refusal. */
-  mustConfirm?: boolean
+interface Shape<A, T> {
+  /** What the operation makes of the answer. Without it the answer stays as it came. */
+  gives?: (answer: A) => T
 }
+
+/** For operations that have nothing to tell but that they succeeded. */
+export const nothing = () => null
+
+/** For lists, which may come as nothing at all. */
+export const listOf = <Item>(answer: Item[] | null) => answer ?? []
 
 interface Answer {
   data: unknown
@@ -22,20 +34,33 @@ interface Answer {
 }
 
 /** What serverless functions answer, whether they did it or refused. */
-interface Reply<T> {
+interface Reply {
   success?: boolean
-  data?: T
+  data?: unknown
   error?: { message?: string }
 }
 
+const asItCame = (answer: unknown) => answer
+
 const withoutStage = (text: string) => text.replace(/^.*FAILED: /, '')
+
+/** A gateway before the backend has no sentence for users, only a page or silence. */
+const isSentence = (text: string) => /^[^<{]/.test(text)
+
+function refusalIn(answer: unknown, { refused, unconfirmed }: Confirmation) {
+  const { success } = (answer ?? {}) as Reply
+  return (success === false ? refused : undefined) ?? (success === true ? undefined : unconfirmed)
+}
 
 /**
  * A service's way to the backend. Whatever happens, each of these answers a `ServiceResult`, so that an operation is a
- * line or two: `call` runs a database function, `read` a table query, `invoke` a serverless function.
+ * line or two: `call` runs a database function, `invoke` a serverless one, and `ask` takes any question to the client.
  */
-export function backendService({ unavailable, dropsStage = false }: Manner) {
-  const refuse = (text: string) => fail(dropsStage ? withoutStage(text) : text)
+export function backendService({ unavailable, dropsStage = false, ...usual }: Manner) {
+  function refuse(text: string) {
+    if (!isSentence(text)) return fail(unavailable)
+    return fail(dropsStage ? withoutStage(text) : text)
+  }
 
   /** For work of several steps: what it throws becomes a failure too. */
   async function attempt<T>(
@@ -48,38 +73,46 @@ export function backendService({ unavailable, dropsStage = false }: Manner) {
     }
   }
 
-  const read = <T>(query: (client: SupabaseClient) => PromiseLike<Answer>) =>
+  const ask = <A, T = A>(
+    question: (client: SupabaseClient) => PromiseLike<Answer>,
+    { gives = asItCame as (answer: A) => T }: Shape<A, T> = {},
+  ) =>
     attempt<T>(async (client) => {
-      const { data, error } = await query(client)
-      return error ? refuse(error.message) : ok(data as T)
+      const { data, error } = await question(client)
+      return error ? refuse(error.message) : ok(gives(data as A))
     })
 
-  async function call<T = unknown>(
+  const call = <A, T = A>(
     name: string,
     args: object = {},
-    { refused, mustConfirm = false }: Confirmation = {},
-  ): Promise<ServiceResult<T>> {
-    const result = await read<T>((client) => client.rpc(name, args))
-    if (!result.success || refused === undefined) return result
-    const { success } = (result.data ?? {}) as Reply<T>
-    return success === false || (mustConfirm && success !== true) ? fail(refused) : result
-  }
-
-  const invoke = <T = unknown>(name: string, body: object, refused: string) =>
-    attempt<T | null>(async (client) => {
-      const { data, error } = await client.functions.invoke<Reply<T>>(name, { body })
-      if (error) return refuse((await explain(error)) || refused)
-      if (data?.success === false) return refuse(data.error?.message || refused)
-      return ok(data?.data ?? null)
+    { gives = asItCame as (answer: A) => T, ...special }: Shape<A, T> & Confirmation = {},
+  ) =>
+    attempt<T>(async (client) => {
+      const { data, error } = await client.rpc(name, args)
+      if (error) return refuse(error.message)
+      const refusal = refusalIn(data, { ...usual, ...special })
+      return refusal ? fail(refusal) : ok(gives(data))
     })
 
-  return { attempt, read, call, invoke }
+  const invoke = <A, T = A | null>(
+    name: string,
+    body: object,
+    { gives = asItCame as (answer: A | null) => T, ...special }: Shape<A | null, T> & Confirmation = {},
+  ) =>
+    attempt<T>(async (client) => {
+      const { data: reply, error } = await client.functions.invoke<Reply>(name, { body })
+      if (error) return refuse(await explain(error))
+      const refusal = refusalIn(reply, { ...usual, ...special })
+      return refusal ? refuse(reply?.error?.message || refusal) : ok(gives((reply?.data ?? null) as A | null))
+    })
+
+  return { attempt, ask, call, invoke }
 }
 
 /** Why a serverless function failed: its own words, or the network's, before the client's. */
 async function explain(error: Error): Promise<string> {
   if (error instanceof FunctionsHttpError) {
-    const reply: Reply<never> | null = await error.context.json().catch(() => null)
+    const reply = (await error.context.json().catch(() => null)) as Reply | null
     return reply?.error?.message ?? error.message
   }
   const cause: unknown = error instanceof FunctionsFetchError && error.context

@@ -35,7 +35,8 @@ const COLUMNS = `id, organization_id, email, full_name, status, is_owner, avatar
 
 const first = <T>(joined: Joined<T>) => (Array.isArray(joined) ? joined[0] : joined)
 
-function toUserProfile(row: UserRow): UserProfile {
+function toUserProfile(row: UserRow | null): UserProfile | null {
+  if (!row) return null
   const role = first(row.roles)
   return {
     id: row.id,
@@ -51,25 +52,23 @@ function toUserProfile(row: UserRow): UserProfile {
   }
 }
 
+/** The answer that a contractor's account gets, and one that belongs to nobody. */
+export const NO_PROFILE = 'User profile not found.'
+
 const backend = backendService({ unavailable: 'User service unavailable.' })
 
 class CurrentUserService {
   getCurrentUser(): Promise<ServiceResult<UserProfile>> {
     return backend.attempt(async (client) => {
-      const { data, error } = await client.auth.getSession()
-      if (!data.session) return fail(error?.message ?? 'No authenticated session.')
+      const { data } = await client.auth.getSession()
+      if (!data.session) return fail('No authenticated session.')
       const account = data.session.user.id
-      const row = await backend.read<UserRow | null>(() =>
-        client
-          .from('users')
-          .select(COLUMNS)
-          .eq('auth_user_id', account)
-          // The whole screen waits for this: without a network nobody should wait in vain.
-          .retry(navigator.onLine)
-          .maybeSingle(),
+      const user = await backend.ask(
+        () => client.from('users').select(COLUMNS).eq('auth_user_id', account).maybeSingle(),
+        { gives: toUserProfile },
       )
-      if (!row.success) return row
-      return row.data ? ok(toUserProfile(row.data)) : fail('User profile not found.')
+      if (!user.success) return user
+      return user.data ? ok(user.data) : fail(NO_PROFILE)
     })
   }
 
@@ -79,15 +78,16 @@ class CurrentUserService {
       const bucket = client.storage.from('user-avatars')
       const extension = file.name.split('.').at(-1) || 'png'
       const path = `users/${userId}/avatar-${Date.now()}.${extension}`
-      const { error } = await bucket.upload(path, file, { contentType: file.type, upsert: false })
-      if (error) return fail(error.message)
+      const stored = await backend.ask(() =>
+        bucket.upload(path, file, { contentType: file.type, upsert: false }),
+      )
+      if (!stored.success) return stored
       const { publicUrl } = bucket.getPublicUrl(path).data
-      const saved = await backend.call(
+      return backend.call(
         'set_norva_site_safety_user_avatar',
         { p_avatar_url: publicUrl },
-        { refused: 'Unable to set your avatar.' },
+        { refused: 'Unable to set your avatar.', gives: () => publicUrl },
       )
-      return saved.success ? ok(publicUrl) : saved
     })
   }
 }

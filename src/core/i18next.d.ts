@@ -1,8 +1,9 @@
 import type english from '@/locales/en'
+import type pageLoad from '@/locales/en/pageLoad.json'
 
 declare module 'i18next' {
   interface CustomTypeOptions {
     defaultNS: 'common'
-    resources: typeof english
+    resources: typeof english & { common: { pageLoad: typeof pageLoad } }
   }
 }

@@ -1,5 +1,7 @@
 import i18next from 'i18next'
 import { initReactI18next } from 'react-i18next'
+import arabicPageLoad from '@/locales/ar/pageLoad.json'
+import englishPageLoad from '@/locales/en/pageLoad.json'
 import { keepOnDevice, readFromDevice } from './deviceStorage'
 
 /** The interface languages, in the order in which the language selects offer them. */
@@ -35,18 +37,28 @@ function followLanguage(language: string) {
   keepOnDevice(LANGUAGE_KEY, code)
 }
 
+async function addTexts(language: LanguageCode) {
+  const { default: texts } = await loadTexts[language]()
+  for (const [namespace, bundle] of Object.entries(texts)) {
+    i18next.addResourceBundle(language, namespace, bundle)
+  }
+}
+
 async function startTranslations() {
   const language = initialLanguage()
-  const { default: texts } = await loadTexts[language]()
   i18next.on('languageChanged', followLanguage)
   await i18next.use(initReactI18next).init({
     lng: language,
-    resources: { [language]: texts },
-    ns: Object.keys(texts),
+    // Has to be there when nothing else can be fetched.
+    resources: {
+      en: { common: { pageLoad: englishPageLoad } },
+      ar: { common: { pageLoad: arabicPageLoad } },
+    },
     defaultNS: 'common',
     fallbackLng: false,
     interpolation: { escapeValue: false },
   })
+  await addTexts(language)
 }
 
 /** Settles when screens can read every text of the current language synchronously. */
@@ -54,9 +66,6 @@ export const translationsReady = startTranslations()
 
 /** Changes the interface language; without its texts (no network) the current one stays. */
 export async function switchLanguage(language: LanguageCode) {
-  const { default: texts } = await loadTexts[language]()
-  for (const [namespace, bundle] of Object.entries(texts)) {
-    i18next.addResourceBundle(language, namespace, bundle)
-  }
+  await addTexts(language)
   await i18next.changeLanguage(language)
 }

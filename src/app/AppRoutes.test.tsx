@@ -1,0 +1,65 @@
+import { render, screen } from '@testing-library/react'
+import { MemoryRouter, useLocation } from 'react-router'
+import { afterEach, test, vi } from 'vitest'
+import { answerRequests, keepSession } from '@/core/answering'
+import { AuthProvider } from '@/core/auth'
+import { ThemeProvider } from '@/shell/theme'
+import { AppRoutes } from './AppRoutes'
+
+const staff = (role_key: string, is_owner = false) => ({
+  '/rest/v1/users': { id: 'u1', full_name: 'Sara', is_owner, roles: { role_key, name: role_key } },
+})
+
+const PEOPLE = {
+  nobody: undefined,
+  'an employee': staff('employee'),
+  'a work supervisor': staff('work_supervisor'),
+  'an owner who works on permits': staff('work_supervisor', true),
+  'a contractor': { '/rest/v1/rpc/whoami_norva_site_safety_portal': { fullName: 'Yusuf' } },
+  'an account without either': {},
+}
+
+function Place() {
+  const { pathname, search, state } = useLocation()
+  return <output>{[pathname + search, state?.from].filter(Boolean).join(' from ')}</output>
+}
+
+afterEach(() => vi.unstubAllGlobals())
+
+test.each<[keyof typeof PEOPLE, string, string]>([
+  ['nobody', '/', '/welcome'],
+  ['nobody', '/permits?focus=7', '/login from /permits?focus=7'],
+  ['nobody', '/portal', '/login'],
+  ['nobody', '/no/such/page', '/welcome'],
+  ['nobody', '/report/a1b2', '/report/a1b2'],
+  ['an employee', '/', '/dashboard'],
+  ['an employee', '/people?focus=7', '/people?focus=7'],
+  ['an employee', '/portal', '/dashboard'],
+  ['an employee', '/equipment', '/assets'],
+  ['an employee', '/no/such/page', '/dashboard'],
+  ['a work supervisor', '/', '/permits'],
+  ['a work supervisor', '/people', '/permits'],
+  ['a work supervisor', '/permits/library', '/permits/library'],
+  ['an owner who works on permits', '/people', '/people'],
+  ['a contractor', '/', '/portal'],
+  ['a contractor', '/people', '/portal'],
+  ['an account without either', '/people', '/people'],
+  ['an account without either', '/portal', '/dashboard'],
+])('%s who opens %s gets %s', async (person, path, expected) => {
+  const answers = PEOPLE[person]
+  if (answers) keepSession(person)
+  answerRequests(answers ?? {})
+  render(
+    <MemoryRouter initialEntries={[path]}>
+      <ThemeProvider>
+        <AuthProvider>
+          <AppRoutes />
+          <Place />
+        </AuthProvider>
+      </ThemeProvider>
+    </MemoryRouter>,
+  )
+  // Whoever is still being sent on sees nothing.
+  await screen.findByRole('main')
+  await screen.findByText(expected, { selector: 'output' })
+})
