@@ -1,5 +1,5 @@
 import { Camera, Upload } from 'lucide-react'
-import { useRef, type ChangeEvent, type ReactNode } from 'react'
+import { useEffect, useRef, type ChangeEvent, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from './Button'
 import styles from './FileInput.module.css'
@@ -23,6 +23,12 @@ export function FileInput(props: FileInputProps) {
   const chooser = useRef<HTMLInputElement>(null)
   const camera = useRef<HTMLInputElement>(null)
   const handleChoice = (event: ChangeEvent<HTMLInputElement>) => onChange(event.target.files?.[0] ?? null)
+  // A chooser that still holds an earlier file would not tell when the same one is chosen again.
+  useEffect(() => {
+    for (const input of [chooser.current, camera.current]) {
+      if (input?.files && input.files[0] !== value) input.value = ''
+    }
+  })
   const shared = { type: 'file', hidden: true, disabled, onChange: handleChoice }
   return (
     <FormField label={label} htmlFor={name} helperText={helperText}>
@@ -39,7 +45,9 @@ export function FileInput(props: FileInputProps) {
             {t('fileInput.takePhotoAction')}
           </Button>
         )}
-        <span className={styles.name}>{value?.name ?? t('fileInput.noFileChosen')}</span>
+        <span className={styles.name} dir="auto">
+          {value?.name ?? t('fileInput.noFileChosen')}
+        </span>
       </div>
     </FormField>
   )

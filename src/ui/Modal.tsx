@@ -1,9 +1,11 @@
-import { useId, type ReactNode } from 'react'
+import { useId, useLayoutEffect, useRef, type ReactNode } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
+import { IconButton } from './IconButton'
 import styles from './Modal.module.css'
+import { moveFocusTo } from './moveFocusTo'
 
-interface ModalProps {
+export interface ModalProps {
   isOpen: boolean
   onClose: () => void
   title: ReactNode
@@ -14,28 +16,35 @@ interface ModalProps {
   closable?: boolean
 }
 
-export function Modal({
-  isOpen,
+export function Modal({ isOpen, ...dialog }: ModalProps) {
+  return isOpen && createPortal(<OpenModal {...dialog} />, document.body)
+}
+
+function OpenModal({
   onClose,
   title,
   children,
   footer,
   size = 'sm',
   closable = true,
-}: ModalProps) {
+}: Omit<ModalProps, 'isOpen'>) {
   const { t } = useTranslation('common')
   const titleId = useId()
-  if (!isOpen) return null
-  return createPortal(
+  const panel = useRef<HTMLDivElement>(null)
+  // Left behind, the focus would press the button that opened the dialog once more.
+  useLayoutEffect(() => moveFocusTo(panel.current!), [])
+  return (
     <div
       role="presentation"
       className={styles.backdrop}
       onMouseDown={(event) => closable && event.target === event.currentTarget && onClose()}
     >
       <div
+        ref={panel}
         role="dialog"
         aria-modal="true"
         aria-labelledby={titleId}
+        tabIndex={-1}
         className={`${styles.panel} ${styles[size]}`}
       >
         <header className={styles.header}>
@@ -43,15 +52,14 @@ export function Modal({
             {title}
           </h2>
           {closable && (
-            <button type="button" className={styles.close} aria-label={t('actions.close')} onClick={onClose}>
+            <IconButton small label={t('actions.close')} onClick={onClose}>
               ×
-            </button>
+            </IconButton>
           )}
         </header>
         <div className={styles.body}>{children}</div>
         {footer && <footer className={styles.footer}>{footer}</footer>}
       </div>
-    </div>,
-    document.body,
+    </div>
   )
 }

@@ -14,6 +14,8 @@ export function PasswordInput({ className, ...input }: ComponentProps<'input'>) 
       <input
         {...input}
         type={isShown ? 'text' : 'password'}
+        autoCapitalize="none"
+        spellCheck={false}
         className={`${className} ${inputClasses.passwordInput}`}
       />
       <button

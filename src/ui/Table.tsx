@@ -41,7 +41,9 @@ export function Table<Row>(props: TableProps<Row>) {
         <tbody>
           {notice ? (
             <tr>
-              <td colSpan={columns.length}>{notice}</td>
+              <td colSpan={columns.length}>
+                <div className={styles.notice}>{notice}</div>
+              </td>
             </tr>
           ) : (
             data.map((row) => (
@@ -66,13 +68,12 @@ function TableRow<Row>({ row, columns, onOpen }: TableRowProps<Row>) {
     if (event.key === 'Enter' && event.target === event.currentTarget) onOpen?.(row)
   }
   const opening = onOpen && {
-    className: styles.opens,
     tabIndex: 0,
     onClick: () => onOpen(row),
     onKeyDown: handleKey,
   }
   return (
-    <tr {...opening}>
+    <tr className={onOpen ? `${styles.row} ${styles.opens}` : styles.row} {...opening}>
       {columns.map(({ key, render }) => (
         <td key={key}>
           <bdi>{render(row)}</bdi>

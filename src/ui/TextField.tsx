@@ -1,4 +1,4 @@
-import type { ChangeEventHandler, ReactNode } from 'react'
+import type { ChangeEventHandler, ReactNode, WheelEventHandler } from 'react'
 import { FormField, messageIdOf } from './FormField'
 import { inputClasses } from './inputClasses'
 import { PasswordInput } from './PasswordInput'
@@ -19,6 +19,11 @@ export interface TextFieldProps {
   autoComplete?: string
 }
 
+/** A focused number would count up and down while its user only scrolls on. */
+const leaveNumber: WheelEventHandler<HTMLInputElement> = ({ currentTarget }) => {
+  if (currentTarget.type === 'number') currentTarget.blur()
+}
+
 export function TextField({ label, helperText = '', error = '', type = 'text', ...input }: TextFieldProps) {
   const { name, required = false } = input
   const Input = type === 'password' ? PasswordInput : 'input'
@@ -28,6 +33,7 @@ export function TextField({ label, helperText = '', error = '', type = 'text', .
         placeholder=""
         {...input}
         type={type}
+        onWheel={leaveNumber}
         id={name}
         className={error ? `${inputClasses.input} ${inputClasses.errorInput}` : inputClasses.input}
         aria-invalid={Boolean(error)}

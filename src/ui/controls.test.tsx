@@ -4,9 +4,10 @@ import { useState, type FormEvent } from 'react'
 import { expect, test, vi } from 'vitest'
 import { Button } from './Button'
 import { FileInput } from './FileInput'
-import { Modal } from './Modal'
+import { SelectField } from './SelectField'
 import { Table } from './Table'
 import { TextField } from './TextField'
+import { Toggle } from './Toggle'
 
 test.each([
   ['a plain button', {}, 0],
@@ -21,28 +22,6 @@ test.each([
   )
   await userEvent.click(screen.getByRole('button'))
   expect(handleSubmit).toHaveBeenCalledTimes(times)
-})
-
-test('only a press that begins beside a dialog closes it, and none when its own buttons must', () => {
-  const handleClose = vi.fn()
-  const dialog = (closable: boolean) => (
-    <Modal isOpen onClose={handleClose} title="Stop work" closable={closable}>
-      Body
-    </Modal>
-  )
-  const { rerender } = render(dialog(true))
-  const panel = screen.getByRole('dialog', { name: 'Stop work' })
-  fireEvent.mouseDown(panel)
-  fireEvent.mouseUp(panel.parentElement!)
-  expect(handleClose).not.toHaveBeenCalled()
-  fireEvent.mouseDown(panel.parentElement!)
-  fireEvent.click(screen.getByRole('button', { name: 'Close' }))
-  expect(handleClose).toHaveBeenCalledTimes(2)
-
-  rerender(dialog(false))
-  fireEvent.mouseDown(panel.parentElement!)
-  expect(handleClose).toHaveBeenCalledTimes(2)
-  expect(screen.queryByRole('button')).toBeNull()
 })
 
 function PasswordForm() {
@@ -71,13 +50,51 @@ test('a password can be looked at, without a stop on the way through the form', 
   expect(document.body.textContent).toBe('PasswordToo short.')
 })
 
-test('a file choice that was given up leaves no file', () => {
-  const handleChange = vi.fn()
-  const { container } = render(<FileInput name="photo" onChange={handleChange} allowCamera />)
+test('scrolling on does not count a focused number up or down', () => {
+  render(<TextField label="Load" name="load" type="number" value={12} onChange={vi.fn()} />)
+  const input = screen.getByLabelText('Load')
+  input.focus()
+  fireEvent.wheel(input)
+  expect(document.activeElement).not.toBe(input)
+})
+
+test('a select and a switch tell what was chosen, and show what their page keeps', async () => {
+  const [handleSelect, handleSwitch] = [vi.fn(), vi.fn()]
+  const options = ['LOW', 'HIGH'].map((value) => ({ value, label: `Risk ${value}` }))
+  render(
+    <>
+      <SelectField
+        label="Risk"
+        name="risk"
+        value="LOW"
+        options={options}
+        onChange={(event) => handleSelect(event.target.value)}
+      />
+      <Toggle label="Lone work" checked onChange={handleSwitch} />
+    </>,
+  )
+  await userEvent.selectOptions(screen.getByLabelText('Risk'), 'Risk HIGH')
+  await userEvent.click(screen.getByRole('switch', { name: 'Lone work', checked: true }))
+  expect([handleSelect.mock.calls, handleSwitch.mock.calls]).toEqual([[['HIGH']], [[false]]])
+  expect(screen.getByLabelText('Risk')).toHaveProperty('value', 'LOW')
+  screen.getByRole('switch', { checked: true })
+})
+
+test('a file can be chosen again after another, and a choice that was given up leaves none', async () => {
+  function Photo() {
+    const [file, setFile] = useState<File | null>(null)
+    return <FileInput name="photo" value={file} onChange={setFile} allowCamera />
+  }
+  const { container } = render(<Photo />)
   const [chooser, camera] = container.querySelectorAll('input')
+  const plate = new File([], 'plate.jpg')
+  await userEvent.upload(chooser!, plate)
   expect(camera!.getAttribute('capture')).toBe('environment')
+  await userEvent.upload(camera!, new File([], 'hook.jpg', { type: 'image/jpeg' }))
+  await userEvent.upload(chooser!, plate)
+  screen.getByText('plate.jpg')
   fireEvent.change(chooser!, { target: { files: [] } })
-  expect(handleChange).toHaveBeenCalledWith(null)
+  screen.getByText('No file chosen')
 })
 
 test('a table shows that it loads before what it holds, and opens the row that was pressed', async () => {

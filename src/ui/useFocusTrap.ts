@@ -1,4 +1,5 @@
 import { useEffect, useEffectEvent, type RefObject } from 'react'
+import { moveFocusTo } from './moveFocusTo'
 
 const FOCUSABLE =
   ':is(a[href], button, input, select, textarea, [tabindex]):not(:disabled, [hidden], [tabindex="-1"])'
@@ -30,20 +31,19 @@ export function useFocusTrap(
   useEffect(() => {
     const element = container.current
     if (!active || !element) return undefined
-    const before = document.activeElement as HTMLElement | null
     const handleKey = (event: KeyboardEvent) => {
       if (event.defaultPrevented || openTraps.at(-1) !== element) return
       if (event.key === 'Escape') leave()
       if (event.key === 'Tab') keepFocusIn(element, event)
     }
     openTraps.push(element)
-    element.focus()
+    const returnFocus = moveFocusTo(element)
     // An alert above listens on the document and keeps its keys to itself.
     window.addEventListener('keydown', handleKey)
     return () => {
       window.removeEventListener('keydown', handleKey)
       openTraps.splice(openTraps.indexOf(element), 1)
-      before?.focus()
+      returnFocus()
     }
   }, [active, container])
 }

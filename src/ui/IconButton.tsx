@@ -1,0 +1,22 @@
+import type { ComponentProps } from 'react'
+import styles from './IconButton.module.css'
+
+export interface IconButtonProps extends Omit<ComponentProps<'button'>, 'aria-label' | 'title'> {
+  /** What it does: read aloud, and shown to a resting pointer. */
+  label: string
+  /** For cards and dialogs; the frame's own buttons are larger. */
+  small?: boolean
+}
+
+export function IconButton({ label, small = false, className, ...button }: IconButtonProps) {
+  const classes = [styles.iconButton, small && styles.small, className]
+  return (
+    <button
+      type="button"
+      {...button}
+      className={classes.filter(Boolean).join(' ')}
+      aria-label={label}
+      title={label}
+    />
+  )
+}
