@@ -80,11 +80,12 @@ test('a select and a switch tell what was chosen, and show what their page keeps
   screen.getByRole('switch', { checked: true })
 })
 
+function Photo() {
+  const [file, setFile] = useState<File | null>(null)
+  return <FileInput name="photo" value={file} onChange={setFile} allowCamera />
+}
+
 test('a file can be chosen again after another, and a choice that was given up leaves none', async () => {
-  function Photo() {
-    const [file, setFile] = useState<File | null>(null)
-    return <FileInput name="photo" value={file} onChange={setFile} allowCamera />
-  }
   const { container } = render(<Photo />)
   const [chooser, camera] = container.querySelectorAll('input')
   const plate = new File([], 'plate.jpg')
