@@ -1,7 +1,7 @@
-import { render, screen } from '@testing-library/react'
+import { act, render, screen } from '@testing-library/react'
 import { MemoryRouter, useLocation } from 'react-router'
-import { afterEach, test, vi } from 'vitest'
-import { answerRequests, keepSession } from '@/core/answering'
+import { afterEach, expect, test, vi } from 'vitest'
+import { answerRequests, keepSession, lookAtTabAgain } from '@/core/answering'
 import { AuthProvider } from '@/core/auth'
 import { ThemeProvider } from '@/shell/theme'
 import { AppRoutes } from './AppRoutes'
@@ -24,7 +24,28 @@ function Place() {
   return <output>{[pathname + search, state?.from].filter(Boolean).join(' from ')}</output>
 }
 
-afterEach(() => vi.unstubAllGlobals())
+/** Answers what is shown in the end: whoever is still being sent on sees nothing. */
+function open(path: string, person: keyof typeof PEOPLE) {
+  const answers = PEOPLE[person]
+  if (answers) keepSession(person)
+  const asked = answerRequests(answers ?? {})
+  render(
+    <MemoryRouter initialEntries={[path]}>
+      <ThemeProvider>
+        <AuthProvider>
+          <AppRoutes />
+          <Place />
+        </AuthProvider>
+      </ThemeProvider>
+    </MemoryRouter>,
+  )
+  return { asked, shown: screen.findByRole('main') }
+}
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
 
 test.each<[keyof typeof PEOPLE, string, string]>([
   ['nobody', '/', '/welcome'],
@@ -46,20 +67,19 @@ test.each<[keyof typeof PEOPLE, string, string]>([
   ['an account without either', '/people', '/people'],
   ['an account without either', '/portal', '/dashboard'],
 ])('%s who opens %s gets %s', async (person, path, expected) => {
-  const answers = PEOPLE[person]
-  if (answers) keepSession(person)
-  answerRequests(answers ?? {})
-  render(
-    <MemoryRouter initialEntries={[path]}>
-      <ThemeProvider>
-        <AuthProvider>
-          <AppRoutes />
-          <Place />
-        </AuthProvider>
-      </ThemeProvider>
-    </MemoryRouter>,
-  )
-  // Whoever is still being sent on sees nothing.
-  await screen.findByRole('main')
+  await open(path, person).shown
   await screen.findByText(expected, { selector: 'output' })
 })
+
+test.each(['an employee', 'a contractor', 'an account without either'] as const)(
+  '%s who looks at the tab again finds the same page, not a new one',
+  async (person) => {
+    const { asked, shown } = open('/people', person)
+    const page = await shown
+    const before = asked.length
+    lookAtTabAgain()
+    await vi.waitFor(() => expect(asked).toHaveLength(2 * before))
+    await act(() => new Promise((resolve) => setTimeout(resolve, 20)))
+    expect(page.isConnected).toBe(true)
+  },
+)

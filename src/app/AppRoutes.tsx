@@ -11,6 +11,7 @@ import { PortalGate } from './PortalGate'
 import { RootRedirect } from './RootRedirect'
 import { SignedInGuard } from './SignedInGuard'
 import { SIGNED_IN_PAGES } from './signedInPages'
+import { StandalonePage } from './StandalonePage'
 
 export function AppRoutes() {
   return (
@@ -27,9 +28,9 @@ export function AppRoutes() {
           <Route
             path="/report/:token"
             element={
-              <main>
+              <StandalonePage>
                 <PageNotBuilt />
-              </main>
+              </StandalonePage>
             }
           />
           <Route element={<SignedInGuard />}>

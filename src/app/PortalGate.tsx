@@ -3,6 +3,7 @@ import { Navigate } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { Button } from '@/ui/Button'
 import { PageNotBuilt } from './PageNotBuilt'
+import { StandalonePage } from './StandalonePage'
 
 /** The portal is for contractors' people alone; staff have the whole application. */
 export function PortalGate() {
@@ -12,8 +13,8 @@ export function PortalGate() {
   if (!isAuthenticated) return <Navigate to="/login" replace />
   if (profile || !portal) return <Navigate to="/dashboard" replace />
   return (
-    <main>
+    <StandalonePage>
       <PageNotBuilt action={<Button onClick={signOut}>{t('signOutAction')}</Button>} />
-    </main>
+    </StandalonePage>
   )
 }

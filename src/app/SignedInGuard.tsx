@@ -1,12 +1,12 @@
-import { lazy } from 'react'
 import { Navigate, useLocation } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { isPermitsOnlyRole, PERMITS_ONLY_PATHS } from '@/core/roles'
+import { lazyPage } from './lazyPage'
 import { BUILT_PATHS } from './signedInPages'
 
 /** Apart from the rest, so that the sign-in page need not wait for it. */
-const loadFrame = async () => ({ default: (await import('@/shell/AppLayout')).AppLayout })
-const AppLayout = lazy(loadFrame)
+const loadFrame = () => import('@/shell/AppLayout')
+const AppLayout = lazyPage(loadFrame, 'AppLayout')
 
 /** Sends everyone where they belong; whoever belongs here gets the frame with the page in it. */
 export function SignedInGuard() {

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react'
 
-/** Every page of the signed-in frame. One without a component is not built yet. */
+/** Every page of the signed-in frame, each a `lazyPage`. One without is not built yet. */
 export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/dashboard': undefined,
   '/projects': undefined,

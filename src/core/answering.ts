@@ -12,6 +12,8 @@ export function answerRequests(answers: Record<string, unknown>) {
   vi.stubGlobal('fetch', async (input: string | URL | Request, init?: RequestInit) => {
     const { pathname } = new URL(input instanceof Request ? input.url : input, window.location.origin)
     asked.push(pathname)
+    // Screens get to show that they wait.
+    await new Promise((resolve) => setTimeout(resolve, 5))
     const answer = answers[pathname]
     const body = typeof init?.body === 'string' ? (JSON.parse(init.body) as unknown) : undefined
     const given = typeof answer === 'function' ? await (answer as Answer)({ path: pathname, body }) : answer
@@ -35,3 +37,9 @@ export const sessionOf = (account: string, seconds = 3600) => ({
 /** For tests: signs this account in on the device, as an earlier visit would have left it. */
 export const keepSession = (account: string, seconds?: number) =>
   localStorage.setItem(SESSION_KEY, JSON.stringify(sessionOf(account, seconds)))
+
+/** For tests: the tab is looked at again, whereupon the client announces the session once more. */
+export function lookAtTabAgain() {
+  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
+  window.dispatchEvent(new Event('visibilitychange'))
+}

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { answerRequests, keepSession, sessionOf, unreached } from './answering'
+import { answerRequests, keepSession, lookAtTabAgain, sessionOf, unreached } from './answering'
 import { AuthProvider, useAuth } from './auth'
 import { authService } from './authService'
 import { backendClient, SESSION_KEY } from './backendClient'
@@ -45,10 +45,8 @@ async function start(seconds = 1) {
   return result
 }
 
-/** Looking at the tab again makes the client announce the session once more. */
 async function lookAgain() {
-  vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
-  window.dispatchEvent(new Event('visibilitychange'))
+  lookAtTabAgain()
   await wait(20)
 }
 
@@ -120,7 +118,7 @@ test('a renewed token asks for nothing but itself', async () => {
   keepSession('account')
   const asked = answerRequests({ [USERS]: SARA, [TOKEN]: () => sessionOf('account') })
   await start()
-  await backendClient.getClient().auth.refreshSession()
+  void backendClient.getClient().auth.refreshSession()
   await wait(1)
   expect(asked).toEqual([USERS, TOKEN])
 })
@@ -172,7 +170,7 @@ test.each([
   const answers: Record<string, unknown> = { [USERS]: SARA, [TOKEN]: sessionOf('account'), [LOGOUT]: logout }
   answerRequests(answers)
   const auth = await start()
-  await authService.signIn('sara@demo.example', 'password')
+  void authService.signIn('sara@demo.example', 'password')
   await wait(1)
   expect(auth.current.profile?.fullName).toBe('Sara')
 

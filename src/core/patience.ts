@@ -1,4 +1,4 @@
-const ONLINE_MS = 8000
+const ONLINE_MS = 5000
 /** Then only a backend on this very machine can answer, and that one is quick. */
 const OFFLINE_MS = 500
 
