@@ -1,9 +1,25 @@
 import react from '@vitejs/plugin-react'
 import { fileURLToPath } from 'node:url'
-import { defineConfig } from 'vite'
+import { defineConfig, type Plugin } from 'vite'
+
+const FIRST = 'firstLanguage'
+
+/** Has the page choose its language, and ask for the texts, while the rest of the application is on its way. */
+const textsFirst: Plugin = {
+  name: 'texts-first',
+  apply: 'build',
+  transformIndexHtml: (_, { bundle = {} }) =>
+    Object.values(bundle)
+      .filter(({ name }) => name === FIRST)
+      .map(({ fileName }) => ({
+        tag: 'script',
+        attrs: { type: 'module', async: true, crossorigin: true, src: `/${fileName}` },
+        injectTo: 'head',
+      })),
+}
 
 export default defineConfig({
-  plugins: [react()],
+  plugins: [react(), textsFirst],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   build: {
     target: 'es2022',
@@ -11,8 +27,14 @@ export default defineConfig({
     rolldownOptions: {
       output: {
         // React notes where it starts, for which the engine reads its whole file once more. In a file of its own that
-        // is soon done; and devices keep it when only the application has changed.
-        codeSplitting: { groups: [{ name: 'react', test: /node_modules\/(react|react-dom|scheduler)\// }] },
+        // is soon done. What always loads is read side by side, and devices keep it when only the application changes.
+        codeSplitting: {
+          groups: [
+            { name: 'react', test: /node_modules\/(react|react-dom|scheduler)\// },
+            { name: 'backend', test: /node_modules\/@supabase\// },
+            { name: FIRST, test: /firstLanguage|deviceStorage|preload-helper/ },
+          ],
+        },
       },
     },
   },

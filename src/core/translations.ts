@@ -2,7 +2,10 @@ import i18next from 'i18next'
 import { initReactI18next } from 'react-i18next'
 import arabicPageLoad from '@/locales/ar/pageLoad.json'
 import englishPageLoad from '@/locales/en/pageLoad.json'
-import { keepOnDevice, readFromDevice } from './deviceStorage'
+import { keepOnDevice } from './deviceStorage'
+import { firstLanguage, isArabic, LANGUAGE_KEY, loadTexts } from './translation/firstLanguage'
+
+export { isArabic }
 
 /** The interface languages, in the order in which the language selects offer them. */
 export const SUPPORTED_LANGUAGES = [
@@ -12,23 +15,7 @@ export const SUPPORTED_LANGUAGES = [
 
 export type LanguageCode = (typeof SUPPORTED_LANGUAGES)[number]['code']
 
-const LANGUAGE_KEY = 'norva_site_safety_language'
-
-/** One bundle a language, so that a device fetches only what it shows. */
-const loadTexts = {
-  en: () => import('@/locales/en'),
-  ar: () => import('@/locales/ar'),
-}
-
-export const isArabic = (language: string) => language.startsWith('ar')
-
 export const dateLocaleFor = (language: string) => (isArabic(language) ? 'ar-EG' : 'en-GB')
-
-function initialLanguage(): LanguageCode {
-  const stored = readFromDevice(LANGUAGE_KEY)
-  if (stored === 'en' || stored === 'ar') return stored
-  return isArabic(navigator.language) ? 'ar' : 'en'
-}
 
 function followLanguage(language: string) {
   const code = isArabic(language) ? 'ar' : 'en'
@@ -45,10 +32,9 @@ async function addTexts(language: LanguageCode) {
 }
 
 async function startTranslations() {
-  const language = initialLanguage()
   i18next.on('languageChanged', followLanguage)
   await i18next.use(initReactI18next).init({
-    lng: language,
+    lng: firstLanguage,
     // Has to be there when nothing else can be fetched.
     resources: {
       en: { common: { pageLoad: englishPageLoad } },
@@ -58,7 +44,7 @@ async function startTranslations() {
     fallbackLng: false,
     interpolation: { escapeValue: false },
   })
-  await addTexts(language)
+  await addTexts(firstLanguage)
 }
 
 /** Settles when screens can read every text of the current language synchronously. */
