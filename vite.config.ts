@@ -24,6 +24,8 @@ export default defineConfig({
   build: {
     target: 'es2022',
     outDir: 'dist/app',
+    // `/assets` is a page.
+    assetsDir: 'built',
     rolldownOptions: {
       output: {
         // React notes where it starts, for which the engine reads its whole file once more. In a file of its own that

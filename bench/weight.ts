@@ -18,18 +18,29 @@ async function signIn(page: Page, password: string) {
   await page.waitForURL('**/dashboard')
 }
 
+/** Opens a page on which nothing is done yet. One about a record loads as much for a record that is not there. */
+async function open(page: Page, path: string) {
+  await page.goto(path.replaceAll(/:\w+/g, '0'))
+  return { path, scripts: await scriptsOf(page) }
+}
+
 /** What each page behind the sign-in adds to what is there already, the first with the frame around it. */
 async function visitPages(page: Page, known: Script[]) {
-  const visits = []
-  const seen = new Set(known.map(({ file }) => file))
-  for (const path of new Set(['/dashboard', ...BUILT_PATHS])) {
-    // A page about one record loads as much for a record that is not there.
-    await page.goto(path.replaceAll(/:\w+/g, '0'))
-    const scripts = await scriptsOf(page)
-    visits.push({ path, scripts, added: sizeOf(scripts.filter(({ file }) => !seen.has(file))) })
-    if (path === '/dashboard') for (const { file } of scripts) seen.add(file)
+  const first = await open(page, '/dashboard')
+  const visits: (typeof first)[] = []
+  const paths = BUILT_PATHS.values()
+  // Several tabs share the way through the pages.
+  const tabs = await Promise.all(Array.from({ length: 6 }, () => page.context().newPage()))
+  await Promise.all(
+    tabs.map(async (tab) => {
+      for (const path of paths) visits.push(await open(tab, path))
+    }),
+  )
+  const added = ({ path, scripts }: typeof first, before: Script[]) => {
+    const files = new Set(before.map(({ file }) => file))
+    return { path, scripts, added: sizeOf(scripts.filter(({ file }) => !files.has(file))) }
   }
-  return visits
+  return [added(first, known), ...visits.map((visit) => added(visit, [...known, ...first.scripts]))]
 }
 
 async function weigh(browser: Browser, { address, password }: StartedApplication, language: string) {

@@ -13,10 +13,10 @@ let folder: string
 
 beforeAll(async () => {
   folder = await mkdtemp(join(tmpdir(), 'application-'))
-  await mkdir(join(folder, 'app/assets'), { recursive: true })
+  await mkdir(join(folder, 'app/built'), { recursive: true })
   await writeFile(join(folder, 'secret.txt'), 'not for you')
   await writeFile(join(folder, 'app/index.html'), '<title>the page</title>')
-  await writeFile(join(folder, 'app/assets/page-1a2b.js'), SCRIPT)
+  await writeFile(join(folder, 'app/built/page-1a2b.js'), SCRIPT)
   const application = serveApplication(join(folder, 'app'))
   server.on('request', (incoming, outgoing) => void application(incoming, outgoing))
   await new Promise<void>((resolve) => server.listen(0, '127.0.0.1', resolve))
@@ -48,7 +48,7 @@ test.each([
 ])(
   'a script travels compressed for whoever accepts "%s", and is kept for good',
   async (accepted, encoding, read) => {
-    const { headers, body } = await ask('/assets/page-1a2b.js', { 'accept-encoding': accepted })
+    const { headers, body } = await ask('/built/page-1a2b.js', { 'accept-encoding': accepted })
     expect(headers).toMatchObject({
       'content-type': expect.stringContaining('javascript'),
       vary: 'accept-encoding',
@@ -60,7 +60,7 @@ test.each([
 )
 
 test('a deep link answers the page, which is asked for again each time', async () => {
-  const { status, headers, body } = await ask('/permits/7?focus=1')
+  const { status, headers, body } = await ask('/assets/7?focus=1')
   expect([status, body.toString()]).toEqual([200, '<title>the page</title>'])
   expect(headers).toMatchObject({ 'cache-control': 'no-cache', 'referrer-policy': 'no-referrer' })
   expect(headers['content-security-policy']).toContain("frame-ancestors 'none'")
@@ -69,15 +69,15 @@ test('a deep link answers the page, which is asked for again each time', async (
 
 test.each([
   '/../secret.txt',
-  '/assets/../../secret.txt',
+  '/built/../../secret.txt',
   '/%2e%2e/secret.txt',
-  '/assets/..%2f..%2fsecret.txt',
+  '/built/..%2f..%2fsecret.txt',
   '/..\\\\secret.txt',
   '//secret.txt',
-  '/assets/%00',
-  '/assets/old-9z8y.js',
+  '/built/%00',
+  '/built/old-9z8y.js',
 ])('nothing but the application is served: %s', async (path) => {
   const { status, body } = await ask(path)
   expect([200, 404]).toContain(status)
-  expect(body.toString()).toBe(path.startsWith('/assets/') ? '' : '<title>the page</title>')
+  expect(body.toString()).toBe(path.startsWith('/built/') ? '' : '<title>the page</title>')
 })

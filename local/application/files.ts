@@ -42,7 +42,7 @@ class ServedFile {
   ) {
     const type = TYPES[extname(path)] ?? 'application/octet-stream'
     // The build puts a hash of the content into the names of these, so what a name means never changes.
-    const isForever = path.startsWith('/assets/')
+    const isForever = path.startsWith('/built/')
     this.headers = {
       ...SECURITY_HEADERS,
       'content-type': type,
@@ -84,7 +84,7 @@ export function serveApplication(folder: string) {
   return async ({ method, url = '/', headers }: IncomingMessage, outgoing: ServerResponse) => {
     if (method !== 'GET' && method !== 'HEAD') return outgoing.writeHead(405, { allow: 'GET, HEAD' }).end()
     const path = url.split('?', 1)[0]!
-    const file = files.get(path) ?? (path.startsWith('/assets/') ? undefined : page)
+    const file = files.get(path) ?? (path.startsWith('/built/') ? undefined : page)
     if (!file) return outgoing.writeHead(404, SECURITY_HEADERS).end()
     if (headers['if-none-match'] === file.headers.etag) return outgoing.writeHead(304, file.headers).end()
     const { body, encoding } = await file.bodyFor(headers['accept-encoding']?.toString())
