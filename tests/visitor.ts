@@ -63,13 +63,7 @@ export async function choose(page: Page, action: string) {
 /** The palette's quietest pairs of text and surface lie at 4.3; what is paler is hard to read in the sun. */
 const LOWEST_CONTRAST = 4.3
 
-/** The brand's green with white, and errors on a dark card, are paler by design. */
-const GIVEN_PAIRS = ['#ffffff on #16a34a', '#16a34a on #ffffff', '#16a34a on #f8fafc', '#dc2626 on #1e293b']
-
-function isReadable({ any }: axe.NodeResult) {
-  const { contrastRatio, fgColor, bgColor } = any[0]?.data ?? {}
-  return contrastRatio >= LOWEST_CONTRAST || GIVEN_PAIRS.includes(`${fgColor} on ${bgColor}`)
-}
+const isReadable = ({ any }: axe.NodeResult) => any[0]?.data?.contrastRatio >= LOWEST_CONTRAST
 
 /** Fails with the rules that the page breaks badly enough to shut somebody out. */
 export async function expectAccessible(page: Page) {
