@@ -1,0 +1,41 @@
+-- What people are told. Each row is for one person, who alone reads it.
+create table notifications (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  recipient_user_id uuid not null references users,
+  type text not null,
+  priority text not null default 'NORMAL' check (priority in ('LOW', 'NORMAL', 'HIGH', 'CRITICAL')),
+  title text not null,
+  body text not null default '',
+  -- What the browser builds the sentence of the reader's language from.
+  data jsonb not null default '{}',
+  related_entity_type text,
+  related_entity_id uuid,
+  read_at timestamptz,
+  created_at timestamptz not null default now()
+);
+create index on notifications (recipient_user_id, created_at desc);
+
+alter table notifications enable row level security;
+create policy "people read their own notifications" on notifications for select to authenticated
+  using (recipient_user_id = (select id from private.find_member()));
+grant select on notifications to authenticated;
+
+-- Tells one person; nobody else's rows change. Whoever was deactivated is told nothing.
+create function private.notify(
+  p_recipient uuid,
+  p_type text,
+  p_title text,
+  p_body text default '',
+  p_data jsonb default '{}',
+  p_entity_type text default null,
+  p_entity_id uuid default null,
+  p_priority text default 'NORMAL'
+) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  insert into notifications (
+    organization_id, recipient_user_id, type, priority, title, body, data, related_entity_type, related_entity_id
+  )
+  select organization_id, id, p_type, p_priority, p_title, p_body, p_data, p_entity_type, p_entity_id
+  from users where id = p_recipient and status = 'active'
+$$;
