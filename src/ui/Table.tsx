@@ -27,7 +27,8 @@ export function Table<Row>(props: TableProps<Row>) {
     data.length === 0 && <EmptyState title={emptyTitle} message={emptyMessage} />
   )
   return (
-    <div className={styles.frame}>
+    // Reached by the keyboard, which scrolls it where it is wider than the screen.
+    <div className={styles.frame} tabIndex={0}>
       <table className={styles.table}>
         <thead>
           <tr>

@@ -1,0 +1,59 @@
+import { useCallback, useEffect, useRef, useState } from 'react'
+import type { ServiceResult } from './serviceResult'
+
+interface Loaded<T> {
+  /** What the last successful load gave; it stays while another one runs or fails. */
+  value: T | null
+  /** Why the last load failed, or ''. */
+  failure: string
+  loading: boolean
+  /** Loads again, as after a change. */
+  reload: () => Promise<void>
+}
+
+/**
+ * Loads what a screen shows: when it opens, and whenever `about` changes (a record's id, a filter). What belonged to
+ * another record is forgotten, and an answer that arrives for it is dropped.
+ */
+export function useLoaded<T>(
+  load: () => Promise<ServiceResult<T>>,
+  about: readonly unknown[] = [],
+): Loaded<T> {
+  const subject = JSON.stringify(about)
+  const [state, setState] = useState({ subject, value: null as T | null, failure: '', loading: true })
+  const current = useRef({ load, run: 0 })
+  useEffect(() => {
+    current.current.load = load
+  })
+
+  const answer = useCallback(async () => {
+    const run = ++current.current.run
+    const { success, data, message } = await current.current.load()
+    if (run !== current.current.run) return
+    setState((before) => {
+      const known = before.subject === subject ? before.value : null
+      return { subject, value: success ? data : known, failure: success ? '' : message, loading: false }
+    })
+  }, [subject])
+
+  useEffect(() => {
+    const runs = current.current
+    void answer()
+    return () => {
+      runs.run++
+    }
+  }, [answer])
+
+  const reload = useCallback(() => {
+    setState((before) => ({ ...before, loading: true }))
+    return answer()
+  }, [answer])
+
+  const isCurrent = state.subject === subject
+  return {
+    value: isCurrent ? state.value : null,
+    failure: isCurrent ? state.failure : '',
+    loading: !isCurrent || state.loading,
+    reload,
+  }
+}
