@@ -7,6 +7,29 @@ create table safety_activities (
   is_available boolean not null default true
 );
 
+insert into safety_activities (activity_key, name, name_ar) values
+  ('EXCAVATION', 'Excavation', 'أعمال الحفر'),
+  ('MANUAL_HANDLING', 'Manual Handling', 'المناولة اليدوية'),
+  ('LIFTING', 'Lifting Operations', 'عمليات الرفع'),
+  ('WORKING_AT_HEIGHT', 'Working at Height', 'العمل على ارتفاع'),
+  ('HOT_WORK', 'Hot Work', 'الأعمال الساخنة'),
+  ('ISOLATION', 'Isolation (Lockout/Tagout)', 'عزل مصادر الطاقة (الإقفال ووضع البطاقات)'),
+  ('CHEMICALS', 'Chemicals', 'المواد الكيميائية'),
+  ('CONFINED_SPACES', 'Confined Spaces', 'الأماكن المحصورة'),
+  ('SCAFFOLDING', 'Scaffolding', 'السقالات'),
+  ('ELECTRICAL', 'Electrical', 'الأعمال الكهربائية'),
+  ('CONCRETE_MASONRY', 'Concrete/Masonry', 'أعمال الخرسانة والمباني'),
+  ('STEEL_ERECTION', 'Steel Erection', 'تركيب المنشآت المعدنية'),
+  ('DEMOLITION', 'Demolition', 'أعمال الهدم'),
+  ('LADDERS_STAIRWAYS', 'Ladders/Stairways', 'السلالم'),
+  ('VEHICLES', 'Vehicles/Heavy Equipment', 'المركبات والمعدات الثقيلة'),
+  ('POWER_LINES_UTILITIES', 'Power Lines/Underground Utilities', 'خطوط الكهرباء والمرافق المدفونة'),
+  ('GAS_CYLINDERS', 'Gas Cylinders', 'أسطوانات الغاز'),
+  ('HAND_POWER_TOOLS', 'Hand and Power Tools', 'العدد اليدوية والكهربائية'),
+  ('NOISE', 'Noise Exposure', 'التعرض للضوضاء'),
+  ('FLAMMABLE_LIQUIDS', 'Flammable Liquids', 'السوائل القابلة للاشتعال'),
+  ('SILICA_DUST', 'Respirable Crystalline Silica (Dust)', 'غبار السيليكا المتبلورة القابل للاستنشاق');
+
 create table safety_hazards (
   id uuid primary key default gen_random_uuid(),
   organization_id uuid references organizations,
