@@ -11,9 +11,13 @@ const RULES = {
   'must not be negative': isNotNegative,
 }
 
-/** Refuses the first of the named inputs that breaks the rule: `check({ loadKg }, 'must be a positive number')`. */
-export function check(inputs: Record<string, number>, rule: keyof typeof RULES) {
+/**
+ * Refuses the first of the named inputs that breaks one of the rules:
+ * `check({ loadKg }, 'must be a finite number', 'must be a positive number')`.
+ */
+export function check(inputs: Record<string, number>, ...rules: (keyof typeof RULES)[]) {
   for (const [name, value] of Object.entries(inputs)) {
-    if (!RULES[rule](value)) throw new Error(`${name} ${rule}.`)
+    const broken = rules.find((rule) => !RULES[rule](value))
+    if (broken) throw new Error(`${name} ${broken}.`)
   }
 }

@@ -3,7 +3,7 @@ import { isAbove, isAtLeast, isBelow } from './comparisons'
 
 export const EXCAVATION_CORE = { calculatorKey: 'excavation-core', calculatorVersion: '1.0.0' } as const
 
-/** 5 ft and 20 ft as the rules' own metric notes round them. */
+/** 5 ft and 20 ft in the round metres that sites measure by. */
 const PROTECTIVE_SYSTEM_DEPTH_M = 1.5
 const ENGINEER_DESIGN_DEPTH_M = 6.1
 /** 4 ft, for egress and for testing the atmosphere. */
