@@ -1,0 +1,159 @@
+-- The library of what governs safety work: laws, standards, and an organisation's own documents, which count once they
+-- are reviewed. Rows without an organisation are global: read by every member, changed by nobody here.
+
+create table safety_country_profiles (
+  country_code text primary key check (country_code ~ '^[A-Z]{2}$'),
+  name text not null
+);
+
+-- Rules that callers can break are named with the sentence that refuses them.
+create table safety_requirements (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid references organizations,
+  reference_type text not null constraint "INVALID REFERENCE TYPE" check (reference_type in (
+    'LAW', 'MINISTERIAL_DECISION', 'OFFICIAL_GUIDANCE', 'INTERNATIONAL_STANDARD', 'CLIENT_REQUIREMENT',
+    'PROJECT_REQUIREMENT', 'COMPANY_POLICY', 'COMPANY_PROCEDURE', 'COMPANY_RECOMMENDATION', 'APPROVED_BEST_PRACTICE',
+    'OTHER'
+  )),
+  title text not null constraint "TITLE IS REQUIRED" check (title ~ '\S'),
+  title_ar text,
+  issuing_organization text not null constraint "AUTHORITY IS REQUIRED" check (issuing_organization ~ '\S'),
+  issuing_organization_ar text,
+  country_code text references safety_country_profiles,
+  activity_key text,
+  jurisdiction text,
+  version text,
+  effective_date date,
+  expiry_date date,
+  status text not null default 'DRAFT' check (status in (
+    'DRAFT', 'UNDER_REVIEW', 'APPROVED_ACTIVE', 'REJECTED', 'SUPERSEDED', 'EXPIRED', 'ARCHIVED'
+  )),
+  -- An address, or words that say where the source lies.
+  source_file_url text,
+  applicability text,
+  applicability_ar text,
+  binding_level text constraint "INVALID BINDING LEVEL" check (
+    binding_level in ('BINDING', 'GUIDANCE', 'RECOMMENDATION')
+  ),
+  -- Among references on one subject, the lower number is asked first.
+  authority_precedence int,
+  created_by uuid references users,
+  reviewed_by uuid references users,
+  reviewed_at timestamptz,
+  approved_by uuid references users,
+  approved_at timestamptz,
+  rejection_reason text,
+  supersedes_id uuid references safety_requirements,
+  superseded_by_id uuid references safety_requirements,
+  supersession_reason text,
+  created_at timestamptz not null default now(),
+  updated_at timestamptz not null default now()
+);
+create index on safety_requirements (organization_id, created_at desc, id);
+create index on safety_requirements (country_code);
+create index on safety_requirements (created_by);
+create index on safety_requirements (reviewed_by);
+create index on safety_requirements (approved_by);
+create index on safety_requirements (supersedes_id);
+create index on safety_requirements (superseded_by_id);
+
+create table safety_reference_source_files (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid references organizations,
+  reference_id uuid not null references safety_requirements,
+  storage_path text not null unique,
+  source_url text,
+  file_type text not null,
+  file_size bigint not null,
+  checksum_sha256 text check (checksum_sha256 ~ '^[0-9a-f]{64}$'),
+  uploaded_by uuid references users,
+  uploaded_at timestamptz not null default now(),
+  extraction_status text not null default 'NOT_ATTEMPTED' check (
+    extraction_status in ('NOT_ATTEMPTED', 'PROCESSING', 'SUCCEEDED', 'FAILED', 'REQUIRES_OCR')
+  ),
+  extraction_started_at timestamptz,
+  extracted_text text,
+  extraction_error text,
+  extracted_at timestamptz
+);
+create index on safety_reference_source_files (reference_id, uploaded_at desc);
+create index on safety_reference_source_files (organization_id);
+create index on safety_reference_source_files (uploaded_by);
+
+create table safety_reference_audit_log (
+  id bigint generated always as identity primary key,
+  organization_id uuid references organizations,
+  reference_id uuid not null references safety_requirements,
+  action text not null check (action in (
+    'CREATED', 'UPLOADED', 'EXTRACTED', 'CLASSIFIED', 'MODIFIED', 'SUBMITTED_FOR_REVIEW', 'APPROVED', 'REJECTED',
+    'ACTIVATED', 'SUPERSEDED', 'EXPIRED', 'ARCHIVED', 'INDEXED', 'REINDEXED', 'INDEX_FAILED'
+  )),
+  -- None for what the provider did.
+  actor_user_id uuid references users,
+  before_state jsonb,
+  after_state jsonb,
+  -- What happens in one go keeps its order.
+  created_at timestamptz not null default clock_timestamp()
+);
+create index on safety_reference_audit_log (reference_id, created_at);
+create index on safety_reference_audit_log (organization_id);
+create index on safety_reference_audit_log (actor_user_id);
+
+-- Where official texts can be found. Nothing is fetched from there.
+create table safety_country_source_registry (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid references organizations,
+  -- None for an international source.
+  country_code text references safety_country_profiles,
+  authority text not null constraint "AUTHORITY IS REQUIRED" check (authority ~ '\S'),
+  authority_ar text,
+  source_name text not null constraint "SOURCE NAME IS REQUIRED" check (source_name ~ '\S'),
+  source_url text not null constraint "SOURCE URL IS REQUIRED" check (source_url ~ '\S'),
+  source_type text not null constraint "INVALID SOURCE TYPE" check (source_type in (
+    'GOVERNMENT_PORTAL', 'MINISTRY_DOCUMENT', 'INTERNATIONAL_STANDARD_BODY', 'THIRD_PARTY_MIRROR', 'OTHER'
+  )),
+  jurisdiction text,
+  is_active boolean not null default true,
+  retrieval_status text not null default 'NOT_RETRIEVED' check (
+    retrieval_status in ('NOT_RETRIEVED', 'RETRIEVED', 'RETRIEVAL_FAILED', 'STALE')
+  ),
+  last_checked_at timestamptz,
+  last_retrieved_at timestamptz,
+  notes text,
+  notes_ar text,
+  created_by uuid references users,
+  created_at timestamptz not null default now()
+);
+create index on safety_country_source_registry (organization_id);
+create index on safety_country_source_registry (country_code);
+create index on safety_country_source_registry (created_by);
+
+alter table safety_country_profiles enable row level security;
+alter table safety_requirements enable row level security;
+alter table safety_reference_source_files enable row level security;
+alter table safety_reference_audit_log enable row level security;
+alter table safety_country_source_registry enable row level security;
+
+-- The caller's organisation and, for what is global, every member's.
+create policy "members read the countries" on safety_country_profiles for select to authenticated
+  using ((select private.my_organization()) is not null);
+create policy "members read the library" on safety_requirements for select to authenticated using (
+  organization_id = (select private.my_organization())
+  or organization_id is null and (select private.my_organization()) is not null
+);
+create policy "members read the sources of references" on safety_reference_source_files for select to authenticated using (
+  organization_id = (select private.my_organization())
+  or organization_id is null and (select private.my_organization()) is not null
+);
+create policy "members read what became of references" on safety_reference_audit_log for select to authenticated using (
+  organization_id = (select private.my_organization())
+  or organization_id is null and (select private.my_organization()) is not null
+);
+create policy "members read the official sources" on safety_country_source_registry for select to authenticated using (
+  organization_id = (select private.my_organization())
+  or organization_id is null and (select private.my_organization()) is not null
+);
+grant select on
+  safety_country_profiles, safety_requirements, safety_reference_source_files, safety_reference_audit_log,
+  safety_country_source_registry
+to authenticated;
