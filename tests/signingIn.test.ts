@@ -42,7 +42,7 @@ test.each(['en', 'ar'] as const)('a wrong password is refused in words: %s', asy
 test('signing out without a network leaves nobody on the device', async () => {
   const page = await visit('/login', { viewport: DESK })
   await signIn(page, 'employee')
-  await page.waitForURL('**/dashboard')
+  await page.getByRole('button', { name: TEXTS.en.shell.openUserMenu }).waitFor()
   await page.context().setOffline(true)
   await choose(page, TEXTS.en.shell.signOutAction)
   await page.waitForURL('**/login')

@@ -1,6 +1,9 @@
 import { cleanup } from '@testing-library/react'
+import i18next from 'i18next'
 import { afterEach, beforeAll } from 'vitest'
 import { switchLanguage, translationsReady } from '@/core/translations'
+import arabic from '@/locales/ar'
+import english from '@/locales/en'
 
 /** The simulated browser lays nothing out, so nothing there ever changes its size. */
 globalThis.ResizeObserver ??= class {
@@ -11,6 +14,12 @@ globalThis.ResizeObserver ??= class {
 
 beforeAll(async () => {
   await translationsReady
+  // Pages fetch their texts when they are shown; here they are at hand, so that a test need not wait.
+  for (const [language, texts] of Object.entries({ en: english, ar: arabic })) {
+    for (const [namespace, bundle] of Object.entries(texts)) {
+      i18next.addResourceBundle(language, namespace, bundle)
+    }
+  }
   await switchLanguage('en')
 })
 

@@ -1,11 +1,15 @@
 import { Navigate, useLocation } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { isPermitsOnlyRole, PERMITS_ONLY_PATHS } from '@/core/roles'
+import { fetchTexts } from '@/core/translations'
 import { lazyPage } from './lazyPage'
 import { BUILT_PATHS } from './signedInPages'
 
 /** Apart from the rest, so that the sign-in page need not wait for it. */
-const loadFrame = () => import('@/shell/AppLayout')
+async function loadFrame() {
+  const [frame] = await Promise.all([import('@/shell/AppLayout'), fetchTexts('shell')])
+  return frame
+}
 const AppLayout = lazyPage(loadFrame, 'AppLayout')
 
 /** Sends everyone where they belong; whoever belongs here gets the frame with the page in it. */
@@ -13,7 +17,8 @@ export function SignedInGuard() {
   const { loading, isAuthenticated, profile, portal, identityReady } = useAuth()
   const { pathname, search } = useLocation()
   if (loading) {
-    loadFrame().catch(() => {}) // Most who come here are signed in; a failure shows when the frame is needed.
+    // Most who come here are signed in; a failure shows when the frame is needed.
+    loadFrame().catch(() => {})
     return null
   }
   if (!isAuthenticated) return <Navigate to="/login" state={{ from: pathname + search }} replace />

@@ -1,9 +1,9 @@
-import i18next from 'i18next'
+import i18next, { type BackendModule, type ResourceKey } from 'i18next'
 import { initReactI18next } from 'react-i18next'
 import arabicPageLoad from '@/locales/ar/pageLoad.json'
 import englishPageLoad from '@/locales/en/pageLoad.json'
 import { keepOnDevice } from './deviceStorage'
-import { firstLanguage, isArabic, LANGUAGE_KEY, loadTexts } from './translation/firstLanguage'
+import { firstLanguage, isArabic, LANGUAGE_KEY, loadFirstTexts } from './translation/firstLanguage'
 
 export { isArabic }
 
@@ -24,8 +24,32 @@ function followLanguage(language: string) {
   keepOnDevice(LANGUAGE_KEY, code)
 }
 
-async function addTexts(language: LanguageCode) {
-  const { default: texts } = await loadTexts[language]()
+const FILES = import.meta.glob<ResourceKey>(
+  ['/src/locales/*/*.json', '!**/auth.json', '!**/common.json', '!**/pageLoad.json'],
+  { import: 'default' },
+)
+
+async function loadTexts(language: string, namespace: string): Promise<ResourceKey> {
+  const load = FILES[`/src/locales/${language}/${namespace}.json`]
+  if (!load) throw new Error(`There are no ${language} texts for ${namespace}`)
+  return load()
+}
+
+/** Fetches a page's texts when it first asks for them; meanwhile the page waits as it does for its code. */
+const textFiles: BackendModule = {
+  type: 'backend',
+  init: () => {},
+  read: (language, namespace, done) => {
+    // `true` has it tried again.
+    loadTexts(language, namespace).then(
+      (texts) => done(null, texts),
+      (error: Error) => done(error, true),
+    )
+  },
+}
+
+async function addFirstTexts(language: LanguageCode) {
+  const { default: texts } = await loadFirstTexts[language]()
   for (const [namespace, bundle] of Object.entries(texts)) {
     i18next.addResourceBundle(language, namespace, bundle)
   }
@@ -33,25 +57,36 @@ async function addTexts(language: LanguageCode) {
 
 async function startTranslations() {
   i18next.on('languageChanged', followLanguage)
-  await i18next.use(initReactI18next).init({
-    lng: firstLanguage,
-    // Has to be there when nothing else can be fetched.
-    resources: {
-      en: { common: { pageLoad: englishPageLoad } },
-      ar: { common: { pageLoad: arabicPageLoad } },
-    },
-    defaultNS: 'common',
-    fallbackLng: false,
-    interpolation: { escapeValue: false },
-  })
-  await addTexts(firstLanguage)
+  await i18next
+    .use(textFiles)
+    .use(initReactI18next)
+    .init({
+      lng: firstLanguage,
+      // Has to be there when nothing else can be fetched.
+      resources: {
+        en: { common: { pageLoad: englishPageLoad } },
+        ar: { common: { pageLoad: arabicPageLoad } },
+      },
+      partialBundledLanguages: true,
+      ns: 'common',
+      defaultNS: 'common',
+      fallbackLng: false,
+      interpolation: { escapeValue: false },
+    })
+  await addFirstTexts(firstLanguage)
 }
 
 /** Settles when screens can read every text of the current language synchronously. */
 export const translationsReady = startTranslations()
 
+/** Fetches texts ahead of the page that will ask for them. */
+export const fetchTexts = (namespace: string) => i18next.loadNamespaces(namespace)
+
 /** Changes the interface language; without its texts (no network) the current one stays. */
 export async function switchLanguage(language: LanguageCode) {
-  await addTexts(language)
+  await addFirstTexts(language)
+  const shown = [i18next.options.ns ?? []].flat().filter((name) => !i18next.hasResourceBundle(language, name))
+  const texts = await Promise.all(shown.map((namespace) => loadTexts(language, namespace)))
+  shown.forEach((namespace, place) => i18next.addResourceBundle(language, namespace, texts[place]))
   await i18next.changeLanguage(language)
 }

@@ -1,6 +1,8 @@
 import auth from './auth.json'
 import common from './common.json'
 import people from './people.json'
+import policies from './policies.json'
 import shell from './shell.json'
 
-export default { auth, common, people, shell }
+/** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
+export default { auth, common, people, policies, shell }
