@@ -7,7 +7,8 @@ import { withPatience } from './patience'
 const signingIn = backendService({ unavailable: 'Sign-in service unavailable.' })
 const signingOut = backendService({ unavailable: 'Sign-out service unavailable.' })
 
-function storedSession(): Session | null {
+/** Whoever is signed in on this device, also while no backend can be asked. */
+export function storedSession(): Session | null {
   try {
     return JSON.parse(readFromDevice(SESSION_KEY) ?? 'null') as Session | null
   } catch {

@@ -1,0 +1,112 @@
+import { backendService, nothing } from './backendService'
+import { ok, type ServiceResult } from './serviceResult'
+import { storedFileName } from './storedFileName'
+import { storeEvidenceFile } from './storeEvidenceFile'
+
+/** One answered item of an inspection's template. */
+export interface InspectionAnswer {
+  templateItemId: string
+  outcome?: 'PASS' | 'FAIL' | 'NA'
+  numericValue?: number
+  textValue?: string
+  dateValue?: string
+  notes?: string
+  defectCategory?: 'A' | 'B' | 'C'
+  /** For a defect of category B. */
+  repairDueDate?: string
+  /** How many photos follow for a failed item. */
+  photoCount?: number
+}
+
+/** Who inspected: the caller, with `userId` another member, with `name` somebody from outside. */
+export interface InspectionPerformer {
+  userId?: string
+  name?: string
+  company?: string
+  qualification?: string
+  jobTitle: string
+  declaration: 'true'
+  /** When it was finished, if it had to wait on the device. */
+  capturedAt?: string
+  /** Made before the first attempt and sent with each, so that the backend records the inspection once. */
+  clientCaptureId?: string
+}
+
+export interface InspectionOutcome {
+  inspectionId: string
+  result: string
+  failedItems: number
+  findings: number
+  assetStatus: string
+  nextDueAt: string | null
+}
+
+interface SentFile {
+  /** Names the stored file. The same for every attempt to send it, so that it arrives once. */
+  id?: string
+  organizationId: string
+  equipmentId: string
+  inspectionId: string
+}
+
+interface DefectPhoto extends SentFile {
+  templateItemId: string
+  file: Blob
+  fileName: string
+}
+
+const backend = backendService({
+  unavailable: 'Service unavailable.',
+  refused: 'The request was not completed.',
+})
+
+const folderOf = ({ organizationId, equipmentId }: SentFile) => `${organizationId}/EQUIPMENT/${equipmentId}`
+
+/** Sends inspections, from the page where they are made and from the device's queue alike. */
+class InspectionService {
+  recordInspection(
+    equipmentId: string,
+    templateId: string,
+    answers: InspectionAnswer[],
+    notes: string,
+    performer: InspectionPerformer,
+    nextDueAt: string | null,
+  ) {
+    return backend.call<InspectionOutcome>('record_norva_site_safety_asset_inspection', {
+      p_equipment_id: equipmentId,
+      p_template_id: templateId,
+      p_items: answers,
+      p_notes: notes || null,
+      p_performer: performer,
+      p_next_due_at: nextDueAt || null,
+    })
+  }
+
+  async uploadDefectPhoto(photo: DefectPhoto): Promise<ServiceResult> {
+    const { id = crypto.randomUUID(), inspectionId, templateItemId, file, fileName } = photo
+    const path = `${folderOf(photo)}/${id}-${storedFileName(fileName)}`
+    const stored = await storeEvidenceFile(path, file)
+    if (!stored.success) return stored
+    return backend.call(
+      'record_norva_site_safety_defect_photo',
+      { p_inspection_id: inspectionId, p_template_item_id: templateItemId, p_file_path: path },
+      { gives: nothing },
+    )
+  }
+
+  async signInspection(signature: SentFile & { file: Blob }): Promise<ServiceResult> {
+    const { id = crypto.randomUUID(), inspectionId, file } = signature
+    const path = `${folderOf(signature)}/${id}-signature.png`
+    const stored = await storeEvidenceFile(path, file)
+    if (!stored.success) return stored
+    const signed = await backend.call(
+      'record_norva_site_safety_inspection_signature',
+      { p_inspection_id: inspectionId, p_file_path: path },
+      { gives: nothing },
+    )
+    // An earlier attempt had arrived, though its answer had not.
+    return signed.message === 'THIS INSPECTION IS ALREADY SIGNED' ? ok() : signed
+  }
+}
+
+export const inspectionService = new InspectionService()

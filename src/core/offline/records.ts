@@ -1,0 +1,94 @@
+import type { InspectionAnswer, InspectionPerformer } from '../inspectionService'
+
+/** A task as this device knows it: a copy of the server's, or one that the server does not have yet. */
+export interface OfflineTask {
+  /** The server's id; of a task that exists on this device only, one that begins with "local-". */
+  id: string
+  serverId?: string
+  title: string
+  description: string | null
+  status: string
+  activityKey: string
+  countryCode: string
+  createdAt: string
+  /** What the activity's form asked, by its fields' keys. */
+  context: Record<string, unknown>
+  hazards: OfflineHazard[]
+  controls: OfflineControl[]
+  /** A refused task ('sync_failed') is not sent again. */
+  syncStatus: 'pending_create' | 'sync_failed' | 'synced'
+  syncError: string | null
+}
+
+interface OfflineHazard {
+  id: string
+  code: string
+  title: string
+  description: string | null
+}
+
+interface OfflineControl extends OfflineHazard {
+  hazardId: string
+}
+
+/** A task as the server lists it. */
+export type ServerTask = Pick<
+  OfflineTask,
+  'id' | 'title' | 'description' | 'status' | 'activityKey' | 'countryCode' | 'createdAt'
+>
+
+/** What every record carries while it waits. */
+interface Waiting {
+  id: string
+  status: 'pending' | 'failed'
+  /** Why the last attempt failed. */
+  error: string | null
+  /** When it was queued. */
+  createdAt: string
+}
+
+export interface NewCalculation {
+  /** The task's id, also when the server has the task. */
+  localTaskId: string
+  calculatorKey: string
+  calculatorVersion: string
+  inputs: object
+  outputs: object
+}
+
+export interface NewEvidence {
+  localTaskId: string
+  organizationId: string
+  file: Blob
+  fileName: string
+  fileKind: string
+}
+
+export interface DefectPhoto {
+  templateItemId: string
+  file: Blob
+  fileName: string
+}
+
+export interface NewInspection {
+  organizationId: string
+  assetId: string
+  assetName: string
+  templateId: string
+  answers: InspectionAnswer[]
+  notes: string
+  performer: InspectionPerformer
+  nextDueAt: string | null
+  photos: DefectPhoto[]
+  signature?: Blob | null
+}
+
+export type PendingCalculation = NewCalculation & Waiting
+export type PendingEvidence = NewEvidence & Waiting
+
+export interface PendingInspection extends NewInspection, Waiting {
+  /** Those still to send, each under the name that it is stored by. */
+  photos: (DefectPhoto & { id: string })[]
+  /** Known from the moment that the server has recorded the inspection. */
+  serverInspectionId: string | null
+}

@@ -1,0 +1,78 @@
+import { backendClient } from '../backendClient'
+import { backendService } from '../backendService'
+import { fail, type ServiceResult } from '../serviceResult'
+import type { OfflineDatabase, OfflineStores, WaitingStore } from './database'
+
+/** What one account has waiting on this device, while it is being sent. */
+export interface Queue {
+  account: string
+  database: OfflineDatabase
+}
+
+export interface SyncStepResult {
+  synced: number
+  failed: number
+}
+
+/** A record that got no answer is neither sent nor failed: it goes on waiting. */
+type Outcome = keyof SyncStepResult | 'waiting'
+
+/** A gateway that answers in the backend's place is no answer either. */
+export const backend = backendService({ unavailable: 'Network request failed.' })
+
+const ANSWER_MS = 60_000
+/** What the slowest network that is worth waiting for carries: 40 kbit/s. */
+const BYTES_PER_MS = 5
+
+const inTime = <T>(work: Promise<T>, otherwise: T, bytes = 0) =>
+  Promise.race([
+    work,
+    new Promise<T>((resolve) => setTimeout(resolve, ANSWER_MS + bytes / BYTES_PER_MS, otherwise)),
+  ])
+
+/** On a site's network a request can hang for ever, and all that waits behind it. */
+export const answerOf = <T>(request: Promise<ServiceResult<T>>, file?: Blob) =>
+  inTime(request, fail('Request timeout'), file?.size)
+
+/** Somebody else may have signed in since the run began, and nobody sends another's work. */
+async function requireSession(account: string) {
+  const answer = await inTime(backendClient.getClient().auth.getSession(), null)
+  if (answer?.data.session?.user.id !== account) throw new Error('No authenticated session.')
+}
+
+/** Sends one record after another, whatever becomes of each. */
+export async function sendEach<Entry>(
+  { account }: Queue,
+  records: Entry[],
+  send: (record: Entry) => Promise<Outcome>,
+): Promise<SyncStepResult> {
+  const result = { synced: 0, failed: 0 }
+  for (const record of records) {
+    await requireSession(account)
+    const outcome = await send(record)
+    if (outcome !== 'waiting') result[outcome]++
+  }
+  return result
+}
+
+/** Writes down how a record fared. A full disk refuses that, and the record then waits on as it was. */
+export const note = <Name extends 'tasks' | WaitingStore>(
+  { database }: Queue,
+  store: Name,
+  record: OfflineStores[Name]['value'],
+) => database.put(store, record).catch(() => {})
+
+/** Sends what one answer settles: a record leaves the device when it was taken, and stays with the reason if not. */
+export async function sendAll<Name extends 'pendingCalculations' | 'pendingEvidence'>(
+  queue: Queue,
+  store: Name,
+  request: (record: OfflineStores[Name]['value']) => Promise<ServiceResult<unknown>>,
+) {
+  const records = await queue.database.getAll(store)
+  return sendEach(queue, records, async (record) => {
+    const { success, message } = await request(record)
+    if (success) await queue.database.delete(store, record.id)
+    else await note(queue, store, { ...record, status: 'failed', error: message })
+    return success ? 'synced' : 'failed'
+  })
+}

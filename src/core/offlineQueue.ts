@@ -1,0 +1,113 @@
+import { openOfflineDatabase, type OfflineStores, type WaitingStore } from './offline/database'
+import type {
+  NewCalculation,
+  NewEvidence,
+  NewInspection,
+  OfflineTask,
+  PendingInspection,
+  ServerTask,
+} from './offline/records'
+import { inspectionsIn } from './offline/syncPendingInspections'
+
+export type * from './offline/records'
+export { syncOfflineQueue, type SyncSummary } from './offline/syncOfflineQueue'
+
+/** How much of the signed-in account's work this device holds. */
+export interface PendingCounts {
+  tasks: number
+  calculations: number
+  evidence: number
+  inspections: number
+  /** Those of them that the backend refused, and the tasks that it will not take. */
+  failed: number
+}
+
+const nowWaiting = () => ({
+  status: 'pending' as const,
+  error: null,
+  createdAt: new Date().toISOString(),
+})
+
+/** Rejects when the device cannot keep the record, which the user has to hear. */
+async function keep<Name extends WaitingStore>(store: Name, record: OfflineStores[Name]['value']) {
+  const database = await openOfflineDatabase()
+  const change = database.transaction(store, 'readwrite', { durability: 'strict' })
+  await Promise.all([change.store.put(record), change.done])
+  // Browsers may clear what nobody asked them to keep.
+  void navigator.storage?.persist?.().catch(() => {})
+}
+
+export const queuePendingCalculation = (calculation: NewCalculation) =>
+  keep('pendingCalculations', { ...calculation, id: crypto.randomUUID(), ...nowWaiting() })
+
+export const queuePendingEvidence = (evidence: NewEvidence) =>
+  keep('pendingEvidence', { ...evidence, id: crypto.randomUUID(), ...nowWaiting() })
+
+/** Under the capture id that a first attempt was sent with, if there was one. */
+export async function queuePendingInspection(inspection: NewInspection): Promise<PendingInspection> {
+  const id = inspection.performer.clientCaptureId ?? crypto.randomUUID()
+  const queued = {
+    ...inspection,
+    id,
+    performer: { ...inspection.performer, clientCaptureId: id },
+    photos: inspection.photos.map((photo) => ({ ...photo, id: crypto.randomUUID() })),
+    serverInspectionId: null,
+    ...nowWaiting(),
+  }
+  await keep('pendingInspections', queued)
+  return queued
+}
+
+export const listPendingInspections = async () => inspectionsIn({ database: await openOfflineDatabase() })
+
+export const listOfflineTasks = async () => (await openOfflineDatabase()).getAll('tasks')
+
+export const getOfflineTask = async (id: string) => (await openOfflineDatabase()).get('tasks', id)
+
+export const listPendingCalculationsForTask = async (localTaskId: string) =>
+  (await openOfflineDatabase()).getAllFromIndex('pendingCalculations', 'localTaskId', localTaskId)
+
+export const listPendingEvidenceForTask = async (localTaskId: string) =>
+  (await openOfflineDatabase()).getAllFromIndex('pendingEvidence', 'localTaskId', localTaskId)
+
+export const clearInspectionPacks = async () => (await openOfflineDatabase()).clear('inspectionPacks')
+
+/** Keeps a copy of a task for reading it offline. A device without room for it still shows the server's. */
+export async function cacheServerTask(task: ServerTask) {
+  try {
+    const { store, done } = (await openOfflineDatabase()).transaction('tasks', 'readwrite')
+    const known = await store.get(task.id)
+    const copy: OfflineTask = {
+      context: {},
+      hazards: [],
+      controls: [],
+      ...known,
+      ...task,
+      serverId: task.id,
+      syncStatus: 'synced',
+      syncError: null,
+    }
+    await Promise.all([(!known || known.syncStatus === 'synced') && store.put(copy), done])
+  } catch {
+    // Reading goes on without it.
+  }
+}
+
+export async function getPendingCounts(): Promise<PendingCounts> {
+  const database = await openOfflineDatabase()
+  const [waitingTasks, refusedTasks, calculations, evidence, inspections] = await Promise.all([
+    database.countFromIndex('tasks', 'syncStatus', 'pending_create'),
+    database.countFromIndex('tasks', 'syncStatus', 'sync_failed'),
+    database.getAll('pendingCalculations'),
+    database.getAll('pendingEvidence'),
+    database.getAll('pendingInspections'),
+  ])
+  const records = [...calculations, ...evidence, ...inspections]
+  return {
+    tasks: waitingTasks,
+    calculations: calculations.length,
+    evidence: evidence.length,
+    inspections: inspections.length,
+    failed: refusedTasks + records.filter(({ status }) => status === 'failed').length,
+  }
+}
