@@ -20,6 +20,12 @@ export interface TaskSummary {
   syncStatus: TaskSyncStatus
 }
 
+/** What the server says of a task in lists, and what this device keeps of it for reading without a network. */
+export interface StoredTask extends Omit<TaskSummary, 'syncStatus'> {
+  description: string | null
+  countryCode: string
+}
+
 /** What a form knows of a new task, trimmed. */
 export interface NewTask {
   title: string
@@ -104,9 +110,8 @@ export interface TaskLists {
   requirementSuggestions: RequirementSuggestion[]
 }
 
-export interface TaskDetail extends TaskSummary, TaskLists {
-  description: string | null
-  countryCode: string
+export interface TaskDetail extends StoredTask, TaskLists {
+  syncStatus: TaskSyncStatus
   /** Why the last attempt to create a task of this device failed. */
   syncError?: string | null
   /** Lists that are empty only because they could not be read, each with the reason. */

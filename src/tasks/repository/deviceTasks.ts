@@ -1,0 +1,58 @@
+import {
+  cacheServerTask,
+  getOfflineTask,
+  listOfflineTasks,
+  listPendingCalculationsForTask,
+  type OfflineTask,
+} from '@/core/offlineQueue'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import type { CalculationRecord, StoredTask, TaskDetail, TaskHazard, TaskSummary } from './records'
+import { whatDeviceHolds } from './whatDeviceHolds'
+
+const toSummary = ({ id, title, status, activityKey, createdAt, syncStatus }: OfflineTask) =>
+  ({ id, title, status, activityKey, createdAt, syncStatus }) as TaskSummary
+
+/** What this device knows of all tasks, newest first. */
+export async function listDeviceTasks(): Promise<ServiceResult<TaskSummary[]>> {
+  const tasks = await listOfflineTasks()
+  return ok(tasks.map(toSummary).toSorted((one, other) => other.createdAt.localeCompare(one.createdAt)))
+}
+
+/** The tasks that the server does not have. */
+export async function listUnsyncedTasks(): Promise<TaskSummary[]> {
+  const tasks = await whatDeviceHolds(listOfflineTasks())
+  return tasks.filter(({ syncStatus }) => syncStatus !== 'synced').map(toSummary)
+}
+
+/** Keeps tasks for reading without a network. A device that cannot loses only that, so nobody waits for it. */
+export function keepOnDevice(tasks: StoredTask[]) {
+  void Promise.allSettled(tasks.map((task) => cacheServerTask(task)))
+}
+
+const inEnglishOnly = <Texts extends object>(texts: Texts) => ({
+  ...texts,
+  titleAr: null,
+  descriptionAr: null,
+})
+
+/** A task as this device knows it, with the calculations that wait here to be sent. */
+export async function readDeviceTask(taskId: string, missing: string): Promise<ServiceResult<TaskDetail>> {
+  const task = await getOfflineTask(taskId)
+  if (!task) return fail(missing)
+  const waiting = await listPendingCalculationsForTask(taskId)
+  return ok({
+    ...toSummary(task),
+    description: task.description,
+    countryCode: task.countryCode,
+    syncError: task.syncError,
+    context: Object.entries(task.context).map(([fieldKey, fieldValue]) => ({ fieldKey, fieldValue })),
+    hazards: task.hazards.map(inEnglishOnly<Omit<TaskHazard, 'titleAr' | 'descriptionAr'>>),
+    controls: task.controls.map(inEnglishOnly),
+    calculations: waiting.map(
+      ({ id, calculatorKey, calculatorVersion, inputs, outputs }) =>
+        ({ id, calculatorKey, calculatorVersion, inputs, outputs, computedAt: null }) as CalculationRecord,
+    ),
+    requirementSuggestions: [],
+    unread: {},
+  })
+}

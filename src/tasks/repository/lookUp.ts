@@ -1,0 +1,23 @@
+import { ok, type ServiceResult } from '@/core/serviceResult'
+import type { tasks } from './services'
+
+/** More would make an address that servers refuse. */
+const IDS_IN_ONE_QUESTION = 100
+
+/** What rows name by id, as a map; each is asked for once. */
+export async function lookUp<Row extends { id: string }>(
+  service: typeof tasks,
+  table: string,
+  columns: string,
+  ids: (string | null)[],
+): Promise<ServiceResult<Map<string | null, Row>>> {
+  const distinct = [...new Set(ids)].filter((id) => id !== null)
+  const found = new Map<string | null, Row>()
+  for (let from = 0; from < distinct.length; from += IDS_IN_ONE_QUESTION) {
+    const some = distinct.slice(from, from + IDS_IN_ONE_QUESTION)
+    const rows = await service.ask<Row[]>((client) => client.from(table).select(columns).in('id', some))
+    if (!rows.success) return rows
+    for (const row of rows.data) found.set(row.id, row)
+  }
+  return ok(found)
+}

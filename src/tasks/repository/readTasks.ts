@@ -1,0 +1,71 @@
+import { readAllRows } from '@/core/readAllRows'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import { keepOnDevice, listDeviceTasks, listUnsyncedTasks, readDeviceTask } from './deviceTasks'
+import type { StoredTask, TaskDetail, TaskLists, TaskSummary } from './records'
+import { tasks } from './services'
+import { readTaskLists } from './taskLists'
+import { isOffline, isOnDeviceOnly } from './whereabouts'
+
+const COLUMNS = `id, title, status, activityKey:activity_key, countryCode:country_code, description,
+  createdAt:created_at`
+
+/** Tasks that only this device has come first, then the server's, newest first. */
+export const listTasks = () =>
+  tasks.attempt<TaskSummary[]>(async (client) => {
+    if (isOffline()) return listDeviceTasks()
+    const stored = await tasks.ask<StoredTask[]>(() =>
+      readAllRows<StoredTask>((from, to) =>
+        client
+          .from('safety_tasks')
+          .select(COLUMNS, { count: 'exact' })
+          .order('created_at', { ascending: false })
+          .order('id')
+          .range(from, to),
+      ),
+    )
+    if (!stored.success) return stored
+    const unsynced = await listUnsyncedTasks()
+    keepOnDevice(stored.data)
+    return ok([
+      ...unsynced,
+      ...stored.data.map(({ id, title, status, activityKey, createdAt }) => ({
+        id,
+        title,
+        status,
+        activityKey,
+        createdAt,
+        syncStatus: 'synced' as const,
+      })),
+    ])
+  })
+
+async function readServerTask(taskId: string): Promise<ServiceResult<TaskDetail>> {
+  const [task, lists] = await Promise.all([
+    tasks.ask<StoredTask | null>((client) =>
+      client.from('safety_tasks').select(COLUMNS).eq('id', taskId).maybeSingle(),
+    ),
+    readTaskLists(taskId),
+  ])
+  if (!task.success) return task
+  if (!task.data) return fail('Task not found.')
+  keepOnDevice([task.data])
+  return ok({ ...task.data, ...lists, syncStatus: 'synced' })
+}
+
+const NOT_ON_DEVICE = 'This offline task could not be found.'
+const NEVER_OPENED =
+  'This task has not been cached for offline viewing yet - open it once while online first.'
+
+export const getTask = (taskId: string) =>
+  tasks.attempt<TaskDetail>(async () => {
+    if (isOnDeviceOnly(taskId)) return readDeviceTask(taskId, NOT_ON_DEVICE)
+    return isOffline() ? readDeviceTask(taskId, NEVER_OPENED) : readServerTask(taskId)
+  })
+
+/** The task with every list of it: reads again what could not be read, and fails when that fails again. */
+export async function completeTask(task: TaskDetail): Promise<ServiceResult<TaskDetail>> {
+  const missing = Object.keys(task.unread) as (keyof TaskLists)[]
+  const { unread, ...lists } = await readTaskLists(task.id, missing)
+  const [failure] = Object.values(unread)
+  return failure ? fail(failure) : ok({ ...task, ...lists, unread })
+}
