@@ -4,7 +4,8 @@ import { join } from 'node:path'
 import { type Database, openDatabase } from './postgres/database.ts'
 import { type Migrations, migrate, readMigrations } from './postgres/migrations.ts'
 import { seed } from './postgres/seed.ts'
-import type { Settings } from './settings.ts'
+import { type Settings, originOf } from './settings.ts'
+import { seedFiles } from './storage/seedFiles.ts'
 import type { Keys } from './tokens.ts'
 
 /** What a data folder remembers of its first start. The file is written last, so an unfinished start leaves none. */
@@ -30,7 +31,7 @@ export async function openInstallation(settings: Settings): Promise<Installation
 
 /** Moves only what is ours: the folder may hold other things. */
 function setAside(folder: string) {
-  const found = [MEMORY, RECORDS, 'files', 'mails'].filter((name) => existsSync(join(folder, name)))
+  const found = [MEMORY, RECORDS, `${RECORDS}.key`, 'files', 'mails'].filter((name) => existsSync(join(folder, name)))
   if (found.length === 0) return
   const aside = join(folder, `until-${new Date().toISOString().replaceAll(':', '.')}`)
   mkdirSync(aside)
@@ -43,11 +44,14 @@ function setAside(folder: string) {
 async function install(settings: Settings, migrations: Migrations, memory: string) {
   console.log('Making the records…')
   const password = settings.demoPassword ?? randomBytes(9).toString('base64url')
-  const { database, accounts } = await make(settings, migrations, password)
-  const installation: Installation = {
-    madeWith: migrations.fingerprint,
+  const keys: Keys = {
     secret: randomBytes(32).toString('base64url'),
     serviceKey: `sb_secret_${randomBytes(32).toString('base64url')}`,
+  }
+  const { database, accounts } = await make(settings, migrations, password, keys)
+  const installation: Installation = {
+    ...keys,
+    madeWith: migrations.fingerprint,
     demonstration: { password, accounts },
   }
   writeFileSync(`${memory}.new`, JSON.stringify(installation, null, 2), { mode: 0o600 })
@@ -55,11 +59,14 @@ async function install(settings: Settings, migrations: Migrations, memory: strin
   return { ...installation, database }
 }
 
-async function make({ folder, root }: Settings, migrations: Migrations, password: string) {
+async function make(settings: Settings, migrations: Migrations, password: string, keys: Keys) {
+  const { folder, root } = settings
   const database = await openDatabase(join(folder, RECORDS))
   try {
     await migrate(database, migrations)
-    return { database, accounts: await seed(database, root, password) }
+    const accounts = await seed(database, root, password)
+    await seedFiles({ ...keys, database, folder, origin: originOf(settings) }, root)
+    return { database, accounts }
   } catch (error) {
     await database.close()
     throw error

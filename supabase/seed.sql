@@ -1,6 +1,8 @@
 -- The demonstration: an organisation with an account for each position, and a neighbour who must see nothing of it.
 -- All accounts share one password, chosen by whoever runs this:
 --   psql "$DATABASE_URL" -c "set demo.password = '…'" -f supabase/seed.sql
+-- Its files lie in `seed/<bucket>/`, under the names that they are to be stored by. These names hold ids, which are
+-- therefore made from an organisation's code and a person's e-mail.
 do $$
 declare
   v_password text := coalesce(nullif(current_setting('demo.password', true), ''), gen_random_uuid()::text);
@@ -27,14 +29,17 @@ create function pg_temp.add_account(p_email text) returns uuid language sql as $
   returning user_id
 $$;
 
-insert into organizations (organization_code, name) values
+insert into organizations (id, organization_code, name)
+select md5(code)::uuid, code, name
+from (values
   ('NILE-GATE', 'Nile Gate Construction'),
-  ('WAHA', 'الواحة للمقاولات');
+  ('WAHA', 'الواحة للمقاولات')
+) organization (code, name);
 
 insert into organization_settings (organization_id) select id from organizations;
 
-insert into users (organization_id, auth_user_id, email, full_name, status, is_owner, role_id, job_function, created_at)
-select organizations.id, pg_temp.add_account(email), email, full_name, 'active', is_owner, roles.id, job_function,
+insert into users (id, organization_id, auth_user_id, email, full_name, status, is_owner, role_id, job_function, created_at)
+select md5(email)::uuid, organizations.id, pg_temp.add_account(email), email, full_name, 'active', is_owner, roles.id, job_function,
   now() - interval '1 day' * (20 - position)
 from (values
   (1, 'NILE-GATE', 'owner@demo.example', 'Hala Mansour', true, 'admin', null),
@@ -58,5 +63,19 @@ with contractor as (
 insert into contractor_users (contractor_id, auth_user_id, email, full_name, status, activated_at)
 select id, pg_temp.add_account('portal@demo.example'), 'portal@demo.example', 'يوسف حداد', 'active', now()
 from contractor;
+
+-- Everybody who works has signed once. Of two more people, one has not come yet, and one has left.
+insert into user_signatures (user_id, version, file_path)
+select id, 1, concat_ws('/', organization_id, 'SIGNATURE_CREDENTIAL', id, 'signature.png') from users;
+
+insert into users (organization_id, email, full_name, status, role_id, job_function, contractor_id)
+select organizations.id, email, full_name, person.status, roles.id, job_function, contractors.id
+from (values
+  ('nadia@delta.example', 'نادية سليم', 'invited', 'work_supervisor', 'CONTRACTOR_SAFETY_OFFICER', 'Delta Scaffolding'),
+  ('sherif@demo.example', 'Sherif Adel', 'suspended', 'employee', 'SITE_ENGINEER', null)
+) person (email, full_name, status, role_key, job_function, contractor)
+join organizations on organization_code = 'NILE-GATE'
+join roles using (role_key)
+left join contractors on contractors.name = contractor;
 
 reset demo.hash;

@@ -1,0 +1,349 @@
+-- Who signs as whom: people's numbers, what they do on site, their approved signatures, and whether they may still work.
+
+alter table users add column person_number text not null;
+alter table users add unique (organization_id, person_number);
+
+-- Numbers a new person within the organisation. Nobody gets an earlier number again, since people stay on record.
+create function private.number_person() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_number text;
+begin
+  -- Two who are invited at once wait for each other.
+  perform from organizations where id = new.organization_id for no key update;
+  select count(*) + 1 into v_number from users where organization_id = new.organization_id;
+  new.person_number := 'P-' || lpad(v_number, greatest(length(v_number), 4), '0');
+  return new;
+end
+$$;
+create trigger number_person before insert on users for each row execute function private.number_person();
+
+-- Each replacement is a new version. Records keep the version that they were signed with.
+create table user_signatures (
+  user_id uuid not null references users,
+  version int not null,
+  -- In the bucket `task-evidence`.
+  file_path text not null,
+  status text not null default 'ACTIVE' check (status in ('ACTIVE', 'SUPERSEDED', 'SUSPENDED')),
+  registered_at timestamptz not null default now(),
+  primary key (user_id, version)
+);
+create unique index on user_signatures (user_id) where status = 'ACTIVE';
+alter table user_signatures enable row level security;
+
+-- Who deactivated or reactivated whom, and why.
+create table user_status_changes (
+  id bigint generated always as identity primary key,
+  user_id uuid not null references users,
+  status text not null,
+  reason text,
+  changed_by uuid not null references users,
+  changed_at timestamptz not null default now()
+);
+create index on user_status_changes (user_id);
+create index on user_status_changes (changed_by);
+alter table user_status_changes enable row level security;
+
+create function list_norva_site_safety_job_functions() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  perform private.member();
+  return (
+    select json_agg(json_build_object(
+      'key', key, 'nameEn', name_en, 'nameAr', name_ar, 'contractorSide', contractor_side, 'allowedRoles', allowed_roles
+    ) order by position)
+    from job_functions
+  );
+end
+$$;
+
+create function list_norva_site_safety_contractors() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return (
+    select json_agg(json_build_object('id', id, 'name', name) order by name, id)
+    from contractors where organization_id = me.organization_id
+  );
+end
+$$;
+
+create function get_my_norva_site_safety_identity() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return (
+    select json_build_object(
+      'personNumber', person_number,
+      'jobFunction', case when is_owner then 'ORGANIZATION_OWNER' else job_function end,
+      'jobFunctionEn', name_en,
+      'jobFunctionAr', name_ar,
+      'signature', (
+        select json_build_object('version', version) from user_signatures where user_id = me.id and status = 'ACTIVE'
+      )
+    )
+    from users left join job_functions on key = job_function where id = me.id
+  );
+end
+$$;
+
+create function list_norva_site_safety_people_identity() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return (
+    select json_agg(json_build_object(
+      'userId', users.id,
+      'personNumber', person_number,
+      'jobFunction', case when is_owner then 'ORGANIZATION_OWNER' else job_function end,
+      'contractorId', contractor_id,
+      'contractorName', contractors.name,
+      'signatureStatus', coalesce(latest.status, 'NONE'),
+      'signatureVersion', latest.version
+    ) order by person_number)
+    from users
+    left join contractors on contractors.id = contractor_id
+    left join lateral (
+      select status, version from user_signatures where user_id = users.id order by version desc limit 1
+    ) latest on true
+    where users.organization_id = me.organization_id
+  );
+end
+$$;
+
+-- Makes an image that the caller has stored their approved signature, in place of the one before.
+create function register_norva_site_safety_signature(p_path text, p_confirmed boolean) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_type text;
+  v_version int;
+begin
+  if p_confirmed is not true then
+    raise exception 'CONFIRM THAT THIS IS YOUR SIGNATURE';
+  end if;
+  select metadata ->> 'mimetype' into v_type from storage.objects
+  where bucket_id = 'task-evidence' and name = p_path
+    and storage.foldername(name) = array[me.organization_id::text, 'SIGNATURE_CREDENTIAL', me.id::text];
+  if not found then
+    raise exception 'FILE PATH IS NOT IN YOUR FOLDER';
+  elsif v_type is null or v_type not in ('image/png', 'image/jpeg') then
+    raise exception 'INVALID FILE KIND';
+  end if;
+  -- Of two devices at once the second waits, and replaces the first one's.
+  perform from users where id = me.id for update;
+  update user_signatures set status = 'SUPERSEDED' where user_id = me.id and status = 'ACTIVE';
+  insert into user_signatures (user_id, version, file_path)
+  select me.id, coalesce(max(version), 0) + 1, p_path from user_signatures where user_id = me.id
+  returning version into v_version;
+  return json_build_object('version', v_version);
+end
+$$;
+
+-- A colleague whom the organisation's owner is about to change. Whoever else does so at that moment waits.
+create function private.colleague(me private.member, p_id uuid) returns users
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_user users;
+begin
+  select * into v_user from users where id = p_id and organization_id = me.organization_id for update;
+  if not found then
+    raise exception 'USER NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  return v_user;
+end
+$$;
+
+-- Whoever has a job function holds one of the roles that it allows.
+create function private.check_role_allowed(p_job_function text, p_role_id uuid) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_role text := (select role_key from roles where id = p_role_id);
+begin
+  if exists (select from job_functions where key = p_job_function and v_role <> all (allowed_roles)) then
+    raise exception 'THIS JOB FUNCTION DOES NOT ALLOW THE ROLE %', v_role;
+  end if;
+end
+$$;
+
+create function set_norva_site_safety_user_role(p_user_id uuid, p_role_key text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_role uuid := (select id from roles where role_key = p_role_key);
+  v_user users;
+begin
+  if me.role <> 'owner' then
+    raise exception 'ONLY THE OWNER CAN CHANGE ROLES';
+  elsif v_role is null then
+    raise exception 'INVALID ROLE';
+  end if;
+  v_user := private.colleague(me, p_user_id);
+  if v_user.is_owner then
+    raise exception 'THE OWNER ROLE CANNOT BE CHANGED HERE';
+  end if;
+  perform private.check_role_allowed(v_user.job_function, v_role);
+  update users set role_id = v_role where id = v_user.id;
+  return json_build_object('success', true);
+end
+$$;
+
+create function set_norva_site_safety_user_job_function(p_user_id uuid, p_job_function text, p_contractor_id uuid)
+returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_for_contractor boolean := (select contractor_side from job_functions where key = p_job_function);
+  v_user users;
+begin
+  if me.role <> 'owner' then
+    raise exception 'ONLY THE OWNER CAN SET JOB FUNCTIONS';
+  elsif v_for_contractor is null then
+    raise exception 'UNKNOWN JOB FUNCTION';
+  elsif v_for_contractor and p_contractor_id is null then
+    raise exception 'CHOOSE THE CONTRACTOR THIS PERSON WORKS FOR';
+  elsif not v_for_contractor and p_contractor_id is not null then
+    raise exception 'ONLY CONTRACTOR JOB FUNCTIONS ARE LINKED TO A CONTRACTOR';
+  elsif v_for_contractor
+    and not exists (select from contractors where id = p_contractor_id and organization_id = me.organization_id) then
+    raise exception 'CONTRACTOR NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  v_user := private.colleague(me, p_user_id);
+  if v_user.is_owner then
+    raise exception 'THE OWNER''S JOB FUNCTION CANNOT BE CHANGED HERE';
+  end if;
+  perform private.check_role_allowed(p_job_function, v_user.role_id);
+  update users set job_function = p_job_function, contractor_id = p_contractor_id where id = v_user.id;
+  return json_build_object('success', true);
+end
+$$;
+
+-- Tables of records that somebody chosen approves in the end: the kinds whose table names a `final_approver_id`.
+create function private.finally_approved_records() returns setof regclass
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query select records from private.record_kinds
+  join pg_attribute on attrelid = records and attname = 'final_approver_id' and not attisdropped;
+end
+$$;
+
+-- How many records wait for this person's final approval.
+create function private.count_final_approvals(p_approver uuid) returns int
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_records regclass;
+  v_count int;
+  v_total int := 0;
+begin
+  for v_records in select private.finally_approved_records() loop
+    execute format(
+      'select count(*) from %s where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null',
+      v_records
+    ) into v_count using p_approver;
+    v_total := v_total + v_count;
+  end loop;
+  return v_total;
+end
+$$;
+
+-- How many live permits somebody answers for. None, until permits replace this with their count.
+create function private.count_permit_responsibilities(p_user uuid) returns int
+language sql stable security definer set search_path = public, pg_temp as $$
+  select 0
+$$;
+
+-- Takes every access from someone who leaves, on all devices and at once, and tells what they still hold.
+create function private.deactivate(p_user users) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_sessions int;
+begin
+  update users set status = 'suspended' where id = p_user.id;
+  update user_signatures set status = 'SUSPENDED' where user_id = p_user.id and status = 'ACTIVE';
+  update auth.users set banned_until = now() + interval '100 years' where id = p_user.auth_user_id;
+  delete from auth.sessions where user_id = p_user.auth_user_id;
+  get diagnostics v_sessions = row_count;
+  return json_build_object(
+    'sessionsRevoked', v_sessions,
+    'pendingApprovals', private.count_final_approvals(p_user.id),
+    'permitResponsibilities', private.count_permit_responsibilities(p_user.id)
+  );
+end
+$$;
+
+-- Gives someone back what deactivating took. Whoever never accepted the invitation is invited again.
+create function private.reactivate(p_user users) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update users set status = case when auth_user_id is null then 'invited' else 'active' end where id = p_user.id;
+  update user_signatures set status = 'ACTIVE' where user_id = p_user.id and status = 'SUSPENDED';
+  update auth.users set banned_until = null where id = p_user.auth_user_id;
+  return json_build_object('success', true);
+end
+$$;
+
+create function set_norva_site_safety_user_status(p_user_id uuid, p_status text, p_reason text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_user users;
+begin
+  if me.role <> 'owner' then
+    raise exception 'ONLY THE OWNER CAN DEACTIVATE OR REACTIVATE PEOPLE';
+  elsif p_status is null or p_status not in ('active', 'suspended') then
+    raise exception 'INVALID STATUS';
+  elsif p_status = 'suspended' and coalesce(trim(p_reason), '') = '' then
+    raise exception 'A REASON IS REQUIRED';
+  end if;
+  v_user := private.colleague(me, p_user_id);
+  if v_user.is_owner then
+    raise exception 'THE OWNER CANNOT BE DEACTIVATED';
+  end if;
+  -- Asked again, as after a lost answer, it does the same once more and notes it once.
+  if (v_user.status = 'suspended') <> (p_status = 'suspended') then
+    insert into user_status_changes (user_id, status, reason, changed_by)
+    values (v_user.id, p_status, nullif(trim(p_reason), ''), me.id);
+  end if;
+  return case p_status when 'suspended' then private.deactivate(v_user) else private.reactivate(v_user) end;
+end
+$$;
+
+-- Hands what waits for one person's final approval to another; but to nobody what they made themselves.
+create function reassign_norva_site_safety_final_approvals(p_from_user uuid, p_to_user uuid) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_from users;
+  v_to users;
+  v_records regclass;
+begin
+  if me.role <> 'owner' then
+    raise exception 'ONLY THE OWNER CAN REASSIGN APPROVALS';
+  end if;
+  v_from := private.colleague(me, p_from_user);
+  v_to := private.colleague(me, p_to_user);
+  if v_to.status <> 'active' or v_to.id = v_from.id or not (
+    v_to.is_owner or exists (select from roles where id = v_to.role_id and role_key in ('admin', 'reviewer'))
+  ) then
+    raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';
+  end if;
+  for v_records in select private.finally_approved_records() loop
+    execute format(
+      'update %s set final_approver_id = $2 where final_approver_id = $1 and created_by <> $2
+       and status = ''UNDER_REVIEW'' and deleted_at is null',
+      v_records
+    ) using v_from.id, v_to.id;
+  end loop;
+  return json_build_object('success', true);
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_job_functions, list_norva_site_safety_contractors,
+  get_my_norva_site_safety_identity, list_norva_site_safety_people_identity, register_norva_site_safety_signature,
+  set_norva_site_safety_user_role, set_norva_site_safety_user_job_function, set_norva_site_safety_user_status,
+  reassign_norva_site_safety_final_approvals
+to authenticated;

@@ -1,0 +1,227 @@
+import type { SupabaseClient } from '@supabase/supabase-js'
+import { describe, expect } from 'vitest'
+import type { Database } from '../../local/postgres/database.ts'
+import type { TestServer } from '../../local/testServer.ts'
+import { EMAILS, PASSWORD } from './accounts.ts'
+import { type Position, test } from './demonstration.ts'
+
+const PICTURE = new Blob([new Uint8Array(8)], { type: 'image/png' })
+
+async function idOf({ postgres }: Database, email: string): Promise<string> {
+  const { rows } = await postgres.query<{ id: string }>('select id from users where email = $1', [email])
+  return rows[0]!.id
+}
+
+async function signIn(server: TestServer, position: keyof typeof EMAILS): Promise<SupabaseClient> {
+  const device = server.device()
+  const { error } = await device.auth.signInWithPassword({ email: EMAILS[position], password: PASSWORD })
+  expect(error).toBeNull()
+  return device
+}
+
+/** Where a member's signatures belong. */
+async function folderOf({ postgres }: Database, email: string): Promise<string> {
+  const { rows } = await postgres.query<{ folder: string }>(
+    `select concat_ws('/', organization_id, 'SIGNATURE_CREDENTIAL', id) as folder from users where email = $1`,
+    [email],
+  )
+  return rows[0]!.folder
+}
+
+const DELTA = `(select id from contractors where name = 'Delta Scaffolding')`
+
+test.for<[Position, person: string, name: string, args: object, sentence: string]>([
+  ['admin', 'viewer', 'role', { p_role_key: 'admin' }, 'ONLY THE OWNER CAN CHANGE ROLES'],
+  ['owner', 'owner', 'role', { p_role_key: 'viewer' }, 'THE OWNER ROLE CANNOT BE CHANGED HERE'],
+  ['owner', 'viewer', 'role', { p_role_key: 'owner' }, 'INVALID ROLE'],
+  ['owner', 'viewer', 'role', { p_role_key: 'admin' }, 'THIS JOB FUNCTION DOES NOT ALLOW THE ROLE admin'],
+  ['neighbour', 'viewer', 'role', { p_role_key: 'viewer' }, 'USER NOT FOUND IN THIS ORGANIZATION'],
+  [
+    'admin',
+    'viewer',
+    'job_function',
+    { p_job_function: 'CONSULTANT' },
+    'ONLY THE OWNER CAN SET JOB FUNCTIONS',
+  ],
+  [
+    'owner',
+    'owner',
+    'job_function',
+    { p_job_function: 'SAFETY_MANAGER' },
+    "THE OWNER'S JOB FUNCTION CANNOT BE CHANGED HERE",
+  ],
+  ['owner', 'viewer', 'job_function', { p_job_function: 'PILOT' }, 'UNKNOWN JOB FUNCTION'],
+  [
+    'owner',
+    'viewer',
+    'job_function',
+    { p_job_function: 'SAFETY_MANAGER' },
+    'THIS JOB FUNCTION DOES NOT ALLOW THE ROLE viewer',
+  ],
+  [
+    'owner',
+    'viewer',
+    'job_function',
+    { p_job_function: 'CONSULTANT', p_contractor_id: DELTA },
+    'ONLY CONTRACTOR JOB FUNCTIONS ARE LINKED TO A CONTRACTOR',
+  ],
+  [
+    'owner',
+    'work.supervisor',
+    'job_function',
+    { p_job_function: 'CONTRACTOR_REQUESTER' },
+    'CHOOSE THE CONTRACTOR THIS PERSON WORKS FOR',
+  ],
+  [
+    'neighbour',
+    'work.supervisor',
+    'job_function',
+    { p_job_function: 'CONTRACTOR_REQUESTER', p_contractor_id: DELTA },
+    'CONTRACTOR NOT FOUND IN THIS ORGANIZATION',
+  ],
+  [
+    'admin',
+    'viewer',
+    'status',
+    { p_status: 'suspended', p_reason: 'x' },
+    'ONLY THE OWNER CAN DEACTIVATE OR REACTIVATE PEOPLE',
+  ],
+  ['owner', 'owner', 'status', { p_status: 'suspended', p_reason: 'x' }, 'THE OWNER CANNOT BE DEACTIVATED'],
+  ['owner', 'viewer', 'status', { p_status: 'suspended', p_reason: ' ' }, 'A REASON IS REQUIRED'],
+  ['owner', 'viewer', 'status', { p_status: 'invited', p_reason: 'x' }, 'INVALID STATUS'],
+])(
+  '%s changing the %s’s %s with %o: %s',
+  async ([position, person, what, args, sentence], { as, database }) => {
+    const { rows } = await database.postgres.query<{ id: string }>(`select ${DELTA} as id`)
+    const given = {
+      p_user_id: await idOf(database, `${person}@demo.example`),
+      ...(what === 'job_function' && { p_contractor_id: null }),
+      ...args,
+      ...('p_contractor_id' in args && { p_contractor_id: rows[0]!.id }),
+    }
+    expect(await as(position).refusal(`set_norva_site_safety_user_${what}`, given)).toBe(sentence)
+  },
+)
+
+test('whoever is invited gets the next number, and a role and a job function that fit together', async ({
+  as,
+  database,
+}) => {
+  const owner = as('owner')
+  const invited = { p_email: 'new@site.example', p_full_name: 'New', p_role_key: 'viewer' }
+  const { userId } = await owner.call<{ userId: string }>('invite_norva_site_safety_user', invited)
+  await owner.call('set_norva_site_safety_user_role', { p_user_id: userId, p_role_key: 'work_supervisor' })
+  const { rows } = await database.postgres.query<{ id: string }>(`select ${DELTA} as id`)
+  await owner.call('set_norva_site_safety_user_job_function', {
+    p_user_id: userId,
+    p_job_function: 'CONTRACTOR_REQUESTER',
+    p_contractor_id: rows[0]!.id,
+  })
+  const people = await as('viewer').call<object[]>('list_norva_site_safety_people_identity')
+  expect(people.at(-1)).toEqual({
+    userId,
+    personNumber: `P-${String(people.length).padStart(4, '0')}`,
+    jobFunction: 'CONTRACTOR_REQUESTER',
+    contractorId: rows[0]!.id,
+    contractorName: 'Delta Scaffolding',
+    signatureStatus: 'NONE',
+    signatureVersion: null,
+  })
+})
+
+describe('a signature', () => {
+  const register = 'register_norva_site_safety_signature'
+
+  test('replaces the one before, for everyone who signs in', async ({ server, database }) => {
+    for (const position of ['viewer', 'workSupervisor'] as const) {
+      const device = await signIn(server, position)
+      const path = `${await folderOf(database, EMAILS[position])}/${crypto.randomUUID()}.png`
+      const stored = await device.storage.from('task-evidence').upload(path, PICTURE)
+      expect(stored.error).toBeNull()
+      expect((await device.rpc(register, { p_path: path, p_confirmed: true })).error).toBeNull()
+      const { data } = await device.rpc('get_my_norva_site_safety_identity')
+      expect(data.signature).toEqual({ version: 2 })
+    }
+  })
+
+  test('is the signer’s own, confirmed, and a picture', async ({ as, database }) => {
+    const own = await folderOf(database, EMAILS.viewer)
+    const other = await folderOf(database, EMAILS.owner)
+    await database.postgres.query(
+      `insert into storage.objects (bucket_id, name, metadata) values
+       ('task-evidence', $1 || '/a.png', '{"mimetype": "image/png"}'),
+       ('task-evidence', $1 || '/a.pdf', '{"mimetype": "application/pdf"}'),
+       ('task-evidence', $2 || '/a.png', '{"mimetype": "image/png"}')`,
+      [own, other],
+    )
+    const refusal = (path: string, isConfirmed: boolean | null = true) =>
+      as('viewer').refusal(register, { p_path: path, p_confirmed: isConfirmed })
+    expect(await refusal(`${own}/a.png`, null)).toBe('CONFIRM THAT THIS IS YOUR SIGNATURE')
+    expect(await refusal(`${own}/a.pdf`)).toBe('INVALID FILE KIND')
+    for (const path of [`${other}/a.png`, `${own}/missing.png`, '']) {
+      expect(await refusal(path)).toBe('FILE PATH IS NOT IN YOUR FOLDER')
+    }
+  })
+})
+
+test('whoever is deactivated is out at once, on every device, and can be let in again', async ({
+  server,
+  database,
+}) => {
+  const owner = await signIn(server, 'owner')
+  const devices = [await signIn(server, 'employee'), await signIn(server, 'employee')]
+  const p_user_id = await idOf(database, EMAILS.employee)
+  const setStatus = (p_status: string, p_reason: string) =>
+    owner.rpc('set_norva_site_safety_user_status', { p_user_id, p_status, p_reason })
+  const signature = async () => {
+    const { data } = await owner.rpc('list_norva_site_safety_people_identity')
+    return data.find(({ userId }: { userId: string }) => userId === p_user_id).signatureStatus
+  }
+
+  const nothingLeft = { pendingApprovals: 0, permitResponsibilities: 0 }
+  const left = await setStatus('suspended', 'Left the company')
+  expect(left.data).toEqual({ sessionsRevoked: 2, ...nothingLeft })
+  expect((await setStatus('suspended', 'Left the company')).data).toEqual({
+    sessionsRevoked: 0,
+    ...nothingLeft,
+  })
+  expect(await signature()).toBe('SUSPENDED')
+
+  const path = `${await folderOf(database, EMAILS.employee)}/a.png`
+  for (const device of devices) {
+    expect((await device.from('users').select('id')).data).toEqual([])
+    expect((await device.rpc('get_my_norva_site_safety_identity')).error?.message).toMatch(
+      /NOT AUTHENTICATED/,
+    )
+    expect((await device.storage.from('task-evidence').upload(path, PICTURE)).error).not.toBeNull()
+    expect((await device.auth.refreshSession()).error).not.toBeNull()
+  }
+  const again = await server.device().auth.signInWithPassword({ email: EMAILS.employee, password: PASSWORD })
+  expect(again.error?.code).toBe('user_banned')
+
+  expect((await setStatus('active', '')).error).toBeNull()
+  expect(await signature()).toBe('ACTIVE')
+  await signIn(server, 'employee')
+  const { rows } = await database.postgres.query('select status, reason from user_status_changes order by id')
+  expect(rows).toEqual([
+    { status: 'suspended', reason: 'Left the company' },
+    { status: 'active', reason: null },
+  ])
+})
+
+test('whoever never accepted the invitation is invited again, not let in', async ({ as, database }) => {
+  const p_user_id = await idOf(database, 'nadia@delta.example')
+  for (const [p_status, expected] of [
+    ['suspended', 'suspended'],
+    ['active', 'invited'],
+  ]) {
+    await as('owner').call('set_norva_site_safety_user_status', {
+      p_user_id,
+      p_status,
+      p_reason: 'Another firm',
+    })
+    expect(await as('owner').read('status from users where id = $1', [p_user_id])).toEqual([
+      { status: expected },
+    ])
+  }
+})
