@@ -1,0 +1,24 @@
+import { useTranslation } from 'react-i18next'
+import { Card } from '@/ui/Card'
+import styles from './GoverningLimitsPanel.module.css'
+import { ClauseList } from './panel/ClauseList'
+import { LimitLine } from './panel/LimitLine'
+import { LimitsNotLoaded } from './panel/LimitsNotLoaded'
+import type { GoverningLimitsState } from './useGoverningLimits'
+
+/** Tells whoever plans a task which limits apply to it, and who set them. */
+export function GoverningLimitsPanel({ state }: { state: GoverningLimitsState }) {
+  const { t } = useTranslation('policies')
+  const { limits, clauses, failed, tryAgain } = state
+  if (!limits.length && !clauses.length && !failed) return null
+  return (
+    <Card title={t('panel.title')}>
+      <p className={styles.subtitle}>{t('panel.subtitle')}</p>
+      {failed && <LimitsNotLoaded onTryAgain={tryAgain} />}
+      {limits.map((limit) => (
+        <LimitLine key={limit.parameter.key} limit={limit} />
+      ))}
+      {clauses.length > 0 && <ClauseList clauses={clauses} />}
+    </Card>
+  )
+}

@@ -1,0 +1,20 @@
+import { isArabic } from '@/core/translations'
+import { BASELINE_SOURCES_AR } from './catalogue/baselineSourcesAr'
+import type { GovernedParameter, LimitUnit } from './governedParameters'
+
+/** The `t` of any screen that has loaded the namespace `policies`. */
+type Translate = (key: `unit.${LimitUnit}`, options: { ns: 'policies' }) => string
+
+/** "1.829 m". */
+export const formatLimitValue = (value: number, unit: LimitUnit, translate: Translate) =>
+  `${Math.round(value * 1000) / 1000} ${translate(`unit.${unit}`, { ns: 'policies' })}`
+
+export const limitName = ({ nameEn, nameAr }: GovernedParameter, language: string) =>
+  isArabic(language) ? nameAr : nameEn
+
+/** The law or standard behind a baseline, with its value. */
+export const baselineSourceText = ({ key, baselineSource }: GovernedParameter, language: string) =>
+  (isArabic(language) && BASELINE_SOURCES_AR[key]) || baselineSource
+
+/** " §4.2" behind a document's title. */
+export const clauseMark = (clause: string | null) => (clause ? ` §${clause}` : '')
