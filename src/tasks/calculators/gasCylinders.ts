@@ -1,0 +1,80 @@
+import { check } from './check'
+import { isAtLeast } from './comparisons'
+
+export const GAS_CYLINDER_COMPLIANCE = {
+  calculatorKey: 'gas-cylinder-compliance',
+  calculatorVersion: '1.0.0',
+} as const
+
+const FEET_20_M = 6.096
+const BARRIER_HEIGHT_M = 1.524
+const BARRIER_RATING_HOURS = 0.5
+const LEAST_TEST_PRESSURE_PSI = 300
+const BAR_PER_PSI = 0.0689476
+
+export interface GasCylinderInputs {
+  oxygenSeparationM?: number | null
+  barrierPresent?: boolean | null
+  barrierHeightM?: number | null
+  barrierFireRatingHours?: number | null
+  hoseNormalPressurePsi?: number | null
+}
+
+export interface GasCylinderResult {
+  requiredSeparationM: number
+  distanceCompliant: boolean
+  barrierCompliant: boolean
+  storageSeparationCompliant: boolean
+  hoseTestPressurePsi: number
+  hoseTestPressureBar: number
+}
+
+function judgeDistance(oxygenSeparationM: number, requiredSeparationM: number) {
+  check({ oxygenSeparationM }, 'must be zero or a positive number')
+  return { distanceCompliant: isAtLeast(oxygenSeparationM, requiredSeparationM) }
+}
+
+function judgeBarrier({ barrierHeightM, barrierFireRatingHours }: GasCylinderInputs) {
+  if (barrierHeightM == null || barrierFireRatingHours == null) {
+    throw new Error('barrierHeightM and barrierFireRatingHours are required when barrierPresent is true.')
+  }
+  check({ barrierHeightM, barrierFireRatingHours }, 'must be zero or a positive number')
+  return {
+    barrierCompliant:
+      isAtLeast(barrierHeightM, BARRIER_HEIGHT_M) && isAtLeast(barrierFireRatingHours, BARRIER_RATING_HOURS),
+  }
+}
+
+/** Distance or wall between oxygen and fuel gas, 29 CFR 1926.350(a)(10): either one is enough. */
+function judgeStorage(inputs: GasCylinderInputs, requiredSeparationM: number): Partial<GasCylinderResult> {
+  const { oxygenSeparationM, barrierPresent } = inputs
+  if (oxygenSeparationM == null && !barrierPresent) return {}
+  const byDistance = oxygenSeparationM != null && judgeDistance(oxygenSeparationM, requiredSeparationM)
+  const byBarrier = barrierPresent === true && judgeBarrier(inputs)
+  return {
+    requiredSeparationM,
+    ...byDistance,
+    ...byBarrier,
+    storageSeparationCompliant:
+      (byDistance && byDistance.distanceCompliant) || (byBarrier && byBarrier.barrierCompliant),
+  }
+}
+
+/** 29 CFR 1926.350(f)(3): twice the normal pressure, and never less than 300 psi. */
+function testPressureFor(hoseNormalPressurePsi: number) {
+  check({ hoseNormalPressurePsi }, 'must be a positive number')
+  const hoseTestPressurePsi = Math.max(2 * hoseNormalPressurePsi, LEAST_TEST_PRESSURE_PSI)
+  return { hoseTestPressurePsi, hoseTestPressureBar: hoseTestPressurePsi * BAR_PER_PSI }
+}
+
+/** Whether stored cylinders stand apart, and what pressure a worn hose must bear before it is used again. */
+export function gasCylinderCompliance(
+  inputs: GasCylinderInputs,
+  { gasOxyFuelSeparationM = FEET_20_M }: { gasOxyFuelSeparationM?: number } = {},
+): Partial<GasCylinderResult> {
+  const { hoseNormalPressurePsi } = inputs
+  return {
+    ...judgeStorage(inputs, gasOxyFuelSeparationM),
+    ...(hoseNormalPressurePsi != null && testPressureFor(hoseNormalPressurePsi)),
+  }
+}

@@ -1,0 +1,42 @@
+import { check } from './check'
+import { isAtMost } from './comparisons'
+
+export const HOT_WORK_FIRE_WATCH = {
+  calculatorKey: 'hot-work-fire-watch',
+  calculatorVersion: '1.0.0',
+} as const
+
+const FEET_35_M = 10.668
+const OSHA_WATCH_MINUTES = 30
+const NFPA_WATCH_MINUTES = 60
+
+export interface HotWorkInputs {
+  nearestCombustibleDistanceM: number
+  wallOrFloorOpeningsWithinRadius: boolean
+  combustibleConstructionContact: boolean
+}
+
+/** Whether somebody must watch for fire, and for how long after the work: 29 CFR 1910.252(a)(2), NFPA 51B. */
+export function hotWorkFireWatch(
+  {
+    nearestCombustibleDistanceM,
+    wallOrFloorOpeningsWithinRadius,
+    combustibleConstructionContact,
+  }: HotWorkInputs,
+  {
+    hotWorkClearanceRadiusM = FEET_35_M,
+    fireWatchAfterWorkMinutes = NFPA_WATCH_MINUTES,
+  }: { hotWorkClearanceRadiusM?: number; fireWatchAfterWorkMinutes?: number } = {},
+) {
+  check({ nearestCombustibleDistanceM }, 'must be a non-negative finite number')
+  const combustiblesMustBeRelocatedOrProtected =
+    combustibleConstructionContact || isAtMost(nearestCombustibleDistanceM, hotWorkClearanceRadiusM)
+  const fireWatchRequired = combustiblesMustBeRelocatedOrProtected || wallOrFloorOpeningsWithinRadius
+  return {
+    fireWatchRequired,
+    combustiblesMustBeRelocatedOrProtected,
+    minimumFireWatchDurationAfterWorkMinutes: fireWatchRequired ? fireWatchAfterWorkMinutes : 0,
+    oshaMinimumFireWatchDurationMinutes: fireWatchRequired ? OSHA_WATCH_MINUTES : 0,
+    clearanceRadiusM: hotWorkClearanceRadiusM,
+  }
+}
