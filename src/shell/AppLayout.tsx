@@ -3,6 +3,7 @@ import { Outlet, useLocation } from 'react-router'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import styles from './AppLayout.module.css'
 import { LayoutProvider } from './appLayoutState'
+import { OfflineSyncBanner } from './banners/OfflineSyncBanner'
 import { MobileHeader } from './header/MobileHeader'
 import { Sidebar } from './sidebar/Sidebar'
 
@@ -24,6 +25,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
           <Sidebar builtPaths={builtPaths} />
           <main className={styles.main}>
             <span key={pathname} ref={scrollToTop} />
+            <OfflineSyncBanner />
             <PageErrorBoundary resetKey={pathname}>
               <Suspense fallback={null}>
                 <Outlet />

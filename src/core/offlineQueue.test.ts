@@ -1,0 +1,219 @@
+import 'fake-indexeddb/auto'
+import { Blob } from 'node:buffer'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { answerRequests, keepSession, unreached } from './answering'
+import { openOfflineDatabase } from './offline/database'
+import {
+  cacheServerTask,
+  getOfflineTask,
+  getPendingCounts,
+  listOfflineTasks,
+  listPendingCalculationsForTask,
+  listPendingInspections,
+  queuePendingCalculation,
+  queuePendingEvidence,
+  queuePendingInspection,
+  syncOfflineQueue,
+  type NewInspection,
+  type OfflineTask,
+} from './offlineQueue'
+
+const RPC = '/rest/v1/rpc'
+const FILES = '/storage/v1/object/task-evidence/org'
+const CALCULATE = `${RPC}/record_norva_site_safety_calculation`
+const CREATE = `${RPC}/create_norva_site_safety_task`
+const EVIDENCE = `${RPC}/record_norva_site_safety_evidence`
+const INSPECT = `${RPC}/record_norva_site_safety_asset_inspection`
+const PHOTO = `${RPC}/record_norva_site_safety_defect_photo`
+const SIGN = `${RPC}/record_norva_site_safety_inspection_signature`
+
+const done = { success: true }
+const stored = { Id: 'f', Key: 'f' }
+const refusal = (message: string) => Response.json({ code: 'P0001', message }, { status: 400 })
+
+const picture = () => new Blob(['a picture'], { type: 'image/png' }) as unknown as globalThis.Blob
+
+const calculationFor = (localTaskId: string, depth = 1) => ({
+  localTaskId,
+  calculatorKey: 'excavation',
+  calculatorVersion: '1.0.0',
+  inputs: { depth },
+  outputs: { kind: 'EXCAVATION' },
+})
+
+const serverTask = {
+  id: 'task',
+  title: 'Dig',
+  description: null,
+  status: 'DRAFT',
+  activityKey: 'EXCAVATION',
+  countryCode: 'EG',
+  createdAt: '2030-01-01T00:00:00.000Z',
+}
+
+const localTask: OfflineTask = {
+  ...serverTask,
+  id: 'local-1',
+  context: { depth: 2 },
+  hazards: [],
+  controls: [],
+  syncStatus: 'pending_create',
+  syncError: null,
+}
+
+const inspectionOf = (assetId: string): NewInspection => ({
+  organizationId: 'org',
+  assetId,
+  assetName: 'Crane',
+  templateId: 'template',
+  answers: [{ templateItemId: 'hook', outcome: 'FAIL', photoCount: 3 }],
+  notes: '',
+  performer: { jobTitle: 'Inspector', declaration: 'true', clientCaptureId: `capture-${assetId}` },
+  nextDueAt: null,
+  photos: ['a', 'b', 'ج'].map((name) => ({
+    templateItemId: 'hook',
+    file: picture(),
+    fileName: `${name}.png`,
+  })),
+  signature: picture(),
+})
+
+beforeEach(() => keepSession(crypto.randomUUID()))
+
+test('runs that are started together send each record once, and an empty queue nothing', async () => {
+  await Promise.all([1, 2, 3].map((depth) => queuePendingCalculation(calculationFor('task', depth))))
+  const asked = answerRequests({ [CALCULATE]: done })
+  const runs = await Promise.all([1, 2, 3].map(() => syncOfflineQueue()))
+  expect(asked).toEqual([CALCULATE, CALCULATE, CALCULATE])
+  expect(runs.map((run) => run.calculationsSynced)).toEqual([3, 0, 0])
+  expect(Object.values(runs[2]!)).toEqual([0, 0, 0, 0, 0, 0, 0, 0])
+})
+
+test('what the backend refuses stays with its reason, and the next run tries it again', async () => {
+  await queuePendingCalculation(calculationFor('task'))
+  await queuePendingEvidence({
+    localTaskId: 'task',
+    organizationId: 'org',
+    file: picture(),
+    fileName: 'صورة 1.png',
+    fileKind: 'PHOTO',
+  })
+  answerRequests({ [CALCULATE]: refusal('TASK NOT FOUND IN THIS ORGANIZATION') })
+  expect(await syncOfflineQueue()).toMatchObject({ calculationsFailed: 1, evidenceFailed: 1 })
+  expect(await getPendingCounts()).toMatchObject({ calculations: 1, evidence: 1, failed: 2 })
+  const [refused] = await listPendingCalculationsForTask('task')
+  expect(refused).toMatchObject({ status: 'failed', error: 'TASK NOT FOUND IN THIS ORGANIZATION' })
+
+  const [photo] = await (await openOfflineDatabase()).getAll('pendingEvidence')
+  const path = `${FILES}/TASK/task/${photo!.id}-____%201.png`
+  const taken = Response.json({ statusCode: '409', message: 'The resource already exists' }, { status: 400 })
+  const asked = answerRequests({ [CALCULATE]: done, [path]: taken, [EVIDENCE]: done })
+  expect(await syncOfflineQueue()).toMatchObject({ calculationsSynced: 1, evidenceSynced: 1 })
+  expect(asked).toEqual([CALCULATE, path, EVIDENCE])
+  expect(await getPendingCounts()).toMatchObject({ calculations: 0, evidence: 0, failed: 0 })
+})
+
+test('a full disk keeps no reasons, yet holds up nothing behind a refused record', async () => {
+  await Promise.all([1, 2].map((depth) => queuePendingCalculation(calculationFor('task', depth))))
+  const answers = [refusal('INVALID DATA'), done]
+  answerRequests({ [CALCULATE]: () => answers.shift() })
+  const database = await openOfflineDatabase()
+  const full = vi.spyOn(database, 'put').mockRejectedValue(new DOMException('Full', 'QuotaExceededError'))
+  expect(await syncOfflineQueue()).toMatchObject({ calculationsSynced: 1, calculationsFailed: 1 })
+  expect(await getPendingCounts()).toMatchObject({ calculations: 1, failed: 0 })
+  full.mockRestore()
+})
+
+test('a task of this device waits for an answer, and gives its new id to what waits for it', async () => {
+  const database = await openOfflineDatabase()
+  await database.put('tasks', localTask)
+  await database.put('tasks', { ...localTask, id: 'local-2', title: 'Refused' })
+  await queuePendingCalculation(calculationFor('local-1'))
+
+  answerRequests({ [CREATE]: unreached, [CALCULATE]: refusal('TASK NOT FOUND') })
+  expect(await syncOfflineQueue()).toMatchObject({ tasksSynced: 0, tasksFailed: 0, calculationsFailed: 1 })
+  expect(await getPendingCounts()).toMatchObject({ tasks: 2, failed: 1 })
+
+  answerRequests({
+    [CREATE]: ({ body }: { body: { p_title: string } }) =>
+      body.p_title === 'Refused' ? { success: false } : { success: true, taskId: 'server-1' },
+    [CALCULATE]: unreached,
+  })
+  expect(await syncOfflineQueue()).toMatchObject({ tasksSynced: 1, tasksFailed: 1 })
+  expect(
+    (await listOfflineTasks()).map(({ id, syncStatus, syncError }) => [id, syncStatus, syncError]),
+  ).toEqual([
+    ['local-2', 'sync_failed', 'Unable to sync this task.'],
+    ['server-1', 'synced', null],
+  ])
+
+  const sent = vi.fn(() => done)
+  const asked = answerRequests({ [CALCULATE]: sent })
+  await syncOfflineQueue()
+  expect(asked).toEqual([CALCULATE])
+  expect(sent).toHaveBeenCalledWith(
+    expect.objectContaining({ body: expect.objectContaining({ p_task_id: 'server-1' }) }),
+  )
+})
+
+test('an inspection goes on where it stopped: recorded once, the photos that failed, then the signature', async () => {
+  const { id, photos } = await queuePendingInspection(inspectionOf('crane'))
+  const [first, second, third] = photos.map((photo) => `${FILES}/EQUIPMENT/crane/${photo.id}-`)
+  const signature = `${FILES}/EQUIPMENT/crane/${id}-signature.png`
+  const record = vi.fn(() => ({ success: true, inspectionId: 'i' }))
+
+  answerRequests({ [INSPECT]: unreached })
+  expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 0, inspectionsFailed: 0 })
+  answerRequests({ [INSPECT]: record, [`${first}a.png`]: stored, [`${third}_.png`]: stored, [PHOTO]: done })
+  expect(await syncOfflineQueue()).toMatchObject({ inspectionsFailed: 1 })
+  expect(await listPendingInspections()).toMatchObject([{ serverInspectionId: 'i', photos: [photos[1]] }])
+  expect(record).toHaveBeenCalledWith(
+    expect.objectContaining({
+      body: expect.objectContaining({
+        p_performer: expect.objectContaining({ clientCaptureId: 'capture-crane' }),
+      }),
+    }),
+  )
+
+  const asked = answerRequests({
+    [`${second}b.png`]: stored,
+    [PHOTO]: done,
+    [signature]: stored,
+    [SIGN]: refusal('THIS INSPECTION IS ALREADY SIGNED'),
+  })
+  expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 1 })
+  expect(asked).toEqual([`${second}b.png`, PHOTO, signature, SIGN])
+  expect(await listPendingInspections()).toEqual([])
+})
+
+test('people who share a device neither see nor send what another has waiting', async () => {
+  await Promise.all([1, 2].map((depth) => queuePendingCalculation(calculationFor('task', depth))))
+  const first = localStorage.getItem('norva_site_safety_session')!
+  const asked = answerRequests({
+    [CALCULATE]: () => {
+      keepSession('the next person')
+      return done
+    },
+  })
+  await expect(syncOfflineQueue()).rejects.toThrow('No authenticated session.')
+  expect(asked).toEqual([CALCULATE])
+  expect(await getPendingCounts()).toMatchObject({ calculations: 0 })
+  await syncOfflineQueue()
+  expect(asked).toEqual([CALCULATE])
+
+  localStorage.setItem('norva_site_safety_session', first)
+  expect(await getPendingCounts()).toMatchObject({ calculations: 1 })
+})
+
+test("a copy of the server's task never replaces one that the server lacks", async () => {
+  await (await openOfflineDatabase()).put('tasks', localTask)
+  await cacheServerTask({ ...serverTask, id: localTask.id, title: 'Other' })
+  expect(await getOfflineTask(localTask.id)).toEqual(localTask)
+  await cacheServerTask(serverTask)
+  await cacheServerTask({ ...serverTask, status: 'APPROVED' })
+  expect(await getOfflineTask('task')).toMatchObject({
+    status: 'APPROVED',
+    syncStatus: 'synced',
+    context: {},
+  })
+})

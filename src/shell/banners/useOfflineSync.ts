@@ -1,0 +1,43 @@
+import { useCallback, useEffect, useRef, useState } from 'react'
+import { clearInspectionPacks, getPendingCounts, syncOfflineQueue } from '@/core/offlineQueue'
+
+const NOTHING_WAITS = { tasks: 0, calculations: 0, evidence: 0, inspections: 0, failed: 0 }
+
+/** A device whose store fails leaves what was known of it, and every button as usable as before. */
+const ignoreFailure = () => {}
+
+/** What waits on this device, and the one place that has it sent: at the start, when the network returns, on request. */
+export function useOfflineSync(isOnline: boolean) {
+  const [counts, setCounts] = useState(NOTHING_WAITS)
+  const [isSyncing, setSyncing] = useState(false)
+  const run = useRef({ isGoing: false, isWanted: false })
+
+  const readCounts = useCallback(() => getPendingCounts().then(setCounts, ignoreFailure), [])
+
+  const sync = useCallback(async () => {
+    const current = run.current
+    // What the network's return asks for during a run follows it: the run may have lost its answers.
+    current.isWanted = navigator.onLine
+    if (current.isGoing) return
+    current.isGoing = true
+    while (current.isWanted) {
+      current.isWanted = false
+      setSyncing(true)
+      await syncOfflineQueue().catch(ignoreFailure)
+      await readCounts()
+    }
+    current.isGoing = false
+    setSyncing(false)
+  }, [readCounts])
+
+  useEffect(() => {
+    void readCounts()
+    clearInspectionPacks().catch(ignoreFailure)
+  }, [readCounts])
+
+  useEffect(() => {
+    if (isOnline) void sync()
+  }, [isOnline, sync])
+
+  return { counts, isSyncing, sync }
+}
