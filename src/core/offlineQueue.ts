@@ -7,8 +7,10 @@ import type {
   PendingInspection,
   ServerTask,
 } from './offline/records'
+import { announceQueued } from './offline/queueChanges'
 import { inspectionsIn } from './offline/syncPendingInspections'
 
+export { subscribeToQueue } from './offline/queueChanges'
 export type * from './offline/records'
 export { syncOfflineQueue, type SyncSummary } from './offline/syncOfflineQueue'
 
@@ -33,6 +35,7 @@ async function keep<Name extends WaitingStore>(store: Name, record: OfflineStore
   const database = await openOfflineDatabase()
   const change = database.transaction(store, 'readwrite', { durability: 'strict' })
   await Promise.all([change.store.put(record), change.done])
+  announceQueued()
   // Browsers may clear what nobody asked them to keep.
   void navigator.storage?.persist?.().catch(() => {})
 }

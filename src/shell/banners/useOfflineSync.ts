@@ -1,5 +1,10 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import { clearInspectionPacks, getPendingCounts, syncOfflineQueue } from '@/core/offlineQueue'
+import {
+  clearInspectionPacks,
+  getPendingCounts,
+  subscribeToQueue,
+  syncOfflineQueue,
+} from '@/core/offlineQueue'
 
 const NOTHING_WAITS = { tasks: 0, calculations: 0, evidence: 0, inspections: 0, failed: 0 }
 
@@ -33,6 +38,7 @@ export function useOfflineSync(isOnline: boolean) {
   useEffect(() => {
     void readCounts()
     clearInspectionPacks().catch(ignoreFailure)
+    return subscribeToQueue(() => void readCounts())
   }, [readCounts])
 
   useEffect(() => {

@@ -1,0 +1,13 @@
+const QUEUED = 'norva:queued'
+
+/** Tells this tab that more waits on the device than before. */
+export const announceQueued = () => document.dispatchEvent(new Event(QUEUED))
+
+/** Calls back when that is worth asking again: other tabs may have sent something while nobody looked at this one. */
+export function subscribeToQueue(listener: () => void) {
+  const occasions = [QUEUED, 'visibilitychange']
+  for (const occasion of occasions) document.addEventListener(occasion, listener)
+  return () => {
+    for (const occasion of occasions) document.removeEventListener(occasion, listener)
+  }
+}
