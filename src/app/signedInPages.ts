@@ -1,4 +1,5 @@
 import type { ComponentType } from 'react'
+import { lazyPage } from './lazyPage'
 
 /** Every page of the signed-in frame, each a `lazyPage`. One without is not built yet. */
 export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
@@ -30,7 +31,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/chemicals': undefined,
   '/tasks': undefined,
   '/tasks/new': undefined,
-  '/tasks/new/excavation': undefined,
+  '/tasks/new/excavation': lazyPage(() => import('@/tasks/NewTaskPage'), 'NewTaskPage'),
   '/tasks/new/manual-handling': undefined,
   '/tasks/new/lifting': undefined,
   '/tasks/new/working-at-height': undefined,

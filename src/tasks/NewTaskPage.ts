@@ -1,0 +1,67 @@
+import {
+  atmosphere,
+  egress,
+  EXCAVATION_CORE,
+  maxSlope,
+  protectiveSystem,
+  spoilSetback,
+  volume,
+} from './calculators/excavation'
+import { check } from './forms/activityForm'
+import { notNegative, positive } from './forms/admitted'
+import { box, choice, number } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+/** Excavation, the first activity there was. */
+export const NewTaskPage = newTaskPage({
+  activity: 'EXCAVATION',
+  title: 'newTaskTitle',
+  subtitle: 'newTaskSubtitle',
+  fields: {
+    lengthM: number('lengthLabel'),
+    widthM: number('widthLabel'),
+    depthM: number('depthLabel'),
+    soilType: choice('soilTypeLabel', { A: 'soilTypeA', B: 'soilTypeB', C: 'soilTypeC' }, 'C', {
+      lockedWhile: 'madeEntirelyInStableRock',
+    }),
+    madeEntirelyInStableRock: box('stableRockLabel', 'soilTypeHelper'),
+    actualSetbackM: number('spoilDistanceLabel', 'spoilDistanceHelper'),
+  },
+  context: ({ soilType, madeEntirelyInStableRock, lengthM, widthM, depthM }) => ({
+    soilType,
+    madeEntirelyInStableRock,
+    lengthM,
+    widthM,
+    depthM: positive(depthM),
+  }),
+  checks: ({ lengthM, widthM, soilType, madeEntirelyInStableRock, actualSetbackM, ...sizes }) => {
+    const depthM = positive(sizes.depthM)
+    return [
+      check({
+        ...EXCAVATION_CORE,
+        kind: 'volume',
+        needs: { lengthM: positive(lengthM), widthM: positive(widthM), depthM },
+        calculate: volume,
+      }),
+      check({
+        ...EXCAVATION_CORE,
+        kind: 'protectiveSystem',
+        needs: { depthM, madeEntirelyInStableRock },
+        calculate: protectiveSystem,
+        isGoverned: true,
+      }),
+      check({ ...EXCAVATION_CORE, kind: 'egress', needs: { depthM }, calculate: egress, isGoverned: true }),
+      check({ ...EXCAVATION_CORE, kind: 'atmosphere', needs: { depthM }, calculate: atmosphere }),
+      ...(madeEntirelyInStableRock
+        ? []
+        : [check({ ...EXCAVATION_CORE, kind: 'maxSlope', needs: { soilType }, calculate: maxSlope })]),
+      check({
+        ...EXCAVATION_CORE,
+        kind: 'spoilSetback',
+        needs: { actualSetbackM: notNegative(actualSetbackM) },
+        calculate: spoilSetback,
+        isGoverned: true,
+      }),
+    ]
+  },
+})

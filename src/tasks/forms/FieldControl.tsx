@@ -1,0 +1,67 @@
+import { useTranslation } from 'react-i18next'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import type { Entry, Field, Row } from './fields'
+import { PeriodRows } from './PeriodRows'
+import { TickField } from './TickField'
+
+interface FieldControlProps {
+  name: string
+  field: Field
+  entry: Entry
+  isLocked: boolean
+  onChange: (entry: Entry) => void
+}
+
+/** Shows one line of a form by its kind. */
+export function FieldControl({ name, field, entry, isLocked, onChange }: FieldControlProps) {
+  const { t } = useTranslation(['tasks', 'common'])
+  const label = t(field.label)
+  const helperText = field.helper && t(field.helper)
+  switch (field.control) {
+    case 'rows':
+      return (
+        <PeriodRows
+          label={label}
+          helperText={helperText}
+          columns={field.columns!}
+          rows={entry as Row[]}
+          onChange={onChange}
+        />
+      )
+    case 'choice':
+      return (
+        <SelectField
+          name={name}
+          label={label}
+          value={entry as string}
+          options={field.options!.map(([value, text]) => ({ value, label: t(text) }))}
+          disabled={isLocked}
+          onChange={(event) => onChange(event.target.value)}
+        />
+      )
+    case 'number':
+      return (
+        <TextField
+          type="number"
+          name={name}
+          label={label}
+          helperText={helperText}
+          placeholder={field.placeholder}
+          value={entry as string}
+          onChange={(event) => onChange(event.target.value)}
+        />
+      )
+    default:
+      return (
+        <TickField
+          isSwitch={field.control === 'switch'}
+          name={name}
+          label={label}
+          helperText={helperText}
+          isTicked={entry as boolean}
+          onChange={onChange}
+        />
+      )
+  }
+}

@@ -1,0 +1,46 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { TextField } from '@/ui/TextField'
+import { emptyRow, type Field, type Row } from './fields'
+import styles from './PeriodRows.module.css'
+
+interface PeriodRowsProps {
+  label: string
+  helperText?: string
+  columns: NonNullable<Field['columns']>
+  rows: Row[]
+  onChange: (rows: Row[]) => void
+}
+
+/** Measurements of one day, a row each. */
+export function PeriodRows({ label, helperText, columns, rows, onChange }: PeriodRowsProps) {
+  const { t } = useTranslation(['tasks', 'common'])
+  return (
+    <fieldset className={styles.periods}>
+      <legend className={styles.label}>{label}</legend>
+      <p className={styles.helper}>{helperText}</p>
+      {rows.map((row, place) => (
+        <div key={place} className={styles.row}>
+          {columns.map(([name, text]) => (
+            <TextField
+              key={name}
+              type="number"
+              name={`${name}-${place}`}
+              label={t(text)}
+              value={row[name]!}
+              onChange={(event) => onChange(rows.with(place, { ...row, [name]: event.target.value }))}
+            />
+          ))}
+          {rows.length > 1 && (
+            <Button variant="ghost" onClick={() => onChange(rows.toSpliced(place, 1))}>
+              {t('noRemovePeriod')}
+            </Button>
+          )}
+        </div>
+      ))}
+      <Button variant="ghost" onClick={() => onChange([...rows, emptyRow(columns)])}>
+        {t('noAddPeriod')}
+      </Button>
+    </fieldset>
+  )
+}

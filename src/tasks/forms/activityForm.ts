@@ -1,0 +1,73 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
+import type { SafetyActivityKey } from '../activities'
+import type { CalculationOutputKind, TaskCalculatorKey } from '../calculatorKeys'
+import type { Entry, Field, FormText } from './fields'
+
+export type Fields = Record<string, Field>
+
+export type Answers<Asked extends Fields> = {
+  [Name in keyof Asked]: Asked[Name] extends Field<infer Value> ? Value : never
+}
+
+/** Values by the name under which they are recorded; undefined is what is missing or useless. */
+type Given = Record<string, unknown>
+
+interface CheckOf<Inputs> {
+  calculatorKey: TaskCalculatorKey
+  calculatorVersion: string
+  kind: CalculationOutputKind
+  /** Nothing can be calculated before all of these are there. */
+  needs?: Partial<Inputs>
+  /** Each group is used when it is whole, and recorded as null otherwise. */
+  alsoTakes?: Partial<Inputs>[]
+  calculate: (inputs: Inputs, limits: GoverningValues) => object
+  /** Whether a company may tighten what it checks: then the limits are stored with the result. */
+  isGoverned?: boolean
+}
+
+export type Check = CheckOf<Given>
+
+/** One calculation of a form, held to what its calculator takes. */
+export const check = <Inputs extends object>(spec: CheckOf<Inputs>) => spec as unknown as Check
+
+/** What one activity asks, and what becomes of the answers. */
+export interface ActivityForm<Asked extends Fields = Fields> {
+  activity: SafetyActivityKey
+  title: FormText
+  subtitle: FormText
+  /** In the order shown. */
+  fields: Asked
+  /** Why the form cannot be sent like this, if so. */
+  refusal?(answers: Answers<Asked>): FormText | undefined
+  /** What the task keeps; undefined is left out. */
+  context(answers: Answers<Asked>): Given
+  /** In the order in which the task lists the results. */
+  checks?(answers: Answers<Asked>): Check[]
+}
+
+export type Entries = Record<string, Entry>
+
+export const startEntries = (fields: Fields): Entries =>
+  Object.fromEntries(Object.entries(fields).map(([name, { start }]) => [name, start]))
+
+export const isShown = ({ shownWhile }: Field, entries: Entries) =>
+  !shownWhile || entries[shownWhile.box] === shownWhile.is
+
+export const readAnswers = (fields: Fields, entries: Entries): Answers<Fields> =>
+  Object.fromEntries(
+    Object.entries(fields).map(([name, field]) => [
+      name,
+      isShown(field, entries) ? field.read(entries[name]!) : undefined,
+    ]),
+  )
+
+const isWhole = (group: Given) => Object.values(group).every((value) => value !== undefined)
+
+/** What the calculator is given and the task records, or null when it cannot run. */
+export function inputsFor({ needs = {}, alsoTakes = [] }: Check): Given | null {
+  const whole = alsoTakes.filter(isWhole)
+  const isEmpty = Object.keys(needs).length === 0 && whole.length === 0
+  if (isEmpty || !isWhole(needs)) return null
+  const absent = alsoTakes.flatMap(Object.keys).map((name) => [name, null] as const)
+  return Object.assign(Object.fromEntries(absent), needs, ...whole) as Given
+}
