@@ -1,5 +1,6 @@
 import { Suspense } from 'react'
 import { Outlet, useLocation } from 'react-router'
+import { IdentityGate } from '@/core/IdentityGate'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import styles from './AppLayout.module.css'
 import { LayoutProvider } from './appLayoutState'
@@ -20,6 +21,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
   return (
     <LayoutProvider>
       <div className={styles.frame}>
+        <IdentityGate />
         <MobileHeader />
         <div className={styles.belowHeader}>
           <Sidebar builtPaths={builtPaths} />

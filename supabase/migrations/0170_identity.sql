@@ -221,16 +221,7 @@ begin
 end
 $$;
 
--- Tables of records that somebody chosen approves in the end: the kinds whose table names a `final_approver_id`.
-create function private.finally_approved_records() returns setof regclass
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-begin
-  return query select records from private.record_kinds
-  join pg_attribute on attrelid = records and attname = 'final_approver_id' and not attisdropped;
-end
-$$;
-
--- How many records wait for this person's final approval.
+-- How many records wait for this person's final approval, of all kinds that are approved by somebody chosen for it.
 create function private.count_final_approvals(p_approver uuid) returns int
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -238,7 +229,7 @@ declare
   v_count int;
   v_total int := 0;
 begin
-  for v_records in select private.finally_approved_records() loop
+  for v_records in select records from private.record_kinds where returned_status is not null loop
     execute format(
       'select count(*) from %s where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null',
       v_records
@@ -330,7 +321,7 @@ begin
   ) then
     raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';
   end if;
-  for v_records in select private.finally_approved_records() loop
+  for v_records in select records from private.record_kinds where returned_status is not null loop
     execute format(
       'update %s set final_approver_id = $2 where final_approver_id = $1 and created_by <> $2
        and status = ''UNDER_REVIEW'' and deleted_at is null',

@@ -1,9 +1,10 @@
 import auth from './auth.json'
 import common from './common.json'
+import hseRegisters from './hseRegisters.json'
 import people from './people.json'
 import policies from './policies.json'
 import shell from './shell.json'
 import tasks from './tasks.json'
 
 /** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
-export default { auth, common, people, policies, shell, tasks }
+export default { auth, common, hseRegisters, people, policies, shell, tasks }

@@ -1,0 +1,98 @@
+import { backendService, listOf } from './backendService'
+import type { ServiceResult } from './serviceResult'
+import { storeEvidenceFile } from './storeEvidenceFile'
+
+/** What people do on site. */
+export interface JobFunction {
+  key: string
+  nameEn: string
+  nameAr: string
+  /** Whoever has it works for a contractor, which must be named. */
+  contractorSide: boolean
+  /** The keys of the roles that they may hold. */
+  allowedRoles: string[]
+}
+
+export const SIGNATURE_STATUSES = ['NONE', 'ACTIVE', 'SUPERSEDED', 'SUSPENDED', 'REVOKED'] as const
+
+export interface PersonIdentity {
+  userId: string
+  personNumber: string | null
+  /** A job function's key; `ORGANIZATION_OWNER` for an owner. */
+  jobFunction: string | null
+  contractorId: string | null
+  contractorName: string | null
+  signatureStatus: (typeof SIGNATURE_STATUSES)[number]
+  signatureVersion: number | null
+}
+
+export interface MyIdentity {
+  personNumber: string | null
+  jobFunction: string | null
+  jobFunctionEn: string | null
+  jobFunctionAr: string | null
+  /** The approved signature; its version rises by one with each replacement. */
+  signature: { version: number } | null
+}
+
+/** What somebody who was deactivated leaves behind. */
+export interface DeactivationResult {
+  sessionsRevoked: number
+  pendingApprovals: number
+  permitResponsibilities: number
+}
+
+const backend = backendService({ unavailable: 'Service unavailable.' })
+
+class PeopleIdentityService {
+  listJobFunctions() {
+    return backend.call('list_norva_site_safety_job_functions', {}, { gives: listOf<JobFunction> })
+  }
+
+  getMyIdentity() {
+    return backend.call<MyIdentity | null>('get_my_norva_site_safety_identity')
+  }
+
+  listPeopleIdentity() {
+    return backend.call('list_norva_site_safety_people_identity', {}, { gives: listOf<PersonIdentity> })
+  }
+
+  setJobFunction(userId: string, jobFunction: string, contractorId: string | null = null) {
+    return backend.call('set_norva_site_safety_user_job_function', {
+      p_user_id: userId,
+      p_job_function: jobFunction,
+      p_contractor_id: contractorId,
+    })
+  }
+
+  /** Deactivating tells what the person still holds. */
+  setUserStatus(userId: string, status: 'active' | 'suspended', reason: string) {
+    return backend.call<DeactivationResult>('set_norva_site_safety_user_status', {
+      p_user_id: userId,
+      p_status: status,
+      p_reason: reason,
+    })
+  }
+
+  reassignFinalApprovals(fromUserId: string, toUserId: string) {
+    return backend.call('reassign_norva_site_safety_final_approvals', {
+      p_from_user: fromUserId,
+      p_to_user: toUserId,
+    })
+  }
+
+  /** Makes an image the approved signature of whoever is signed in. */
+  async registerSignature(
+    organizationId: string,
+    userId: string,
+    image: Blob,
+  ): Promise<ServiceResult<unknown>> {
+    const extension = image.type === 'image/jpeg' ? 'jpg' : 'png'
+    const path = `${organizationId}/SIGNATURE_CREDENTIAL/${userId}/${crypto.randomUUID()}.${extension}`
+    const stored = await storeEvidenceFile(path, image)
+    if (!stored.success) return stored
+    return backend.call('register_norva_site_safety_signature', { p_path: path, p_confirmed: true })
+  }
+}
+
+export const peopleIdentityService = new PeopleIdentityService()
