@@ -34,6 +34,21 @@ begin
 end
 $$;
 
+-- Who is calling, as someone who creates operational records and acts on them.
+create function private.writer() returns private.member
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  case me.role
+    when 'viewer' then raise exception 'VIEWERS HAVE READ-ONLY ACCESS';
+    when 'reviewer' then raise exception 'REVIEWERS ONLY DECIDE ON RECORDS SENT TO THEM FOR FINAL APPROVAL';
+    when 'work_supervisor' then raise exception 'WORK SUPERVISORS WORK ON PERMITS ONLY';
+    else return me;
+  end case;
+end
+$$;
+
 -- Who is calling, as an active account of a contractor's portal; nobody for everyone else.
 create function private.find_portal_user() returns private.portal_user
 language sql stable security definer set search_path = public, pg_temp as $$

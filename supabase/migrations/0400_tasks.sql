@@ -65,8 +65,11 @@ create table safety_tasks (
   activity_key text not null references safety_activities,
   title text not null,
   description text,
-  status text not null default 'DRAFT',
-  country_code text,
+  status text not null default 'DRAFT' check (status in (
+    'DRAFT', 'AI_ANALYZED', 'READY_FOR_REVIEW', 'REVIEW_IN_PROGRESS', 'CHANGES_REQUESTED', 'APPROVED', 'PUBLISHED',
+    'SUPERSEDED', 'VOID'
+  )),
+  country_code text not null default 'EG',
   project_id uuid references safety_projects,
   site_id uuid references safety_sites,
   created_by uuid not null references users,
@@ -81,10 +84,47 @@ create index on safety_tasks (site_id);
 
 insert into private.record_kinds (key, records) values ('TASK', 'safety_tasks');
 
+-- What the activity's form asked, in its order.
+create table safety_task_activities (
+  task_id uuid not null references safety_tasks on delete cascade,
+  field_key text not null,
+  field_value jsonb not null,
+  position int not null,
+  primary key (task_id, field_key)
+);
+
+create table safety_task_hazards (
+  task_id uuid not null references safety_tasks on delete cascade,
+  hazard_id uuid not null references safety_hazards,
+  applicable boolean not null default true,
+  position int not null,
+  primary key (task_id, hazard_id)
+);
+create index on safety_task_hazards (hazard_id);
+
+create table safety_task_controls (
+  task_id uuid not null references safety_tasks on delete cascade,
+  control_id uuid not null references safety_controls,
+  applied boolean not null default true,
+  position int not null,
+  primary key (task_id, control_id)
+);
+create index on safety_task_controls (control_id);
+
 alter table safety_activities enable row level security;
 alter table safety_hazards enable row level security;
 alter table safety_controls enable row level security;
 alter table safety_tasks enable row level security;
+alter table safety_task_activities enable row level security;
+alter table safety_task_hazards enable row level security;
+alter table safety_task_controls enable row level security;
+
+create policy "members read the activities" on safety_activities for select to authenticated
+  using ((select private.my_organization()) is not null);
+create policy "members read built-in hazards and their own" on safety_hazards for select to authenticated
+  using ((select private.my_organization()) = coalesce(organization_id, (select private.my_organization())));
+create policy "members read built-in controls and their own" on safety_controls for select to authenticated
+  using ((select private.my_organization()) = coalesce(organization_id, (select private.my_organization())));
 
 create policy "people read their tasks and those shared with them" on safety_tasks for select to authenticated using (
   deleted_at is null
@@ -95,4 +135,84 @@ create policy "people read their tasks and those shared with them" on safety_tas
     or id in (select private.records_shared_with_me('TASK'))
   )
 );
-grant select on safety_tasks to authenticated;
+
+-- What belongs to a task is seen by whoever sees the task: the policy above decides here too.
+create policy "people read the fields of their tasks" on safety_task_activities for select to authenticated using (
+  (select private.my_organization()) is not null and exists (select from safety_tasks where id = task_id)
+);
+create policy "people read the hazards of their tasks" on safety_task_hazards for select to authenticated using (
+  (select private.my_organization()) is not null and exists (select from safety_tasks where id = task_id)
+);
+create policy "people read the controls of their tasks" on safety_task_controls for select to authenticated using (
+  (select private.my_organization()) is not null and exists (select from safety_tasks where id = task_id)
+);
+
+grant select on
+  safety_activities, safety_hazards, safety_controls, safety_tasks,
+  safety_task_activities, safety_task_hazards, safety_task_controls
+to authenticated;
+
+-- Refuses whoever may not change this task. To those who cannot see it, it does not exist.
+create function private.require_task_edit(p_task_id uuid) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_access text := private.record_access('TASK', p_task_id);
+begin
+  if v_access is null then
+    raise exception 'TASK NOT FOUND IN THIS ORGANIZATION';
+  elsif v_access = 'VIEW' then
+    raise exception 'YOU DO NOT HAVE ACCESS TO CHANGE THIS TASK';
+  end if;
+end
+$$;
+
+-- Gives a task the dangers that its activity brings, each with what is done against it.
+create function private.attach_hazards(p_task safety_tasks) returns void
+language sql set search_path = public, pg_temp as $$
+  with attached as (
+    insert into safety_task_hazards (task_id, hazard_id, position)
+    select p_task.id, id, row_number() over (order by position, code)
+    from safety_hazards
+    where activity_key = p_task.activity_key and coalesce(organization_id, p_task.organization_id) = p_task.organization_id
+    returning hazard_id, position
+  )
+  insert into safety_task_controls (task_id, control_id, position)
+  select p_task.id, id, row_number() over (order by attached.position, safety_controls.position, code)
+  from attached join safety_controls using (hazard_id)
+  where coalesce(organization_id, p_task.organization_id) = p_task.organization_id
+$$;
+
+-- Plans a job. `p_context` is what the activity's form asked, in the order of its fields.
+create function create_norva_site_safety_task(
+  p_activity_key text,
+  p_title text,
+  p_site_id uuid default null,
+  p_description text default null,
+  p_context json default '{}'
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_task safety_tasks;
+begin
+  if not exists (select from safety_activities where activity_key = p_activity_key and is_available) then
+    raise exception 'ACTIVITY NOT AVAILABLE: %', p_activity_key;
+  elsif coalesce(p_title, '') !~ '\S' then
+    raise exception 'TITLE IS REQUIRED';
+  elsif json_typeof(p_context) <> 'object' then
+    raise exception 'FORM DETAILS MUST BE AN OBJECT';
+  elsif p_site_id is not null
+    and not exists (select from safety_sites where id = p_site_id and organization_id = me.organization_id) then
+    raise exception 'SITE NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  insert into safety_tasks (organization_id, activity_key, title, description, site_id, country_code, created_by)
+  select me.organization_id, p_activity_key, trim(p_title), nullif(trim(p_description), ''), p_site_id, country_code, me.id
+  from organization_settings where organization_id = me.organization_id
+  returning * into v_task;
+  insert into safety_task_activities (task_id, field_key, field_value, position)
+  select v_task.id, key, value, ordinality from json_each(p_context) with ordinality;
+  perform private.attach_hazards(v_task);
+  return json_build_object('success', true, 'taskId', v_task.id);
+end
+$$;
+grant execute on function create_norva_site_safety_task to authenticated;
