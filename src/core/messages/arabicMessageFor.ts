@@ -15,7 +15,8 @@ const PATTERNS = ENTRIES.filter(hasFillIns)
   .toSorted(([one], [other]) => other.length - one.length)
   .map(([english, arabic]) => ({ form: formOf(english), arabic }))
 
-function formOf(english: string) {
+/** Matches what the backend makes of a sentence with "%" in it. */
+export function formOf(english: string) {
   const literalParts = english.split('%').map((part) => part.replace(/[.*+?^${}()|[\]\\]/g, '\\$&'))
   return new RegExp(`^${literalParts.join('(.+?)')}\\.?$`, 'i')
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { arabicMessageFor } from './arabicMessageFor'
+import { arabicMessageFor, formOf } from './arabicMessageFor'
 import backendMessages from './backendMessages.ar.json'
 import { errorKindOf } from './errorKindOf'
 import { normalizeBackendMessage } from './normalizeBackendMessage'
@@ -27,12 +27,16 @@ test('every sentence of the backend has its own Arabic, with every variable part
   }
 })
 
+/** Some refusals insert the kind of record, and the table has a sentence for each kind. */
+const isWorded = (refusal: string) =>
+  arabicMessageFor(refusal) || (refusal.includes('%') && ENTRIES.some(([key]) => formOf(refusal).test(key)))
+
 test('whatever the database refuses with has its Arabic', () => {
   const refusals = Object.values(MIGRATIONS)
     .flatMap((sql) => [...sql.matchAll(/raise exception '((?:[^']|'')+)'/g)])
     .map(([, sentence]) => sentence!.replaceAll("''", "'"))
   expect(refusals).toContain('NOT AUTHORIZED')
-  expect(refusals.filter((sentence) => !arabicMessageFor(sentence))).toEqual([])
+  expect(refusals.filter((sentence) => !isWorded(sentence))).toEqual([])
 })
 
 test.each([
@@ -74,9 +78,12 @@ test.each([
   ['IS THE API_KEY OF THE API OK?', 'Is the api_key of the API OK?'],
   ['3 PERMITS ARE OPEN', '3 permits are open.'],
   [
-    'ONLY A DRAFT CAN BE EDITED (current status: CLOSED)',
-    'ONLY A DRAFT CAN BE EDITED (current status: CLOSED)',
+    'ONLY AN APPROVED_ACTIVE REFERENCE CAN BE SUPERSEDED (current status: DRAFT)',
+    'Only an APPROVED_ACTIVE reference can be superseded (current status: DRAFT).',
   ],
+  ['A LINK MUST START WITH http:// OR https://', 'A link must start with http:// or https://.'],
+  ['THE FIELD siteName IS REQUIRED', 'The field siteName is required.'],
+  ['PDF files are not supported', 'PDF files are not supported'],
   ['Save failed: no name', 'Save failed: no name'],
   ['الإشعار غير موجود', 'الإشعار غير موجود'],
   ['X FAILED: ', ''],
@@ -84,12 +91,15 @@ test.each([
   expect(normalizeBackendMessage(message)).toBe(english)
 })
 
-test('no sentence of the backend is shouted at an English reader, except those that carry a status or an address', () => {
-  const shouted = ENTRIES.map(([key]) => key)
-    .filter((key) => /[A-Z]{4} [A-Z]{4}/.test(normalizeBackendMessage(key)))
-    .filter((key) => !/\(current status: %\)$|https?:\/\//.test(key))
-  expect(shouted).toEqual([])
-})
+test.each(['DRAFT', 'noise-exposure 1.0.0'])(
+  'no sentence of the backend is shouted at an English reader, whatever it names: %s',
+  (value) => {
+    const shown = ENTRIES.map(([key]) =>
+      normalizeBackendMessage(key.replace(/^%/, '3').replaceAll('%', value)),
+    )
+    expect(shown.filter((sentence) => /[A-Z]{3,} [A-Z]{3,}/.test(sentence))).toEqual([])
+  },
+)
 
 test.each([
   ['Invalid login credentials', 'invalidCredentials'],

@@ -20,13 +20,27 @@ const ACRONYM_WORDS = new RegExp(`\\b(${MESSAGE_ACRONYMS.join('|')})\\b`, 'gi')
 
 const isAllCapitals = (text: string) => /[A-Z]/.test(text) && text === text.toUpperCase()
 
+/** Begins with a word in capitals and has two of them side by side: the backend's voice around something inserted. */
+const IS_SHOUTED = /^(?=[A-Z\d]+\b).*\b[A-Z]{2,} [A-Z]{2,}\b/
+
+/** What was inserted: a remark in brackets, a word with small letters, a code. */
+const INSERTED = /(\([^)]*[a-z][^)]*\)|\S*[a-z]\S*|\b[A-Z]+(?:_[A-Z]+)+\b)/
+
+const inSmallLetters = (text: string) =>
+  text.toLowerCase().replace(ACRONYM_WORDS, (word) => word.toUpperCase())
+
+function calm(message: string) {
+  if (isAllCapitals(message)) return inSmallLetters(message)
+  return message
+    .split(INSERTED)
+    .map((part, place) => (place % 2 === 0 ? inSmallLetters(part) : part))
+    .join('')
+}
+
 /** Turns a sentence in capitals into an ordinary one; any other text keeps its letters. */
 export function normalizeBackendMessage(text: string) {
   const message = withoutFailurePrefix(text)
-  if (!isAllCapitals(message)) return message
-  const sentence = message
-    .toLowerCase()
-    .replace(ACRONYM_WORDS, (word) => word.toUpperCase())
-    .replace(/^[a-z]/, (letter) => letter.toUpperCase())
+  if (!isAllCapitals(message) && !IS_SHOUTED.test(message)) return message
+  const sentence = calm(message).replace(/^[a-z]/, (letter) => letter.toUpperCase())
   return /[.!?]$/.test(sentence) ? sentence : `${sentence}.`
 }
