@@ -18,13 +18,14 @@ const rule = (value: number, rest: Partial<LimitRule> = {}): LimitRule => ({
   ...rest,
 })
 
+const valuesOf = (rules: LimitRule[]) => rules.map(({ value }) => value)
+
 const evaluate = (rules: LimitRule[], key: GovernedParameterKey = 'fallProtectionTriggerM', scope = {}) => {
   const { effective, governingRule, stricterRules, looserRules } = evaluateLimits(
     rules,
     undefined,
     scope,
   ).find(({ parameter }) => parameter.key === key)!
-  const valuesOf = (some: LimitRule[]) => some.map(({ value }) => value)
   return [effective, governingRule?.id, valuesOf(stricterRules), valuesOf(looserRules)]
 }
 

@@ -54,7 +54,7 @@ export const LIMITS = {
   steelFallProtectionTriggerM: {
     activityKey: 'STEEL_ERECTION',
     nameEn: 'Steel erection fall protection required from this height',
-    nameAr: 'ارتفاع وجوب الحماية من السقوط عند تركيب الهياكل المعدنية',
+    nameAr: 'ارتفاع وجوب الحماية من السقوط عند تركيب المنشآت المعدنية',
     unit: 'm',
     direction: 'LOWER_IS_STRICTER',
     baseline: 4.572,
@@ -198,7 +198,7 @@ export const LIMITS = {
   silicaActionLevelUgM3: {
     activityKey: 'SILICA_DUST',
     nameEn: 'Respirable crystalline silica action level (8-h TWA)',
-    nameAr: 'مستوى الإجراء للسيليكا البلورية القابلة للاستنشاق (متوسط 8 ساعات)',
+    nameAr: 'مستوى الإجراء للسيليكا المتبلورة القابلة للاستنشاق (متوسط 8 ساعات)',
     unit: 'ug_m3',
     direction: 'LOWER_IS_STRICTER',
     baseline: 25,
@@ -207,7 +207,7 @@ export const LIMITS = {
   silicaPelUgM3: {
     activityKey: 'SILICA_DUST',
     nameEn: 'Respirable crystalline silica exposure limit (8-h TWA)',
-    nameAr: 'حد التعرض للسيليكا البلورية القابلة للاستنشاق (متوسط 8 ساعات)',
+    nameAr: 'حد التعرض للسيليكا المتبلورة القابلة للاستنشاق (متوسط 8 ساعات)',
     unit: 'ug_m3',
     direction: 'LOWER_IS_STRICTER',
     baseline: 50,

@@ -1,0 +1,275 @@
+-- What an organisation's own documents ask for beyond the law. A rule is proposed by one person and approved by another,
+-- and counts only while its document is approved.
+
+-- The limits that calculators test against; the application knows what law or standard each begins with.
+create table private.governed_parameters (key text primary key);
+alter table private.governed_parameters enable row level security;
+insert into private.governed_parameters (key) values
+  ('fallProtectionTriggerM'), ('maxFreeFallM'), ('maxDecelerationDistanceM'), ('scaffoldFallProtectionTriggerM'),
+  ('steelFallProtectionTriggerM'), ('protectiveSystemDepthM'), ('egressDepthTriggerM'), ('egressMaxTravelM'),
+  ('spoilSetbackMinM'), ('ladderLandingExtensionM'), ('hotWorkClearanceRadiusM'), ('fireWatchAfterWorkMinutes'),
+  ('oxygenMinPercent'), ('oxygenMaxPercent'), ('flammableLflTriggerPercent'), ('gasOxyFuelSeparationM'),
+  ('flammableIgnitionClearanceM'), ('minSlingAngleDeg'), ('chuteDropTriggerM'), ('powerLinePlanningTriggerM'),
+  ('silicaActionLevelUgM3'), ('silicaPelUgM3');
+
+create table safety_policy_rules (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  reference_id uuid not null references safety_requirements,
+  -- A value for one parameter, or a requirement in words for one activity.
+  kind text not null check (kind in ('LIMIT', 'CLAUSE')),
+  parameter_key text references private.governed_parameters,
+  value numeric check (value >= 0 and value < 'Infinity'),
+  activity_key text,
+  requirement_text text,
+  clause_ref text,
+  quote text,
+  origin text not null check (origin in ('RULE_FINDER', 'MANUAL')),
+  -- Where the rule counts; everywhere without either.
+  project_id uuid references safety_projects,
+  site_id uuid references safety_sites,
+  status text not null default 'UNDER_REVIEW' check (
+    status in ('UNDER_REVIEW', 'APPROVED_ACTIVE', 'REJECTED', 'RETIRED')
+  ),
+  proposed_by uuid not null references users,
+  decided_by uuid references users,
+  decided_at timestamptz,
+  decision_note text,
+  retired_by uuid references users,
+  retired_at timestamptz,
+  retirement_reason text,
+  created_at timestamptz not null default now(),
+  check (decided_by <> proposed_by),
+  check (
+    case kind
+      when 'LIMIT' then parameter_key is not null and value is not null
+      else activity_key is not null and requirement_text is not null
+    end
+  )
+);
+create index on safety_policy_rules (organization_id, created_at, id);
+create index on safety_policy_rules (reference_id);
+create index on safety_policy_rules (parameter_key);
+create index on safety_policy_rules (project_id);
+create index on safety_policy_rules (site_id);
+create index on safety_policy_rules (proposed_by);
+create index on safety_policy_rules (decided_by);
+create index on safety_policy_rules (retired_by);
+alter table safety_policy_rules enable row level security;
+
+-- What each rule was and became, whoever changed it.
+create table safety_policy_rule_audit_log (
+  id bigint generated always as identity primary key,
+  organization_id uuid not null references organizations,
+  rule_id uuid not null references safety_policy_rules,
+  actor_user_id uuid references users,
+  before_state jsonb,
+  after_state jsonb not null,
+  created_at timestamptz not null default now()
+);
+create index on safety_policy_rule_audit_log (organization_id);
+create index on safety_policy_rule_audit_log (rule_id, id);
+create index on safety_policy_rule_audit_log (actor_user_id);
+alter table safety_policy_rule_audit_log enable row level security;
+
+create function private.audit_policy_rule() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  insert into safety_policy_rule_audit_log (organization_id, rule_id, actor_user_id, before_state, after_state)
+  values (
+    new.organization_id, new.id, (select id from private.find_member()),
+    jsonb_strip_nulls(to_jsonb(old)), jsonb_strip_nulls(to_jsonb(new))
+  );
+  return new;
+end
+$$;
+create trigger audit after insert or update on safety_policy_rules
+  for each row execute function private.audit_policy_rule();
+
+-- The rules of one document or of all, the oldest first: of two that set the same value, the earlier one governs.
+create function list_norva_site_safety_policy_rules(p_reference_id uuid, p_applied_only boolean) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return (
+    select coalesce(json_agg(json_build_object(
+      'id', rule.id,
+      'kind', kind,
+      'parameterKey', parameter_key,
+      'value', value,
+      'status', rule.status,
+      'referenceId', reference_id,
+      'referenceTitle', title,
+      'referenceType', reference_type,
+      'referenceStatus', document.status,
+      'clauseRef', clause_ref,
+      'quote', quote,
+      'requirementText', requirement_text,
+      'activityKey', rule.activity_key,
+      'projectId', project_id,
+      'siteId', site_id,
+      'proposedBy', proposed_by,
+      'proposedByName', proposer.name,
+      'decidedByName', decider.name,
+      'decisionNote', decision_note
+    ) order by rule.created_at, rule.id), '[]')
+    from safety_policy_rules rule
+    join safety_requirements document on document.id = reference_id
+    join private.people proposer on proposer.id = proposed_by
+    left join private.people decider on decider.id = decided_by
+    where rule.organization_id = me.organization_id
+      and (p_reference_id is null or reference_id = p_reference_id)
+      and (p_applied_only is not true or rule.status = 'APPROVED_ACTIVE' and document.status = 'APPROVED_ACTIVE')
+  );
+end
+$$;
+
+-- Refuses references that are not the organisation's own, or that no rule can come from.
+create function private.check_policy_document(me private.member, p_reference_id uuid) returns void
+language plpgsql stable set search_path = public, pg_temp as $$
+declare
+  v_type text := (
+    select reference_type from safety_requirements
+    where id = p_reference_id and coalesce(organization_id, me.organization_id) = me.organization_id
+  );
+begin
+  if v_type is null then
+    raise exception 'POLICY DOCUMENT NOT FOUND IN THIS ORGANIZATION';
+  elsif v_type not in ('COMPANY_POLICY', 'COMPANY_PROCEDURE', 'CLIENT_REQUIREMENT', 'PROJECT_REQUIREMENT') then
+    raise exception 'RULES CAN ONLY COME FROM A COMPANY, CLIENT OR PROJECT DOCUMENT';
+  end if;
+end
+$$;
+
+-- Refuses what is neither a value for a known limit nor a requirement in words for a known activity.
+create function private.check_policy_rule(
+  p_kind text, p_parameter_key text, p_value numeric, p_activity_key text, p_requirement_text text
+) returns void
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  if p_kind = 'LIMIT' then
+    if not exists (select from private.governed_parameters where key = p_parameter_key) then
+      raise exception 'UNKNOWN GOVERNED PARAMETER';
+    elsif p_value is null or p_value < 0 or p_value >= 'Infinity' then
+      raise exception 'A LIMIT NEEDS A VALUE OF ZERO OR MORE';
+    end if;
+  elsif p_kind = 'CLAUSE' then
+    if not exists (select from safety_activities where activity_key = p_activity_key) then
+      raise exception 'UNKNOWN ACTIVITY';
+    elsif coalesce(p_requirement_text, '') !~ '\S' then
+      raise exception 'A CLAUSE NEEDS ITS REQUIREMENT TEXT';
+    end if;
+  else
+    raise exception 'KIND MUST BE LIMIT OR CLAUSE';
+  end if;
+end
+$$;
+
+-- Puts a document's rule before somebody else for approval. The quote stays as sent: it tells which sentence is done.
+create function propose_norva_site_safety_policy_rule(
+  p_reference_id uuid,
+  p_kind text,
+  p_parameter_key text,
+  p_value numeric,
+  p_activity_key text,
+  p_clause_ref text,
+  p_quote text,
+  p_requirement_text text,
+  p_origin text,
+  p_project_id uuid,
+  p_site_id uuid
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_id uuid;
+begin
+  perform private.check_policy_document(me, p_reference_id);
+  perform private.check_policy_rule(p_kind, p_parameter_key, p_value, p_activity_key, p_requirement_text);
+  if p_project_id is not null
+    and not exists (select from safety_projects where id = p_project_id and organization_id = me.organization_id) then
+    raise exception 'PROJECT NOT FOUND IN THIS ORGANIZATION';
+  elsif p_site_id is not null
+    and not exists (select from safety_sites where id = p_site_id and organization_id = me.organization_id) then
+    raise exception 'SITE NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  insert into safety_policy_rules (
+    organization_id, reference_id, kind, parameter_key, value, activity_key, clause_ref, quote, requirement_text, origin,
+    project_id, site_id, proposed_by
+  ) values (
+    me.organization_id, p_reference_id, p_kind, p_parameter_key, p_value, p_activity_key, p_clause_ref, p_quote,
+    p_requirement_text, p_origin, p_project_id, p_site_id, me.id
+  ) returning id into v_id;
+  return json_build_object('success', true, 'ruleId', v_id);
+end
+$$;
+
+-- Who proposed a rule of the caller's organisation; refuses any other.
+create function private.rule_proposer(me private.member, p_rule_id uuid) returns uuid
+language plpgsql stable set search_path = public, pg_temp as $$
+declare
+  v_proposer uuid := (
+    select proposed_by from safety_policy_rules where id = p_rule_id and organization_id = me.organization_id
+  );
+begin
+  if v_proposer is null then
+    raise exception 'POLICY RULE NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  return v_proposer;
+end
+$$;
+
+-- Decides, as a second person, whether a rule counts.
+create function decide_norva_site_safety_policy_rule(p_rule_id uuid, p_decision text, p_note text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_proposer uuid := private.rule_proposer(me, p_rule_id);
+  v_status text := case p_decision when 'APPROVED' then 'APPROVED_ACTIVE' when 'REJECTED' then 'REJECTED' end;
+begin
+  if me.role not in ('owner', 'admin') then
+    raise exception 'ONLY AN OWNER OR ADMIN CAN APPROVE OR REJECT POLICY RULES';
+  elsif v_proposer = me.id then
+    raise exception 'SOMEONE OTHER THAN THE PROPOSER MUST DECIDE';
+  elsif v_status is null then
+    raise exception 'INVALID DECISION';
+  elsif v_status = 'REJECTED' and coalesce(p_note, '') !~ '\S' then
+    raise exception 'A REJECTION REASON IS REQUIRED';
+  end if;
+  update safety_policy_rules
+  set status = v_status, decided_by = me.id, decided_at = now(), decision_note = nullif(trim(p_note), '')
+  where id = p_rule_id and status = 'UNDER_REVIEW';
+  if not found then
+    raise exception 'ONLY A RULE UNDER REVIEW CAN BE DECIDED';
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
+-- Ends a rule, after which a laxer limit may govern: not everyone's to do.
+create function retire_norva_site_safety_policy_rule(p_rule_id uuid, p_reason text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  perform private.rule_proposer(me, p_rule_id);
+  if me.role not in ('owner', 'admin') then
+    raise exception 'ONLY THE OWNER OR AN ADMIN MAY DO THIS';
+  elsif coalesce(p_reason, '') !~ '\S' then
+    raise exception 'RETIRING A RULE NEEDS A REASON';
+  end if;
+  update safety_policy_rules
+  set status = 'RETIRED', retired_by = me.id, retired_at = now(), retirement_reason = trim(p_reason)
+  where id = p_rule_id and status = 'APPROVED_ACTIVE';
+  if not found then
+    raise exception 'ONLY AN APPROVED RULE CAN BE RETIRED';
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_policy_rules, propose_norva_site_safety_policy_rule,
+  decide_norva_site_safety_policy_rule, retire_norva_site_safety_policy_rule
+to authenticated;

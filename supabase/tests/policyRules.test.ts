@@ -1,0 +1,192 @@
+import { expect } from 'vitest'
+import { GOVERNED_PARAMETERS } from '../../src/policies/governedParameters.ts'
+import { test as base } from './demonstration.ts'
+
+const LIST = 'list_norva_site_safety_policy_rules'
+const PROPOSE = 'propose_norva_site_safety_policy_rule'
+const DECIDE = 'decide_norva_site_safety_policy_rule'
+const RETIRE = 'retire_norva_site_safety_policy_rule'
+
+const LIMIT = {
+  p_kind: 'LIMIT',
+  p_parameter_key: 'fallProtectionTriggerM',
+  p_value: 1.5,
+  p_activity_key: null,
+  p_clause_ref: '4.2',
+  p_quote: 'Harness above 1.5 m. ',
+  p_requirement_text: null,
+  p_origin: 'RULE_FINDER',
+  p_project_id: null,
+  p_site_id: null,
+}
+const CLAUSE = {
+  ...LIMIT,
+  p_kind: 'CLAUSE',
+  p_parameter_key: null,
+  p_value: null,
+  p_activity_key: 'HOT_WORK',
+  p_requirement_text: 'A permit is needed.',
+}
+
+interface Rule {
+  id: string
+  status: string
+  value: number | null
+}
+
+const test = base
+  .extend('addDocument', ({ database }) => async (status = 'APPROVED_ACTIVE', type = 'COMPANY_PROCEDURE') => {
+    const { rows } = await database.postgres.query<{ id: string }>(
+      `insert into safety_requirements (organization_id, reference_type, title, issuing_organization, status)
+       select organization_id, $1, 'Work at height', 'Nile Gate', $2 from users where email = 'owner@demo.example'
+       returning id`,
+      [type, status],
+    )
+    return rows[0]!.id
+  })
+  .extend('propose', ({ as }) => async (document: string, change: object = {}) => {
+    const rule = { ...LIMIT, p_reference_id: document, ...change }
+    const { ruleId } = await as('employee').call<{ ruleId: string }>(PROPOSE, rule)
+    return ruleId
+  })
+  .extend(
+    'rulesOf',
+    ({ as }) =>
+      (document: string, appliedOnly = false) =>
+        as('viewer').call<Rule[]>(LIST, { p_reference_id: document, p_applied_only: appliedOnly }),
+  )
+
+const approval = (id: string) => ({ p_rule_id: id, p_decision: 'APPROVED', p_note: null })
+
+test('a rule counts once a second person has approved it, and only while its document is approved', async ({
+  as,
+  database,
+  addDocument,
+  propose,
+  rulesOf,
+}) => {
+  const document = await addDocument('UNDER_REVIEW')
+  const id = await propose(document)
+  await as('admin').call(DECIDE, { ...approval(id), p_note: ' As agreed ' })
+  expect(await rulesOf(document, true)).toEqual([])
+  const setStatus = (status: string) =>
+    database.postgres.query('update safety_requirements set status = $1 where id = $2', [status, document])
+  await setStatus('APPROVED_ACTIVE')
+  expect(await rulesOf(document, true)).toEqual([
+    expect.objectContaining({
+      id,
+      kind: 'LIMIT',
+      parameterKey: 'fallProtectionTriggerM',
+      value: 1.5,
+      status: 'APPROVED_ACTIVE',
+      referenceTitle: 'Work at height',
+      referenceStatus: 'APPROVED_ACTIVE',
+      clauseRef: '4.2',
+      quote: LIMIT.p_quote,
+      proposedByName: 'سارة فؤاد',
+      decidedByName: 'Karim Abdelrahman',
+      decisionNote: 'As agreed',
+    }),
+  ])
+  await setStatus('SUPERSEDED')
+  expect(await rulesOf(document, true)).toEqual([])
+})
+
+test('nobody approves their own rule, and of two who decide the second is refused', async ({
+  as,
+  addDocument,
+  propose,
+}) => {
+  const document = await addDocument()
+  const rule = { ...LIMIT, p_reference_id: document }
+  const own = await as('owner').call<{ ruleId: string }>(PROPOSE, rule)
+  expect(await as('owner').refusal(DECIDE, approval(own.ruleId))).toBe(
+    'SOMEONE OTHER THAN THE PROPOSER MUST DECIDE',
+  )
+  const id = await propose(document)
+  for (const position of ['employee', 'supervisor', 'reviewer'] as const) {
+    expect(await as(position).refusal(DECIDE, approval(id))).toBe(
+      'ONLY AN OWNER OR ADMIN CAN APPROVE OR REJECT POLICY RULES',
+    )
+  }
+  const rejection = { p_rule_id: id, p_decision: 'REJECTED', p_note: ' ' }
+  expect(await as('owner').refusal(DECIDE, rejection)).toBe('A REJECTION REASON IS REQUIRED')
+  await as('owner').call(DECIDE, { ...rejection, p_note: 'Too vague' })
+  expect(await as('admin').refusal(DECIDE, approval(id))).toBe('ONLY A RULE UNDER REVIEW CAN BE DECIDED')
+})
+
+test('an approved rule is ended with a reason, and every step stays on record', async ({
+  as,
+  database,
+  addDocument,
+  propose,
+  rulesOf,
+}) => {
+  const document = await addDocument()
+  const id = await propose(document)
+  const end = { p_rule_id: id, p_reason: 'New edition' }
+  expect(await as('owner').refusal(RETIRE, end)).toBe('ONLY AN APPROVED RULE CAN BE RETIRED')
+  await as('owner').call(DECIDE, approval(id))
+  expect(await as('owner').refusal(RETIRE, { ...end, p_reason: ' ' })).toBe('RETIRING A RULE NEEDS A REASON')
+  expect(await as('employee').refusal(RETIRE, end)).toBe('ONLY THE OWNER OR AN ADMIN MAY DO THIS')
+  await as('admin').call(RETIRE, end)
+  expect(await rulesOf(document, true)).toEqual([])
+  const { rows } = await database.postgres.query(
+    `select email, before_state ->> 'status' as before, after_state ->> 'status' as after
+     from safety_policy_rule_audit_log log join users on users.id = actor_user_id where rule_id = $1 order by log.id`,
+    [id],
+  )
+  expect(rows).toEqual([
+    { email: 'employee@demo.example', before: null, after: 'UNDER_REVIEW' },
+    { email: 'owner@demo.example', before: 'UNDER_REVIEW', after: 'APPROVED_ACTIVE' },
+    { email: 'admin@demo.example', before: 'APPROVED_ACTIVE', after: 'RETIRED' },
+  ])
+})
+
+test.for<[change: object, refusal: string]>([
+  [{ p_kind: 'WISH' }, 'KIND MUST BE LIMIT OR CLAUSE'],
+  [{ p_parameter_key: 'height' }, 'UNKNOWN GOVERNED PARAMETER'],
+  [{ p_value: -1 }, 'A LIMIT NEEDS A VALUE OF ZERO OR MORE'],
+  [{ p_value: null }, 'A LIMIT NEEDS A VALUE OF ZERO OR MORE'],
+  [{ p_value: 'NaN' }, 'A LIMIT NEEDS A VALUE OF ZERO OR MORE'],
+  [{ ...CLAUSE, p_requirement_text: ' ' }, 'A CLAUSE NEEDS ITS REQUIREMENT TEXT'],
+  [{ ...CLAUSE, p_activity_key: null }, 'UNKNOWN ACTIVITY'],
+  [{ p_project_id: crypto.randomUUID() }, 'PROJECT NOT FOUND IN THIS ORGANIZATION'],
+  [{ p_site_id: crypto.randomUUID() }, 'SITE NOT FOUND IN THIS ORGANIZATION'],
+  [{ p_reference_id: crypto.randomUUID() }, 'POLICY DOCUMENT NOT FOUND IN THIS ORGANIZATION'],
+])('%o is no rule: %s', async ([change, refusal], { as, addDocument }) => {
+  const rule = { ...LIMIT, p_reference_id: await addDocument(), ...change }
+  expect(await as('employee').refusal(PROPOSE, rule)).toBe(refusal)
+})
+
+test('rules come from the documents of the own organisation, and from those who work with them', async ({
+  as,
+  addDocument,
+}) => {
+  const law = { ...LIMIT, p_reference_id: await addDocument('APPROVED_ACTIVE', 'LAW') }
+  expect(await as('owner').refusal(PROPOSE, law)).toBe(
+    'RULES CAN ONLY COME FROM A COMPANY, CLIENT OR PROJECT DOCUMENT',
+  )
+  const rule = { ...LIMIT, p_reference_id: await addDocument() }
+  expect(await as('neighbour').refusal(PROPOSE, rule)).toBe('POLICY DOCUMENT NOT FOUND IN THIS ORGANIZATION')
+  expect(await as('viewer').refusal(PROPOSE, rule)).toBe('VIEWERS HAVE READ-ONLY ACCESS')
+})
+
+test('of rules proposed one after the other, the earlier is listed first whatever happens to them', async ({
+  as,
+  addDocument,
+  propose,
+  rulesOf,
+}) => {
+  const document = await addDocument()
+  const ids = [await propose(document), await propose(document), await propose(document, CLAUSE)]
+  for (const id of ids.toReversed()) await as('owner').call(DECIDE, approval(id))
+  expect((await rulesOf(document, true)).map(({ id }) => id)).toEqual(ids)
+})
+
+test('the database knows the limits that calculators test against', async ({ database }) => {
+  const { rows } = await database.postgres.query<{ key: string }>(
+    'select key from private.governed_parameters',
+  )
+  expect(rows.map(({ key }) => key)).toEqual(GOVERNED_PARAMETERS.map(({ key }) => key))
+})
