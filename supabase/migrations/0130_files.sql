@@ -42,27 +42,6 @@ create policy "members read their references' sources" on storage.objects for se
   and (select private.my_organization()) is not null
 );
 
--- Whether a member may add evidence under `<organisation>/<kind of record>/<record>`.
--- Everybody signs, so everybody may store their own signature, and nobody another's.
-create function private.may_add_evidence(p_folder text[]) returns boolean
-language sql stable security definer set search_path = public, pg_temp as $$
-  select p_folder[1] = organization_id::text and cardinality(p_folder) > 2 and case
-    when p_folder[2] = 'SIGNATURE_CREDENTIAL' then p_folder[3] = id::text
-    when role = 'work_supervisor' then p_folder[2] in ('PERMIT', 'PERMIT_SIGN')
-    else role not in ('viewer', 'reviewer')
-  end
-  from private.find_member()
-$$;
-grant execute on function private.may_add_evidence to authenticated;
-
-create policy "members add evidence" on storage.objects for insert to authenticated with check (
-  bucket_id = 'task-evidence' and private.may_add_evidence(storage.foldername(name))
-);
-
-create policy "members read evidence" on storage.objects for select to authenticated using (
-  bucket_id = 'task-evidence' and (storage.foldername(name))[1] = (select private.my_organization())::text
-);
-
 -- The public address of a file of this folder, built anew from the project's own address, which every token names:
 -- colleagues' browsers would ask a foreign one for the picture.
 create function private.public_address(p_address text, p_folder text) returns text

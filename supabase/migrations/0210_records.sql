@@ -1,10 +1,27 @@
--- Records that people author are private: to their creator, the organisation's owner, and whom they are shared with.
--- What that means is decided here, for every kind of record. A kind joins by its row in `record_kinds`.
+-- Records that people author are private: to their creator, the organisation's owner, whom they are shared with, and
+-- the final approver chosen for them. Others are open to everyone whose role reads them. What that means is decided
+-- here, for every kind of record. A kind joins by its row in `record_kinds`.
 
 create table private.record_kinds (
   key text primary key,
-  -- Has the columns id, organization_id, created_by and deleted_at.
-  records regclass not null unique
+  -- The table, with the columns id, organization_id, created_by and deleted_at; private ones that are written, sent and
+  -- approved also have a status. None for files that belong to no record.
+  records regclass,
+  -- The roles that see every record of the kind. A private kind has none.
+  readers text[] not null default '{}',
+  -- The roles that may be given more than view access.
+  writers text[] not null default '{admin, employee, supervisor}',
+  -- For kinds that a chosen person approves in the end: where a return leads. Their table also has the columns
+  -- approval_level, final_approver_id, approved_by and approved_at.
+  returned_status text,
+  -- The kind whose records take these along when they are deleted, and the column that names them.
+  part_of text references private.record_kinds,
+  part_of_column name,
+  -- What notifications call a record of this kind, when it is not the table's name.
+  notified_as text,
+  -- The columns from which the list of all files takes a record's name, and a heading above it.
+  name_column name not null default 'title',
+  group_column name
 );
 alter table private.record_kinds enable row level security;
 
@@ -37,29 +54,109 @@ create index on safety_record_events (record_type, record_id, id);
 create index on safety_record_events (actor_user_id);
 alter table safety_record_events enable row level security;
 
+-- Members as records speak of them: with a name, and 'owner' or the key of their role.
+create view private.people with (security_invoker = true) as
+  select
+    users.id, organization_id, status, coalesce(nullif(full_name, ''), email) as name,
+    case when is_owner then 'owner' else role_key end as role
+  from users join roles on roles.id = role_id;
+
+create function private.record_kind(p_type text) returns private.record_kinds
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_kind private.record_kinds;
+begin
+  select * into v_kind from private.record_kinds where key = p_type;
+  if v_kind.key is null then
+    raise exception 'INVALID RECORD TYPE';
+  end if;
+  return v_kind;
+end
+$$;
+
+create function private.writes(p_role text, p_kind private.record_kinds) returns boolean
+language sql immutable set search_path = public, pg_temp as $$
+  select p_role = 'owner' or p_role = any (p_kind.writers)
+$$;
+
+-- Why somebody in this role writes no records of this kind; null when they do.
+create function private.why_not_write(p_role text, p_kind private.record_kinds) returns text
+language sql immutable set search_path = public, pg_temp as $$
+  select case when not private.writes(p_role, p_kind) then case p_role
+    when 'reviewer' then 'REVIEWERS ONLY DECIDE ON RECORDS SENT TO THEM FOR FINAL APPROVAL'
+    when 'supervisor' then 'SITE SUPERVISORS DO NOT AUTHOR OR APPROVE METHOD STATEMENTS OR RISK ASSESSMENTS'
+    when 'work_supervisor' then 'WORK SUPERVISORS WORK ON PERMITS ONLY'
+    else 'VIEWERS HAVE READ-ONLY ACCESS'
+  end end
+$$;
+
+-- A record of the caller's organisation, whoever may see it; null for one that is not there.
+create function private.find_record(p_type text, p_id uuid) returns jsonb
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_records regclass := (private.record_kind(p_type)).records;
+  v_record jsonb;
+begin
+  if v_records is null then
+    return jsonb_build_object('id', p_id);
+  end if;
+  execute format(
+    'select to_jsonb(record) from %s record where id = $1 and organization_id = $2 and deleted_at is null', v_records
+  ) into v_record using p_id, private.my_organization();
+  return v_record;
+end
+$$;
+
 -- How the caller may treat a record: 'OWN', 'APPROVE' (which includes editing), 'EDIT', 'VIEW', or null when it is not
--- theirs to see.
+-- theirs to see. Whoever's role does not write such records only views them, whatever they once wrote or were given.
 create function private.record_access(p_type text, p_id uuid) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.find_member();
-  v_records regclass := (select records from private.record_kinds where key = p_type);
-  v_creator uuid;
-begin
-  if v_records is null then
-    raise exception 'INVALID RECORD TYPE';
-  end if;
-  execute format(
-    'select created_by from %s where id = $1 and organization_id = $2 and deleted_at is null', v_records
-  ) into v_creator using p_id, me.organization_id;
-  return case
-    when v_creator is null then null
-    when v_creator = me.id or me.role = 'owner' then 'OWN'
-    else (
-      select permission from safety_record_shares
-      where record_type = p_type and record_id = p_id and user_id = me.id
+  v_kind private.record_kinds := private.record_kind(p_type);
+  v_record jsonb := private.find_record(p_type, p_id);
+  v_access text := case
+    when me.id is null or v_record is null then null
+    when me.role = 'owner' or v_record ->> 'created_by' = me.id::text then 'OWN'
+    when me.role = any (v_kind.readers) then 'EDIT'
+    else coalesce(
+      (
+        select permission from safety_record_shares
+        where record_type = p_type and record_id = p_id and user_id = me.id
+      ),
+      case when v_record ->> 'final_approver_id' = me.id::text then 'VIEW' end
     )
   end;
+begin
+  return case when v_access is null or private.writes(me.role, v_kind) then v_access else 'VIEW' end;
+end
+$$;
+-- Policies of what belongs to a record ask for it.
+grant execute on function private.record_access to authenticated;
+
+-- The same for a record that the caller names: it must be theirs to see.
+create function private.access_to(p_type text, p_id uuid) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_access text := private.record_access(p_type, p_id);
+begin
+  if v_access is null then
+    raise exception 'RECORD NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  return v_access;
+end
+$$;
+
+-- The kind of a private record, which alone is shared, and deleted by those who may edit it.
+create function private.private_kind(p_type text) returns private.record_kinds
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_kind private.record_kinds := private.record_kind(p_type);
+begin
+  if v_kind.readers <> '{}' then
+    raise exception 'INVALID RECORD TYPE';
+  end if;
+  return v_kind;
 end
 $$;
 
@@ -70,6 +167,12 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where record_type = p_type and user_id = (select id from private.find_member())
 $$;
 grant execute on function private.records_shared_with_me to authenticated;
+
+-- Whether a record is still being written, rather than sent to somebody or approved.
+create function private.is_draft(p_status text) returns boolean
+language sql immutable set search_path = public, pg_temp as $$
+  select p_status in ('DRAFT', 'AI_ANALYZED', 'CHANGES_REQUESTED', 'REVISION_REQUIRED')
+$$;
 
 -- Adds a line to a record's activity log, in the caller's name.
 create function private.log_event(
@@ -84,3 +187,41 @@ language sql security definer set search_path = public, pg_temp as $$
   insert into safety_record_events (record_type, record_id, action, to_status, note, approval_level, actor_user_id)
   values (p_type, p_id, p_action, p_to_status, nullif(p_note, ''), p_level, (select id from private.find_member()))
 $$;
+
+-- Tells one person of a record, which the notification opens.
+create function private.notify_of_record(p_recipient uuid, p_notice text, p_title text, p_type text, p_id uuid)
+returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_kind private.record_kinds := private.record_kind(p_type);
+  v_name text := private.find_record(p_type, p_id) ->> v_kind.name_column;
+begin
+  perform private.notify(
+    p_recipient, p_notice, p_title, coalesce(v_name, ''), jsonb_build_object('recordType', p_type, 'subject', v_name),
+    coalesce(v_kind.notified_as, v_kind.records::text), p_id
+  );
+end
+$$;
+
+-- Who did what to a record, from its beginning.
+create function list_norva_site_safety_record_events(p_type text, p_id uuid) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  perform private.member();
+  perform private.access_to(p_type, p_id);
+  return (
+    select coalesce(json_agg(json_build_object(
+      'action', action,
+      'toStatus', to_status,
+      'approvalLevel', approval_level,
+      'actorName', name,
+      'actorRole', role,
+      'at', created_at,
+      'note', note
+    ) order by event.id), '[]')
+    from safety_record_events event left join private.people actor on actor.id = actor_user_id
+    where record_type = p_type and record_id = p_id
+  );
+end
+$$;
+grant execute on function list_norva_site_safety_record_events to authenticated;

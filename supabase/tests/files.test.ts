@@ -35,11 +35,8 @@ test.for<[bucket: string, path: string, allowed: Position[]]>([
   ['reference-library-sources', '{organisation}/1/law.pdf', ['owner']],
   ['reference-library-sources', 'global/1/law.pdf', []],
   ['task-evidence', '{organisation}/TASK/1/a.png', ['owner', 'admin', 'employee', 'supervisor']],
-  [
-    'task-evidence',
-    '{organisation}/PERMIT/1/a.png',
-    ['owner', 'admin', 'employee', 'supervisor', 'workSupervisor'],
-  ],
+  ['task-evidence', '{organisation}/TASK/1/deeper/a.png', []],
+  ['task-evidence', '{organisation}/NOTHING/1/a.png', []],
   ['task-evidence', '{organisation}/SIGNATURE_CREDENTIAL/{viewer}/a.png', ['viewer']],
   ['task-evidence', '{organisation}/a.png', []],
 ])('%s takes %s from %o only', async ([bucket, path, allowed], { as, database }) => {
@@ -57,17 +54,18 @@ test.for<[bucket: string, path: string, allowed: Position[]]>([
   expect(taken).toEqual(allowed)
 })
 
-test('evidence and sources are read by colleagues, and global sources by every member', async ({
+test("references' sources are read by colleagues, and global ones by every member", async ({
   as,
   database,
 }) => {
   const { organisation } = await findIds(database)
   await database.postgres.query(
     `insert into storage.objects (bucket_id, name) values
-     ('task-evidence', $1 || '/TASK/1/a.png'), ('reference-library-sources', $1 || '/1/a.pdf'),
-     ('reference-library-sources', 'global/1/a.pdf')`,
+     ('reference-library-sources', $1 || '/1/a.pdf'), ('reference-library-sources', 'global/1/a.pdf')`,
     [organisation],
   )
-  const count = async (position: Position) => (await as(position).read('name from storage.objects')).length
-  expect(await Promise.all(EVERYONE.map(count))).toEqual([3, 3, 3, 3, 3, 3, 3, 0, 1, 0, 0])
+  const count = async (position: Position) =>
+    (await as(position).read(`name from storage.objects where bucket_id = 'reference-library-sources'`))
+      .length
+  expect(await Promise.all(EVERYONE.map(count))).toEqual([2, 2, 2, 2, 2, 2, 2, 0, 1, 0, 0])
 })

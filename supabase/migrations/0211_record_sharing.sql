@@ -1,0 +1,95 @@
+-- Why somebody in this role cannot be given more than view access; null when they can.
+create function private.why_only_view(p_role text, p_kind private.record_kinds) returns text
+language sql immutable set search_path = public, pg_temp as $$
+  select case when not private.writes(p_role, p_kind) then case p_role
+    when 'reviewer' then 'A REVIEWER IS GIVEN VIEW ACCESS; SEND THE RECORD FOR FINAL APPROVAL INSTEAD'
+    when 'supervisor'
+      then 'A SITE SUPERVISOR CAN ONLY BE GIVEN VIEW ACCESS TO METHOD STATEMENTS AND RISK ASSESSMENTS'
+    when 'work_supervisor' then 'WORK SUPERVISORS WORK ON PERMITS ONLY'
+    else 'A VIEWER CAN ONLY BE GIVEN VIEW ACCESS'
+  end end
+$$;
+
+create function list_norva_site_safety_record_shares(p_record_type text, p_record_id uuid) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  perform private.member();
+  perform private.access_to(p_record_type, p_record_id);
+  return (
+    select coalesce(json_agg(json_build_object(
+      'userId', person.id,
+      'name', person.name,
+      'role', person.role,
+      'permission', permission,
+      'sharedByName', sharer.name
+    ) order by share.created_at, person.id), '[]')
+    from safety_record_shares share
+    join private.people person on person.id = user_id
+    join private.people sharer on sharer.id = shared_by
+    where record_type = p_record_type and record_id = p_record_id
+  );
+end
+$$;
+
+-- Shows a record to a colleague, or changes what they may do with it. Nobody gives more than they have.
+create function share_norva_site_safety_record(
+  p_record_type text,
+  p_record_id uuid,
+  p_user_id uuid,
+  p_permission text
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_kind private.record_kinds := private.private_kind(p_record_type);
+  v_access text := private.access_to(p_record_type, p_record_id);
+  v_person private.people;
+  v_refusal text;
+begin
+  select * into v_person from private.people
+  where id = p_user_id and organization_id = me.organization_id and status <> 'suspended';
+  v_refusal := case
+    when v_access = 'VIEW' then 'ONLY SOMEONE WHO CAN EDIT THIS RECORD CAN SHARE IT'
+    when p_permission is null or p_permission not in ('VIEW', 'EDIT', 'APPROVE') then 'INVALID PERMISSION'
+    when v_person.id is null then 'MEMBER NOT FOUND IN THIS ORGANIZATION'
+    when v_person.id = me.id then 'YOU ALREADY HAVE ACCESS'
+    when p_permission = 'APPROVE' and v_access = 'EDIT' then 'NOT ALLOWED'
+    when p_permission <> 'VIEW' then private.why_only_view(v_person.role, v_kind)
+  end;
+  if v_refusal is not null then
+    raise exception using message = v_refusal;
+  end if;
+  insert into safety_record_shares (record_type, record_id, user_id, permission, shared_by)
+  values (p_record_type, p_record_id, p_user_id, p_permission, me.id)
+  on conflict (record_type, record_id, user_id)
+  do update set permission = excluded.permission, shared_by = excluded.shared_by;
+  perform private.log_event(p_record_type, p_record_id, 'SHARED', p_note => v_person.name);
+  perform private.notify_of_record(p_user_id, 'RECORD_SHARED', 'A record was shared with you', p_record_type, p_record_id);
+  return json_build_object('success', true);
+end
+$$;
+
+create function unshare_norva_site_safety_record(p_record_type text, p_record_id uuid, p_user_id uuid) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_gone uuid;
+begin
+  perform private.member();
+  if private.access_to(p_record_type, p_record_id) = 'VIEW' then
+    raise exception 'ONLY SOMEONE WHO CAN EDIT THIS RECORD CAN CHANGE ITS SHARING';
+  end if;
+  delete from safety_record_shares
+  where record_type = p_record_type and record_id = p_record_id and user_id = p_user_id
+  returning user_id into v_gone;
+  if v_gone is not null then
+    perform private.log_event(
+      p_record_type, p_record_id, 'UNSHARED', p_note => (select name from private.people where id = v_gone)
+    );
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_record_shares, share_norva_site_safety_record, unshare_norva_site_safety_record
+to authenticated;

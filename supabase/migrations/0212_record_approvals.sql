@@ -1,0 +1,114 @@
+-- Final approval: a record is sent to one person, who approves or returns it. Kinds that take it name a
+-- `returned_status`. What one asks for besides, such as work steps, its own table refuses when the status changes.
+
+create function private.final_approvers(me private.member) returns setof private.people
+language sql stable security definer set search_path = public, pg_temp as $$
+  select * from private.people
+  where organization_id = me.organization_id and status = 'active' and role in ('owner', 'admin', 'reviewer')
+$$;
+
+create function list_norva_site_safety_final_approvers() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return (
+    select coalesce(json_agg(json_build_object('id', id, 'name', name, 'role', role) order by name, id), '[]')
+    from private.final_approvers(me)
+  );
+end
+$$;
+
+-- Sends a record that is written, or that its author has approved, to the one who decides.
+create function submit_norva_site_safety_for_final_approval(
+  p_record_type text,
+  p_record_id uuid,
+  p_approver_id uuid,
+  p_note text
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_kind private.record_kinds := private.record_kind(p_record_type);
+  v_record jsonb := private.find_record(p_record_type, p_record_id);
+  v_refusal text := case
+    when v_kind.returned_status is null then 'INVALID RECORD TYPE'
+    when private.access_to(p_record_type, p_record_id) = 'VIEW'
+      then coalesce(private.why_not_write(me.role, v_kind), 'YOU DO NOT HAVE ACCESS TO SUBMIT THIS RECORD')
+    when p_approver_id is null or p_approver_id not in (select id from private.final_approvers(me))
+      then 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION'
+    when p_approver_id::text in (me.id::text, v_record ->> 'created_by')
+      then 'SOMEONE OTHER THAN THE REQUESTER MUST DECIDE'
+  end;
+  v_sent uuid;
+begin
+  if v_refusal is not null then
+    raise exception using message = v_refusal;
+  end if;
+  execute format(
+    'update %s set status = ''UNDER_REVIEW'', final_approver_id = $2,
+       approval_level = null, approved_by = null, approved_at = null
+     where id = $1 and deleted_at is null and (private.is_draft(status) or approval_level = ''SELF'')
+     returning id', v_kind.records
+  ) into v_sent using p_record_id, p_approver_id;
+  if v_sent is null then
+    raise exception 'ONLY A DRAFT OR SELF-APPROVED % CAN BE SUBMITTED FOR FINAL APPROVAL', replace(v_kind.key, '_', ' ');
+  end if;
+  perform private.log_event(p_record_type, p_record_id, 'SUBMIT', 'UNDER_REVIEW', p_note);
+  perform private.notify_of_record(
+    p_approver_id, 'FINAL_APPROVAL_REQUESTED', 'A document awaits your final approval', p_record_type, p_record_id
+  );
+  return json_build_object('success', true);
+end
+$$;
+
+-- The final decision: 'APPROVED', or the kind's own status for a return. Each kind's function for it calls this one.
+create function private.decide_finally(p_type text, p_id uuid, p_new_status text, p_reason text) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_kind private.record_kinds := private.record_kind(p_type);
+  v_approver text := private.find_record(p_type, p_id) ->> 'final_approver_id';
+  v_level text := case p_new_status when 'APPROVED' then 'FINAL' end;
+  v_decided uuid;
+begin
+  perform private.access_to(p_type, p_id);
+  if me.role <> 'owner' and (v_approver is distinct from me.id::text or me.role not in ('admin', 'reviewer')) then
+    raise exception using message =
+      coalesce(private.why_not_write(me.role, v_kind), 'ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE');
+  elsif p_new_status is null or p_new_status not in ('APPROVED', v_kind.returned_status) then
+    raise exception 'INVALID STATUS';
+  elsif v_level is null and coalesce(p_reason, '') !~ '\S' then
+    raise exception 'A REASON IS REQUIRED TO RETURN THE %', replace(v_kind.key, '_', ' ');
+  end if;
+  execute format(
+    'update %s set status = $2, approval_level = $3, approved_by = $4, approved_at = $5
+     where id = $1 and deleted_at is null and status = ''UNDER_REVIEW'' returning id', v_kind.records
+  ) into v_decided using p_id, p_new_status, v_level,
+    case when v_level is not null then me.id end, case when v_level is not null then now() end;
+  if v_decided is null then
+    raise exception 'ALREADY DECIDED';
+  end if;
+  perform private.log_event(
+    p_type, p_id, case when v_level is null then 'REJECT' else 'APPROVE' end, p_new_status, p_reason, v_level
+  );
+end
+$$;
+
+create function decide_norva_site_safety_risk_assessment(
+  p_risk_assessment_id uuid,
+  p_new_status text,
+  p_reason text
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.member();
+  perform private.decide_finally('RISK_ASSESSMENT', p_risk_assessment_id, p_new_status, p_reason);
+  return json_build_object('success', true);
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_final_approvers, submit_norva_site_safety_for_final_approval,
+  decide_norva_site_safety_risk_assessment
+to authenticated;

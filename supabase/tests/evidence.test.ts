@@ -1,0 +1,139 @@
+import type { SupabaseClient } from '@supabase/supabase-js'
+import { expect } from 'vitest'
+import { EMAILS } from './accounts.ts'
+import { test as base } from './authored.ts'
+import type { Position } from './demonstration.ts'
+import { signIn } from './signedInDevice.ts'
+
+const ATTACH = 'attach_norva_site_safety_file'
+const LIST = 'list_norva_site_safety_attachments'
+const REMOVE = 'delete_norva_site_safety_attachment'
+const SHARE = 'share_norva_site_safety_record'
+const LOG = 'log_norva_site_safety_sensitive_access'
+
+const PHOTO = new Blob([new Uint8Array(8)], { type: 'image/png' })
+
+const test = base.extend('taskFolder', async ({ database, write }) => {
+  const id = await write('TASK', 'employee')
+  const { rows } = await database.postgres.query<{ folder: string }>(
+    `select organization_id || '/TASK/' || id as folder from safety_tasks where id = $1`,
+    [id],
+  )
+  return { id, folder: rows[0]!.folder }
+})
+
+const evidence = (device: SupabaseClient) => device.storage.from('task-evidence')
+
+const opens = async (device: SupabaseClient, path: string) => {
+  const { data } = await evidence(device).createSignedUrl(path, 300)
+  return data !== null && (await fetch(data.signedUrl)).ok
+}
+
+test('a private task’s files open to whoever sees the task, and go with their attachment', async ({
+  server,
+  as,
+  taskFolder: { id, folder },
+  idOf,
+}) => {
+  const path = `${folder}/photo.png`
+  const [author, admin] = [
+    (await signIn(server, EMAILS.employee)).device,
+    (await signIn(server, EMAILS.admin)).device,
+  ]
+  expect((await evidence(author).upload(path, PHOTO)).error).toBeNull()
+  const file = { p_entity_type: 'TASK', p_entity_id: id, p_title: 'The trench', p_category: null }
+  await as('employee').call(ATTACH, { ...file, p_path: path, p_file_kind: 'PHOTO' })
+  expect(await opens(author, path)).toBe(true)
+  expect(await opens(admin, path)).toBe(false)
+  expect(await as('admin').read('id from safety_evidence')).toEqual([])
+
+  const share = { p_record_type: 'TASK', p_record_id: id, p_user_id: await idOf('admin') }
+  await as('employee').call(SHARE, { ...share, p_permission: 'VIEW' })
+  expect(await opens(admin, path)).toBe(true)
+  const [item] = await as('admin').call<{ id: string }[]>(LIST, { p_entity_type: 'TASK', p_entity_id: id })
+  expect(item).toMatchObject({ title: 'The trench', path, capturedByName: 'سارة فؤاد', removable: true })
+  expect(await as('admin').refusal(REMOVE, { p_evidence_id: item!.id })).toBe(
+    'YOU DO NOT HAVE ACCESS TO CHANGE THIS TASK',
+  )
+
+  expect((await evidence(author).remove([path])).data).toEqual([])
+  expect(await as('employee').call(REMOVE, { p_evidence_id: item!.id })).toEqual({ success: true, path })
+  expect((await evidence(author).remove([path])).data).toHaveLength(1)
+  expect(await opens(author, path)).toBe(false)
+})
+
+test.for<[Position, changes: object, refusal: string]>([
+  ['employee', { p_entity_type: 'ELSEWHERE' }, 'FILES CANNOT BE ATTACHED HERE'],
+  ['employee', { p_file_kind: 'VIDEO' }, 'INVALID FILE KIND'],
+  ['viewer', {}, 'THIS ROLE HAS READ-ONLY ACCESS TO EVIDENCE'],
+  ['supervisor', {}, 'RECORD NOT FOUND IN THIS ORGANIZATION'],
+  ['employee', { p_path: 'folder/missing.png' }, "FILE PATH IS NOT IN THE RECORD'S PRIVATE FOLDER"],
+  ['employee', { p_path: null }, "FILE PATH IS NOT IN THE RECORD'S PRIVATE FOLDER"],
+  ['employee', { p_entity_type: 'MEDIA' }, "FILE PATH IS NOT IN THE RECORD'S PRIVATE FOLDER"],
+  [
+    'employee',
+    { p_file_kind: 'LINK', p_path: 'javascript:alert(1)' },
+    'A LINK MUST START WITH http:// OR https://',
+  ],
+])('%s cannot attach %o', async ([position, changes, refusal], { as, taskFolder: { id, folder } }) => {
+  await as('employee').addFile('task-evidence', `${folder}/a.png`)
+  const file = {
+    p_entity_type: 'TASK',
+    p_entity_id: id,
+    p_path: `${folder}/a.png`,
+    p_title: 'A',
+    p_file_kind: 'PHOTO',
+    p_category: null,
+  }
+  expect(await as(position).refusal(ATTACH, { ...file, ...changes })).toBe(refusal)
+})
+
+test('only the owner and admins remove what a colleague added, and nobody what is part of the record', async ({
+  as,
+  database,
+}) => {
+  const link = {
+    p_path: 'https://safety.example/crane',
+    p_title: 'Crane',
+    p_file_kind: 'LINK',
+    p_category: null,
+  }
+  const record = { p_entity_type: 'MEDIA', p_entity_id: crypto.randomUUID() }
+  await as('employee').refusal(ATTACH, { ...record, ...link })
+  const [item] = await as('viewer').call<{ id: string }[]>(LIST, record)
+  const remove = { p_evidence_id: item!.id }
+  expect(await as('supervisor').refusal(REMOVE, remove)).toBe(
+    'ONLY WHOEVER ADDED THE FILE, THE OWNER OR AN ADMIN MAY REMOVE IT',
+  )
+  await database.postgres.exec(`update safety_evidence set document_kind = 'CERTIFICATE'`)
+  expect(await as('owner').refusal(REMOVE, remove)).toBe(
+    'THIS FILE IS PART OF A RECORD AND CANNOT BE REMOVED',
+  )
+  await database.postgres.exec('update safety_evidence set document_kind = null')
+  expect(await as('admin').call(REMOVE, remove)).toEqual({ success: true })
+})
+
+test('a colleague’s signature opens only once its purpose is on record', async ({ server, as, database }) => {
+  const { rows } = await database.postgres.query<{ path: string }>(
+    `select concat_ws('/', organization_id, 'SIGNATURE_CREDENTIAL', id, 'a.png') as path from users where email = $1`,
+    [EMAILS.supervisor],
+  )
+  const { path } = rows[0]!
+  const [signer, reader] = [
+    (await signIn(server, EMAILS.supervisor)).device,
+    (await signIn(server, EMAILS.employee)).device,
+  ]
+  await evidence(signer).upload(path, PHOTO)
+  expect(await opens(signer, path)).toBe(true)
+
+  const access = { p_kind: 'SIGNATURE', p_ref: path, p_purpose: 'AUDIT', p_note: ' ' }
+  expect(await as('employee').refusal(LOG, { ...access, p_purpose: '' })).toBe('CHOOSE THE PURPOSE')
+  expect(await as('neighbour').refusal(LOG, access)).toBe('FILE NOT FOUND')
+  expect(await opens(reader, path)).toBe(false)
+  await as('employee').call(LOG, access)
+  expect(await opens(reader, path)).toBe(true)
+  const log = await database.postgres.query('select kind, ref, purpose, note from sensitive_access_log')
+  expect(log.rows).toEqual([{ kind: 'SIGNATURE', ref: path, purpose: 'AUDIT', note: null }])
+  await database.postgres.exec(`update sensitive_access_log set created_at = now() - interval '6 minutes'`)
+  expect(await opens(reader, path)).toBe(false)
+})
