@@ -82,7 +82,7 @@ create index on safety_tasks (created_by);
 create index on safety_tasks (project_id);
 create index on safety_tasks (site_id);
 
-insert into private.record_kinds (key, records) values ('TASK', 'safety_tasks');
+insert into private.record_kinds (key, records, group_column) values ('TASK', 'safety_tasks', 'activity_key');
 
 -- What the activity's form asked, in its order.
 create table safety_task_activities (

@@ -113,6 +113,38 @@ test('only the owner and admins remove what a colleague added, and nobody what i
   expect(await as('admin').call(REMOVE, remove)).toEqual({ success: true })
 })
 
+test('the list of all files holds those that the reader may open, under what they belong to', async ({
+  as,
+  database,
+  taskFolder: { id, folder },
+}) => {
+  await as('employee').addFile('task-evidence', `${folder}/9b2d0f3e-1111-4222-8333-444455556666-wall.png`)
+  await as('employee').call('record_norva_site_safety_evidence', {
+    p_entity_type: 'TASK',
+    p_entity_id: id,
+    p_file_path: `${folder}/9b2d0f3e-1111-4222-8333-444455556666-wall.png`,
+    p_file_kind: 'PHOTO',
+  })
+  await database.postgres.exec(
+    `insert into safety_reference_source_files (reference_id, storage_path, file_type, file_size)
+     select id, 'global/1/law.pdf', 'application/pdf', 1 from safety_requirements where organization_id is null limit 1`,
+  )
+  const files = (position: Position) => as(position).call('list_norva_site_safety_library_files')
+  const source = { family: 'REFERENCES', title: 'law.pdf', bucket: 'reference-library-sources' }
+  expect(await files('employee')).toMatchObject([
+    source,
+    {
+      family: 'TASK',
+      group: 'EXCAVATION',
+      record: 'Trench',
+      recordId: id,
+      title: 'wall.png',
+      by: 'سارة فؤاد',
+    },
+  ])
+  expect(await files('admin')).toMatchObject([source])
+})
+
 test('a colleague’s signature opens only once its purpose is on record', async ({ server, as, database }) => {
   const { rows } = await database.postgres.query<{ path: string }>(
     `select concat_ws('/', organization_id, 'SIGNATURE_CREDENTIAL', id, 'a.png') as path from users where email = $1`,
