@@ -41,7 +41,8 @@ create table safety_calculations (
   content_hash text not null generated always as (md5(inputs::text || outputs::text)) stored,
   computed_by uuid not null references users,
   computed_at timestamptz not null default now(),
-  created_at timestamptz not null default now(),
+  -- Tells the order even of those that came together.
+  created_at timestamptz not null default clock_timestamp(),
   unique (task_id, calculator_version_id, content_hash)
 );
 create index on safety_calculations (calculator_version_id);

@@ -44,8 +44,8 @@ end
 $$;
 grant execute on function decide_norva_site_safety_task_requirement to authenticated;
 
--- What the AI provider is asked about: the task, and the references in force that it may choose from, of which those
--- for its own activity and country come first.
+-- What the AI provider is asked about: the task, and the references in force that it may choose from: those on its
+-- activity, and what holds for all work in its country.
 create function begin_norva_site_safety_task_analysis(p_task_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -68,9 +68,8 @@ begin
         select id, title, reference_type as "referenceType", issuing_organization as "issuingOrganization", applicability
         from safety_requirements
         where status = 'APPROVED_ACTIVE' and coalesce(organization_id, me.organization_id) = me.organization_id
-          and coalesce(country_code, v_task.country_code) = v_task.country_code
-          and coalesce(activity_key, v_task.activity_key) = v_task.activity_key
-        order by activity_key nulls last, country_code nulls last, authority_precedence, title
+          and (activity_key = v_task.activity_key or activity_key is null and coalesce(country_code, v_task.country_code) = v_task.country_code)
+        order by activity_key nulls last, authority_precedence, title
         limit 100
       ) candidate
     )

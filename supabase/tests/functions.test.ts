@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import type { Database } from '../../local/postgres/database.ts'
+import type { Caller, Database } from '../../local/postgres/database.ts'
 import { type Arguments, idsIn, tryCall } from './calling.ts'
 import { test } from './demonstration.ts'
 
@@ -74,6 +74,9 @@ const SAMPLES: Record<string, unknown> = {
   'timestamp with time zone': '2030-01-01',
 }
 
+/** Texts that say which kind of record is meant. */
+const KINDS: Record<string, unknown> = { p_type: 'TASK', p_record_type: 'TASK', p_entity_type: 'TASK' }
+
 /** One record of the demonstration from each table that has any, by the table's name. */
 async function findRecords({ postgres }: Database): Promise<Record<string, string>> {
   const { rows: tables } = await postgres.query<{ name: string }>(
@@ -105,24 +108,45 @@ function callsNaming({ takes }: Known, records: Record<string, string>): Argumen
     Object.fromEntries(
       given.map(([argument, type]) => [
         argument,
-        type === 'uuid' ? records[naming(argument) ?? table] : (SAMPLES[type] ?? null),
+        type === 'uuid' ? records[naming(argument) ?? table] : (KINDS[argument] ?? SAMPLES[type] ?? null),
       ]),
     ),
   )
 }
 
-test('functions neither change nor show anything of another organisation', async ({ database, callers }) => {
-  const records = await findRecords(database)
-  const ours = new Set(Object.values(records))
+/** The functions that let this caller change one of these records, or show it. */
+async function findTrespassing(database: Database, caller: Caller, records: Record<string, string>) {
+  const theirs = new Set(Object.values(records))
   const trespassing = new Set()
   for (const known of await functionsOf(database)) {
     for (const args of callsNaming(known, records)) {
-      const { writes, answer } = await tryCall(database, callers.known.neighbour, known.name, args)
+      const { writes, answer } = await tryCall(database, caller, known.name, args)
       const changes = writes > 0 && idsIn(args).length > 0
-      if (changes || idsIn(answer).some((id) => ours.has(id))) trespassing.add(known.name)
+      if (changes || idsIn(answer).some((id) => theirs.has(id))) trespassing.add(known.name)
     }
   }
-  expect([...trespassing]).toEqual([])
+  return [...trespassing]
+}
+
+test('functions neither change nor show anything of another organisation', async ({ database, callers }) => {
+  const records = await findRecords(database)
+  expect(await findTrespassing(database, callers.known.neighbour, records)).toEqual([])
+})
+
+test("functions neither change nor show a colleague's private task", async ({ database, callers }) => {
+  const { rows } = await database.postgres.query<Record<string, string>>(
+    `with evidence as (
+       insert into safety_evidence (organization_id, entity_type, entity_id, file_url, file_kind)
+       select organization_id, 'TASK', id, 'https://plan.example', 'LINK' from safety_tasks returning id, entity_id
+     )
+     select task.id as safety_tasks, evidence.id as safety_evidence, calculation.id as safety_calculations,
+       requirement.id as safety_task_requirements
+     from safety_tasks task
+     join evidence on entity_id = task.id
+     join safety_calculations calculation on calculation.task_id = task.id
+     join safety_task_requirements requirement on requirement.task_id = task.id limit 1`,
+  )
+  expect(await findTrespassing(database, callers.known.admin, rows[0]!)).toEqual([])
 })
 
 test('functions with our rights say where they look for tables', async ({ database }) => {

@@ -1,0 +1,191 @@
+import { expect } from 'vitest'
+import { ACTIVITY_KEYS } from '../../src/tasks/activities.ts'
+import { CALCULATOR_KINDS } from '../../src/tasks/calculatorKeys.ts'
+import { EMAILS } from './accounts.ts'
+import { type Position, test as base } from './demonstration.ts'
+
+const CREATE = 'create_norva_site_safety_task'
+const RECORD = 'record_norva_site_safety_calculation'
+const DECIDE = 'decide_norva_site_safety_task_requirement'
+const MOVE = 'transition_norva_site_safety_task_status'
+const ANALYSE = 'begin_norva_site_safety_task_analysis'
+
+const TRENCH = { p_activity_key: 'EXCAVATION', p_title: 'Trench at gate 5' }
+
+const VOLUME = {
+  p_calculator_key: 'excavation-core',
+  p_calculator_version: '1.0.0',
+  p_inputs: { lengthM: 10, widthM: 2, depthM: 1.5 },
+  p_outputs: { kind: 'volume', bankVolumeM3: 30 },
+}
+
+/** The demonstration, where the employee has planned a trench and shares it when asked. */
+const test = base
+  .extend('trench', async ({ as }) => {
+    const { taskId } = await as('employee').call<{ taskId: string }>(CREATE, TRENCH)
+    return { p_task_id: taskId }
+  })
+  .extend('share', ({ as, database, trench }) => async (colleague: keyof typeof EMAILS, right: string) => {
+    const { rows } = await database.postgres.query<{ id: string }>('select id from users where email = $1', [
+      EMAILS[colleague],
+    ])
+    await as('employee').call('share_norva_site_safety_record', {
+      p_record_type: 'TASK',
+      p_record_id: trench.p_task_id,
+      p_user_id: rows[0]!.id,
+      p_permission: right,
+    })
+  })
+
+test('the browser and the backend know the same activities and results', async ({ as }) => {
+  const activities = await as('viewer').read<{ key: string }>('activity_key as key from safety_activities')
+  expect(activities.map(({ key }) => key).toSorted()).toEqual([...ACTIVITY_KEYS].toSorted())
+  const calculators = await as('viewer').read<{ key: string; kinds: string[] }>(
+    'calculator_key as key, output_kinds as kinds from safety_calculator_versions',
+  )
+  expect(Object.fromEntries(calculators.map(({ key, kinds }) => [key, kinds]))).toEqual(CALCULATOR_KINDS)
+})
+
+test.for<[string, Position, string, object]>([
+  ['VIEWERS HAVE READ-ONLY ACCESS', 'viewer', CREATE, TRENCH],
+  ['REVIEWERS ONLY DECIDE ON RECORDS SENT TO THEM FOR FINAL APPROVAL', 'reviewer', CREATE, TRENCH],
+  ['WORK SUPERVISORS WORK ON PERMITS ONLY', 'workSupervisor', CREATE, TRENCH],
+  ['ACTIVITY NOT AVAILABLE: DIVING', 'employee', CREATE, { ...TRENCH, p_activity_key: 'DIVING' }],
+  ['TITLE IS REQUIRED', 'employee', CREATE, { ...TRENCH, p_title: ' \n' }],
+  ['FORM DETAILS MUST BE AN OBJECT', 'employee', CREATE, { ...TRENCH, p_context: '[1]' }],
+  [
+    'CALCULATOR VERSION NOT FOUND OR NOT ACTIVE: excavation-core 2.0.0',
+    'employee',
+    RECORD,
+    { ...VOLUME, p_calculator_version: '2.0.0' },
+  ],
+  [
+    'THE RESULT DOES NOT MATCH THE CALCULATOR CONTRACT',
+    'employee',
+    RECORD,
+    { ...VOLUME, p_outputs: { kind: 'noiseExposure' } },
+  ],
+  ['THE RESULT DOES NOT MATCH THE CALCULATOR CONTRACT', 'employee', RECORD, { ...VOLUME, p_outputs: null }],
+  ['TASK NOT FOUND IN THIS ORGANIZATION', 'supervisor', RECORD, VOLUME],
+  ['TASK NOT FOUND IN THIS ORGANIZATION', 'neighbour', RECORD, VOLUME],
+  ['TASK NOT FOUND IN THIS ORGANIZATION', 'admin', ANALYSE, {}],
+  ['CANNOT TRANSITION FROM DRAFT TO PUBLISHED', 'owner', MOVE, { p_new_status: 'PUBLISHED' }],
+])('%s, says the backend to the %s', async ([refusal, person, name, args], { as, trench }) => {
+  const about = name === CREATE ? {} : trench
+  expect(await as(person).refusal(name, { ...about, ...args })).toBe(refusal)
+})
+
+test('a result counts once, however often and from how many tabs it is sent', async ({ as, trench }) => {
+  const record = (changes = {}) =>
+    as('employee').call<{ calculationId: string }>(RECORD, { ...trench, ...VOLUME, ...changes })
+  const [first, ...repeats] = await Promise.all([record(), record(), record()])
+  expect(repeats).toEqual([first, first])
+  const deeper = await record({ p_inputs: { ...VOLUME.p_inputs, depthM: 2 } })
+  expect(deeper.calculationId).not.toBe(first!.calculationId)
+  expect(
+    await as('owner').read('id from safety_calculations where task_id = $1 order by created_at', [
+      trench.p_task_id,
+    ]),
+  ).toEqual([{ id: first!.calculationId }, { id: deeper.calculationId }])
+})
+
+test('whom a task is shown to may only look at it, until they are let in further', async ({
+  as,
+  trench,
+  share,
+}) => {
+  await share('supervisor', 'VIEW')
+  expect(await as('supervisor').refusal(RECORD, { ...trench, ...VOLUME })).toBe(
+    'YOU DO NOT HAVE ACCESS TO CHANGE THIS TASK',
+  )
+  await share('supervisor', 'EDIT')
+  await as('supervisor').call(RECORD, { ...trench, ...VOLUME })
+  expect(
+    await as('supervisor').read('id from safety_calculations where task_id = $1', [trench.p_task_id]),
+  ).toHaveLength(1)
+  await as('supervisor').call(MOVE, { ...trench, p_new_status: 'READY_FOR_REVIEW' })
+  expect(await as('supervisor').refusal(MOVE, { ...trench, p_new_status: 'REVIEW_IN_PROGRESS' })).toBe(
+    'YOU DO NOT HAVE ACCESS TO CHANGE THIS TASK',
+  )
+})
+
+test('what the AI provider suggests is decided by people, once', async ({ as, database, trench }) => {
+  const { candidates } = await as('employee').call<{ candidates: { id: string }[] }>(ANALYSE, trench)
+  const suggest = async (suggestions: object[]) => {
+    const { rows } = await database.postgres.query<{ answer: unknown }>(
+      'select save_norva_site_safety_task_analysis($1, $2) as answer',
+      [trench.p_task_id, JSON.stringify(suggestions)],
+    )
+    return rows[0]!.answer
+  }
+  const known = { id: candidates[0]!.id, rationale: 'It is a trench.', similarity: 0.9 }
+  const found = {
+    title: 'Cairo road works code',
+    referenceType: 'OFFICIAL_GUIDANCE',
+    issuingOrganization: 'Cairo Governorate',
+    sourceUrl: 'javascript:alert(1)',
+    rationale: 'The trench lies beside a road.',
+  }
+  expect(await suggest([known, found])).toEqual({ suggestionsCreated: 2, externalAdded: 1 })
+  expect(
+    await as('viewer').read(
+      `status, source_file_url, organization_id is null as is_global from safety_requirements where title = $1`,
+      [found.title],
+    ),
+  ).toEqual([{ status: 'UNDER_REVIEW', source_file_url: null, is_global: false }])
+
+  const suggestions = () =>
+    as('employee').read<{ id: string; status: string }>(
+      'id, status from safety_task_requirements where task_id = $1 order by similarity_score nulls last',
+      [trench.p_task_id],
+    )
+  const [first] = await suggestions()
+  const decide = (decision: string) => ({ p_task_requirement_id: first!.id, p_decision: decision })
+  expect(await as('admin').refusal(DECIDE, decide('ACCEPTED'))).toBe(
+    'TASK REQUIREMENT SUGGESTION NOT FOUND IN THIS ORGANIZATION',
+  )
+  await as('employee').call(DECIDE, decide('REJECTED'))
+  await as('owner').call(DECIDE, decide('REJECTED'))
+  expect(await as('owner').refusal(DECIDE, decide('ACCEPTED'))).toBe('ALREADY DECIDED')
+
+  expect(await suggest([known, found])).toEqual({ suggestionsCreated: 0, externalAdded: 0 })
+  expect((await suggestions()).map(({ status }) => status)).toEqual(['REJECTED', 'AI_SUGGESTED'])
+})
+
+test('a task is published by way of a review, and serves whoever may open it', async ({
+  as,
+  trench,
+  share,
+}) => {
+  const similar = async (person: Position) =>
+    (
+      await as(person).read<{ title: string }>(
+        `title from find_similar_approved_norva_site_safety_tasks('EXCAVATION')`,
+      )
+    ).map(({ title }) => title)
+  const move = (status: string, comment = '') =>
+    as('owner').call(MOVE, { ...trench, p_new_status: status, p_comment: comment })
+
+  await move('READY_FOR_REVIEW')
+  await move('REVIEW_IN_PROGRESS')
+  expect(
+    await as('owner').refusal(MOVE, { ...trench, p_new_status: 'CHANGES_REQUESTED', p_comment: ' ' }),
+  ).toBe('A COMMENT EXPLAINING THE REQUESTED CHANGES IS REQUIRED')
+  await move('CHANGES_REQUESTED', 'Where does the spoil go?')
+  expect(await similar('owner')).toEqual([])
+  for (const status of ['READY_FOR_REVIEW', 'REVIEW_IN_PROGRESS', 'APPROVED']) await move(status)
+  expect(await move('PUBLISHED')).toEqual({
+    success: true,
+    previousStatus: 'APPROVED',
+    newStatus: 'PUBLISHED',
+  })
+
+  expect(await as('employee').read('type, data from notifications order by type')).toEqual([
+    { type: 'TASK_CHANGES_REQUESTED', data: { recordType: 'TASK', subject: TRENCH.p_title } },
+    { type: 'TASK_PUBLISHED', data: { recordType: 'TASK', subject: TRENCH.p_title } },
+  ])
+  expect(await similar('owner')).toEqual([TRENCH.p_title])
+  expect(await similar('supervisor')).toEqual([])
+  await share('supervisor', 'VIEW')
+  expect(await similar('supervisor')).toEqual([TRENCH.p_title])
+})
