@@ -218,9 +218,9 @@ declare
 begin
   select organization_id, status into v_organization, v_status from safety_requirements where id = p_id;
   if v_status is null then
-    raise exception '%REFERENCE NOT FOUND', p_which;
+    raise exception using message = p_which || 'REFERENCE NOT FOUND';
   elsif v_organization <> me.organization_id then
-    raise exception '%REFERENCE NOT FOUND IN THIS ORGANIZATION', p_which;
+    raise exception using message = p_which || 'REFERENCE NOT FOUND IN THIS ORGANIZATION';
   elsif v_organization is null and p_which <> 'NEW ' then
     raise exception 'GLOBAL REFERENCES CAN ONLY BE CHANGED BY NORVA';
   end if;
@@ -270,7 +270,7 @@ begin
   return json_build_object('success', true, 'referenceId', v_id);
 exception when check_violation then
   get stacked diagnostics v_refusal = constraint_name;
-  raise exception '%', v_refusal;
+  raise exception using message = v_refusal;
 end
 $$;
 
@@ -412,7 +412,7 @@ begin
   return json_build_object('success', true);
 exception when check_violation then
   get stacked diagnostics v_refusal = constraint_name;
-  raise exception '%', v_refusal;
+  raise exception using message = v_refusal;
 end
 $$;
 

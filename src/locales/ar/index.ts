@@ -3,8 +3,9 @@ import common from './common.json'
 import hseRegisters from './hseRegisters.json'
 import people from './people.json'
 import policies from './policies.json'
+import references from './references.json'
 import shell from './shell.json'
 import tasks from './tasks.json'
 
 /** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
-export default { auth, common, hseRegisters, people, policies, shell, tasks }
+export default { auth, common, hseRegisters, people, policies, references, shell, tasks }

@@ -1,0 +1,88 @@
+import { useState, type FormEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { ACTIVITY_KEYS } from '@/tasks/activities'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { PageLayout } from '@/ui/PageLayout'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import styles from './library/form.module.css'
+import { codeOptions } from './library/referenceTexts'
+import { SourceFilePicker } from './library/SourceFilePicker'
+import { useReferenceCreation } from './library/useReferenceCreation'
+import { BINDING_LEVELS, REFERENCE_TYPES, type ReferenceType } from './referenceCodes'
+
+const EMPTY = {
+  referenceType: 'COMPANY_POLICY' as ReferenceType,
+  title: '',
+  issuingOrganization: '',
+  countryCode: '',
+  activityKey: '',
+  version: '',
+  effectiveDate: '',
+  bindingLevel: '',
+  sourceFileUrl: '',
+}
+
+const COUNTRIES = [
+  { value: 'EG', label: 'Egypt' },
+  { value: 'SA', label: 'Saudi Arabia' },
+]
+
+const ACTIVITIES = ACTIVITY_KEYS.map((key) => ({ value: key, label: key }))
+
+const trimmed = <Values extends typeof EMPTY>(values: Values) =>
+  Object.fromEntries(Object.entries(values).map(([name, value]) => [name, value.trim()])) as Values
+
+export function NewReferencePage() {
+  const { t } = useTranslation(['references', 'common'])
+  const { values, field } = useFields(EMPTY)
+  const [file, setFile] = useState<File | null>(null)
+  const { create, busy, error } = useReferenceCreation()
+  const handleSubmit = (event: FormEvent) => {
+    event.preventDefault()
+    void create(trimmed(values), file)
+  }
+  return (
+    <PageLayout title={t('addReferenceTitle')} subtitle={t('addReferenceSubtitle')}>
+      <Card>
+        <form noValidate onSubmit={handleSubmit}>
+          <fieldset disabled={busy} className={styles.fields}>
+            <SelectField
+              {...field('referenceType')}
+              label={t('columns.type')}
+              options={codeOptions('type', REFERENCE_TYPES)}
+            />
+            <TextField {...field('title')} label={t('titleLabel')} required />
+            <TextField {...field('issuingOrganization')} label={t('issuingOrganizationLabel')} required />
+            <SelectField
+              {...field('countryCode')}
+              label={t('columns.country')}
+              options={[{ value: '', label: t('notCountrySpecific') }, ...COUNTRIES]}
+            />
+            <SelectField
+              {...field('activityKey')}
+              label={t('common:activity')}
+              options={[{ value: '', label: t('notActivitySpecific') }, ...ACTIVITIES]}
+            />
+            <TextField {...field('version')} label={t('columns.version')} />
+            <TextField {...field('effectiveDate')} type="date" label={t('effectiveDateLabel')} />
+            <SelectField
+              {...field('bindingLevel')}
+              label={t('bindingLevelLabel')}
+              options={codeOptions('binding', BINDING_LEVELS, t('common:notSpecified'))}
+            />
+            <TextField {...field('sourceFileUrl')} label={t('sourceUrlLabel')} />
+            <SourceFilePicker file={file} onPick={setFile} />
+          </fieldset>
+          <ErrorMessage>{error}</ErrorMessage>
+          <Button type="submit" fullWidth loading={busy}>
+            {t('submitAction')}
+          </Button>
+        </form>
+      </Card>
+    </PageLayout>
+  )
+}

@@ -1,0 +1,67 @@
+import type { TFunction } from 'i18next'
+import { useMemo } from 'react'
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { isArabic } from '@/core/translations'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { Table, type TableColumn } from '@/ui/Table'
+import { OutsideLink } from '../library/OutsideLink'
+import type { CountrySource } from '../referenceLibraryService'
+import { countryName } from './countryName'
+
+const columnsFor = (t: TFunction<'references'>, language: string): TableColumn<CountrySource>[] => [
+  {
+    key: 'sourceName',
+    header: t('countrySources.columns.name'),
+    render: ({ sourceName, sourceUrl }) => <OutsideLink address={sourceUrl}>{sourceName}</OutsideLink>,
+  },
+  {
+    key: 'authority',
+    header: t('countrySources.columns.authority'),
+    render: ({ authority, authorityAr }) => (isArabic(language) && authorityAr) || authority,
+  },
+  {
+    key: 'countryCode',
+    header: t('columns.country'),
+    render: ({ countryCode }) =>
+      countryCode ? countryName(countryCode, language) : t('countrySources.internationalShort'),
+  },
+  {
+    key: 'sourceType',
+    header: t('countrySources.columns.type'),
+    render: ({ sourceType }) => codeText('references', 'countrySources.type', sourceType),
+  },
+  {
+    key: 'retrievalStatus',
+    header: t('countrySources.columns.retrievalStatus'),
+    render: ({ retrievalStatus }) => (
+      <StatusBadge status={retrievalStatus}>
+        {codeText('references', 'countrySources.retrievalStatus', retrievalStatus)}
+      </StatusBadge>
+    ),
+  },
+  {
+    key: 'notes',
+    header: t('countrySources.columns.notes'),
+    render: ({ isActive, notes, notesAr }) => (
+      <>
+        {!isActive && <StatusBadge status="INACTIVE">{t('countrySources.inactive')}</StatusBadge>}{' '}
+        {(isArabic(language) && notesAr) || notes}
+      </>
+    ),
+  },
+]
+
+export function SourceTable({ sources, loading }: { sources: CountrySource[]; loading: boolean }) {
+  const { t, i18n } = useTranslation('references')
+  const columns = useMemo(() => columnsFor(t, i18n.language), [t, i18n.language])
+  return (
+    <Table
+      columns={columns}
+      data={sources}
+      getRowId={({ id }) => id}
+      loading={loading}
+      emptyMessage={t('countrySources.empty')}
+    />
+  )
+}

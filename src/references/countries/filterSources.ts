@@ -1,0 +1,14 @@
+import type { CountrySource } from '../referenceLibraryService'
+
+/** Chooses the sources that belong to no country. */
+export const INTERNATIONAL = 'INTL'
+
+/** The sources of a country whose name or authority, in either language, holds what is searched for. */
+export function filterSources(sources: CountrySource[], country: string, search: string): CountrySource[] {
+  const wanted = country === INTERNATIONAL ? null : country
+  const query = search.trim().toLowerCase()
+  return sources.filter(({ countryCode, sourceName, authority, authorityAr }) => {
+    const text = `${sourceName} ${authority} ${authorityAr ?? ''}`.toLowerCase()
+    return (!country || countryCode === wanted) && text.includes(query)
+  })
+}

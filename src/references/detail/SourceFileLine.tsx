@@ -1,0 +1,65 @@
+import { useTranslation } from 'react-i18next'
+import { FailureText } from '@/core/FailureText'
+import { openWhenReady } from '@/core/openWhenReady'
+import { dateLocaleFor } from '@/core/translations'
+import { Button } from '@/ui/Button'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { referenceLibraryService, type ReferenceSourceFile } from '../referenceLibraryService'
+import styles from './detail.module.css'
+
+/** The content types whose text the backend can read. */
+const EXTRACTABLE_FILE_TYPES = [
+  'application/pdf',
+  'application/vnd.openxmlformats-officedocument.wordprocessingml.document',
+]
+
+const EXCERPT_LENGTH = 600
+
+const excerptOf = (text: string) =>
+  text.length > EXCERPT_LENGTH ? `${text.slice(0, EXCERPT_LENGTH)}…` : text
+
+interface SourceFileLineProps {
+  file: ReferenceSourceFile
+  isExtracting: boolean
+  onExtract: () => void
+}
+
+export function SourceFileLine({ file, isExtracting, onExtract }: SourceFileLineProps) {
+  const { fileType, fileSize, uploadedAt, extractionStatus, extractedText, extractionError } = file
+  const { t, i18n } = useTranslation('references')
+  const uploaded = new Date(uploadedAt).toLocaleDateString(dateLocaleFor(i18n.language))
+  const isExtractable = extractionStatus === 'NOT_ATTEMPTED' && EXTRACTABLE_FILE_TYPES.includes(fileType)
+  const hasFailed = extractionStatus === 'FAILED' || extractionStatus === 'REQUIRES_OCR'
+  return (
+    <div className={styles.file}>
+      <div className={styles.row}>
+        <button
+          type="button"
+          className={styles.link}
+          onClick={() =>
+            void openWhenReady(() => referenceLibraryService.getSourceFileSignedUrl(file.storagePath))
+          }
+        >
+          <bdi>{`${fileType} (${Math.round(fileSize / 1024)} KB)`}</bdi> - <bdi>{uploaded}</bdi>
+        </button>
+        <StatusBadge status={extractionStatus}>{t(`extractionStatus.${extractionStatus}`)}</StatusBadge>
+        {isExtractable && (
+          <Button variant="ghost" size="sm" loading={isExtracting} onClick={onExtract}>
+            {t('extractAction')}
+          </Button>
+        )}
+      </div>
+      {extractionStatus === 'SUCCEEDED' && extractedText && (
+        // Reached by the keyboard, which scrolls it.
+        <p className={styles.excerpt} dir="auto" tabIndex={0}>
+          {excerptOf(extractedText)}
+        </p>
+      )}
+      {hasFailed && extractionError && (
+        <p className={styles.warning}>
+          <FailureText>{extractionError}</FailureText>
+        </p>
+      )}
+    </div>
+  )
+}

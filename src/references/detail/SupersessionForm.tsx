@@ -1,0 +1,57 @@
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { useAction } from '@/core/useAction'
+import { Button } from '@/ui/Button'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { useFields } from '@/ui/useFields'
+import { referenceLibraryService, type SupersedeCandidate } from '../referenceLibraryService'
+import styles from './detail.module.css'
+
+interface SupersessionFormProps {
+  referenceId: string
+  candidates: SupersedeCandidate[]
+  /** Keeps what was entered, in case it is opened again. */
+  onClose: () => void
+  onDone: () => Promise<unknown>
+}
+
+export function SupersessionForm({ referenceId, candidates, onClose, onDone }: SupersessionFormProps) {
+  const { t } = useTranslation(['references', 'common'])
+  const { run, busy, error } = useAction()
+  const { values, field } = useFields({ replacement: '', supersessionReason: '' })
+  const reason = values.supersessionReason.trim()
+
+  const handleConfirm = () =>
+    run('supersede', () => referenceLibraryService.supersede(referenceId, values.replacement, reason), {
+      failed: t('actionError'),
+      done: onDone,
+    })
+
+  return (
+    <>
+      <SelectField
+        {...field('replacement')}
+        label={t('supersedeTargetLabel')}
+        options={[
+          { value: '', label: t('supersedeTargetPlaceholder') },
+          ...candidates.map(({ id, title }) => ({ value: id, label: title })),
+        ]}
+      />
+      <Textarea {...field('supersessionReason')} label={t('supersedeReasonLabel')} rows={2} />
+      <ErrorMessage>{error}</ErrorMessage>
+      <div className={styles.row}>
+        <Button
+          loading={busy !== null}
+          disabled={!values.replacement || !reason}
+          onClick={() => void handleConfirm()}
+        >
+          {t('confirmSupersedeAction')}
+        </Button>
+        <Button variant="ghost" onClick={onClose}>
+          {t('common:cancel')}
+        </Button>
+      </div>
+    </>
+  )
+}

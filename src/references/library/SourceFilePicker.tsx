@@ -1,0 +1,31 @@
+import { Upload } from 'lucide-react'
+import { useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import styles from './form.module.css'
+
+interface SourceFilePickerProps {
+  file: File | null
+  onPick: (file: File) => void
+}
+
+export function SourceFilePicker({ file, onPick }: SourceFilePickerProps) {
+  const { t } = useTranslation('references')
+  const chooser = useRef<HTMLInputElement>(null)
+  return (
+    <div className={styles.file}>
+      <input
+        ref={chooser}
+        type="file"
+        hidden
+        aria-label={t('uploadSourceAction')}
+        accept=".pdf,.doc,.docx,.xls,.xlsx,image/*"
+        onChange={({ target }) => target.files?.[0] && onPick(target.files[0])}
+      />
+      <Button variant="ghost" onClick={() => chooser.current?.click()}>
+        <Upload size={16} aria-hidden />
+        <bdi>{file?.name ?? t('uploadSourceAction')}</bdi>
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,142 @@
+import { backendService } from '@/core/backendService'
+import { readAllRows } from '@/core/readAllRows'
+import { fail, ok } from '@/core/serviceResult'
+import type {
+  CountryPackSummary,
+  ReferenceAuditEntry,
+  ReferenceFilter,
+  ReferenceRecord,
+  ReferenceSourceFile,
+  SupersedeCandidate,
+} from './records'
+
+export const library = backendService({ unavailable: 'Reference Library service unavailable.' })
+
+const REFERENCE_COLUMNS = `id, organizationId:organization_id, referenceType:reference_type, title,
+  titleAr:title_ar, issuingOrganization:issuing_organization, issuingOrganizationAr:issuing_organization_ar,
+  applicabilityAr:applicability_ar, countryCode:country_code, activityKey:activity_key, jurisdiction, version,
+  effectiveDate:effective_date, expiryDate:expiry_date, status, sourceFileUrl:source_file_url, applicability,
+  bindingLevel:binding_level, authorityPrecedence:authority_precedence, reviewedBy:reviewed_by,
+  reviewedAt:reviewed_at, approvedBy:approved_by, approvedAt:approved_at, rejectionReason:rejection_reason,
+  supersedesId:supersedes_id, supersededById:superseded_by_id, createdAt:created_at, updatedAt:updated_at`
+
+const FILE_COLUMNS = `id, storagePath:storage_path, sourceUrl:source_url, fileType:file_type, fileSize:file_size,
+  checksumSha256:checksum_sha256, uploadedAt:uploaded_at, extractionStatus:extraction_status,
+  extractedText:extracted_text, extractionError:extraction_error, extractedAt:extracted_at`
+
+const AUDIT_COLUMNS = `id, action, actorUserId:actor_user_id, beforeState:before_state, afterState:after_state,
+  createdAt:created_at`
+
+const given = (filter: Record<string, string | undefined>) =>
+  Object.fromEntries(Object.entries(filter).filter(([, value]) => value))
+
+export const listReferences = (filter: ReferenceFilter = {}) =>
+  library.ask<ReferenceRecord[]>((client) =>
+    readAllRows<ReferenceRecord>((from, to) =>
+      client
+        .from('safety_requirements')
+        .select(REFERENCE_COLUMNS, { count: 'exact' })
+        .match(
+          given({
+            country_code: filter.countryCode,
+            activity_key: filter.activityKey,
+            reference_type: filter.referenceType,
+            status: filter.status,
+          }),
+        )
+        .order('created_at', { ascending: false })
+        .order('id')
+        .range(from, to),
+    ),
+  )
+
+/** Whoever has waited longest comes first. */
+export const listReviewQueue = () =>
+  library.ask<ReferenceRecord[]>((client) =>
+    readAllRows<ReferenceRecord>((from, to) =>
+      client
+        .from('safety_requirements')
+        .select(REFERENCE_COLUMNS, { count: 'exact' })
+        .eq('status', 'UNDER_REVIEW')
+        .order('updated_at')
+        .order('id')
+        .range(from, to),
+    ),
+  )
+
+export async function getReference(referenceId: string) {
+  const found = await library.ask<ReferenceRecord | null>((client) =>
+    client.from('safety_requirements').select(REFERENCE_COLUMNS).eq('id', referenceId).maybeSingle(),
+  )
+  if (!found.success) return found
+  return found.data ? ok(found.data) : fail('Reference not found.')
+}
+
+/** What may take the place of this reference. */
+export const listSupersedeCandidates = (referenceId: string) =>
+  library.ask<SupersedeCandidate[]>((client) =>
+    readAllRows<SupersedeCandidate>((from, to) =>
+      client
+        .from('safety_requirements')
+        .select('id, title', { count: 'exact' })
+        .eq('status', 'APPROVED_ACTIVE')
+        .neq('id', referenceId)
+        .order('title')
+        .order('id')
+        .range(from, to),
+    ),
+  )
+
+/** Newest first. */
+export const getSourceFiles = (referenceId: string) =>
+  library.ask<ReferenceSourceFile[]>((client) =>
+    client
+      .from('safety_reference_source_files')
+      .select(FILE_COLUMNS)
+      .eq('reference_id', referenceId)
+      .order('uploaded_at', { ascending: false }),
+  )
+
+/** What became of a reference, oldest first. Without the names of those who did it, it is still worth showing. */
+export const getAuditTrail = (referenceId: string) =>
+  library.attempt<ReferenceAuditEntry[]>(async (client) => {
+    const log = await library.ask<Omit<ReferenceAuditEntry, 'actorName'>[]>(() =>
+      client
+        .from('safety_reference_audit_log')
+        .select(AUDIT_COLUMNS)
+        .eq('reference_id', referenceId)
+        .order('created_at'),
+    )
+    if (!log.success) return log
+    const actors = [...new Set(log.data.map(({ actorUserId }) => actorUserId))].filter((id) => id !== null)
+    const people =
+      actors.length > 0 ? await client.from('users').select('id, full_name').in('id', actors) : null
+    const names = new Map(people?.data?.map(({ id, full_name }) => [id, full_name as string]))
+    return ok(log.data.map((entry) => ({ ...entry, actorName: names.get(entry.actorUserId) ?? null })))
+  })
+
+/** How many references and sources of a country there are, global and the organisation's own. */
+export async function getCountryPackSummary(countryCode: string) {
+  const rowsOf = <Row extends { id: string }>(table: string, columns: string) =>
+    library.ask<Row[]>((client) =>
+      readAllRows<Row>((from, to) =>
+        client
+          .from(table)
+          .select<string, Row>(columns, { count: 'exact' })
+          .eq('country_code', countryCode)
+          .order('id')
+          .range(from, to),
+      ),
+    )
+  const [references, sources] = await Promise.all([
+    rowsOf<{ id: string; status: string }>('safety_requirements', 'id, status'),
+    rowsOf<{ id: string }>('safety_country_source_registry', 'id'),
+  ])
+  if (!references.success) return references
+  if (!sources.success) return sources
+  const referenceCountsByStatus: CountryPackSummary['referenceCountsByStatus'] = {}
+  for (const { status } of references.data) {
+    referenceCountsByStatus[status] = (referenceCountsByStatus[status] ?? 0) + 1
+  }
+  return ok<CountryPackSummary>({ referenceCountsByStatus, sourceCount: sources.data.length })
+}
