@@ -51,7 +51,7 @@ export function ActivityFormPage({ form }: { form: ActivityForm }) {
               .map(([name, field]) => (
                 <FieldControl
                   key={name}
-                  name={name}
+                  name={field.name ?? name}
                   field={field}
                   entry={entries[name]!}
                   isLocked={field.lockedWhile !== undefined && entries[field.lockedWhile] === true}

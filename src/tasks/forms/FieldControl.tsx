@@ -3,7 +3,7 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { Entry, Field, Row } from './fields'
 import { PeriodRows } from './PeriodRows'
-import { TickField } from './TickField'
+import { TickField } from '@/ui/TickField'
 
 interface FieldControlProps {
   name: string

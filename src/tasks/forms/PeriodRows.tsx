@@ -1,7 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { TextField } from '@/ui/TextField'
-import { emptyRow, type Field, type Row } from './fields'
+import type { Field, Row } from './fields'
+import { emptyRow } from './measuredPeriods'
 import styles from './PeriodRows.module.css'
 
 interface PeriodRowsProps {
@@ -21,7 +22,7 @@ export function PeriodRows({ label, helperText, columns, rows, onChange }: Perio
       <p className={styles.helper}>{helperText}</p>
       {rows.map((row, place) => (
         <div key={place} className={styles.row}>
-          {columns.map(([name, text]) => (
+          {Object.entries(columns).map(([name, text]) => (
             <TextField
               key={name}
               type="number"

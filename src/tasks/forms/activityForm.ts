@@ -30,6 +30,10 @@ export type Check = CheckOf<Given>
 /** One calculation of a form, held to what its calculator takes. */
 export const check = <Inputs extends object>(spec: CheckOf<Inputs>) => spec as unknown as Check
 
+/** For measurements that are each judged alone. */
+export const eachAlone = <Values extends object>(values: Values) =>
+  Object.entries(values).map(([name, value]) => ({ [name]: value }) as Partial<Values>)
+
 /** What one activity asks, and what becomes of the answers. */
 export interface ActivityForm<Asked extends Fields = Fields> {
   activity: SafetyActivityKey
@@ -61,13 +65,15 @@ export const readAnswers = (fields: Fields, entries: Entries): Answers<Fields> =
     ]),
   )
 
-const isWhole = (group: Given) => Object.values(group).every((value) => value !== undefined)
+export const isWhole = (group: Given) => Object.values(group).every((value) => value !== undefined)
+
+/** What belongs together is given together or not at all. */
+export const wholeOf = (groups: readonly Given[]): Given => Object.assign({}, ...groups.filter(isWhole))
 
 /** What the calculator is given and the task records, or null when it cannot run. */
 export function inputsFor({ needs = {}, alsoTakes = [] }: Check): Given | null {
-  const whole = alsoTakes.filter(isWhole)
-  const isEmpty = Object.keys(needs).length === 0 && whole.length === 0
-  if (isEmpty || !isWhole(needs)) return null
+  const given = { ...needs, ...wholeOf(alsoTakes) }
+  if (!isWhole(needs) || Object.keys(given).length === 0) return null
   const absent = alsoTakes.flatMap(Object.keys).map((name) => [name, null] as const)
-  return Object.assign(Object.fromEntries(absent), needs, ...whole) as Given
+  return { ...Object.fromEntries(absent), ...given }
 }

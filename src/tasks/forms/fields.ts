@@ -2,7 +2,13 @@ import type { ParseKeys } from 'i18next'
 
 export type FormText = ParseKeys<['tasks', 'common']>
 
-/** What was typed into one measured period, by column. */
+type Named<Text> = Text extends `${infer Name}.helper` ? Name : never
+
+/** Label and help of a field whose texts stand under its own name. */
+export const textsOf = <Name extends Named<FormText>>(name: Name) =>
+  [`${name}.label`, `${name}.helper`] as [FormText, FormText]
+
+/** What was typed into one row, by column. */
 export type Row = Record<string, string>
 
 /** What a control holds: text as typed, a box, or rows of text. */
@@ -15,11 +21,13 @@ export interface Field<Value = unknown> {
   helper?: FormText
   start: Entry
   read: (entry: Entry) => Value
+  /** What the control is called on the page, where its record knows it by a longer name. */
+  name?: string
   placeholder?: string
   /** Of a choice: its codes with what they are called, in the order shown. */
   options?: readonly (readonly [code: string, label: FormText])[]
-  /** Of rows: what is measured, then for how many hours. */
-  columns?: readonly (readonly [name: string, label: FormText])[]
+  /** Of rows: what is measured and for how many `hours`, with their labels. */
+  columns?: Record<string, FormText>
   /** The box that decides whether this is shown. What is hidden counts as not given. */
   shownWhile?: { box: string; is: boolean }
   /** The box whose tick makes this one pointless. */
@@ -34,8 +42,8 @@ export function numberIn(text: string) {
 
 interface NumberLook {
   start?: string
+  name?: string
   placeholder?: string
-  lockedWhile?: string
 }
 
 export const number = (
@@ -60,12 +68,17 @@ export const count = (label: FormText, helper?: FormText, look?: NumberLook): Fi
   },
 })
 
-export const box = (label: FormText, helper?: FormText, start = false): Field<boolean> => ({
+export const box = (label: FormText, helper?: FormText): Field<boolean> => ({
   control: 'box',
   label,
   helper,
-  start,
+  start: false,
   read: (entry) => entry as boolean,
+})
+
+export const tickedBox = (label: FormText, helper: FormText): Field<boolean> => ({
+  ...box(label, helper),
+  start: true,
 })
 
 export const onOff = (label: FormText, helper?: FormText): Field<boolean> => ({
@@ -77,7 +90,7 @@ export const choice = <Code extends string>(
   label: FormText,
   options: Record<Code, FormText>,
   start: NoInfer<Code>,
-  look: Pick<Field, 'helper' | 'lockedWhile'> = {},
+  look: Pick<Field, 'lockedWhile'> = {},
 ): Field<Code> => ({
   control: 'choice',
   label,
@@ -88,7 +101,7 @@ export const choice = <Code extends string>(
 })
 
 /** A question that must be answered; the likelier answer stands first. */
-export const yesOrNo = (label: FormText, start: boolean, helper?: FormText): Field<boolean> => {
+export const yesOrNo = (label: FormText, start: boolean): Field<boolean> => {
   const answers = [
     ['true', 'common:yes'],
     ['false', 'common:no'],
@@ -96,46 +109,11 @@ export const yesOrNo = (label: FormText, start: boolean, helper?: FormText): Fie
   return {
     control: 'choice',
     label,
-    helper,
     options: start ? answers : answers.toReversed(),
     start: String(start),
     read: (entry) => entry === 'true',
   }
 }
-
-/** Measured values with the hours that each lasted. Only whole rows count. */
-export const measuredPeriods = <Measured extends string>(
-  label: FormText,
-  helper: FormText,
-  measured: readonly [Measured, FormText],
-  hours: FormText,
-): Field<(Record<Measured, number> & { hours: number })[]> => {
-  const columns = [measured, ['hours', hours]] as const
-  return {
-    control: 'rows',
-    label,
-    helper,
-    columns,
-    start: [emptyRow(columns)],
-    read: (rows) =>
-      (rows as Row[])
-        .filter((row) => missingCells(columns, row).length === 0)
-        .map((row) => Object.fromEntries(columns.map(([name]) => [name, numberIn(row[name]!)])) as never),
-  }
-}
-
-type Columns = NonNullable<Field['columns']>
-
-export const emptyRow = (columns: Columns): Row => Object.fromEntries(columns.map(([name]) => [name, '']))
-
-/** The labels of what a row lacks: a level of zero is a measurement, zero hours are none. */
-export const missingCells = (columns: Columns, row: Row) =>
-  columns
-    .filter(([name]) => {
-      const value = numberIn(row[name]!) ?? -1
-      return name === 'hours' ? value <= 0 : value < 0
-    })
-    .map(([, label]) => label)
 
 export const shownWhile = <Value>(
   name: string,

@@ -1,5 +1,6 @@
 import { isShown, readAnswers, type ActivityForm, type Check, type Entries } from './activityForm'
-import { missingCells, type Entry, type Field, type FormText, type Row } from './fields'
+import type { Entry, Field, FormText, Row } from './fields'
+import { missingCells } from './measuredPeriods'
 
 interface UnfinishedCheck {
   kind: Check['kind']
@@ -12,7 +13,7 @@ const isFilled = (row: Row) => Object.values(row).some(Boolean)
 const isBegun = ({ start }: Field, entry: Entry) =>
   Array.isArray(entry) ? entry.some(isFilled) : entry !== start
 
-function missingInRows({ columns = [] }: Field, rows: Row[]) {
+function missingInRows({ columns = {} }: Field, rows: Row[]) {
   const begun = rows.filter(isFilled)
   return (begun.length ? begun : rows.slice(0, 1)).flatMap((row) => missingCells(columns, row))
 }

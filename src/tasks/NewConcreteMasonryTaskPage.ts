@@ -1,0 +1,25 @@
+import { CONCRETE_MASONRY_LIMITED_ACCESS_ZONE, masonryAccessZone } from './calculators/masonry'
+import { check } from './forms/activityForm'
+import { positive } from './forms/admitted'
+import { number } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+export const NewConcreteMasonryTaskPage = newTaskPage({
+  activity: 'CONCRETE_MASONRY',
+  title: 'newConcreteMasonryTaskTitle',
+  subtitle: 'newConcreteMasonryTaskSubtitle',
+  fields: {
+    wallHeightM: number('wallHeightLabel', 'wallHeightHelper'),
+    establishedZoneDistanceM: number('establishedZoneLabel', 'establishedZoneHelper'),
+  },
+  context: (wall) => wall,
+  checks: ({ wallHeightM, establishedZoneDistanceM }) => [
+    check({
+      ...CONCRETE_MASONRY_LIMITED_ACCESS_ZONE,
+      kind: 'masonryAccessZone',
+      needs: { wallHeightM: positive(wallHeightM) },
+      alsoTakes: [{ establishedZoneDistanceM }],
+      calculate: masonryAccessZone,
+    }),
+  ],
+})

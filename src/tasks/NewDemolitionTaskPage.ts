@@ -1,0 +1,34 @@
+import { DEMOLITION_CHUTE_SAFETY, demolitionChuteSafety } from './calculators/demolition'
+import { check } from './forms/activityForm'
+import { notNegative, upTo } from './forms/admitted'
+import { box, number } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+const STEEPEST_DEG = 90
+
+export const NewDemolitionTaskPage = newTaskPage({
+  activity: 'DEMOLITION',
+  title: 'newDemolitionTaskTitle',
+  subtitle: 'newDemolitionTaskSubtitle',
+  fields: {
+    engineeringSurveyCompleted: box('deSurveyLabel', 'deSurveyHelper'),
+    utilitiesControlled: box('deUtilitiesLabel', 'deUtilitiesHelper'),
+    dropDistanceM: number('deDropDistanceLabel', 'deDropDistanceHelper'),
+    chuteAngleFromHorizontalDeg: number('deChuteAngleLabel', 'deChuteAngleHelper'),
+  },
+  context: ({ dropDistanceM, chuteAngleFromHorizontalDeg, ...confirmed }) => ({
+    ...confirmed,
+    dropDistanceM: notNegative(dropDistanceM),
+    chuteAngleFromHorizontalDeg: upTo(STEEPEST_DEG)(chuteAngleFromHorizontalDeg),
+  }),
+  checks: ({ dropDistanceM, chuteAngleFromHorizontalDeg }) => [
+    check({
+      ...DEMOLITION_CHUTE_SAFETY,
+      kind: 'demolitionChuteSafety',
+      needs: { dropDistanceM: notNegative(dropDistanceM) },
+      alsoTakes: [{ chuteAngleFromHorizontalDeg: upTo(STEEPEST_DEG)(chuteAngleFromHorizontalDeg) }],
+      calculate: demolitionChuteSafety,
+      isGoverned: true,
+    }),
+  ],
+})

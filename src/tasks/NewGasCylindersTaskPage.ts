@@ -1,0 +1,60 @@
+import { GAS_CYLINDER_COMPLIANCE, gasCylinderCompliance } from './calculators/gasCylinders'
+import { check, isWhole, wholeOf, type Answers } from './forms/activityForm'
+import { notNegative, positive } from './forms/admitted'
+import { box, number, shownWhile, textsOf } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+const fields = {
+  cylindersSecuredUpright: box(...textsOf('gc.cylindersSecuredUpright')),
+  valveCapsInPlace: box(...textsOf('gc.valveCapsInPlace')),
+  hoseInspectedThisShift: box(...textsOf('gc.hoseInspectedThisShift')),
+  noCylindersInConfinedSpace: box(...textsOf('gc.noCylindersInConfinedSpace')),
+  oxygenSeparationM: number('gcSeparationLabel', 'gcSeparationHelper'),
+  barrierPresent: box('gcBarrierLabel', 'gcBarrierHelper'),
+  barrierHeightM: shownWhile('barrierPresent', true, number('gcBarrierHeightLabel', 'gcBarrierHeightHelper')),
+  barrierFireRatingHours: shownWhile(
+    'barrierPresent',
+    true,
+    number('gcBarrierRatingLabel', 'gcBarrierRatingHelper'),
+  ),
+  hoseNormalPressurePsi: number('gcHosePressureLabel', 'gcHosePressureHelper'),
+}
+
+type Cylinders = Answers<typeof fields>
+
+const barrierIn = ({ barrierPresent, barrierHeightM, barrierFireRatingHours }: Cylinders) => ({
+  barrierPresent: barrierPresent || undefined,
+  barrierHeightM: notNegative(barrierHeightM),
+  barrierFireRatingHours: notNegative(barrierFireRatingHours),
+})
+
+const storageIn = (cylinders: Cylinders) => [
+  { oxygenSeparationM: notNegative(cylinders.oxygenSeparationM) },
+  barrierIn(cylinders),
+  { hoseNormalPressurePsi: positive(cylinders.hoseNormalPressurePsi) },
+]
+
+export const NewGasCylindersTaskPage = newTaskPage({
+  activity: 'GAS_CYLINDERS',
+  title: 'newGasCylindersTaskTitle',
+  subtitle: 'newGasCylindersTaskSubtitle',
+  fields,
+  refusal: (cylinders) =>
+    cylinders.barrierPresent && !isWhole(barrierIn(cylinders)) ? 'gcBarrierDetailsRequired' : undefined,
+  context: (cylinders) => ({
+    cylindersSecuredUpright: cylinders.cylindersSecuredUpright,
+    valveCapsInPlace: cylinders.valveCapsInPlace,
+    hoseInspectedThisShift: cylinders.hoseInspectedThisShift,
+    noCylindersInConfinedSpace: cylinders.noCylindersInConfinedSpace,
+    ...wholeOf(storageIn(cylinders)),
+  }),
+  checks: (cylinders) => [
+    check({
+      ...GAS_CYLINDER_COMPLIANCE,
+      kind: 'gasCylinderCompliance',
+      alsoTakes: storageIn(cylinders),
+      calculate: gasCylinderCompliance,
+      isGoverned: true,
+    }),
+  ],
+})

@@ -1,0 +1,55 @@
+import { TOOL_SETUP_COMPLIANCE, toolSetupCompliance, type ToolInputs } from './calculators/tools'
+import { check, eachAlone, wholeOf, type Answers } from './forms/activityForm'
+import { allNotNegative, notNegative } from './forms/admitted'
+import { box, number, textsOf } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+const fields = {
+  guardsFitted: box(...textsOf('tl.guardsFitted')),
+  electricToolsGroundedOrDoubleInsulated: box(...textsOf('tl.electricToolsGroundedOrDoubleInsulated')),
+  powderToolOperatorsTrained: box(...textsOf('tl.powderToolOperatorsTrained')),
+  cleaningAirPressurePsi: number(...textsOf('tl.cleaningAirPressurePsi')),
+  nailerPressurePsi: number(...textsOf('tl.nailerPressurePsi')),
+  airHoseInsideDiameterMm: number(...textsOf('tl.airHoseInsideDiameterMm')),
+  sprayGunPressurePsi: number(...textsOf('tl.sprayGunPressurePsi')),
+  wheelExposureDeg: number(...textsOf('tl.wheelExposureDeg')),
+  workRestGapMm: number(...textsOf('tl.workRestGapMm')),
+  contactBelowSpindlePlane: box(...textsOf('tl.contactBelowSpindlePlane')),
+}
+
+const setupIn = (tools: Answers<typeof fields>) => [
+  ...eachAlone(
+    allNotNegative(tools, [
+      'cleaningAirPressurePsi',
+      'nailerPressurePsi',
+      'airHoseInsideDiameterMm',
+      'sprayGunPressurePsi',
+      'workRestGapMm',
+    ]),
+  ),
+  {
+    wheelExposureDeg: notNegative(tools.wheelExposureDeg),
+    contactBelowSpindlePlane: tools.contactBelowSpindlePlane,
+  },
+]
+
+export const NewHandPowerToolsTaskPage = newTaskPage({
+  activity: 'HAND_POWER_TOOLS',
+  title: 'newHandPowerToolsTaskTitle',
+  subtitle: 'newHandPowerToolsTaskSubtitle',
+  fields,
+  context: (tools) => ({
+    guardsFitted: tools.guardsFitted,
+    electricToolsGroundedOrDoubleInsulated: tools.electricToolsGroundedOrDoubleInsulated,
+    powderToolOperatorsTrained: tools.powderToolOperatorsTrained,
+    ...wholeOf(setupIn(tools)),
+  }),
+  checks: (tools) => [
+    check<ToolInputs>({
+      ...TOOL_SETUP_COMPLIANCE,
+      kind: 'toolSetupCompliance',
+      alsoTakes: setupIn(tools),
+      calculate: toolSetupCompliance,
+    }),
+  ],
+})

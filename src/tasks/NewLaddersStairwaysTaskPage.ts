@@ -1,0 +1,50 @@
+import { LADDER_SETUP_COMPLIANCE, ladderSetupCompliance } from './calculators/ladder'
+import { check, wholeOf, type Answers } from './forms/activityForm'
+import { notNegative, positive, upTo } from './forms/admitted'
+import { box, number } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+const fields = {
+  competentPersonInspectionCompleted: box('lsInspectionLabel', 'lsInspectionHelper'),
+  workingLengthM: number('lsWorkingLengthLabel', 'lsWorkingLengthHelper'),
+  baseDistanceM: number('lsBaseDistanceLabel', 'lsBaseDistanceHelper'),
+  landingExtensionM: number('lsLandingExtensionLabel', 'lsLandingExtensionHelper'),
+  ratedCapacityKg: number('lsRatedCapacityLabel', 'lsRatedCapacityHelper'),
+  maxIntendedLoadKg: number('lsMaxIntendedLoadLabel', 'lsMaxIntendedLoadHelper'),
+  isExtraHeavyDutyType1A: box('lsType1ALabel', 'lsType1AHelper'),
+}
+
+/** How it stands, how far it reaches and what it carries: each can be checked alone. */
+const setupIn = (ladder: Answers<typeof fields>) => [
+  {
+    workingLengthM: positive(ladder.workingLengthM),
+    // The foot cannot be further away than the ladder is long.
+    baseDistanceM: positive(upTo(ladder.workingLengthM ?? Infinity)(ladder.baseDistanceM)),
+  },
+  { landingExtensionM: notNegative(ladder.landingExtensionM) },
+  {
+    ratedCapacityKg: positive(ladder.ratedCapacityKg),
+    maxIntendedLoadKg: positive(ladder.maxIntendedLoadKg),
+    isExtraHeavyDutyType1A: ladder.isExtraHeavyDutyType1A,
+  },
+]
+
+export const NewLaddersStairwaysTaskPage = newTaskPage({
+  activity: 'LADDERS_STAIRWAYS',
+  title: 'newLaddersStairwaysTaskTitle',
+  subtitle: 'newLaddersStairwaysTaskSubtitle',
+  fields,
+  context: (ladder) => ({
+    competentPersonInspectionCompleted: ladder.competentPersonInspectionCompleted,
+    ...wholeOf(setupIn(ladder)),
+  }),
+  checks: (ladder) => [
+    check({
+      ...LADDER_SETUP_COMPLIANCE,
+      kind: 'ladderSetupCompliance',
+      alsoTakes: setupIn(ladder),
+      calculate: ladderSetupCompliance,
+      isGoverned: true,
+    }),
+  ],
+})

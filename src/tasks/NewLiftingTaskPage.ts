@@ -1,0 +1,32 @@
+import { LIFTING_SLING_TENSION, slingTension } from './calculators/lifting'
+import { check } from './forms/activityForm'
+import { atLeastOne, positive, upTo } from './forms/admitted'
+import { count, number } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+export const NewLiftingTaskPage = newTaskPage({
+  activity: 'LIFTING',
+  title: 'newLiftingTaskTitle',
+  subtitle: 'newLiftingTaskSubtitle',
+  fields: {
+    loadKg: number('loadKgLabel'),
+    legs: count('legsLabel', undefined, { start: '2' }),
+    legAngleFromHorizontalDeg: number('legAngleLabel', 'legAngleHelper'),
+    ratedCapacityPerLegKg: number('ratedCapacityLabel', 'ratedCapacityHelper'),
+  },
+  context: (lift) => lift,
+  checks: ({ loadKg, legs, legAngleFromHorizontalDeg, ratedCapacityPerLegKg }) => [
+    check({
+      ...LIFTING_SLING_TENSION,
+      kind: 'slingTension',
+      needs: {
+        loadKg: positive(loadKg),
+        legs: atLeastOne(legs),
+        legAngleFromHorizontalDeg: positive(upTo(90)(legAngleFromHorizontalDeg)),
+      },
+      alsoTakes: [{ ratedCapacityPerLegKg }],
+      calculate: slingTension,
+      isGoverned: true,
+    }),
+  ],
+})

@@ -1,0 +1,36 @@
+import { MANUAL_HANDLING_NIOSH_RWL, nioshLift } from './calculators/manualHandling'
+import { check } from './forms/activityForm'
+import { allNotNegative, positive } from './forms/admitted'
+import { choice, number } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+export const NewManualHandlingTaskPage = newTaskPage({
+  activity: 'MANUAL_HANDLING',
+  title: 'newManualHandlingTaskTitle',
+  subtitle: 'newManualHandlingTaskSubtitle',
+  fields: {
+    loadKg: number('loadKgLabel'),
+    horizontalCm: number('horizontalCmLabel', 'horizontalCmHelper'),
+    verticalCm: number('verticalCmLabel', 'verticalCmHelper'),
+    verticalTravelCm: number('verticalTravelCmLabel'),
+    asymmetryAngleDeg: number('asymmetryAngleDegLabel', undefined, { start: '0' }),
+    coupling: choice(
+      'couplingLabel',
+      { GOOD: 'couplingGood', FAIR: 'couplingFair', POOR: 'couplingPoor' },
+      'FAIR',
+    ),
+  },
+  context: (lift) => lift,
+  checks: ({ coupling, loadKg, ...hands }) => [
+    check({
+      ...MANUAL_HANDLING_NIOSH_RWL,
+      kind: 'nioshLift',
+      needs: {
+        ...allNotNegative(hands, ['horizontalCm', 'verticalCm', 'verticalTravelCm', 'asymmetryAngleDeg']),
+        loadKg: positive(loadKg),
+        coupling,
+      },
+      calculate: nioshLift,
+    }),
+  ],
+})

@@ -1,0 +1,36 @@
+import { exceedOneDay } from './calculators/dayOfWork'
+import { NOISE_EXPOSURE, noiseExposure } from './calculators/noise'
+import { check } from './forms/activityForm'
+import { notNegative, someOf } from './forms/admitted'
+import { box, number } from './forms/fields'
+import { measuredPeriods } from './forms/measuredPeriods'
+import { newTaskPage } from './forms/newTaskPage'
+
+export const NewNoiseTaskPage = newTaskPage({
+  activity: 'NOISE',
+  title: 'newNoiseTaskTitle',
+  subtitle: 'newNoiseTaskSubtitle',
+  fields: {
+    segments: measuredPeriods('noSegmentsLabel', 'noSegmentsHelper', {
+      levelDba: 'noLevelLabel',
+      hours: 'noHoursLabel',
+    }),
+    impulsePeakDb: number('noPeakLabel', 'noPeakHelper'),
+    hearingProtectionFitted: box('noProtectionLabel', 'noProtectionHelper'),
+  },
+  refusal: ({ segments }) => (exceedOneDay(segments) ? 'noHoursTooMany' : undefined),
+  context: ({ segments, impulsePeakDb, hearingProtectionFitted }) => ({
+    hearingProtectionFitted,
+    noiseSegments: someOf(segments),
+    impulsePeakDb: notNegative(impulsePeakDb),
+  }),
+  checks: ({ segments, impulsePeakDb }) => [
+    check({
+      ...NOISE_EXPOSURE,
+      kind: 'noiseExposure',
+      needs: { segments: someOf(segments) },
+      alsoTakes: [{ impulsePeakDb: notNegative(impulsePeakDb) }],
+      calculate: noiseExposure,
+    }),
+  ],
+})

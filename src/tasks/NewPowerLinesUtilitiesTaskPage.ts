@@ -1,0 +1,34 @@
+import { POWER_LINE_CLEARANCE, powerLineClearance } from './calculators/powerLine'
+import { check } from './forms/activityForm'
+import { notNegative, positive } from './forms/admitted'
+import { box, number, textsOf } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+export const NewPowerLinesUtilitiesTaskPage = newTaskPage({
+  activity: 'POWER_LINES_UTILITIES',
+  title: 'newPowerLinesUtilitiesTaskTitle',
+  subtitle: 'newPowerLinesUtilitiesTaskSubtitle',
+  fields: {
+    voltageKv: number('plVoltageLabel', 'plVoltageHelper'),
+    plannedClosestApproachM: number('plClosestApproachLabel', 'plClosestApproachHelper'),
+    workZoneIdentified: box(...textsOf('pl.workZoneIdentified')),
+    lineDeenergizedAndGroundedConfirmed: box(...textsOf('pl.lineDeenergizedAndGroundedConfirmed')),
+    utilitiesLocatedBeforeExcavation: box(...textsOf('pl.utilitiesLocatedBeforeExcavation')),
+    exposedUtilitiesProtected: box(...textsOf('pl.exposedUtilitiesProtected')),
+  },
+  context: ({ voltageKv, plannedClosestApproachM, ...confirmed }) => ({
+    ...confirmed,
+    voltageKv: positive(voltageKv),
+    plannedClosestApproachM: notNegative(plannedClosestApproachM),
+  }),
+  checks: ({ voltageKv, plannedClosestApproachM }) => [
+    check({
+      ...POWER_LINE_CLEARANCE,
+      kind: 'powerLineClearance',
+      needs: { voltageKv: positive(voltageKv) },
+      alsoTakes: [{ plannedClosestApproachM: notNegative(plannedClosestApproachM) }],
+      calculate: powerLineClearance,
+      isGoverned: true,
+    }),
+  ],
+})

@@ -1,0 +1,50 @@
+import { exceedOneDay } from './calculators/dayOfWork'
+import { SILICA_EXPOSURE, silicaExposure } from './calculators/silica'
+import { check, wholeOf } from './forms/activityForm'
+import { notNegative, someOf } from './forms/admitted'
+import { box, number, shownWhile, textsOf, tickedBox } from './forms/fields'
+import { measuredPeriods } from './forms/measuredPeriods'
+import { newTaskPage } from './forms/newTaskPage'
+
+export const NewSilicaDustTaskPage = newTaskPage({
+  activity: 'SILICA_DUST',
+  title: 'newSilicaDustTaskTitle',
+  subtitle: 'newSilicaDustTaskSubtitle',
+  fields: {
+    table1ControlsFullyImplemented: box(...textsOf('sd.table1ControlsFullyImplemented')),
+    noDrySweepingOrCompressedAir: box(...textsOf('sd.noDrySweepingOrCompressedAir')),
+    writtenControlPlanInPlace: box(...textsOf('sd.writtenControlPlanInPlace')),
+    samples: measuredPeriods('sdSamplesLabel', 'sdSamplesHelper', {
+      concentrationUgM3: 'sdConcentrationLabel',
+      hours: 'sdHoursLabel',
+    }),
+    isInitialMonitoring: tickedBox(...textsOf('sd.isInitialMonitoring')),
+    previousResultBelowActionLevel7DaysApart: shownWhile(
+      'isInitialMonitoring',
+      false,
+      box(...textsOf('sd.previousBelowActionLevel')),
+    ),
+    respiratorDaysPerYear: number(...textsOf('sd.respiratorDaysPerYear')),
+  },
+  refusal: ({ samples }) => (exceedOneDay(samples) ? 'sdHoursTooMany' : undefined),
+  context: (dust) => ({
+    table1ControlsFullyImplemented: dust.table1ControlsFullyImplemented,
+    noDrySweepingOrCompressedAir: dust.noDrySweepingOrCompressedAir,
+    writtenControlPlanInPlace: dust.writtenControlPlanInPlace,
+    ...wholeOf([{ silicaSamples: someOf(dust.samples), isInitialMonitoring: dust.isInitialMonitoring }]),
+    respiratorDaysPerYear: notNegative(dust.respiratorDaysPerYear),
+  }),
+  checks: ({ samples, isInitialMonitoring, respiratorDaysPerYear, ...dust }) => [
+    check({
+      ...SILICA_EXPOSURE,
+      kind: 'silicaExposure',
+      needs: { samples: someOf(samples), isInitialMonitoring },
+      alsoTakes: [
+        { previousResultBelowActionLevel7DaysApart: dust.previousResultBelowActionLevel7DaysApart },
+        { respiratorDaysPerYear: notNegative(respiratorDaysPerYear) },
+      ],
+      calculate: silicaExposure,
+      isGoverned: true,
+    }),
+  ],
+})

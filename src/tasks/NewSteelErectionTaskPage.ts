@@ -1,0 +1,55 @@
+import {
+  STEEL_ERECTION_CONNECTION_BOLT_CHECK,
+  STEEL_ERECTION_FALL_PROTECTION_TIER,
+  steelErectionBoltCheck,
+  steelErectionFallProtection,
+} from './calculators/steelErection'
+import { check, wholeOf, type Answers } from './forms/activityForm'
+import { notNegative } from './forms/admitted'
+import { box, choice, count, number } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+const fields = {
+  heightM: number('seHeightLabel', 'seHeightHelper'),
+  isConnector: box('seIsConnectorLabel'),
+  memberType: choice(
+    'seMemberTypeLabel',
+    { SOLID_WEB: 'seMemberTypeSolidWeb', DIAGONAL_BRACING: 'seMemberTypeDiagonalBracing' },
+    'SOLID_WEB',
+  ),
+  boltsInstalled: count('seBoltsInstalledLabel'),
+  isCantilevered: box('seIsCantileveredLabel'),
+}
+
+type Steelwork = Answers<typeof fields>
+
+const workerIn = ({ heightM, isConnector }: Steelwork) => ({ heightM: notNegative(heightM), isConnector })
+
+const connectionIn = ({ memberType, boltsInstalled, isCantilevered }: Steelwork) => ({
+  memberType,
+  boltsInstalled: notNegative(boltsInstalled),
+  isCantilevered,
+})
+
+export const NewSteelErectionTaskPage = newTaskPage({
+  activity: 'STEEL_ERECTION',
+  title: 'newSteelErectionTaskTitle',
+  subtitle: 'newSteelErectionTaskSubtitle',
+  fields,
+  context: (steelwork) => wholeOf([workerIn(steelwork), connectionIn(steelwork)]),
+  checks: (steelwork) => [
+    check({
+      ...STEEL_ERECTION_FALL_PROTECTION_TIER,
+      kind: 'steelErectionFallProtection',
+      needs: workerIn(steelwork),
+      calculate: steelErectionFallProtection,
+      isGoverned: true,
+    }),
+    check({
+      ...STEEL_ERECTION_CONNECTION_BOLT_CHECK,
+      kind: 'steelErectionBoltCheck',
+      needs: connectionIn(steelwork),
+      calculate: steelErectionBoltCheck,
+    }),
+  ],
+})

@@ -1,0 +1,57 @@
+import {
+  fallClearance,
+  fallProtectionTrigger,
+  WORKING_AT_HEIGHT_FALL_CLEARANCE,
+} from './calculators/workingAtHeight'
+import { check } from './forms/activityForm'
+import { allNotNegative, notNegative, positive } from './forms/admitted'
+import { number } from './forms/fields'
+import { newTaskPage } from './forms/newTaskPage'
+
+export const NewWorkingAtHeightTaskPage = newTaskPage({
+  activity: 'WORKING_AT_HEIGHT',
+  title: 'newWorkingAtHeightTaskTitle',
+  subtitle: 'newWorkingAtHeightTaskSubtitle',
+  fields: {
+    workingHeightM: number('workingHeightLabel', 'workingHeightHelper'),
+    freeFallDistanceM: number('freeFallLabel', 'freeFallHelper'),
+    decelerationDistanceM: number('decelerationLabel', 'decelerationHelper'),
+    workerHeightM: number('workerHeightLabel'),
+    dRingAndHarnessStretchM: number('dRingStretchLabel'),
+    safetyFactorM: number('safetyFactorLabel'),
+    availableClearanceM: number('availableClearanceLabel', 'availableClearanceHelper'),
+  },
+  context: (height) => ({
+    freeFallDistanceM: height.freeFallDistanceM,
+    decelerationDistanceM: height.decelerationDistanceM,
+    workerHeightM: height.workerHeightM,
+    dRingAndHarnessStretchM: height.dRingAndHarnessStretchM,
+    safetyFactorM: height.safetyFactorM,
+    availableClearanceM: height.availableClearanceM,
+  }),
+  checks: ({ workingHeightM, workerHeightM, ...distances }) => [
+    check({
+      ...WORKING_AT_HEIGHT_FALL_CLEARANCE,
+      kind: 'fallProtectionTrigger',
+      needs: { workingHeightM: notNegative(workingHeightM) },
+      calculate: fallProtectionTrigger,
+      isGoverned: true,
+    }),
+    check({
+      ...WORKING_AT_HEIGHT_FALL_CLEARANCE,
+      kind: 'fallClearance',
+      needs: {
+        ...allNotNegative(distances, [
+          'freeFallDistanceM',
+          'decelerationDistanceM',
+          'dRingAndHarnessStretchM',
+          'safetyFactorM',
+          'availableClearanceM',
+        ]),
+        workerHeightM: positive(workerHeightM),
+      },
+      calculate: fallClearance,
+      isGoverned: true,
+    }),
+  ],
+})
