@@ -44,7 +44,11 @@ test('keeps records, keys and password until the migrations change, and then set
   expect(third.notes).toEqual(['from the seed', 'three'])
   expect(third.keys).not.toEqual(first.keys)
   const aside = readdirSync(settings.folder).find((name) => name.startsWith('until-'))!
-  expect(readdirSync(join(settings.folder, aside)).toSorted()).toEqual(['installation.json', 'records'])
+  expect(readdirSync(join(settings.folder, aside)).toSorted()).toEqual([
+    'installation.json',
+    'records',
+    'records.key',
+  ])
   expect(await readFile(join(settings.folder, 'mine.txt'), 'utf8')).toBe('somebody put this here')
 })
 

@@ -31,7 +31,9 @@ export async function openInstallation(settings: Settings): Promise<Installation
 
 /** Moves only what is ours: the folder may hold other things. */
 function setAside(folder: string) {
-  const found = [MEMORY, RECORDS, `${RECORDS}.key`, 'files', 'mails'].filter((name) => existsSync(join(folder, name)))
+  const found = [MEMORY, RECORDS, `${RECORDS}.key`, 'files', 'mails'].filter((name) =>
+    existsSync(join(folder, name)),
+  )
   if (found.length === 0) return
   const aside = join(folder, `until-${new Date().toISOString().replaceAll(':', '.')}`)
   mkdirSync(aside)

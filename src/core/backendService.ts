@@ -33,11 +33,16 @@ interface Answer {
   error: { message: string } | null
 }
 
+interface Explanation {
+  message?: string
+  code?: string
+}
+
 /** What serverless functions answer, whether they did it or refused. */
 interface Reply {
   success?: boolean
   data?: unknown
-  error?: { message?: string }
+  error?: Explanation
 }
 
 const asItCame = (answer: unknown) => answer
@@ -57,9 +62,9 @@ function refusalIn(answer: unknown, { refused, unconfirmed }: Confirmation) {
  * line or two: `call` runs a database function, `invoke` a serverless one, and `ask` takes any question to the client.
  */
 export function backendService({ unavailable, dropsStage = false, ...usual }: Manner) {
-  function refuse(text: string) {
-    if (!isSentence(text)) return fail(unavailable)
-    return fail(dropsStage ? withoutStage(text) : text)
+  function refuse(text: string, code?: string) {
+    if (!isSentence(text)) return fail(unavailable, code)
+    return fail(dropsStage ? withoutStage(text) : text, code)
   }
 
   /** For work of several steps: what it throws becomes a failure too. */
@@ -101,20 +106,24 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
   ) =>
     attempt<T>(async (client) => {
       const { data: reply, error } = await client.functions.invoke<Reply>(name, { body })
-      if (error) return refuse(await explain(error))
+      if (error) {
+        const { message, code } = await explain(error)
+        return refuse(message, code)
+      }
       const refusal = refusalIn(reply, { ...usual, ...special })
-      return refusal ? refuse(reply?.error?.message || refusal) : ok(gives((reply?.data ?? null) as A | null))
+      if (refusal) return refuse(reply?.error?.message || refusal, reply?.error?.code)
+      return ok(gives((reply?.data ?? null) as A | null))
     })
 
   return { attempt, ask, call, invoke }
 }
 
 /** Why a serverless function failed: its own words, or the network's, before the client's. */
-async function explain(error: Error): Promise<string> {
+async function explain(error: Error): Promise<{ message: string; code?: string }> {
   if (error instanceof FunctionsHttpError) {
     const reply = (await error.context.json().catch(() => null)) as Reply | null
-    return reply?.error?.message ?? error.message
+    return { message: reply?.error?.message ?? error.message, code: reply?.error?.code }
   }
   const cause: unknown = error instanceof FunctionsFetchError && error.context
-  return cause instanceof Error ? cause.message : error.message
+  return { message: cause instanceof Error ? cause.message : error.message }
 }

@@ -1,7 +1,13 @@
 /** What every service operation answers: services never throw to a screen. */
 export type ServiceResult<T = null> =
   | { success: true; message: null; data: T }
-  | { success: false; message: string; data: null }
+  | {
+      success: false
+      message: string
+      data: null
+      /** Names the kind of failure, for screens that have more to say about it. */
+      code?: string
+    }
 
 export function ok(): ServiceResult
 export function ok<T>(data: T): ServiceResult<T>
@@ -9,4 +15,9 @@ export function ok(data: unknown = null): ServiceResult<unknown> {
   return { success: true, message: null, data }
 }
 
-export const fail = (message: string): ServiceResult<never> => ({ success: false, message, data: null })
+export const fail = (message: string, code?: string): ServiceResult<never> => ({
+  success: false,
+  message,
+  data: null,
+  ...(code && { code }),
+})

@@ -1,12 +1,13 @@
-import { useState, type ChangeEvent, type FormEvent } from 'react'
+import { useState, type FormEvent } from 'react'
 import { flushSync } from 'react-dom'
+import { useFields } from '@/ui/useFields'
 
 /** The fields of one form, all required, and its sending: `send` answers why it failed, or ''. */
 export function useAccountForm<Name extends string>(
   empty: Record<Name, string>,
   send: (values: Record<Name, string>) => Promise<string>,
 ) {
-  const [values, setValues] = useState(empty)
+  const { values, field } = useFields(empty)
   const [busy, setBusy] = useState(false)
   const [error, setError] = useState('')
 
@@ -22,14 +23,10 @@ export function useAccountForm<Name extends string>(
     setError(failure)
   }
 
-  const field = (name: Name) => ({
-    name,
-    value: values[name],
-    onChange: (event: ChangeEvent<HTMLInputElement>) =>
-      setValues((current) => ({ ...current, [name]: event.target.value })),
-    required: true,
-    disabled: busy,
-  })
-
-  return { field, busy, error, handleSubmit }
+  return {
+    field: (name: Name) => ({ ...field(name), required: true, disabled: busy }),
+    busy,
+    error,
+    handleSubmit,
+  }
 }

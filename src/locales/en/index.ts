@@ -1,11 +1,24 @@
 import auth from './auth.json'
 import common from './common.json'
 import hseRegisters from './hseRegisters.json'
+import methodStatements from './methodStatements.json'
 import people from './people.json'
 import policies from './policies.json'
 import references from './references.json'
+import settings from './settings.json'
 import shell from './shell.json'
 import tasks from './tasks.json'
 
 /** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
-export default { auth, common, hseRegisters, people, policies, references, shell, tasks }
+export default {
+  auth,
+  common,
+  hseRegisters,
+  methodStatements,
+  people,
+  policies,
+  references,
+  settings,
+  shell,
+  tasks,
+}

@@ -19,8 +19,11 @@ export async function answer<Body>(
   } catch (error) {
     const refused = error instanceof Refusal
     if (!refused) console.error(error)
-    const message = refused ? error.message : 'Service unavailable.'
-    return Response.json({ success: false, error: { message } }, { status: refused ? 400 : 500, headers })
+    const { message, code } = refused ? error : new Refusal('Service unavailable.')
+    return Response.json(
+      { success: false, error: { message, code } },
+      { status: refused ? 400 : 500, headers },
+    )
   }
 }
 

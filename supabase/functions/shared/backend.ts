@@ -1,7 +1,14 @@
 import type { Settings } from './settings.ts'
 
-/** Why something is refused, in words meant for whoever asked. */
-export class Refusal extends Error {}
+/** Why something is refused, in words meant for whoever asked; the code is for a screen that has more to say. */
+export class Refusal extends Error {
+  constructor(
+    message: string,
+    readonly code?: string,
+  ) {
+    super(message)
+  }
+}
 
 interface Question {
   method?: 'POST' | 'PUT'

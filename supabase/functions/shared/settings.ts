@@ -12,7 +12,10 @@ const NAMES = [
 ] as const
 
 /** What serverless functions need to know, under the names that it has where they are hosted. */
-export type Settings = Record<(typeof NAMES)[number], string>
+export type Settings = Record<(typeof NAMES)[number], string> & {
+  /** Takes the requests to AI providers in their place, as `/anthropic/v1/messages`: a gateway of one's own. */
+  AI_GATEWAY_URL?: string
+}
 
 export function readSettings(environment: Partial<Settings>): Settings {
   const missing = NAMES.filter((name) => !environment[name])

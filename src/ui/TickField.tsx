@@ -1,0 +1,37 @@
+import { FormField, messageIdOf } from './FormField'
+import { Toggle } from './Toggle'
+import styles from './TickField.module.css'
+
+interface TickFieldProps {
+  name: string
+  label: string
+  helperText?: string
+  isTicked: boolean
+  /** For a switch in place of a box. */
+  isSwitch?: boolean
+  onChange: (isTicked: boolean) => void
+}
+
+/** Something to confirm. Its words belong to the target, for fingers in gloves. */
+export function TickField({ name, label, helperText, isTicked, isSwitch, onChange }: TickFieldProps) {
+  return (
+    <FormField htmlFor={name} helperText={helperText}>
+      <label className={styles.target}>
+        {isSwitch ? (
+          <Toggle checked={isTicked} label={label} onChange={onChange} />
+        ) : (
+          <input
+            type="checkbox"
+            id={name}
+            name={name}
+            checked={isTicked}
+            aria-describedby={helperText && messageIdOf(name)}
+            className={styles.box}
+            onChange={(event) => onChange(event.target.checked)}
+          />
+        )}
+        <span>{label}</span>
+      </label>
+    </FormField>
+  )
+}

@@ -1,0 +1,101 @@
+import { callForPerson, callForProject } from '../backend.ts'
+import type { Settings } from '../settings.ts'
+import { kindOfFailure, ProviderFailure } from './providerFailure.ts'
+import { addressOf, PROVIDERS, type Configuration, type Question, type Said } from './providers.ts'
+
+export interface Reply extends Said {
+  attempts: number
+  /** How long the last attempt took, in milliseconds. */
+  latencyMs: number
+  searchedWeb: boolean
+}
+
+const ATTEMPTS = 3
+const PAUSE_MS = 1000
+const GIVE_UP_MS = 45_000
+
+/** The configuration that serves the caller: their own before the organisation's, perhaps of one provider only. */
+export async function chooseConfiguration(
+  request: Request,
+  settings: Settings,
+  provider?: string,
+): Promise<Configuration | null> {
+  const usable = await callForPerson<{ id: string; provider: string; status: string }[]>(
+    request,
+    settings,
+    'list_norva_site_safety_ai_provider_configurations',
+    {},
+  )
+  const chosen = usable.find(
+    (one) => one.status === 'active' && (provider === undefined || one.provider === provider),
+  )
+  if (!chosen) return null
+  return callForProject(settings, 'open_norva_site_safety_ai_provider', { p_configuration_id: chosen.id })
+}
+
+/** Every question to an AI provider goes through here. Passing troubles are waited out; others are a `ProviderFailure`. */
+export async function askModel(
+  settings: Settings,
+  configuration: Configuration,
+  question: Question,
+): Promise<Reply> {
+  const { searchesWeb = false } = PROVIDERS[configuration.provider]
+  const asked = { ...question, web: question.web && searchesWeb }
+  for (let attempts = 1; ; attempts++) {
+    const started = Date.now()
+    try {
+      const said = await askOnce(settings, configuration, asked)
+      return { ...said, attempts, latencyMs: Date.now() - started, searchedWeb: Boolean(asked.web) }
+    } catch (error) {
+      if (!(error instanceof ProviderFailure && error.isPassing) || attempts === ATTEMPTS) throw error
+      await new Promise((resolve) => setTimeout(resolve, PAUSE_MS * attempts))
+    }
+  }
+}
+
+async function askOnce(settings: Settings, configuration: Configuration, question: Question): Promise<Said> {
+  const { headers, body, read } = PROVIDERS[configuration.provider]
+  const response = await fetch(addressOf(configuration, settings.AI_GATEWAY_URL), {
+    method: 'POST',
+    headers: { 'content-type': 'application/json', ...headers(configuration.key) },
+    body: JSON.stringify(body(configuration.model, question)),
+    signal: AbortSignal.timeout(GIVE_UP_MS),
+  }).catch((error: Error) => {
+    throw new ProviderFailure('NETWORK', error.message)
+  })
+  const answer = await response.text().catch(() => '')
+  if (!response.ok) {
+    const words = explanationIn(answer).replaceAll(configuration.key, '…')
+    throw new ProviderFailure(kindOfFailure(response.status, answer), words || `HTTP ${response.status}`)
+  }
+  const said = read((parse(answer) ?? {}) as never)
+  if (said.isBlocked) throw new ProviderFailure('BLOCKED', said.finishReason ?? '')
+  if (!said.text.trim()) throw new ProviderFailure('EMPTY_RESPONSE', said.finishReason ?? '')
+  return said
+}
+
+/** Nothing for what is no JSON. */
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+const LONGEST_EXPLANATION = 500
+
+/** Providers wrap their words in different ways. */
+function explanationIn(answer: string): string {
+  const { error, errors } = (parse(answer) ?? {}) as { error?: unknown; errors?: unknown[] }
+  const found = error ?? errors?.[0]
+  const words = typeof found === 'string' ? found : (found as { message?: unknown } | undefined)?.message
+  return typeof words === 'string' ? words.slice(0, LONGEST_EXPLANATION) : ''
+}
+
+/** Reads the JSON that a model was asked for: some wrap it in a fence, or in a friendly sentence. */
+export function jsonIn<T extends object>({ text }: Said): T {
+  const value = parse(/[[{][\s\S]*[\]}]/.exec(text)?.[0] ?? '')
+  if (!value) throw new ProviderFailure('INVALID_OUTPUT', text.slice(0, LONGEST_EXPLANATION))
+  return value as T
+}
