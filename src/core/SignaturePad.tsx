@@ -46,6 +46,12 @@ function placeOf({ currentTarget: canvas, clientX, clientY }: PointerEvent<HTMLC
   return [((clientX - left) * drawnWidth) / width, clientY - top] as const
 }
 
+function startLine(event: PointerEvent<HTMLCanvasElement>) {
+  const context = event.currentTarget.getContext('2d')
+  context?.beginPath()
+  context?.moveTo(...placeOf(event))
+}
+
 export function SignaturePad({ ref, label, clearLabel, height = 160 }: SignaturePadProps) {
   const pad = useRef<HTMLCanvasElement>(null)
   const isEmpty = useRef(true)
@@ -72,9 +78,7 @@ export function SignaturePad({ ref, label, clearLabel, height = 160 }: Signature
     if (pen.current !== null) return
     pen.current = event.pointerId
     event.currentTarget.setPointerCapture(event.pointerId)
-    const context = event.currentTarget.getContext('2d')
-    context?.beginPath()
-    context?.moveTo(...placeOf(event))
+    startLine(event)
   }
 
   function handleMove(event: PointerEvent<HTMLCanvasElement>) {
@@ -82,6 +86,8 @@ export function SignaturePad({ ref, label, clearLabel, height = 160 }: Signature
     const context = event.currentTarget.getContext('2d')
     context?.lineTo(...placeOf(event))
     context?.stroke()
+    // Stroked again and again, the beginning would grow thick.
+    startLine(event)
     isEmpty.current = false
   }
 

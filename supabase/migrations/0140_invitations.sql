@@ -48,7 +48,9 @@ begin
   end if;
   insert into users (organization_id, email, full_name, role_id)
   values (me.organization_id, v_email, trim(p_full_name), v_role)
-  on conflict (email) do update set full_name = excluded.full_name, role_id = excluded.role_id
+  on conflict (email) do update
+    -- An earlier job function might not allow the new role. The inviter chooses one next.
+    set full_name = excluded.full_name, role_id = excluded.role_id, job_function = null, contractor_id = null
     where users.organization_id = me.organization_id and users.status = 'invited'
   returning id into v_id;
   if v_id is not null then

@@ -24,7 +24,7 @@ export function SignatureFile({ file, onChange }: SignatureFileProps) {
       )}
       <p className={styles.row}>
         {t('identity.uploadLabel')}
-        <Button variant="ghost" size="sm" onClick={() => chooser.current?.click()}>
+        <Button variant="ghost" size="sm" className={styles.choose} onClick={() => chooser.current?.click()}>
           {t('identity.chooseImage')}
         </Button>
       </p>
