@@ -90,49 +90,55 @@ language sql immutable set search_path = public, pg_temp as $$
   end end
 $$;
 
--- A record of the caller's organisation, whoever may see it; null for one that is not there.
-create function private.find_record(p_type text, p_id uuid) returns jsonb
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-declare
-  v_records regclass := (private.record_kind(p_type)).records;
-  v_record jsonb;
-begin
-  if v_records is null then
-    return jsonb_build_object('id', p_id);
-  end if;
-  execute format(
-    'select to_jsonb(record) from %s record where id = $1 and organization_id = $2 and deleted_at is null', v_records
-  ) into v_record using p_id, private.my_organization();
-  return v_record;
-end
-$$;
-
--- How the caller may treat a record: 'OWN', 'APPROVE' (which includes editing), 'EDIT', 'VIEW', or null when it is not
--- theirs to see. Whoever's role does not write such records only views them, whatever they once wrote or were given.
-create function private.record_access(p_type text, p_id uuid) returns text
+-- The records of a kind that the caller sees, or one of them, and how they may treat each: 'OWN', 'APPROVE' (which
+-- includes editing), 'EDIT' or 'VIEW'. Whoever's role does not write such records only views them, whatever they once
+-- wrote or were given.
+create function private.visible_records(p_type text, p_id uuid default null)
+returns table (id uuid, access text, record jsonb)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.find_member();
   v_kind private.record_kinds := private.record_kind(p_type);
-  v_record jsonb := private.find_record(p_type, p_id);
-  v_access text := case
-    when me.id is null or v_record is null then null
-    when me.role = 'owner' or v_record ->> 'created_by' = me.id::text then 'OWN'
-    when me.role = any (v_kind.readers) then 'EDIT'
-    else coalesce(
-      (
-        select permission from safety_record_shares
-        where record_type = p_type and record_id = p_id and user_id = me.id
-      ),
-      case when v_record ->> 'final_approver_id' = me.id::text then 'VIEW' end
-    )
-  end;
+  v_reads boolean := me.role = 'owner' or me.role = any (v_kind.readers);
+  v_writes boolean := private.writes(me.role, v_kind);
 begin
-  return case when v_access is null or private.writes(me.role, v_kind) then v_access else 'VIEW' end;
+  if v_kind.records is null then
+    return query select p_id, case when v_writes then 'EDIT' else 'VIEW' end, '{}'::jsonb
+    where v_reads and p_id is not null;
+    return;
+  end if;
+  return query execute format(
+    $query$
+      select id, case when $6 then access else 'VIEW' end, record
+      from (
+        select id, to_jsonb(record) as record, case
+          when $3 = 'owner' or created_by = $1 then 'OWN'
+          when $5 then 'EDIT'
+          when permission is not null then permission
+          when to_jsonb(record) ->> 'final_approver_id' = $1::text then 'VIEW'
+        end as access
+        from %s record
+        left join safety_record_shares on record_type = $4 and record_id = id and user_id = $1
+        where organization_id = $2 and deleted_at is null and ($7 is null or id = $7)
+      ) record
+      where access is not null
+    $query$, v_kind.records
+  ) using me.id, me.organization_id, me.role, p_type, v_reads, v_writes, p_id;
 end
+$$;
+
+-- How the caller may treat a record; null when it is not theirs to see.
+create function private.record_access(p_type text, p_id uuid) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select access from private.visible_records(p_type, p_id) where p_id is not null
 $$;
 -- Policies of what belongs to a record ask for it.
 grant execute on function private.record_access to authenticated;
+
+create function private.find_record(p_type text, p_id uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select record from private.visible_records(p_type, p_id) where p_id is not null
+$$;
 
 -- The same for a record that the caller names: it must be theirs to see.
 create function private.access_to(p_type text, p_id uuid) returns text

@@ -4,14 +4,11 @@
 create function private.files_of_records(me private.member) returns setof json
 language sql stable security definer set search_path = public, pg_temp as $$
   with records as materialized (
-    select kind.key, entity_id, group_column, name_column, private.find_record(key, entity_id) as record
-    from (select distinct entity_type, entity_id from safety_evidence where organization_id = me.organization_id) owner
-    join private.record_kinds kind on key = entity_type
-    where private.record_access(key, entity_id) is not null
+    select key, id, record from private.record_kinds cross join lateral private.visible_records(key)
   )
   select json_build_object(
     'id', evidence.id,
-    'family', key,
+    'family', entity_type,
     'group', coalesce(category, record ->> group_column),
     'groupAr', record ->> (group_column || '_ar'),
     'record', record ->> name_column,
@@ -25,10 +22,12 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'by', name,
     'at', captured_at
   )
-  from records
-  join safety_evidence evidence using (entity_id)
+  from safety_evidence evidence
+  join private.record_kinds kind on kind.key = entity_type
+  left join records on records.key = entity_type and records.id = entity_id
   left join private.people on people.id = captured_by
-  where evidence.organization_id = me.organization_id and entity_type = key
+  where evidence.organization_id = me.organization_id
+    and (records.id is not null or kind.records is null and (me.role = 'owner' or me.role = any (readers)))
   order by captured_at desc, evidence.id
 $$;
 
