@@ -1,0 +1,142 @@
+import { backendService, listOf, nothing } from '@/core/backendService'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import { storeEvidenceFile } from '@/core/storeEvidenceFile'
+import { attachmentObjectPath } from './attachments/objectPath'
+
+export { sanitizeFileName } from './attachments/objectPath'
+
+/** What files are attached to. */
+export const ATTACHMENT_ENTITY_TYPES = [
+  'TASK',
+  'CHEMICAL',
+  'CORRECTIVE_ACTION',
+  'EMERGENCY_PLAN',
+  'EMERGENCY_DRILL',
+  'INCIDENT',
+  'LIFT_PLAN',
+  'MEDICAL_EXAM',
+  'MOC',
+  'OBSERVATION',
+  'PERMIT',
+  'COMMITTEE_MEETING',
+  'COMPLIANCE',
+  'SHIFT_INSPECTION',
+  'TOOLBOX_TALK',
+  'WORKER',
+  // Each item of the media centre has a new id of its own.
+  'MEDIA',
+] as const
+
+export type AttachmentEntity = (typeof ATTACHMENT_ENTITY_TYPES)[number]
+export type AttachmentFileKind = 'PHOTO' | 'DOCUMENT' | 'LINK'
+
+export interface AttachmentItem {
+  id: string
+  title: string
+  /** Where the file is stored, or a link's address. */
+  path: string
+  fileKind: AttachmentFileKind
+  capturedBy: string | null
+  capturedByName: string | null
+  capturedAt: string
+  /** Some files are part of their record for good. */
+  removable: boolean
+}
+
+/** A file of any record, as the list of all files shows it. */
+export interface LibraryFile {
+  id: string
+  /** The kind of record that it belongs to. */
+  family: string
+  group: string | null
+  groupAr: string | null
+  record: string | null
+  recordAr: string | null
+  recordId: string | null
+  title: string
+  path: string | null
+  url: string | null
+  fileKind: AttachmentFileKind
+  bucket: string
+  by: string | null
+  at: string
+}
+
+export interface NewAttachment {
+  organizationId: string
+  entity: AttachmentEntity
+  entityId: string
+  title: string
+  file?: File | null
+  /** An address, in place of a file. */
+  link?: string
+  prefix?: string
+  category?: string
+}
+
+/** How long an opened file's address works. */
+export const SIGNED_LINK_SECONDS = 300
+
+const EVIDENCE = 'task-evidence'
+
+const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
+
+class AttachmentsRepository {
+  list(entity: AttachmentEntity, entityId: string) {
+    return backend.call(
+      'list_norva_site_safety_attachments',
+      { p_entity_type: entity, p_entity_id: entityId },
+      { gives: listOf<AttachmentItem> },
+    )
+  }
+
+  async add(request: NewAttachment): Promise<ServiceResult<unknown>> {
+    const { file, link } = request
+    if (link) return this.register(request, link.trim(), 'LINK')
+    if (!file) return fail('Choose a file.')
+    const path = attachmentObjectPath({ ...request, fileName: file.name })
+    const stored = await storeEvidenceFile(path, file)
+    if (!stored.success) return stored
+    return this.register(request, path, file.type.startsWith('image/') ? 'PHOTO' : 'DOCUMENT')
+  }
+
+  private register(
+    { entity, entityId, title, category }: NewAttachment,
+    path: string,
+    kind: AttachmentFileKind,
+  ) {
+    return backend.call('attach_norva_site_safety_file', {
+      p_entity_type: entity,
+      p_entity_id: entityId,
+      p_path: path,
+      p_title: title,
+      p_file_kind: kind,
+      p_category: category ?? null,
+    })
+  }
+
+  async remove(id: string): Promise<ServiceResult> {
+    const removed = await backend.call<{ path?: string } | null>('delete_norva_site_safety_attachment', {
+      p_evidence_id: id,
+    })
+    if (!removed.success) return removed
+    const path = removed.data?.path
+    // The record no longer has it, whatever becomes of the stored file.
+    if (path) await backend.ask(({ storage }) => storage.from(EVIDENCE).remove([path]), { gives: nothing })
+    return ok()
+  }
+
+  /** The address under which a file opens for a short while; a link opens as it is. */
+  async openUrl(path: string, kind: AttachmentFileKind, bucket = EVIDENCE): Promise<ServiceResult<string>> {
+    if (kind === 'LINK' || /^https?:\/\//i.test(path)) return ok(path)
+    return backend.ask(({ storage }) => storage.from(bucket).createSignedUrl(path, SIGNED_LINK_SECONDS), {
+      gives: ({ signedUrl }: { signedUrl: string }) => signedUrl,
+    })
+  }
+
+  library() {
+    return backend.call('list_norva_site_safety_library_files', {}, { gives: listOf<LibraryFile> })
+  }
+}
+
+export const attachmentsRepository = new AttachmentsRepository()
