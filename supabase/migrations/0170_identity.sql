@@ -302,31 +302,31 @@ begin
 end
 $$;
 
--- Hands what waits for one person's final approval to another; but to nobody what they made themselves.
+-- Hands what waits for one person's final approval to another, who is told; but to nobody what they made themselves.
 create function reassign_norva_site_safety_final_approvals(p_from_user uuid, p_to_user uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
-  v_from users;
-  v_to users;
-  v_records regclass;
+  v_kind record;
+  v_record uuid;
 begin
   if me.role <> 'owner' then
     raise exception 'ONLY THE OWNER CAN REASSIGN APPROVALS';
   end if;
-  v_from := private.colleague(me, p_from_user);
-  v_to := private.colleague(me, p_to_user);
-  if v_to.status <> 'active' or v_to.id = v_from.id or not (
-    v_to.is_owner or exists (select from roles where id = v_to.role_id and role_key in ('admin', 'reviewer'))
-  ) then
+  perform private.colleague(me, p_from_user);
+  if not exists (select from private.final_approvers(me) where id = p_to_user and id <> p_from_user) then
     raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';
   end if;
-  for v_records in select records from private.record_kinds where returned_status is not null loop
-    execute format(
+  for v_kind in select * from private.record_kinds where returned_status is not null loop
+    for v_record in execute format(
       'update %s set final_approver_id = $2 where final_approver_id = $1 and created_by <> $2
-       and status = ''UNDER_REVIEW'' and deleted_at is null',
-      v_records
-    ) using v_from.id, v_to.id;
+         and status = ''UNDER_REVIEW'' and deleted_at is null
+       returning id', v_kind.records
+    ) using p_from_user, p_to_user loop
+      perform private.notify_of_record(
+        p_to_user, 'FINAL_APPROVAL_REQUESTED', 'A document awaits your final approval', v_kind.key, v_record
+      );
+    end loop;
   end loop;
   return json_build_object('success', true);
 end

@@ -1,22 +1,15 @@
-import type { SupabaseClient } from '@supabase/supabase-js'
 import { describe, expect } from 'vitest'
 import type { Database } from '../../local/postgres/database.ts'
-import type { TestServer } from '../../local/testServer.ts'
-import { EMAILS, PASSWORD } from './accounts.ts'
+import { EMAILS } from './accounts.ts'
+import { test as withRecords } from './authored.ts'
 import { type Position, test } from './demonstration.ts'
+import { signIn } from './signedInDevice.ts'
 
 const PICTURE = new Blob([new Uint8Array(8)], { type: 'image/png' })
 
-async function idOf({ postgres }: Database, email: string): Promise<string> {
+async function findId({ postgres }: Database, email: string): Promise<string> {
   const { rows } = await postgres.query<{ id: string }>('select id from users where email = $1', [email])
   return rows[0]!.id
-}
-
-async function signIn(server: TestServer, position: keyof typeof EMAILS): Promise<SupabaseClient> {
-  const device = server.device()
-  const { error } = await device.auth.signInWithPassword({ email: EMAILS[position], password: PASSWORD })
-  expect(error).toBeNull()
-  return device
 }
 
 /** Where a member's signatures belong. */
@@ -94,7 +87,7 @@ test.for<[Position, person: string, name: string, args: object, sentence: string
   async ([position, person, what, args, sentence], { as, database }) => {
     const { rows } = await database.postgres.query<{ id: string }>(`select ${DELTA} as id`)
     const given = {
-      p_user_id: await idOf(database, `${person}@demo.example`),
+      p_user_id: await findId(database, `${person}@demo.example`),
       ...(what === 'job_function' && { p_contractor_id: null }),
       ...args,
       ...('p_contractor_id' in args && { p_contractor_id: rows[0]!.id }),
@@ -134,7 +127,7 @@ describe('a signature', () => {
 
   test('replaces the one before, for everyone who signs in', async ({ server, database }) => {
     for (const position of ['viewer', 'workSupervisor'] as const) {
-      const device = await signIn(server, position)
+      const { device } = await signIn(server, EMAILS[position])
       const path = `${await folderOf(database, EMAILS[position])}/${crypto.randomUUID()}.png`
       const stored = await device.storage.from('task-evidence').upload(path, PICTURE)
       expect(stored.error).toBeNull()
@@ -168,9 +161,10 @@ test('whoever is deactivated is out at once, on every device, and can be let in 
   server,
   database,
 }) => {
-  const owner = await signIn(server, 'owner')
-  const devices = [await signIn(server, 'employee'), await signIn(server, 'employee')]
-  const p_user_id = await idOf(database, EMAILS.employee)
+  const enter = () => signIn(server, EMAILS.employee)
+  const { device: owner } = await signIn(server, EMAILS.owner)
+  const devices = [(await enter()).device, (await enter()).device]
+  const p_user_id = await findId(database, EMAILS.employee)
   const setStatus = (p_status: string, p_reason: string) =>
     owner.rpc('set_norva_site_safety_user_status', { p_user_id, p_status, p_reason })
   const signature = async () => {
@@ -196,12 +190,11 @@ test('whoever is deactivated is out at once, on every device, and can be let in 
     expect((await device.storage.from('task-evidence').upload(path, PICTURE)).error).not.toBeNull()
     expect((await device.auth.refreshSession()).error).not.toBeNull()
   }
-  const again = await server.device().auth.signInWithPassword({ email: EMAILS.employee, password: PASSWORD })
-  expect(again.error?.code).toBe('user_banned')
+  expect((await enter()).error?.code).toBe('user_banned')
 
   expect((await setStatus('active', '')).error).toBeNull()
   expect(await signature()).toBe('ACTIVE')
-  await signIn(server, 'employee')
+  expect((await enter()).error).toBeNull()
   const { rows } = await database.postgres.query('select status, reason from user_status_changes order by id')
   expect(rows).toEqual([
     { status: 'suspended', reason: 'Left the company' },
@@ -210,7 +203,7 @@ test('whoever is deactivated is out at once, on every device, and can be let in 
 })
 
 test('whoever never accepted the invitation is invited again, not let in', async ({ as, database }) => {
-  const p_user_id = await idOf(database, 'nadia@delta.example')
+  const p_user_id = await findId(database, 'nadia@delta.example')
   for (const [p_status, expected] of [
     ['suspended', 'suspended'],
     ['active', 'invited'],
@@ -225,3 +218,34 @@ test('whoever never accepted the invitation is invited again, not let in', async
     ])
   }
 })
+
+withRecords(
+  'what waits for a leaver is counted, and handed to somebody who did not write it',
+  async ({ as, idOf, write }) => {
+    const waiting = { status: 'UNDER_REVIEW', final_approver_id: await idOf('reviewer') }
+    const sent = await write('METHOD_STATEMENT', 'employee', waiting)
+    await write('RISK_ASSESSMENT', 'admin', waiting)
+    await write('RISK_ASSESSMENT', 'employee', { ...waiting, status: 'APPROVED' })
+    const leaver = { p_user_id: await idOf('reviewer'), p_status: 'suspended', p_reason: 'Contract ended' }
+    const left = await as('owner').call('set_norva_site_safety_user_status', leaver)
+    expect(left).toMatchObject({ pendingApprovals: 2 })
+
+    const reassign = 'reassign_norva_site_safety_final_approvals'
+    const to = async (successor: 'admin' | 'viewer' | 'reviewer') => ({
+      p_from_user: leaver.p_user_id,
+      p_to_user: await idOf(successor),
+    })
+    expect(await as('admin').refusal(reassign, await to('admin'))).toBe(
+      'ONLY THE OWNER CAN REASSIGN APPROVALS',
+    )
+    for (const unfit of ['viewer', 'reviewer'] as const) {
+      expect(await as('owner').refusal(reassign, await to(unfit))).toMatch(/^THE FINAL APPROVER MUST BE/)
+    }
+    await as('owner').call(reassign, await to('admin'))
+    const notices = await as('admin').read<{ id: string }>('related_entity_id as id from notifications')
+    expect(notices.map(({ id }) => id)).toEqual([sent])
+    expect(await as('owner').call('set_norva_site_safety_user_status', leaver)).toMatchObject({
+      pendingApprovals: 1,
+    })
+  },
+)
