@@ -1,5 +1,6 @@
 import auth from './auth.json'
 import common from './common.json'
+import governance from './governance.json'
 import hseRegisters from './hseRegisters.json'
 import methodStatements from './methodStatements.json'
 import people from './people.json'
@@ -13,6 +14,7 @@ import tasks from './tasks.json'
 export default {
   auth,
   common,
+  governance,
   hseRegisters,
   methodStatements,
   people,
