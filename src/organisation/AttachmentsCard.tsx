@@ -1,0 +1,55 @@
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { FailureText } from '@/core/FailureText'
+import { canWritePermits, canWriteRecords } from '@/core/roles'
+import { Card } from '@/ui/Card'
+import { AttachmentControls } from './attachments/AttachmentControls'
+import { AttachmentLine } from './attachments/AttachmentLine'
+import styles from './attachments/attachments.module.css'
+import { type RecordFiles, useAttachments } from './attachments/useAttachments'
+import type { AttachmentItem } from './attachmentsRepository'
+
+interface AttachmentsCardProps extends RecordFiles {
+  title?: string
+  /** Without a card of its own, for records that are one already. */
+  compact?: boolean
+}
+
+/** Every file, photograph and link of a record. */
+export function AttachmentsCard({ title, compact = false, ...record }: AttachmentsCardProps) {
+  const { t } = useTranslation('common')
+  const { profile } = useAuth()
+  const { items, error, failedFile, remove, ...adding } = useAttachments(record)
+
+  const mayWrite = (record.entity === 'PERMIT' ? canWritePermits : canWriteRecords)(profile?.roleKey)
+  const mayRemove = ({ removable, capturedBy }: AttachmentItem) =>
+    mayWrite && removable && (capturedBy === profile?.id || profile?.isOwner || profile?.roleKey === 'admin')
+
+  const content = (
+    <div className={styles.content}>
+      {mayWrite && <AttachmentControls {...adding} />}
+      <ErrorMessage>
+        {error && failedFile ? (
+          <>
+            <bdi>{failedFile}</bdi>: <FailureText>{error}</FailureText>
+          </>
+        ) : (
+          error
+        )}
+      </ErrorMessage>
+      {items.length === 0 && <p className={styles.none}>{t('attachments.none')}</p>}
+      <ul className={styles.items}>
+        {items.map((item) => (
+          <AttachmentLine
+            key={item.id}
+            item={item}
+            busy={adding.busy}
+            onRemove={mayRemove(item) ? () => remove(item.id) : undefined}
+          />
+        ))}
+      </ul>
+    </div>
+  )
+  return compact ? content : <Card title={title ?? t('attachments.title')}>{content}</Card>
+}

@@ -1,0 +1,47 @@
+import { Trash2 } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { openWhenReady } from '@/core/openWhenReady'
+import { dateLocaleFor } from '@/core/translations'
+import { IconButton } from '@/ui/IconButton'
+import { type AttachmentItem, attachmentsRepository } from '../attachmentsRepository'
+import styles from './attachments.module.css'
+
+interface AttachmentLineProps {
+  item: AttachmentItem
+  busy: string | null
+  /** None for who may not remove it. */
+  onRemove?: () => unknown
+}
+
+export function AttachmentLine({ item, busy, onRemove }: AttachmentLineProps) {
+  const { t, i18n } = useTranslation('common')
+  const { title, path, fileKind, capturedByName, capturedAt } = item
+  const day = new Date(capturedAt).toLocaleDateString(dateLocaleFor(i18n.language))
+  return (
+    <li className={styles.item}>
+      <span>
+        <button
+          type="button"
+          className={styles.title}
+          onClick={() => openWhenReady(() => attachmentsRepository.openUrl(path, fileKind))}
+        >
+          <bdi>{title}</bdi>
+        </button>
+        <span className={styles.details}>
+          {t(`attachments.kind.${fileKind}`)} · <bdi>{capturedByName ?? '—'}</bdi> · {day}
+        </span>
+      </span>
+      {onRemove && (
+        <IconButton
+          small
+          label={t('attachments.remove')}
+          disabled={busy !== null}
+          aria-busy={busy === item.id}
+          onClick={onRemove}
+        >
+          <Trash2 size={16} aria-hidden />
+        </IconButton>
+      )}
+    </li>
+  )
+}

@@ -1,0 +1,70 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { ok, type ServiceResult } from '@/core/serviceResult'
+import { useAction } from '@/core/useAction'
+import { useLoaded } from '@/core/useLoaded'
+import { type AttachmentEntity, attachmentsRepository, type NewAttachment } from '../attachmentsRepository'
+
+export interface RecordFiles {
+  entity: AttachmentEntity
+  entityId: string
+  /** What people call the record: its files' titles begin with it. */
+  prefix?: string
+  onChanged?: () => unknown
+}
+
+/** A record's files, and what can be done with them. */
+export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFiles) {
+  const { t } = useTranslation('common')
+  const organizationId = useAuth().profile?.organizationId ?? ''
+  const { value, reload } = useLoaded(() => attachmentsRepository.list(entity, entityId), [entity, entityId])
+  const { run, busy, error } = useAction()
+  const [failedFile, setFailedFile] = useState('')
+  const failed = t('attachments.error')
+
+  const refresh = () => Promise.all([reload(), onChanged?.()])
+
+  const add = (attachment: Pick<NewAttachment, 'title' | 'file' | 'link' | 'prefix'>) =>
+    attachmentsRepository.add({ organizationId, entity, entityId, ...attachment })
+
+  /** One after the other. A file that fails is named and stops none of the others. */
+  async function uploadEach(files: File[]) {
+    let result: ServiceResult<unknown> = ok()
+    for (const file of files) {
+      const title = prefix ? `${prefix} - ${file.name}` : file.name
+      const added = await add({ title, file, prefix })
+      if (added.success) continue
+      result = added
+      setFailedFile(file.name)
+    }
+    await refresh()
+    return result
+  }
+
+  async function removeItem(id: string) {
+    const removed = await attachmentsRepository.remove(id)
+    await refresh()
+    return removed
+  }
+
+  function act(key: string, operation: () => Promise<ServiceResult<unknown>>) {
+    setFailedFile('')
+    return run(key, operation, { failed })
+  }
+
+  return {
+    items: value ?? [],
+    busy,
+    error,
+    failedFile,
+    upload: (files: File[]) => act('upload', () => uploadEach(files)),
+    remove: (id: string) => act(id, () => removeItem(id)),
+    /** Answers whether it was added. */
+    addLink: async (link: string, title: string) => {
+      const isAdded = await act('link', () => add({ title, link }))
+      if (isAdded) await refresh()
+      return isAdded
+    },
+  }
+}

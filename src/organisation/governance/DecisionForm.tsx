@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { TextField } from '@/ui/TextField'
+import styles from './approval.module.css'
+
+export type FinalDecision = 'APPROVE' | 'RETURN'
+
+interface DecisionFormProps {
+  note: string
+  busy: string | null
+  onNote: (note: string) => void
+  onDecide: (decision: FinalDecision) => void
+}
+
+/** The final approver's word. Whoever returns a record says what is missing. */
+export function DecisionForm({ note, busy, onNote, onDecide }: DecisionFormProps) {
+  const { t } = useTranslation('governance')
+  return (
+    <div className={styles.form}>
+      <TextField
+        name="decisionNote"
+        label={t('approval.decisionNote')}
+        value={note}
+        onChange={(event) => onNote(event.target.value)}
+      />
+      <div className={styles.actions}>
+        <Button size="sm" loading={busy === 'APPROVE'} onClick={() => onDecide('APPROVE')}>
+          {t('approval.approve')}
+        </Button>
+        <Button
+          size="sm"
+          variant="danger"
+          loading={busy === 'RETURN'}
+          disabled={!note.trim()}
+          onClick={() => onDecide('RETURN')}
+        >
+          {t('approval.return')}
+        </Button>
+      </div>
+    </div>
+  )
+}

@@ -1,0 +1,35 @@
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { TranslatedText } from '@/core/TranslatedText'
+import { dateLocaleFor } from '@/core/translations'
+import type { RecordEvent } from '../governanceRepository'
+import styles from './timeline.module.css'
+
+const label = (group: string, code: string) => codeText('governance', group, code)
+
+/** "Submitted → Awaiting final approval · Sara · User · 3 Mar 2026, 10:00", and what was said with it. */
+export function RecordEventLine({ event }: { event: RecordEvent }) {
+  const { t, i18n } = useTranslation('governance')
+  const { action, toStatus, approvalLevel, actorName, actorRole, at, note } = event
+  const time = new Date(at).toLocaleString(dateLocaleFor(i18n.language), {
+    dateStyle: 'medium',
+    timeStyle: 'short',
+  })
+  return (
+    <li>
+      <strong>{label('timeline.action', action)}</strong>
+      {toStatus && action !== 'NOTE' && ` ${t('timeline.to')} ${label('timeline.status', toStatus)}`}
+      {approvalLevel && ` (${t(`approval.level.${approvalLevel}`)})`}
+      {' · '}
+      <bdi>{actorName ?? t('timeline.system')}</bdi>
+      {actorRole && ` · ${label('role', actorRole)}`}
+      <span className={styles.secondary}> · {time}</span>
+      {/* Of sharing it is the other person's name. */}
+      {note && (
+        <div className={styles.secondary}>
+          “{action.endsWith('SHARED') ? <bdi>{note}</bdi> : <TranslatedText text={note} />}”
+        </div>
+      )}
+    </li>
+  )
+}

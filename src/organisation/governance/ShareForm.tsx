@@ -1,0 +1,63 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { SelectField } from '@/ui/SelectField'
+import type { RecordType, SharePermission } from '../governanceRepository'
+import type { Person } from '../peopleRepository'
+import styles from './sharing.module.css'
+import { permissionsFor } from './useSharing'
+
+interface ShareFormProps {
+  type: RecordType
+  people: Person[]
+  isSharing: boolean
+  /** Answers whether it worked. */
+  onShare: (userId: string, permission: SharePermission) => Promise<boolean>
+}
+
+export function ShareForm({ type, people, isSharing, onShare }: ShareFormProps) {
+  const { t } = useTranslation('governance')
+  const [userId, setUserId] = useState('')
+  const [permission, setPermission] = useState<SharePermission>('VIEW')
+  const permissions = permissionsFor(
+    people.find(({ id }) => id === userId),
+    type,
+  )
+
+  function choose(person: string) {
+    setUserId(person)
+    setPermission('VIEW')
+  }
+
+  async function handleShare() {
+    if (await onShare(userId, permission)) choose('')
+  }
+
+  return (
+    <div className={styles.form}>
+      <SelectField
+        name="sharePerson"
+        label={t('sharing.person')}
+        value={userId}
+        options={[
+          { value: '', label: '—' },
+          ...people.map(({ id, fullName, email, roleKey }) => ({
+            value: id,
+            label: `${fullName || email} · ${t(`role.${roleKey}`)}`,
+          })),
+        ]}
+        onChange={(event) => choose(event.target.value)}
+      />
+      <SelectField
+        name="shareAccess"
+        label={t('sharing.access')}
+        value={permission}
+        options={permissions.map((value) => ({ value, label: t(`sharing.permission.${value}`) }))}
+        onChange={(event) => setPermission(event.target.value as SharePermission)}
+      />
+      <Button loading={isSharing} disabled={!userId} onClick={handleShare}>
+        {t('sharing.share')}
+      </Button>
+    </div>
+  )
+}
