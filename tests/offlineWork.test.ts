@@ -1,0 +1,166 @@
+import { createClient } from '@supabase/supabase-js'
+import type { BrowserContext, Page } from 'playwright-core'
+import { expect, inject, test } from 'vitest'
+import { WebSocket } from 'ws'
+import { signIn, TEXTS, visit } from './visitor'
+
+const CALCULATION = '**/rpc/record_norva_site_safety_calculation'
+const FILE = '**/storage/v1/object/task-evidence/**'
+const EVIDENCE = '**/rpc/record_norva_site_safety_evidence'
+
+/** The supervisor's own view of the server. */
+async function askServer() {
+  const client = createClient(inject('address'), 'sb_publishable_local', {
+    realtime: { transport: WebSocket as never },
+  })
+  const { data } = await client.auth.signInWithPassword({
+    email: 'supervisor@demo.example',
+    password: inject('password'),
+  })
+  const { data: profile } = await client
+    .from('users')
+    .select('organization_id')
+    .eq('auth_user_id', data.user!.id)
+    .single()
+  return { client, organizationId: profile!.organization_id as string }
+}
+
+/** As the application leaves them on the device when the network is gone. */
+const recordOnDevice = (page: Page, taskId: string, organizationId: string) =>
+  page.evaluate(
+    async ([localTaskId, organization]) => {
+      const { user } = JSON.parse(localStorage.norva_site_safety_session)
+      const opening = indexedDB.open(`norva_site_safety_offline_${user.id}`)
+      await new Promise((resolve) => (opening.onsuccess = resolve))
+      const stores = ['pendingCalculations', 'pendingEvidence']
+      const change = opening.result.transaction(stores, 'readwrite')
+      const waiting = () => ({
+        id: crypto.randomUUID(),
+        localTaskId,
+        status: 'pending',
+        error: null,
+        createdAt: new Date().toISOString(),
+      })
+      for (const level of [85, 92]) {
+        change.objectStore('pendingCalculations').put({
+          ...waiting(),
+          calculatorKey: 'noise-exposure',
+          calculatorVersion: '1.0.0',
+          inputs: { level },
+          outputs: { kind: 'noiseExposure', level },
+        })
+      }
+      change.objectStore('pendingEvidence').put({
+        ...waiting(),
+        organizationId: organization,
+        file: new File(['a photo'], 'صورة.png', { type: 'image/png' }),
+        fileName: 'صورة.png',
+        fileKind: 'PHOTO',
+      })
+      await new Promise((resolve) => (change.oncomplete = resolve))
+      opening.result.close()
+    },
+    [taskId, organizationId] as const,
+  )
+
+const countOnDevice = (page: Page) =>
+  page.evaluate(async () => {
+    const { user } = JSON.parse(localStorage.norva_site_safety_session)
+    const opening = indexedDB.open(`norva_site_safety_offline_${user.id}`)
+    await new Promise((resolve) => (opening.onsuccess = resolve))
+    const stores = ['pendingCalculations', 'pendingEvidence']
+    const reading = opening.result.transaction(stores)
+    const counts = stores.map((store) => reading.objectStore(store).count())
+    await new Promise((resolve) => (reading.oncomplete = resolve))
+    opening.result.close()
+    return counts.reduce((sum, count) => sum + count.result, 0)
+  })
+
+/** Ends the tab's process, as a phone does that runs out of memory: nothing in the page can finish or tidy up. */
+async function kill(page: Page) {
+  const context = page.context()
+  await Promise.all(context.pages().map((tab) => tab.waitForFunction(() => navigator.onLine)))
+  const session = await context.newCDPSession(page)
+  session.send('Page.crash').catch(() => {})
+}
+
+/** Kills the tab that first asks for `address`: before the server hears of it, or after it has done it. */
+const killAtRequest = (address: string, isTaken: boolean) => async (context: BrowserContext) => {
+  let isKilling = false
+  await context.route(address, async (route) => {
+    if (isKilling) return route.continue()
+    isKilling = true
+    if (isTaken) await route.fetch()
+    await kill(route.request().frame().page())
+  })
+}
+
+/** Runs in the page. */
+function leaveFirstRecord() {
+  const forget = IDBObjectStore.prototype.delete
+  IDBObjectStore.prototype.delete = function (key) {
+    if (localStorage.isTabKilled) return forget.call(this, key)
+    localStorage.isTabKilled = 'yes'
+    ;(globalThis as unknown as { killThisTab: () => void }).killThisTab()
+    return this.get('nothing') as IDBRequest<undefined>
+  }
+}
+
+/** Kills the tab that first wants to take a record off the device, before it does. */
+async function killBeforeForgetting(context: BrowserContext) {
+  await context.exposeBinding('killThisTab', ({ page }) => kill(page))
+  await Promise.all(context.pages().map((tab) => tab.evaluate(leaveFirstRecord)))
+}
+
+test.each([
+  ['before anything is sent', killAtRequest(CALCULATION, false), true],
+  ['before a calculation is answered', killAtRequest(CALCULATION, true), false],
+  ['before a stored photo is answered', killAtRequest(FILE, true), true],
+  ['before a registered photo is answered', killAtRequest(EVIDENCE, true), false],
+  ['before what was answered has left the device', killBeforeForgetting, true],
+])('a tab killed %s loses nothing and doubles nothing', async (_, killOne, hasLocks) => {
+  const { client, organizationId } = await askServer()
+  const { data: task } = await client.rpc('create_norva_site_safety_task', {
+    p_activity_key: 'NOISE',
+    p_title: 'Cut steel beams',
+  })
+  const first = await visit('/login')
+  const context = first.context()
+  // Browsers give locks to secure addresses only; the application must do without them too.
+  if (!hasLocks) {
+    await context.addInitScript(() => void Reflect.deleteProperty(Navigator.prototype, 'locks'))
+    await first.reload()
+  }
+  await signIn(first, 'supervisor')
+  await first.waitForURL('**/dashboard')
+  const second = await context.newPage()
+  await second.goto('/dashboard')
+  const tabs = [first, second]
+  await Promise.all(tabs.map((tab) => tab.getByRole('navigation').first().waitFor()))
+
+  await context.setOffline(true)
+  await Promise.all(tabs.map((tab) => tab.getByText(TEXTS.en.shell.offline.working).waitFor()))
+  await recordOnDevice(first, task.taskId, organizationId)
+  await killOne(context)
+  const senders: Page[] = []
+  context.on('request', (request) => {
+    if (/rpc\/record_|task-evidence/.test(request.url())) senders.push(request.frame().page())
+  })
+  const killed = Promise.race(tabs.map((tab) => tab.waitForEvent('crash')))
+  await context.setOffline(false)
+  const survivor = (await killed) === first ? second : first
+  await survivor.evaluate(() => {
+    for (let times = 0; times < 3; times++) window.dispatchEvent(new Event('online'))
+  })
+
+  await expect.poll(() => countOnDevice(survivor), { timeout: 10_000 }).toBe(0)
+  const calculations = await client.from('safety_calculations').select('inputs').eq('task_id', task.taskId)
+  expect(calculations.data!.map(({ inputs }) => inputs.level).toSorted()).toEqual([85, 92])
+  const evidence = await client.from('safety_evidence').select('file_url').eq('entity_id', task.taskId)
+  const files = await client.storage.from('task-evidence').list(`${organizationId}/TASK/${task.taskId}`)
+  expect(evidence.data).toHaveLength(1)
+  expect(files.data!.map(({ name }) => name)).toEqual([evidence.data![0]!.file_url.split('/').at(-1)])
+  // The tabs never sent side by side: one took over from the other.
+  expect(senders.filter((sender, turn) => sender !== senders[turn - 1])).toHaveLength(2)
+  await survivor.getByRole('button', { name: TEXTS.en.shell.offline.syncing }).waitFor({ state: 'detached' })
+})
