@@ -1,0 +1,37 @@
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { Button } from '@/ui/Button'
+import { StatusBadge } from '@/ui/StatusBadge'
+import type { PeopleCellProps } from './peopleControls'
+import styles from './PeopleTable.module.css'
+
+/** Whether the person may come in, and the owner's way to change that. Owners and the viewer cannot be shut out. */
+export function AccountCell({ member, controls }: PeopleCellProps) {
+  const { t } = useTranslation('people')
+  const { profile } = useAuth()
+  const { isOwner, busy, change, askToDeactivate } = controls
+  const isSuspended = member.status === 'suspended'
+  const mayChange = isOwner && !member.isOwner && member.id !== profile?.id
+
+  const reactivate = () => change(member, () => peopleIdentityService.setUserStatus(member.id, 'active', ''))
+
+  return (
+    <div className={styles.account}>
+      <StatusBadge status={isSuspended ? 'CLOSED' : member.status}>
+        {t(`status.${member.status}`)}
+      </StatusBadge>
+      {mayChange && (
+        <Button
+          variant="ghost"
+          size="xs"
+          loading={isSuspended && busy === member.id}
+          disabled={busy !== null}
+          onClick={isSuspended ? reactivate : () => askToDeactivate(member)}
+        >
+          {t(isSuspended ? 'deactivate.reactivate' : 'deactivate.action')}
+        </Button>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,24 @@
+import { useTranslation } from 'react-i18next'
+import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { CellSelect } from './CellSelect'
+import { findJobFunction } from './jobFunctions'
+import type { PeopleCellProps } from './peopleControls'
+
+export function ContractorCell({ member, controls }: PeopleCellProps) {
+  const { t } = useTranslation('people')
+  const { isOwner, jobFunctions, contractors, busy, change } = controls
+  const { jobFunction, contractorId, contractorName } = member.identity ?? {}
+  const current = findJobFunction(jobFunctions, jobFunction)
+  if (!isOwner || !current?.contractorSide) return contractorName || '—'
+  return (
+    <CellSelect
+      label={`${t('columns.contractor')}: ${member.fullName}`}
+      value={contractorId ?? ''}
+      choices={contractors.map(({ id, name }) => ({ value: id, label: name }))}
+      disabled={busy !== null}
+      onChoose={(chosen) =>
+        change(member, () => peopleIdentityService.setJobFunction(member.id, current.key, chosen || null))
+      }
+    />
+  )
+}

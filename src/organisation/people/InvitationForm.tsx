@@ -1,0 +1,93 @@
+import { useState, type ChangeEvent, type FormEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { useAction } from '@/core/useAction'
+import { Button } from '@/ui/Button'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import type { RoleKey } from '../peopleRepository'
+import { invite } from './invite'
+import type { SentInvitation } from './InviteDialog'
+import styles from './InviteDialog.module.css'
+import { allowedRoles, findJobFunction, useJobFunctionName } from './jobFunctions'
+import type { PeopleControls } from './peopleControls'
+
+const EMPTY = { fullName: '', email: '', jobFunction: '', contractor: '', role: 'employee' as RoleKey }
+
+interface InvitationFormProps {
+  controls: Pick<PeopleControls, 'jobFunctions' | 'contractors'>
+  onSent: (sent: SentInvitation) => void
+}
+
+export function InvitationForm({ controls: { jobFunctions, contractors }, onSent }: InvitationFormProps) {
+  const { t } = useTranslation('people')
+  const nameOf = useJobFunctionName()
+  const { run, busy, error, setError } = useAction()
+  const [fields, setFields] = useState(EMPTY)
+  const { email, contractor } = fields
+  const jobFunction = findJobFunction(jobFunctions, fields.jobFunction)
+  const roles = allowedRoles(jobFunction)
+
+  const field = <Name extends keyof typeof EMPTY>(name: Name) => ({
+    name,
+    value: fields[name],
+    disabled: busy !== null,
+    onChange: (event: ChangeEvent<HTMLInputElement | HTMLSelectElement>) =>
+      setFields((before) => ({ ...before, [name]: event.target.value })),
+  })
+
+  function handleJobFunction({ target }: ChangeEvent<HTMLSelectElement>) {
+    const allowed = allowedRoles(findJobFunction(jobFunctions, target.value))
+    const role = allowed.includes(fields.role) ? fields.role : (allowed[0] ?? 'employee')
+    setFields({ ...fields, jobFunction: target.value, role })
+  }
+
+  async function handleSubmit(event: FormEvent) {
+    event.preventDefault()
+    if (!jobFunction) return setError(t('invite.jobFunctionRequired'))
+    if (jobFunction.contractorSide && !contractor) return setError(t('invite.contractorRequired'))
+    await run('invite', () => invite({ ...fields, jobFunction, contractorId: contractor }), {
+      failed: t('invite.error'),
+      done: ({ emailSent, emailError, failure }) =>
+        onSent({ email, failure, warning: emailSent ? '' : emailError || t('invite.emailFailed') }),
+    })
+  }
+
+  return (
+    <form onSubmit={handleSubmit}>
+      <TextField {...field('fullName')} required label={t('invite.fullName')} />
+      <TextField {...field('email')} required type="email" label={t('columns.email')} />
+      <SelectField
+        {...field('jobFunction')}
+        label={t('columns.jobFunction')}
+        options={[
+          { value: '', label: t('invite.chooseJobFunction') },
+          ...jobFunctions.map((choice) => ({ value: choice.key, label: nameOf(choice) })),
+        ]}
+        onChange={handleJobFunction}
+      />
+      {jobFunction?.contractorSide && (
+        <SelectField
+          {...field('contractor')}
+          label={t('columns.contractor')}
+          options={[
+            { value: '', label: t('invite.chooseContractor') },
+            ...contractors.map(({ id, name }) => ({ value: id, label: name })),
+          ]}
+        />
+      )}
+      <SelectField
+        {...field('role')}
+        label={t('columns.role')}
+        options={roles.map((role) => ({ value: role, label: t(`roles.${role}`) }))}
+      />
+      <p className={styles.hint}>
+        {t(`roleHints.${fields.role}`)} {t('invite.jobFunctionHint')}
+      </p>
+      <ErrorMessage>{error}</ErrorMessage>
+      <Button type="submit" fullWidth loading={busy !== null} disabled={!jobFunction}>
+        {t('invite.submit')}
+      </Button>
+    </form>
+  )
+}

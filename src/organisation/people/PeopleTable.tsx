@@ -1,0 +1,80 @@
+import { useTranslation } from 'react-i18next'
+import { Table, type TableColumn } from '@/ui/Table'
+import { AccountCell } from './AccountCell'
+import { ContractorCell } from './ContractorCell'
+import { JobFunctionCell } from './JobFunctionCell'
+import type { PeopleControls } from './peopleControls'
+import styles from './PeopleTable.module.css'
+import { RoleCell } from './RoleCell'
+import { SignatureBadge } from './SignatureBadge'
+import type { Member } from './useMembers'
+
+interface PeopleTableProps {
+  members: Member[]
+  isLoading: boolean
+  controls: PeopleControls
+}
+
+export function PeopleTable({ members, isLoading, controls }: PeopleTableProps) {
+  const { t } = useTranslation('people')
+  const columns: TableColumn<Member>[] = [
+    {
+      key: 'name',
+      header: t('columns.name'),
+      render: ({ fullName, identity }) => (
+        <>
+          <bdi>{fullName}</bdi>
+          <br />
+          <small className={styles.number}>{identity?.personNumber}</small>
+        </>
+      ),
+    },
+    { key: 'email', header: t('columns.email'), render: ({ email }) => <Email address={email} /> },
+    {
+      key: 'jobFunction',
+      header: t('columns.jobFunction'),
+      render: (member) => <JobFunctionCell member={member} controls={controls} />,
+    },
+    {
+      key: 'contractor',
+      header: t('columns.contractor'),
+      render: (member) => <ContractorCell member={member} controls={controls} />,
+    },
+    {
+      key: 'role',
+      header: t('columns.role'),
+      render: (member) => <RoleCell member={member} controls={controls} />,
+    },
+    {
+      key: 'signature',
+      header: t('columns.signature'),
+      render: ({ identity }) => <SignatureBadge identity={identity} />,
+    },
+    {
+      key: 'status',
+      header: t('columns.status'),
+      render: (member) => <AccountCell member={member} controls={controls} />,
+    },
+  ]
+  return (
+    <Table
+      columns={columns}
+      data={members}
+      getRowId={({ id }) => id}
+      loading={isLoading}
+      emptyTitle={t('emptyTitle')}
+      emptyMessage={t('emptyMessage')}
+    />
+  )
+}
+
+/** Breaks before the "@" where the column is narrow. */
+function Email({ address }: { address: string }) {
+  const [name, host] = address.split('@')
+  return (
+    <>
+      {name}
+      <wbr />@{host}
+    </>
+  )
+}

@@ -1,0 +1,22 @@
+import { useTranslation } from 'react-i18next'
+import { governanceRepository } from '../governanceRepository'
+import type { RoleKey } from '../peopleRepository'
+import { CellSelect } from './CellSelect'
+import { allowedRoles, findJobFunction } from './jobFunctions'
+import type { PeopleCellProps } from './peopleControls'
+
+export function RoleCell({ member, controls }: PeopleCellProps) {
+  const { t } = useTranslation('people')
+  const { isOwner, jobFunctions, busy, change } = controls
+  if (!isOwner || member.isOwner) return t(`roles.${member.isOwner ? 'owner' : member.roleKey}`)
+  const roles = allowedRoles(findJobFunction(jobFunctions, member.identity?.jobFunction))
+  return (
+    <CellSelect
+      label={`${t('columns.role')}: ${member.fullName}`}
+      value={member.roleKey}
+      choices={roles.map((role) => ({ value: role, label: t(`roles.${role}`) }))}
+      disabled={busy !== null}
+      onChoose={(role) => change(member, () => governanceRepository.setUserRole(member.id, role as RoleKey))}
+    />
+  )
+}

@@ -1,0 +1,20 @@
+import type { JobFunction } from '@/core/peopleIdentityService'
+import type { ServiceResult } from '@/core/serviceResult'
+import type { Member } from './useMembers'
+
+/** What the page's cells choose from, and how they carry a choice out. */
+export interface PeopleControls {
+  /** Everybody sees the people; only the organisation's owner changes them. */
+  isOwner: boolean
+  jobFunctions: JobFunction[]
+  contractors: { id: string; name: string }[]
+  /** The id of whoever is being changed. */
+  busy: string | null
+  change: (member: Member, operation: () => Promise<ServiceResult<unknown>>) => Promise<unknown>
+  askToDeactivate: (member: Member) => void
+}
+
+export interface PeopleCellProps {
+  member: Member
+  controls: PeopleControls
+}
