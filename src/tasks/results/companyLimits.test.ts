@@ -1,0 +1,24 @@
+import i18next from 'i18next'
+import { expect, test } from 'vitest'
+import { companyLimitsText } from './companyLimits'
+
+const LAW = { key: 'maxFreeFallM', baseline: 1.8288, effective: 1.8288, governedBy: 'BASELINE' }
+const OWN = {
+  key: 'fallProtectionTriggerM',
+  baseline: 1.8288,
+  effective: 1.5,
+  governedBy: 'POLICY',
+  referenceTitle: 'Work at height rules',
+  clause: '4.2',
+}
+const UNKNOWN = { ...OWN, key: 'newLimit', effective: 2, referenceTitle: null, clause: null }
+
+test('the limits of the organisation are named with their document, those of the law are not', () => {
+  const t = i18next.getFixedT('en', 'tasks')
+  const own =
+    'Fall protection required from this height above a lower level: 1.5 m - Work at height rules §4.2 (Law / standard: 1.8288 m)'
+  expect(companyLimitsText([LAW, OWN], t, 'en')).toBe(own)
+  expect(companyLimitsText([OWN, UNKNOWN], t, 'en')).toBe(`${own} · newLimit: 2 -  (Law / standard: 1.8288)`)
+  for (const nothing of [[LAW], [], null, undefined, 'text'])
+    expect(companyLimitsText(nothing, t, 'en')).toBe('')
+})

@@ -1,0 +1,33 @@
+import { fixed, plain } from '../words'
+import type { Describers } from './describers'
+
+export const electricalAndTools: Describers<'powerLineClearance' | 'gfciCompliance' | 'toolSetupCompliance'> =
+  {
+    powerLineClearance: (result, { measured, say, judged }) => {
+      if (result.requiresUtilityOrEngineerDetermination) return [say('plUtilityDetermination')]
+      const distance = (key: 'plTableAClearance' | 'plPlanningTrigger', ft?: number, m?: number) => {
+        const [feet, metres] = [plain(ft), fixed(m, 2)]
+        return measured(key, `${feet} ft (${metres} m)`, { feet, metres })
+      }
+      return [
+        distance('plTableAClearance', result.tableAClearanceFt, result.tableAClearanceM),
+        distance('plPlanningTrigger', result.planningTriggerFt, result.planningTriggerM),
+        result.withinPlanningTrigger && say('plWithinTrigger'),
+        judged(result.clearanceCompliant, 'plClearanceCompliant', 'plClearanceNonCompliant'),
+      ]
+    },
+
+    gfciCompliance: ({ ruleApplies, compliant }, { titled, say }) => {
+      const judgement = compliant ? 'gfciCompliant' : 'gfciNonCompliant'
+      return [titled('gfciCompliance', say(ruleApplies === false ? 'gfciRuleNotApplicable' : judgement))]
+    },
+
+    toolSetupCompliance: (result, { judged }) => [
+      judged(result.cleaningAirCompliant, 'tlCleaningAirCompliant', 'tlCleaningAirNonCompliant'),
+      judged(result.nailerMuzzleSafetyDeviceRequired, 'tlNailerDeviceRequired', 'tlNailerDeviceNotRequired'),
+      judged(result.hoseFailureSafetyDeviceRequired, 'tlHoseDeviceRequired', 'tlHoseDeviceNotRequired'),
+      judged(result.sprayGunSafetyDeviceRequired, 'tlSprayDeviceRequired', 'tlSprayDeviceNotRequired'),
+      judged(result.wheelExposureCompliant, 'tlWheelExposureCompliant', 'tlWheelExposureNonCompliant'),
+      judged(result.workRestCompliant, 'tlWorkRestCompliant', 'tlWorkRestNonCompliant'),
+    ],
+  }

@@ -1,0 +1,63 @@
+import type english from '@/locales/en'
+
+type Texts = typeof english.tasks
+type PhraseOf<Group> = { [Key in keyof Group]: Group[Key] extends string ? Key : never }[keyof Group]
+type CardKey = PhraseOf<Texts>
+type ReportKey = PhraseOf<Texts['reportResult']>
+/** Both places have words for these. */
+type SharedKey = CardKey & ReportKey
+/** Both places have words for the codes of these. */
+type CodeGroup = 'seTier' | 'sdMonitoring'
+type CodeOf<Group extends keyof Texts> = string & keyof Texts[Group]
+type CodeKey = { [Group in CodeGroup]: `${Group}.${CodeOf<Group>}` }[CodeGroup]
+type Values = Record<string, string>
+
+/** The `t` of any screen whose first namespace is `tasks`. */
+export type Translate = (
+  key:
+    | CardKey
+    | CodeKey
+    | `hazardClass.${CodeOf<'hazardClass'>}`
+    | `riskCategory.${CodeOf<'riskCategory'>}`
+    | `reportResult.${ReportKey | CodeKey}`,
+  values?: Values,
+) => string
+
+/**
+ * The words of one place. The task page's cards are composed of short phrases, each behind its title; the printed
+ * report has sentences of its own for the same statements.
+ */
+export function wordsOf(place: 'card' | 'report', t: Translate) {
+  const onCard = place === 'card'
+  const say = (key: SharedKey | CodeKey, values?: Values) => t(onCard ? key : `reportResult.${key}`, values)
+  const tell = (key: ReportKey, cardText: string, values?: Values) =>
+    onCard ? cardText : t(`reportResult.${key}`, values)
+  return {
+    t,
+    onCard,
+    say,
+    /** Where the card composes its statement from several phrases. */
+    tell,
+    /** A value behind its name. */
+    measured: (key: SharedKey, cardValue: string, values: Values) =>
+      tell(key, `${t(key)}: ${cardValue}`, values),
+    /** Nothing when this was not judged. */
+    judged: (answer: boolean | null | undefined, ifTrue: SharedKey, ifFalse: SharedKey) =>
+      answer != null && say(answer ? ifTrue : ifFalse),
+    /** A stored code in words, or as it is when it is a new one. */
+    coded: (key: CodeKey) => say(key, { defaultValue: key.slice(key.indexOf('.') + 1) }),
+    /** Only the card says first what it speaks of. */
+    titled: (title: CardKey, text: string) => (onCard ? `${t(title)}: ${text}` : text),
+  }
+}
+
+export type Words = ReturnType<typeof wordsOf>
+
+const NOT_STORED = '—'
+
+/** As short as it is exact, to a tenth of a millimetre: 20 ft, not 19.999999999999996 ft. */
+export const plain = (value: number | null | undefined) =>
+  value == null ? NOT_STORED : String(Math.round(value * 10_000) / 10_000)
+
+export const fixed = (value: number | null | undefined, decimals: number) =>
+  value == null ? NOT_STORED : value.toFixed(decimals)
