@@ -34,7 +34,7 @@ export interface DescribedResult {
 
 /** Without these marks an Arabic line would show "D-2 · 0.3" and "50 ft (15.24 m)" from their wrong ends. */
 const inArabicOrder = (sentence: string) =>
-  sentence.replaceAll(' · ', ' \u200F· ').replace(/[\d.]+ [a-z]+ \(/g, '\u200E$&')
+  sentence.replace(/ · |: /g, '$&\u200F').replace(/[\d.]+ [a-z]+ \(/g, '\u200E$&')
 
 /** A stored result in the interface language, for every place that shows one. */
 export function describeResult(
