@@ -75,26 +75,33 @@ export const listPendingEvidenceForTask = async (localTaskId: string) =>
 
 export const clearInspectionPacks = async () => (await openOfflineDatabase()).clear('inspectionPacks')
 
-/** Keeps a copy of a task for reading it offline. A device without room for it still shows the server's. */
-export async function cacheServerTask(task: ServerTask) {
+/** The copy to keep of a task; none when this device has it already, or has one of its own under that id. */
+function copyOf(task: ServerTask, known: OfflineTask | undefined): OfflineTask[] {
+  const fields = Object.keys(task) as (keyof ServerTask)[]
+  const isKept =
+    known && (known.syncStatus !== 'synced' || fields.every((name) => known[name] === task[name]))
+  const unknown = { context: {}, hazards: [], controls: [] }
+  return isKept
+    ? []
+    : [{ ...unknown, ...known, ...task, serverId: task.id, syncStatus: 'synced', syncError: null }]
+}
+
+/**
+ * Keeps copies of tasks for reading them offline, all at once: thousands of separate changes would hold up whatever else
+ * the store is asked. A device without room for them still shows the server's.
+ */
+export async function cacheServerTasks(tasks: ServerTask[]) {
   try {
     const { store, done } = (await openOfflineDatabase()).transaction('tasks', 'readwrite')
-    const known = await store.get(task.id)
-    const copy: OfflineTask = {
-      context: {},
-      hazards: [],
-      controls: [],
-      ...known,
-      ...task,
-      serverId: task.id,
-      syncStatus: 'synced',
-      syncError: null,
-    }
-    await Promise.all([(!known || known.syncStatus === 'synced') && store.put(copy), done])
+    const known = new Map((await store.getAll()).map((task) => [task.id, task]))
+    const copies = tasks.flatMap((task) => copyOf(task, known.get(task.id)))
+    await Promise.all([...copies.map((copy) => store.put(copy)), done])
   } catch {
     // Reading goes on without it.
   }
 }
+
+export const cacheServerTask = (task: ServerTask) => cacheServerTasks([task])
 
 export async function getPendingCounts(): Promise<PendingCounts> {
   const database = await openOfflineDatabase()

@@ -1,12 +1,11 @@
 import {
-  cacheServerTask,
   getOfflineTask,
   listOfflineTasks,
   listPendingCalculationsForTask,
   type OfflineTask,
 } from '@/core/offlineQueue'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
-import type { CalculationRecord, StoredTask, TaskDetail, TaskHazard, TaskSummary } from './records'
+import type { CalculationRecord, TaskDetail, TaskHazard, TaskSummary } from './records'
 import { whatDeviceHolds } from './whatDeviceHolds'
 
 const toSummary = ({ id, title, status, activityKey, createdAt, syncStatus }: OfflineTask) =>
@@ -22,11 +21,6 @@ export async function listDeviceTasks(): Promise<ServiceResult<TaskSummary[]>> {
 export async function listUnsyncedTasks(): Promise<TaskSummary[]> {
   const tasks = await whatDeviceHolds(listOfflineTasks())
   return tasks.filter(({ syncStatus }) => syncStatus !== 'synced').map(toSummary)
-}
-
-/** Keeps tasks for reading without a network. A device that cannot loses only that, so nobody waits for it. */
-export function keepOnDevice(tasks: StoredTask[]) {
-  void Promise.allSettled(tasks.map((task) => cacheServerTask(task)))
 }
 
 const inEnglishOnly = <Texts extends object>(texts: Texts) => ({

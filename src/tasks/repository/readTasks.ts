@@ -1,6 +1,7 @@
+import { cacheServerTasks } from '@/core/offlineQueue'
 import { readAllRows } from '@/core/readAllRows'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
-import { keepOnDevice, listDeviceTasks, listUnsyncedTasks, readDeviceTask } from './deviceTasks'
+import { listDeviceTasks, listUnsyncedTasks, readDeviceTask } from './deviceTasks'
 import type { StoredTask, TaskDetail, TaskLists, TaskSummary } from './records'
 import { tasks } from './services'
 import { readTaskLists } from './taskLists'
@@ -25,7 +26,7 @@ export const listTasks = () =>
     )
     if (!stored.success) return stored
     const unsynced = await listUnsyncedTasks()
-    keepOnDevice(stored.data)
+    void cacheServerTasks(stored.data)
     return ok([
       ...unsynced,
       ...stored.data.map(({ id, title, status, activityKey, createdAt }) => ({
@@ -48,7 +49,7 @@ async function readServerTask(taskId: string): Promise<ServiceResult<TaskDetail>
   ])
   if (!task.success) return task
   if (!task.data) return fail('Task not found.')
-  keepOnDevice([task.data])
+  void cacheServerTasks([task.data])
   return ok({ ...task.data, ...lists, syncStatus: 'synced' })
 }
 
