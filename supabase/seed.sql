@@ -78,6 +78,36 @@ join organizations on organization_code = 'NILE-GATE'
 join roles using (role_key)
 left join contractors on contractors.name = contractor;
 
+-- For whom and where they work.
+with client as (
+  insert into safety_clients (organization_id, name, client_type, contact_name, phone, email, address, tax_number)
+  select id, client.name, client_type, contact_name, phone, email, address, tax_number
+  from organizations, (values
+    ('Red Sea Ports Authority', 'GOVERNMENT', 'م. عادل فهمي', '+20 65 355 0100', 'projects@ports.example', 'Safaga', null),
+    ('شركة الدلتا للأسمدة', 'COMPANY', 'نهى سالم', '+20 40 331 2200', 'hse@fertilizer.example', 'طلخا، الدقهلية', '204-118-765')
+  ) client (name, client_type, contact_name, phone, email, address, tax_number)
+  where organization_code = 'NILE-GATE'
+  returning id, organization_id, name
+), site as (
+  insert into safety_sites (organization_id, name, location, client_id)
+  select organization_id, site.name, location, client.id
+  from client join (values
+    ('Red Sea Ports Authority', 'Safaga quay', 'Safaga, berth 4'),
+    ('شركة الدلتا للأسمدة', 'مصنع الأمونيا', 'طلخا، البوابة 3')
+  ) site (client, name, location) on client.name = client
+  returning id, organization_id, name, client_id
+)
+insert into safety_projects (
+  organization_id, name, code, client_id, site_id, start_date, end_date, status, manager_user_id
+)
+select site.organization_id, project.name, code, client_id, site.id, current_date - 60, current_date + 240, project.status,
+  users.id
+from site join (values
+  ('Safaga quay', 'Quay wall extension', 'NG-014', 'ACTIVE', 'admin@demo.example'),
+  ('مصنع الأمونيا', 'توسعة وحدة الأمونيا', 'NG-017', 'PLANNED', 'employee@demo.example')
+) project (site, name, code, status, manager) on site.name = site
+join users on users.email = manager;
+
 -- Planned work, planned as people do: the backend adds what the activity brings. Nobody but its author and the owner
 -- sees it, apart from what is shared below.
 create function pg_temp.plan(
@@ -178,5 +208,84 @@ from (values
 ) share (activity_key, email, permission)
 join safety_tasks task using (activity_key)
 join users using (email);
+
+-- The organisation's own documents, of which one has been read, and the rules that people took from them.
+insert into safety_requirements (
+  id, organization_id, reference_type, title, issuing_organization, status, version, binding_level, activity_key,
+  created_by, created_at
+)
+select
+  md5(title)::uuid, organization_id, reference_type, title, issuer, document.status, version, 'BINDING', activity_key,
+  users.id, now() - position * interval '1 day'
+from (values
+  (1, 'COMPANY_PROCEDURE', 'إجراء الأعمال الساخنة', 'Nile Gate Construction', 'UNDER_REVIEW', 'الإصدار الثاني', 'HOT_WORK'),
+  (5, 'CLIENT_REQUIREMENT', 'Contractor safety requirements', 'Capital Metro', 'APPROVED_ACTIVE', '2026', null),
+  (30, 'COMPANY_PROCEDURE', 'Work at height procedure', 'Nile Gate Construction', 'APPROVED_ACTIVE', 'Rev. 3', 'WORKING_AT_HEIGHT')
+) document (position, reference_type, title, issuer, status, version, activity_key)
+join users on email = 'owner@demo.example';
+
+insert into safety_reference_source_files (
+  organization_id, reference_id, storage_path, file_type, file_size, uploaded_by, extraction_status, extracted_text,
+  extracted_at
+)
+select
+  organization_id, reference.id, concat_ws('/', organization_id, reference.id, file_name), 'application/pdf',
+  file_size, created_by, case when text is null then 'NOT_ATTEMPTED' else 'SUCCEEDED' end, text,
+  case when text is not null then now() end
+from (values
+  ('إجراء الأعمال الساخنة', 'hot-work-procedure.pdf', 40204, null),
+  ('Work at height procedure', 'work-at-height-procedure.pdf', 29643, $$Work at height procedure
+1 Purpose
+This procedure keeps people from falling on all sites of Nile Gate Construction. It applies to our own staff and to everyone who works for us.
+2 Responsibilities
+The site manager makes sure that work at height is planned, that equipment is available and that nobody works at height without training. The HSE engineer checks the work every day and stops it when it is not safe.
+3 Fall protection
+3.1 Everyone who works 1.5 m or more above a lower level is protected by guardrails or wears a full body harness that is connected to an anchor point at all times.
+3.2 Guardrails have a top rail at 1.1 m, a mid rail at 0.55 m and a toe board.
+3.3 Lanyards are connected above the shoulders so that a free fall is never longer than 1.2 m.
+3.4 Harnesses are inspected before each use and by a competent person every 6 months.
+4 Ladders
+4.1 Ladders are for access and for light work of up to 30 minutes.
+4.2 The side rails of a ladder extend at least 1 m above the landing, and the ladder is tied at the top.
+5 Scaffolds
+5.1 Scaffold platforms that are higher than 2 m have guardrails on all open sides.
+5.2 A green tag shows that a competent person has inspected the scaffold within the last 7 days.
+6 Weather
+Work at height outdoors stops when the wind is stronger than 38 km/h, in thunderstorms and when surfaces are wet.
+7 Rescue
+A rescue plan and trained people are on site before the work begins. Someone who hangs in a harness is brought down within 10 minutes.$$)
+) file (title, file_name, file_size, text)
+join safety_requirements reference using (title);
+
+insert into safety_policy_rules (
+  organization_id, reference_id, kind, parameter_key, value, activity_key, requirement_text, clause_ref, quote, origin,
+  status, proposed_by, decided_by, decided_at, created_at
+)
+select
+  reference.organization_id, reference.id, kind, parameter_key, value, rule.activity_key, requirement_text, clause_ref,
+  quote, origin, rule.status, proposer.id, decider.id, case when decider.id is not null then now() end,
+  now() - position * interval '1 hour'
+from (values
+  (9, 'Work at height procedure', 'LIMIT', 'fallProtectionTriggerM', 1.5, null, null, '3.1',
+    '3.1 Everyone who works 1.5 m or more above a lower level is protected by guardrails or wears a full body harness that is connected to an anchor point at all times.', 'RULE_FINDER', 'APPROVED_ACTIVE', 'employee@demo.example', 'admin@demo.example'),
+  (8, 'Contractor safety requirements', 'LIMIT', 'hotWorkClearanceRadiusM', 10, null, null, '12.4',
+    'Combustible materials are kept 10 m away from hot work.', 'MANUAL', 'APPROVED_ACTIVE',
+    'employee@demo.example', 'owner@demo.example'),
+  (7, 'Contractor safety requirements', 'CLAUSE', null, null, 'LIFTING',
+    'A lift plan signed by the client''s engineer is on site before every lift with two cranes.', '9.2',
+    null, 'MANUAL', 'APPROVED_ACTIVE', 'admin@demo.example', 'owner@demo.example'),
+  (6, 'Contractor safety requirements', 'LIMIT', 'minSlingAngleDeg', 45, null, null, '9.5',
+    'Slings are never used at less than 45 degrees to the horizontal.', 'MANUAL', 'UNDER_REVIEW',
+    'employee@demo.example', null),
+  (5, 'إجراء الأعمال الساخنة', 'CLAUSE', null, null, 'HOT_WORK',
+    'لا يبدأ أي عمل ساخن إلا بتصريح ساري المفعول موقّع من مسؤول السلامة بالموقع.', '٢-١',
+    null, 'MANUAL', 'UNDER_REVIEW', 'owner@demo.example', null)
+) rule (
+  position, title, kind, parameter_key, value, activity_key, requirement_text, clause_ref, quote, origin, status, proposed_by,
+  decided_by
+)
+join safety_requirements reference using (title)
+join users proposer on proposer.email = proposed_by
+left join users decider on decider.email = decided_by;
 
 reset demo.hash;

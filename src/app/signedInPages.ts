@@ -4,7 +4,7 @@ import { lazyPage } from './lazyPage'
 /** Every page of the signed-in frame, each a `lazyPage`. One without is not built yet. */
 export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/dashboard': undefined,
-  '/projects': undefined,
+  '/projects': lazyPage(() => import('@/organisation/ProjectsPage'), 'ProjectsPage'),
   '/man-hours': undefined,
   '/hse': undefined,
   '/workers': undefined,
@@ -15,7 +15,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/moc': undefined,
   '/reports': undefined,
   '/contractors': undefined,
-  '/clients': undefined,
+  '/clients': lazyPage(() => import('@/organisation/ClientsPage'), 'ClientsPage'),
   '/settings/norva-time': undefined,
   '/settings/integrations': undefined,
   '/about': undefined,
@@ -106,7 +106,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/lift-plans': undefined,
   '/shift-logbook': undefined,
   '/safety-map': undefined,
-  '/people': undefined,
+  '/people': lazyPage(() => import('@/organisation/PeoplePage'), 'PeoplePage'),
   '/policies': lazyPage(() => import('@/policies/PoliciesPage'), 'PoliciesPage'),
   '/policies/:referenceId': lazyPage(() => import('@/policies/PolicyDocumentPage'), 'PolicyDocumentPage'),
   '/references': lazyPage(() => import('@/references/ReferenceLibraryPage'), 'ReferenceLibraryPage'),

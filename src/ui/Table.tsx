@@ -1,4 +1,4 @@
-import type { KeyboardEvent, ReactNode } from 'react'
+import type { CSSProperties, KeyboardEvent, ReactNode } from 'react'
 import { EmptyState } from './EmptyState'
 import { LoadingState } from './LoadingState'
 import styles from './Table.module.css'
@@ -29,7 +29,7 @@ export function Table<Row>(props: TableProps<Row>) {
   return (
     // Reached by the keyboard, which scrolls it where it is wider than the screen.
     <div className={styles.frame} tabIndex={0}>
-      <table className={styles.table}>
+      <table className={styles.table} style={{ '--columns': columns.length } as CSSProperties}>
         <thead>
           <tr>
             {columns.map(({ key, header }) => (

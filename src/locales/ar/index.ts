@@ -5,7 +5,9 @@ import hseRegisters from './hseRegisters.json'
 import methodStatements from './methodStatements.json'
 import people from './people.json'
 import policies from './policies.json'
+import projects from './projects.json'
 import references from './references.json'
+import registers from './registers.json'
 import settings from './settings.json'
 import shell from './shell.json'
 import tasks from './tasks.json'
@@ -19,7 +21,9 @@ export default {
   methodStatements,
   people,
   policies,
+  projects,
   references,
+  registers,
   settings,
   shell,
   tasks,

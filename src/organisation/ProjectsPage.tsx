@@ -1,0 +1,51 @@
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { useAction } from '@/core/useAction'
+import { useLoaded } from '@/core/useLoaded'
+import { registersRepository } from '@/registers/registersRepository'
+import { LoadingState } from '@/ui/LoadingState'
+import { PageLayout } from '@/ui/PageLayout'
+import { peopleRepository } from './peopleRepository'
+import { managesPlaces } from './places/managesPlaces'
+import styles from './places/places.module.css'
+import { ProjectsCard } from './places/ProjectsCard'
+import { SitesCard } from './places/SitesCard'
+import { projectsRepository } from './projectsRepository'
+
+/** The projects and sites on which everything else is placed. */
+export function ProjectsPage() {
+  const { t } = useTranslation('projects')
+  const canManage = managesPlaces(useAuth().profile)
+  const places = useLoaded(() => projectsRepository.list())
+  const clients = useLoaded(() => registersRepository.listClients())
+  const people = useLoaded(() => peopleRepository.listPeople())
+  const action = useAction()
+  const { projects = [], sites = [] } = places.value ?? {}
+  const shared = {
+    clients: clients.value ?? [],
+    sites,
+    action,
+    canManage,
+    onSaved: () => Promise.all([places.reload(), clients.reload(), people.reload()]),
+  }
+
+  return (
+    <PageLayout wide title={t('title')} subtitle={t('subtitle')}>
+      <ErrorMessage>{action.error || places.failure}</ErrorMessage>
+      {!places.value && places.loading ? (
+        <LoadingState />
+      ) : (
+        <>
+          <ProjectsCard
+            {...shared}
+            projects={projects}
+            managers={(people.value ?? []).filter(({ status }) => status === 'active')}
+          />
+          <SitesCard {...shared} />
+        </>
+      )}
+      {!canManage && <p className={styles.hint}>{t('manageHint')}</p>}
+    </PageLayout>
+  )
+}

@@ -1,0 +1,49 @@
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import styles from './places/places.module.css'
+import { ScopeForm } from './places/ScopeForm'
+import { projectsRepository, type ScopeRecordType } from './projectsRepository'
+
+interface ScopeCardProps {
+  type: ScopeRecordType
+  id: string
+  canEdit: boolean
+  onChanged?: () => void
+}
+
+/** Places a record on a project and a site. It can be changed only once it is known where the record lies now. */
+export function ScopeCard({ type, id, canEdit, onChanged }: ScopeCardProps) {
+  const { t } = useTranslation('projects')
+  const navigate = useNavigate()
+  const places = useLoaded(() => projectsRepository.list())
+  const scope = useLoaded(() => projectsRepository.getScope(type, id), [type, id])
+  const isEmpty = places.value?.projects.length === 0 && places.value.sites.length === 0
+
+  return (
+    <Card title={t('scope.title')}>
+      <ErrorMessage>{places.failure || scope.failure}</ErrorMessage>
+      {isEmpty && (
+        <p className={styles.none}>
+          {t('scope.none')}
+          <Button size="sm" variant="ghost" onClick={() => navigate('/projects')}>
+            {t('scope.add')}
+          </Button>
+        </p>
+      )}
+      {places.value && scope.value && !isEmpty && (
+        <ScopeForm
+          key={`${type} ${id}`}
+          places={places.value}
+          known={scope.value}
+          canEdit={canEdit}
+          save={(chosen) => projectsRepository.setScope(type, id, chosen)}
+          onSaved={onChanged}
+        />
+      )}
+    </Card>
+  )
+}

@@ -1,0 +1,65 @@
+import { useTranslation } from 'react-i18next'
+import type { useAction } from '@/core/useAction'
+import { CLIENT_TYPES, registersRepository, type Client } from '@/registers/registersRepository'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { EditorForm } from '../places/EditorForm'
+import { textsOf } from '../places/placesEditing'
+
+const FIELDS = [
+  'name',
+  'clientType',
+  'contactName',
+  'phone',
+  'email',
+  'taxNumber',
+  'address',
+  'notes',
+] as const
+
+interface ClientEditorProps {
+  /** None for a new client. */
+  client?: Client
+  action: ReturnType<typeof useAction>
+  onSaved: () => Promise<void>
+  onClose: () => void
+}
+
+export function ClientEditor({ client, action, onSaved, onClose }: ClientEditorProps) {
+  const { t } = useTranslation('registers')
+  const { values, field } = useFields(textsOf(FIELDS, client ?? { clientType: 'COMPANY' }))
+  const save = () =>
+    action.run('client', () => registersRepository.saveClient(client?.id ?? null, values), {
+      failed: t('saveError'),
+      done: () => {
+        onClose()
+        return onSaved()
+      },
+    })
+
+  return (
+    <EditorForm
+      isBusy={action.busy === 'client'}
+      isComplete={values.name.trim() !== ''}
+      onSave={save}
+      onCancel={onClose}
+    >
+      <FormGrid columns={3}>
+        <TextField {...field('name')} label={t('clients.name')} required />
+        <SelectField
+          {...field('clientType')}
+          label={t('clients.type')}
+          options={CLIENT_TYPES.map((type) => ({ value: type, label: t(`clients.types.${type}`) }))}
+        />
+        <TextField {...field('contactName')} label={t('clients.contactName')} />
+        <TextField {...field('phone')} type="tel" label={t('clients.phone')} />
+        <TextField {...field('email')} type="email" label={t('clients.email')} />
+        <TextField {...field('taxNumber')} label={t('clients.taxNumber')} />
+        <TextField {...field('address')} label={t('clients.address')} />
+        <TextField {...field('notes')} label={t('clients.notes')} />
+      </FormGrid>
+    </EditorForm>
+  )
+}

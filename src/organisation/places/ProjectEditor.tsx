@@ -1,0 +1,77 @@
+import { useTranslation } from 'react-i18next'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import type { Person } from '../peopleRepository'
+import { PROJECT_STATUSES, projectsRepository, type Project } from '../projectsRepository'
+import { EditorForm } from './EditorForm'
+import { optionsOf } from './optionsOf'
+import { sent, textsOf, type PlacesEditing } from './placesEditing'
+
+const CHOSEN = ['clientId', 'siteId', 'startDate', 'endDate', 'managerUserId'] as const
+const TYPED = ['name', 'code', 'mocReference', 'description', 'status'] as const
+
+interface ProjectEditorProps extends PlacesEditing {
+  managers: Person[]
+  /** None for a new project. */
+  project?: Project
+  onClose: () => void
+}
+
+export function ProjectEditor(props: ProjectEditorProps) {
+  const { project, clients, sites, managers, action, onSaved, onClose } = props
+  const { t } = useTranslation('projects')
+  const { values, field } = useFields(textsOf([...CHOSEN, ...TYPED], project ?? { status: 'ACTIVE' }))
+
+  const save = () =>
+    action.run('project', () => projectsRepository.saveProject(project?.id ?? null, sent(values, CHOSEN)), {
+      failed: t('saveError'),
+      done: () => {
+        onClose()
+        return onSaved()
+      },
+    })
+
+  return (
+    <EditorForm
+      isBusy={action.busy === 'project'}
+      isComplete={values.name.trim() !== ''}
+      onSave={save}
+      onCancel={onClose}
+    >
+      <FormGrid columns={3}>
+        <TextField {...field('name')} label={t('col.name')} required />
+        <TextField {...field('code')} label={t('code')} />
+        <SelectField
+          {...field('clientId')}
+          label={t('col.client')}
+          options={optionsOf(clients, { none: t('noClient'), current: project?.clientId ?? null })}
+        />
+        <SelectField
+          {...field('siteId')}
+          label={t('siteOptional')}
+          options={optionsOf(sites, { none: t('headOffice'), current: project?.siteId ?? null })}
+        />
+        <TextField {...field('mocReference')} label={t('mocReference')} helperText={t('mocReferenceHint')} />
+        <TextField {...field('startDate')} type="date" label={t('startDate')} />
+        <TextField {...field('endDate')} type="date" label={t('endDate')} />
+        <SelectField
+          {...field('managerUserId')}
+          label={t('col.manager')}
+          options={[
+            { value: '', label: '—' },
+            ...managers.map(({ id, fullName, email }) => ({ value: id, label: fullName || email })),
+          ]}
+        />
+        <SelectField
+          {...field('status')}
+          label={t('col.status')}
+          options={PROJECT_STATUSES.map((status) => ({ value: status, label: t(`projectStatus.${status}`) }))}
+        />
+      </FormGrid>
+      <Textarea {...field('description')} label={t('description')} rows={2} />
+    </EditorForm>
+  )
+}

@@ -1,0 +1,57 @@
+import { useTranslation } from 'react-i18next'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { projectsRepository, type Site } from '../projectsRepository'
+import { EditorForm } from './EditorForm'
+import { optionsOf } from './optionsOf'
+import { sent, textsOf, type PlacesEditing } from './placesEditing'
+
+const FIELDS = ['name', 'location', 'clientId', 'status'] as const
+
+interface SiteEditorProps extends PlacesEditing {
+  /** None for a new site. */
+  site?: Site
+  onClose: () => void
+}
+
+export function SiteEditor({ site, clients, action, onSaved, onClose }: SiteEditorProps) {
+  const { t } = useTranslation('projects')
+  const { values, field } = useFields(textsOf(FIELDS, site ?? { status: 'ACTIVE' }))
+  const save = () =>
+    action.run('site', () => projectsRepository.saveSite(site?.id ?? null, sent(values, ['clientId'])), {
+      failed: t('saveError'),
+      done: () => {
+        onClose()
+        return onSaved()
+      },
+    })
+
+  return (
+    <EditorForm
+      isBusy={action.busy === 'site'}
+      isComplete={values.name.trim() !== ''}
+      onSave={save}
+      onCancel={onClose}
+    >
+      <FormGrid columns={4}>
+        <TextField {...field('name')} label={t('col.name')} required />
+        <TextField {...field('location')} label={t('location')} />
+        <SelectField
+          {...field('clientId')}
+          label={t('col.client')}
+          options={optionsOf(clients, { none: t('noClient'), current: site?.clientId ?? null })}
+        />
+        <SelectField
+          {...field('status')}
+          label={t('col.status')}
+          options={(['ACTIVE', 'CLOSED'] as const).map((status) => ({
+            value: status,
+            label: t(`siteStatus.${status}`),
+          }))}
+        />
+      </FormGrid>
+    </EditorForm>
+  )
+}

@@ -1,0 +1,41 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import type { Site } from '../projectsRepository'
+import styles from './places.module.css'
+import type { PlacesEditing } from './placesEditing'
+import { SiteEditor } from './SiteEditor'
+import { SiteLine } from './SiteLine'
+
+export function SitesCard(editing: PlacesEditing) {
+  const { t } = useTranslation('projects')
+  const [edited, setEdited] = useState<Site | 'new' | null>(null)
+  const { sites, canManage } = editing
+  return (
+    <Card title={t('sitesTitle')}>
+      {edited && (
+        <SiteEditor
+          key={edited === 'new' ? 'new' : edited.id}
+          {...editing}
+          site={edited === 'new' ? undefined : edited}
+          onClose={() => setEdited(null)}
+        />
+      )}
+      {canManage && !edited && (
+        <Button className={styles.editor} onClick={() => setEdited('new')}>
+          {t('addSite')}
+        </Button>
+      )}
+      {sites.length === 0 ? (
+        <p className={styles.hint}>{t('noSites')}</p>
+      ) : (
+        <ul className={styles.list}>
+          {sites.map((site) => (
+            <SiteLine key={site.id} site={site} onEdit={canManage ? () => setEdited(site) : undefined} />
+          ))}
+        </ul>
+      )}
+    </Card>
+  )
+}

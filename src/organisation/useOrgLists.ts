@@ -1,0 +1,42 @@
+import { dateLocaleFor } from '@/core/translations'
+import { useLoaded } from '@/core/useLoaded'
+import { ok, type ServiceResult } from '@/core/serviceResult'
+import { registersRepository, type Contractor } from '@/registers/registersRepository'
+import { peopleRepository, type Person } from './peopleRepository'
+import { projectsRepository, type Places } from './projectsRepository'
+
+interface OrgLists extends Places {
+  /** Only members who are active. */
+  people: Person[]
+  contractors: Contractor[]
+}
+
+interface Wanted {
+  people?: boolean
+  contractors?: boolean
+}
+
+const whenWanted = <T>(isWanted: boolean, list: () => Promise<ServiceResult<T[]>>) =>
+  isWanted ? list() : Promise.resolve(ok<T[]>([]))
+
+/** What registers let their users choose from. A list that cannot be loaded stays as it was. */
+export function useOrgLists({ people = false, contractors = false }: Wanted = {}): OrgLists {
+  const places = useLoaded(() => projectsRepository.list())
+  const members = useLoaded(() => whenWanted(people, () => peopleRepository.listPeople()), [people])
+  const companies = useLoaded(
+    () => whenWanted(contractors, () => registersRepository.listContractors()),
+    [contractors],
+  )
+  return {
+    projects: places.value?.projects ?? [],
+    sites: places.value?.sites ?? [],
+    people: (members.value ?? []).filter(({ status }) => status === 'active'),
+    contractors: companies.value ?? [],
+  }
+}
+
+/** A stored date as people write it; "—" without one. */
+export const formatLocalDate = (date: string | null | undefined, language: string) =>
+  date ? new Date(date).toLocaleDateString(dateLocaleFor(language)) : '—'
+
+export const todayIsoDate = () => new Date().toISOString().slice(0, 10)
