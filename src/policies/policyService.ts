@@ -1,4 +1,5 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
+import { readAllRows } from '@/core/readAllRows'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type { SafetyActivityKey } from '@/tasks/activities'
 import { evaluateLimits, ruleAppliesToScope, type LimitEvaluation, type LimitScope } from './limitEvaluation'
@@ -19,15 +20,6 @@ export interface PolicyDocument {
   status: string
   version: string | null
   createdAt: string
-}
-
-interface PolicyDocumentRow {
-  id: string
-  title: string
-  reference_type: string
-  status: string
-  version: string | null
-  created_at: string
 }
 
 export interface PolicyRuleProposal {
@@ -52,16 +44,7 @@ export interface GoverningLimits {
   clauses: PolicyRule[]
 }
 
-const DOCUMENT_COLUMNS = 'id, title, reference_type, status, version, created_at, organization_id'
-
-const toPolicyDocument = (row: PolicyDocumentRow): PolicyDocument => ({
-  id: row.id,
-  title: row.title,
-  referenceType: row.reference_type,
-  status: row.status,
-  version: row.version,
-  createdAt: row.created_at,
-})
+const DOCUMENT_COLUMNS = 'id, title, referenceType:reference_type, status, version, createdAt:created_at'
 
 const backend = backendService({
   unavailable: 'Service unavailable.',
@@ -71,15 +54,17 @@ const backend = backendService({
 class PolicyService {
   /** The organisation's own documents, newest first; never the global references. */
   listPolicyDocuments(): Promise<ServiceResult<PolicyDocument[]>> {
-    return backend.ask(
-      (client) =>
+    return backend.ask((client) =>
+      readAllRows<PolicyDocument>((from, to) =>
         client
           .from('safety_requirements')
-          .select(DOCUMENT_COLUMNS)
+          .select(DOCUMENT_COLUMNS, { count: 'exact' })
           .in('reference_type', POLICY_DOCUMENT_TYPES)
           .not('organization_id', 'is', null)
-          .order('created_at', { ascending: false }),
-      { gives: (rows: PolicyDocumentRow[] | null) => listOf(rows).map(toPolicyDocument) },
+          .order('created_at', { ascending: false })
+          .order('id')
+          .range(from, to),
+      ),
     )
   }
 

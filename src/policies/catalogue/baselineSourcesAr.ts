@@ -1,6 +1,6 @@
 import type { GovernedParameterKey } from './limits'
 
-/** What the Arabic interface shows for `baselineSource`. The mark \u200F keeps a numeral on the Arabic side of the dash. */
+/** What the Arabic interface shows for `baselineSource`. Invisible marks keep numerals where they belong. */
 export const BASELINE_SOURCES_AR: Partial<Record<GovernedParameterKey, string>> = {
   fallProtectionTriggerM: '29 CFR 1926.501(b)(1) - \u200F6 أقدام (1.8 م)',
   maxFreeFallM: '29 CFR 1926.502(d) - سقوط حر 6 أقدام',
@@ -13,7 +13,8 @@ export const BASELINE_SOURCES_AR: Partial<Record<GovernedParameterKey, string>> 
   spoilSetbackMinM: '29 CFR 1926.651(j)(2) - قدمان',
   ladderLandingExtensionM: '29 CFR 1926.1053(b)(1) - \u200F3 أقدام',
   hotWorkClearanceRadiusM: '29 CFR 1910.252(a) و NFPA 51B - \u200F35 قدمًا',
-  fireWatchAfterWorkMinutes: 'NFPA 51B 5.6.1.1 - \u200F60 دقيقة (أشد من 30 دقيقة في 29 CFR 1910.252(a))',
+  fireWatchAfterWorkMinutes:
+    'NFPA 51B 5.6.1.1 - \u200F60 دقيقة (أشد من 30 دقيقة في \u200E29 CFR 1910.252(a))',
   oxygenMinPercent: '29 CFR 1926.1202 (جو خطر) - \u200F19.5 %',
   oxygenMaxPercent: '29 CFR 1926.1202 (جو خطر) - \u200F23.5 %',
   flammableLflTriggerPercent: '29 CFR 1926.1202 (جو خطر) - \u200F10 % من الحد الأدنى للاشتعال',

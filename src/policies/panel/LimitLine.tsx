@@ -1,20 +1,20 @@
 import { useTranslation } from 'react-i18next'
 import { GovernedByBadge } from '../GovernedByBadge'
 import type { LimitEvaluation } from '../limitEvaluation'
-import { baselineSourceText, clauseMark, formatLimitValue, limitName } from '../limitTexts'
+import { clauseMark } from '../limitTexts'
+import { useLimitTexts } from '../useLimitTexts'
 import styles from './LimitLine.module.css'
 
 /** One limit with its value, who set it, and which values were left aside as too lax. */
 export function LimitLine({ limit }: { limit: LimitEvaluation }) {
-  const { t, i18n } = useTranslation('policies')
+  const { t } = useTranslation('policies')
   const { parameter, baseline, effective, governingRule, looserRules } = limit
-  const show = (value: number) => formatLimitValue(value, parameter.unit, t)
-  const source = baselineSourceText(parameter, i18n.language)
+  const { name, source, withUnit } = useLimitTexts(parameter)
   return (
     <div className={styles.limit}>
       <div className={styles.value}>
-        <span>{limitName(parameter, i18n.language)}:</span>
-        <strong>{show(effective)}</strong>
+        <span>{name}:</span>
+        <strong>{withUnit(effective)}</strong>
         <GovernedByBadge rule={governingRule} />
       </div>
       <div className={styles.source}>
@@ -22,7 +22,7 @@ export function LimitLine({ limit }: { limit: LimitEvaluation }) {
           ? t('panel.policySource', {
               document: governingRule.referenceTitle,
               clause: clauseMark(governingRule.clause),
-              baseline: show(baseline),
+              baseline: withUnit(baseline),
               source,
             })
           : source}
@@ -30,7 +30,9 @@ export function LimitLine({ limit }: { limit: LimitEvaluation }) {
       {looserRules.length > 0 && (
         <div className={styles.looser}>
           {t('panel.looserIgnored', {
-            documents: looserRules.map((rule) => `${rule.referenceTitle} (${show(rule.value)})`).join('، '),
+            documents: looserRules
+              .map((rule) => `${rule.referenceTitle} (${withUnit(rule.value)})`)
+              .join('، '),
           })}
         </div>
       )}

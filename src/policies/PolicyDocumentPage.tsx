@@ -1,0 +1,44 @@
+import { useTranslation } from 'react-i18next'
+import { useParams } from 'react-router'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { useLoaded } from '@/core/useLoaded'
+import { referenceLibraryService } from '@/references/referenceLibraryService'
+import { LoadingState } from '@/ui/LoadingState'
+import { PageLayout } from '@/ui/PageLayout'
+import { ClauseForm } from './document/ClauseForm'
+import { DocumentCard } from './document/DocumentCard'
+import { DocumentRulesCard } from './document/DocumentRulesCard'
+import { FilesCard } from './document/FilesCard'
+import { FoundLimitsCard } from './document/FoundLimitsCard'
+import { ManualLimitForm } from './document/ManualLimitForm'
+import { policyService } from './policyService'
+import { usePolicyActions } from './usePolicyActions'
+
+/** Turns what a document says into rules: found in its text or typed, and each decided by somebody else. */
+export function PolicyDocumentPage() {
+  const { t } = useTranslation('policies')
+  const { referenceId = '' } = useParams()
+  const reference = useLoaded(() => referenceLibraryService.getReference(referenceId), [referenceId])
+  const files = useLoaded(() => referenceLibraryService.getSourceFiles(referenceId), [referenceId])
+  const rules = useLoaded(() => policyService.listRules(referenceId), [referenceId])
+  const all = [reference, files, rules]
+  const actions = usePolicyActions(() => Promise.all(all.map(({ reload }) => reload())))
+  if (!all.every(({ value, failure }) => value || failure)) return <LoadingState fullHeight />
+
+  const document = reference.value
+  const error = <ErrorMessage>{actions.error || reference.failure}</ErrorMessage>
+  if (!document) return <PageLayout title={t('document.title')}>{error}</PageLayout>
+  const own = { referenceId, actions }
+  const listed = rules.value ?? []
+  return (
+    <PageLayout key={referenceId} title={<bdi>{document.title}</bdi>} subtitle={t('document.subtitle')}>
+      {error}
+      <DocumentCard document={document} />
+      <FilesCard files={files.value ?? []} actions={actions} />
+      <FoundLimitsCard {...own} files={files.value ?? []} rules={listed} />
+      <ManualLimitForm {...own} />
+      <ClauseForm {...own} />
+      <DocumentRulesCard rules={listed} actions={actions} />
+    </PageLayout>
+  )
+}

@@ -1,0 +1,32 @@
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import type { ReferenceRecord } from '@/references/referenceLibraryService'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { DocumentKind } from '../DocumentKind'
+import styles from '../entries.module.css'
+
+export function DocumentCard({ document }: { document: ReferenceRecord }) {
+  const { t } = useTranslation('policies')
+  const navigate = useNavigate()
+  return (
+    <Card>
+      <div className={styles.stack}>
+        <div className={styles.line}>
+          <DocumentKind document={document} />
+        </div>
+        {document.status !== 'APPROVED_ACTIVE' && (
+          <div className={styles.warning}>{t('document.notApprovedYet')}</div>
+        )}
+        <div className={styles.line}>
+          <Button variant="ghost" onClick={() => navigate(`/references/${document.id}`)}>
+            {t('document.openReference')}
+          </Button>
+          <Button variant="ghost" onClick={() => navigate('/policies')}>
+            {t('document.back')}
+          </Button>
+        </div>
+      </div>
+    </Card>
+  )
+}

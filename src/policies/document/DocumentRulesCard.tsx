@@ -1,0 +1,53 @@
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { Card } from '@/ui/Card'
+import { StatusBadge } from '@/ui/StatusBadge'
+import styles from '../entries.module.css'
+import { clauseMark } from '../limitTexts'
+import type { PolicyRule } from '../policyRule'
+import { RuleControls } from '../rules/RuleControls'
+import { useLimitRuleText } from '../rules/useLimitRuleText'
+import type { PolicyActions } from '../usePolicyActions'
+
+interface DocumentRulesCardProps {
+  rules: readonly PolicyRule[]
+  actions: PolicyActions
+}
+
+export function DocumentRulesCard({ rules, actions }: DocumentRulesCardProps) {
+  const { t } = useTranslation('policies')
+  return (
+    <Card title={t('document.rulesTitle')}>
+      {rules.length === 0 && t('document.noRules')}
+      <ul className={styles.entries}>
+        {rules.map((rule) => (
+          <DocumentRule key={rule.id} rule={rule} actions={actions} />
+        ))}
+      </ul>
+    </Card>
+  )
+}
+
+function DocumentRule({ rule, actions }: { rule: PolicyRule; actions: PolicyActions }) {
+  const { t } = useTranslation('policies')
+  const limit = useLimitRuleText(rule)
+  const clause = `${codeText('policies', 'activity', rule.activityKey ?? '')}: ${rule.requirementText}`
+  const history = [
+    t('pending.proposedBy', { name: rule.proposedByName || '—' }),
+    rule.decidedByName && t('document.decidedBy', { name: rule.decidedByName }),
+    rule.decisionNote,
+  ]
+  return (
+    <li className={styles.entry}>
+      <div className={styles.line}>
+        <StatusBadge status={rule.status}>{t(`ruleStatus.${rule.status}`)}</StatusBadge>
+        <span>
+          <strong>{limit ?? clause}</strong>
+          {clauseMark(rule.clauseRef)}
+        </span>
+      </div>
+      <p className={styles.detail}>{history.filter(Boolean).join(' · ')}</p>
+      <RuleControls rule={rule} actions={actions} />
+    </li>
+  )
+}

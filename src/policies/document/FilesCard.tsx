@@ -1,0 +1,45 @@
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { referenceLibraryService, type ReferenceSourceFile } from '@/references/referenceLibraryService'
+import { Card } from '@/ui/Card'
+import { StatusBadge } from '@/ui/StatusBadge'
+import styles from '../entries.module.css'
+import { ActionButton } from '../rules/ActionButton'
+import type { PolicyActions } from '../usePolicyActions'
+
+interface FilesCardProps {
+  files: readonly ReferenceSourceFile[]
+  actions: PolicyActions
+}
+
+export function FilesCard({ files, actions }: FilesCardProps) {
+  const { t } = useTranslation(['policies', 'references'])
+  return (
+    <Card title={t('document.filesTitle')}>
+      {files.length === 0 && t('document.noFiles')}
+      <ul className={styles.entries}>
+        {files.map(({ id, storagePath, extractionStatus }) => (
+          <li key={id} className={styles.entry}>
+            <div className={styles.line}>
+              <bdi>{storagePath.split('/').at(-1)}</bdi>
+              <StatusBadge status={extractionStatus}>
+                {codeText('references', 'extractionStatus', extractionStatus)}
+              </StatusBadge>
+              {extractionStatus !== 'SUCCEEDED' && (
+                <ActionButton
+                  actions={actions}
+                  action={`read ${id}`}
+                  operation={() => referenceLibraryService.extractSourceFile(id)}
+                  variant="ghost"
+                  size="sm"
+                >
+                  {t('document.readFile')}
+                </ActionButton>
+              )}
+            </div>
+          </li>
+        ))}
+      </ul>
+    </Card>
+  )
+}

@@ -1,0 +1,79 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import styles from '../entries.module.css'
+import type { Comparison, RuleCandidate } from '../finder/ruleFinder'
+import { findGovernedParameter } from '../governedParameters'
+import { ActionButton } from '../rules/ActionButton'
+import { useLimitTexts } from '../useLimitTexts'
+import type { PolicyActions } from '../usePolicyActions'
+import { BaselineLine } from './BaselineLine'
+import { useLimitProposal } from './useLimitProposal'
+
+const STATUS: Record<Comparison, string> = {
+  STRICTER: 'APPROVED_ACTIVE',
+  SAME: 'neutral',
+  LOOSER: 'REJECTED',
+}
+
+interface FoundLimitProps {
+  /** Tells it apart from the others. */
+  name: string
+  referenceId: string
+  candidate: RuleCandidate
+  actions: PolicyActions
+  onDismiss: () => void
+}
+
+/** A value that the text seems to set: to be checked, corrected and proposed, or put aside. */
+export function FoundLimit({ name, referenceId, candidate, actions, onDismiss }: FoundLimitProps) {
+  const { t } = useTranslation('policies')
+  const propose = useLimitProposal(referenceId)
+  const { parameterKey, value, sentence, comparison } = candidate
+  const { values, field } = useFields({ value: String(value), clauseRef: '' })
+  const parameter = findGovernedParameter(parameterKey)!
+  const texts = useLimitTexts(parameter)
+  return (
+    <li className={styles.entry}>
+      <div className={styles.line}>
+        <span>
+          <strong>{texts.name}</strong> ({t(`activity.${parameter.activityKey}`)}):
+        </span>
+        <strong>{texts.withUnit(value)}</strong>
+        <StatusBadge status={STATUS[comparison]}>{t(`comparison.${comparison}`)}</StatusBadge>
+      </div>
+      <BaselineLine parameter={parameter} />
+      <p className={styles.quote}>
+        <bdi>“{sentence}”</bdi>
+      </p>
+      <div className={styles.controls} data-align="end">
+        <TextField
+          {...field('value')}
+          name={`value ${name}`}
+          type="number"
+          label={t('document.valueIn', { unit: t(`unit.${parameter.unit}`) })}
+        />
+        <TextField {...field('clauseRef')} name={`clause ${name}`} label={t('document.clauseRef')} />
+        <ActionButton
+          actions={actions}
+          action={`propose ${name}`}
+          operation={() =>
+            propose(values.value, {
+              parameterKey,
+              clauseRef: values.clauseRef,
+              quote: sentence,
+              origin: 'RULE_FINDER',
+            })
+          }
+        >
+          {t('document.propose')}
+        </ActionButton>
+        <Button variant="ghost" onClick={onDismiss}>
+          {t('document.dismiss')}
+        </Button>
+      </div>
+    </li>
+  )
+}

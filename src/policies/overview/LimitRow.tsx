@@ -1,0 +1,35 @@
+import { useTranslation } from 'react-i18next'
+import { GovernedByBadge } from '../GovernedByBadge'
+import type { LimitEvaluation } from '../limitEvaluation'
+import { clauseMark } from '../limitTexts'
+import { useLimitTexts } from '../useLimitTexts'
+import styles from './LimitRow.module.css'
+
+export function LimitRow({ limit }: { limit: LimitEvaluation }) {
+  const { t } = useTranslation('policies')
+  const { parameter, baseline, effective, governingRule, looserRules } = limit
+  const { name, source, withUnit } = useLimitTexts(parameter)
+  return (
+    <tr>
+      <td>{name}</td>
+      <td>
+        {withUnit(baseline)}
+        <div className={styles.detail}>{source}</div>
+      </td>
+      <td className={styles.value}>
+        <strong>{withUnit(effective)}</strong>
+      </td>
+      <td>
+        <GovernedByBadge rule={governingRule} />
+        {governingRule && (
+          <div className={styles.detail}>
+            <bdi>{`${governingRule.referenceTitle}${clauseMark(governingRule.clause)}`}</bdi>
+          </div>
+        )}
+        {looserRules.length > 0 && (
+          <div className={styles.looser}>{t('limits.looserNote', { count: looserRules.length })}</div>
+        )}
+      </td>
+    </tr>
+  )
+}

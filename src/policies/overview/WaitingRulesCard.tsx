@@ -1,0 +1,54 @@
+import { useTranslation } from 'react-i18next'
+import { Card } from '@/ui/Card'
+import { StatusBadge } from '@/ui/StatusBadge'
+import styles from '../entries.module.css'
+import { clauseMark } from '../limitTexts'
+import type { PolicyRule } from '../policyRule'
+import { RuleControls } from '../rules/RuleControls'
+import { useLimitRuleText } from '../rules/useLimitRuleText'
+import type { PolicyActions } from '../usePolicyActions'
+
+interface WaitingRulesCardProps {
+  rules: readonly PolicyRule[]
+  actions: PolicyActions
+}
+
+export function WaitingRulesCard({ rules, actions }: WaitingRulesCardProps) {
+  const { t } = useTranslation('policies')
+  const waiting = rules.filter(({ status }) => status === 'UNDER_REVIEW')
+  return (
+    <Card title={t('pending.title')}>
+      {waiting.length === 0 && t('pending.empty')}
+      <ul className={styles.entries}>
+        {waiting.map((rule) => (
+          <WaitingRule key={rule.id} rule={rule} actions={actions} />
+        ))}
+      </ul>
+    </Card>
+  )
+}
+
+function WaitingRule({ rule, actions }: { rule: PolicyRule; actions: PolicyActions }) {
+  const { t } = useTranslation('policies')
+  const limit = useLimitRuleText(rule)
+  const proposer = t('pending.proposedBy', { name: rule.proposedByName || '—' })
+  return (
+    <li className={styles.entry}>
+      <div className={styles.line}>
+        <StatusBadge status="UNDER_REVIEW">{t(`kind.${rule.kind}`)}</StatusBadge>
+        <strong>
+          <bdi>{limit ?? rule.requirementText}</bdi>
+        </strong>
+      </div>
+      <p className={styles.detail}>
+        <bdi>{`${rule.referenceTitle}${clauseMark(rule.clauseRef)}`}</bdi> · {proposer}
+      </p>
+      {rule.quote && (
+        <p className={styles.quote}>
+          <bdi>“{rule.quote}”</bdi>
+        </p>
+      )}
+      <RuleControls rule={rule} actions={actions} />
+    </li>
+  )
+}

@@ -1,0 +1,26 @@
+import { Button, type ButtonProps } from '@/ui/Button'
+import type { PolicyActions } from '../usePolicyActions'
+
+interface ActionButtonProps extends ButtonProps {
+  actions: PolicyActions
+  /** Names the action among those of the page. */
+  action: string
+  operation: Parameters<PolicyActions['act']>[1]
+  onDone?: () => void
+}
+
+/** Runs one action of the page; the others wait meanwhile. */
+export function ActionButton({ actions, action, operation, onDone, disabled, ...button }: ActionButtonProps) {
+  const { act, busy } = actions
+  const handleClick = async () => {
+    if (await act(action, operation)) onDone?.()
+  }
+  return (
+    <Button
+      {...button}
+      disabled={disabled || busy !== null}
+      loading={busy === action}
+      onClick={handleClick}
+    />
+  )
+}

@@ -1,0 +1,59 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { TextField } from '@/ui/TextField'
+import styles from '../entries.module.css'
+import type { PolicyRule } from '../policyRule'
+import { policyService } from '../policyService'
+import type { PolicyActions } from '../usePolicyActions'
+import { ActionButton } from './ActionButton'
+
+interface RuleControlsProps {
+  rule: PolicyRule
+  actions: PolicyActions
+}
+
+/** What can be done with a rule now: decide about it, or end it. Nobody decides about their own. */
+export function RuleControls({ rule, actions }: RuleControlsProps) {
+  const { t } = useTranslation('policies')
+  const { profile } = useAuth()
+  const [words, setWords] = useState('')
+  const isWaiting = rule.status === 'UNDER_REVIEW'
+  if (!isWaiting && rule.status !== 'APPROVED_ACTIVE') return null
+  if (isWaiting && rule.proposedBy === profile?.id)
+    return <p className={styles.detail}>{t('pending.ownRule')}</p>
+
+  const decision = (decided: 'APPROVED' | 'REJECTED') => ({
+    actions,
+    action: `${decided} ${rule.id}`,
+    operation: () => policyService.decide(rule.id, decided, words),
+  })
+  return (
+    <div className={styles.controls} data-align="end">
+      <TextField
+        label={isWaiting ? t('pending.note') : t('document.retireReason')}
+        name={`words-${rule.id}`}
+        value={words}
+        onChange={(event) => setWords(event.target.value)}
+      />
+      {isWaiting ? (
+        <>
+          <ActionButton {...decision('APPROVED')}>{t('pending.approve')}</ActionButton>
+          <ActionButton {...decision('REJECTED')} variant="danger">
+            {t('pending.reject')}
+          </ActionButton>
+        </>
+      ) : (
+        <ActionButton
+          actions={actions}
+          action={`retire ${rule.id}`}
+          operation={() => policyService.retire(rule.id, words)}
+          variant="ghost"
+          disabled={!words.trim()}
+        >
+          {t('document.retire')}
+        </ActionButton>
+      )}
+    </div>
+  )
+}
