@@ -59,6 +59,22 @@ test('what needs the server is refused without a network, and asks nobody', asyn
   expect(asked).toEqual([])
 })
 
+test('a task is sent again under the same name until it is answered, and under a new one when it has changed', async () => {
+  const sent: string[] = []
+  const answers = [unreached, unreached, { success: true, taskId: 'a' }, { success: true, taskId: 'b' }]
+  answerRequests({
+    '/rest/v1/rpc/create_norva_site_safety_task': ({ body }: { body: { p_capture_id: string } }) => {
+      sent.push(body.p_capture_id)
+      return answers.shift()
+    },
+  })
+  const create = (title: string) =>
+    taskRepository.createTask('NOISE', { title, description: '', context: {} })
+  for (const title of ['Drill', 'Drill more', 'Drill more', 'Drill more']) await create(title)
+  expect(sent[1]).toBe(sent[2])
+  expect(new Set(sent).size).toBe(3)
+})
+
 test('a result waits on the device without a network, for a task of the device, and when its answer was lost', async () => {
   answerRequests({ [RECORD]: unreached })
   for (const taskId of ['local-1', 'lost']) {

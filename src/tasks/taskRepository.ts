@@ -1,41 +1,16 @@
-import { listOf, nothing } from '@/core/backendService'
-import type { SafetyActivityKey } from './activities'
+import { nothing } from '@/core/backendService'
+import { createTask } from './repository/createTask'
 import { listOrganizationEvidence } from './repository/organizationEvidence'
 import { completeTask, getTask, listTasks } from './repository/readTasks'
 import { recordCalculation } from './repository/recordCalculation'
-import type {
-  NewTask,
-  RequirementDecision,
-  SafetyActivity,
-  SimilarApprovedTask,
-  TaskAnalysisResult,
-} from './repository/records'
+import type { RequirementDecision, SafetyActivity, TaskAnalysisResult } from './repository/records'
 import { getTaskReviewHistory } from './repository/reviewHistory'
 import { analysis, qrCodes, tasks } from './repository/services'
+import { findSimilarApprovedTasks } from './repository/similarTasks'
 import { getEvidenceSignedUrl, getTaskEvidence, uploadTaskEvidence } from './repository/taskEvidence'
 import { onServer } from './repository/whereabouts'
 
 export type * from './repository/records'
-
-interface SimilarTaskRow {
-  task_id: string
-  title: string
-  status: string
-  updated_at: string
-  hazard_count: number | string
-  control_count: number | string
-  calculation_count: number | string
-}
-
-const toSimilarTask = (row: SimilarTaskRow): SimilarApprovedTask => ({
-  taskId: row.task_id,
-  title: row.title,
-  status: row.status,
-  updatedAt: row.updated_at,
-  hazardCount: Number(row.hazard_count),
-  controlCount: Number(row.control_count),
-  calculationCount: Number(row.calculation_count),
-})
 
 const toAnalysis = (answer: Partial<TaskAnalysisResult> | null): TaskAnalysisResult => ({
   candidatesRetrieved: answer?.candidatesRetrieved ?? 0,
@@ -48,6 +23,7 @@ const toAnalysis = (answer: Partial<TaskAnalysisResult> | null): TaskAnalysisRes
 
 /** Safety tasks, on the server and on this device. What needs the server refuses at once without a network. */
 class TaskRepository {
+  readonly createTask = createTask
   readonly recordCalculation = recordCalculation
   readonly listTasks = listTasks
   readonly getTask = getTask
@@ -57,25 +33,7 @@ class TaskRepository {
   readonly getTaskEvidence = getTaskEvidence
   readonly listOrganizationEvidence = listOrganizationEvidence
   readonly getTaskReviewHistory = getTaskReviewHistory
-
-  createTask(activityKey: SafetyActivityKey, { title, description, context }: NewTask) {
-    return onServer({ offline: 'A NEW TASK NEEDS AN INTERNET CONNECTION' }, () =>
-      tasks.call(
-        'create_norva_site_safety_task',
-        {
-          p_activity_key: activityKey,
-          p_site_id: null,
-          p_title: title,
-          p_description: description || null,
-          p_context: context,
-        },
-        {
-          unconfirmed: 'Unable to create this task.',
-          gives: ({ taskId }: { taskId: string }) => ({ taskId }),
-        },
-      ),
-    )
-  }
+  readonly findSimilarApprovedTasks = findSimilarApprovedTasks
 
   /** Has the organisation's AI provider suggest requirements, which `getTask` then gives. */
   analyzeTask(taskId: string, language = 'ar') {
@@ -157,14 +115,6 @@ class TaskRepository {
         .select('activityKey:activity_key, name, nameAr:name_ar')
         .eq('is_available', true)
         .order('name'),
-    )
-  }
-
-  findSimilarApprovedTasks(activityKey: SafetyActivityKey) {
-    return tasks.call(
-      'find_similar_approved_norva_site_safety_tasks',
-      { p_activity_key: activityKey },
-      { gives: (rows: SimilarTaskRow[] | null) => listOf(rows).map(toSimilarTask) },
     )
   }
 }

@@ -73,12 +73,14 @@ create table safety_tasks (
   project_id uuid references safety_projects,
   site_id uuid references safety_sites,
   created_by uuid not null references users,
+  -- What the device called it, by which a repeat is known.
+  capture_id text,
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),
-  deleted_at timestamptz
+  deleted_at timestamptz,
+  unique (created_by, capture_id)
 );
 create index on safety_tasks (organization_id, created_at desc);
-create index on safety_tasks (created_by);
 create index on safety_tasks (project_id);
 create index on safety_tasks (site_id);
 
@@ -173,7 +175,8 @@ language sql set search_path = public, pg_temp as $$
     insert into safety_task_hazards (task_id, hazard_id, position)
     select p_task.id, id, row_number() over (order by position, code)
     from safety_hazards
-    where activity_key = p_task.activity_key and coalesce(organization_id, p_task.organization_id) = p_task.organization_id
+    where activity_key = p_task.activity_key
+      and coalesce(organization_id, p_task.organization_id) = p_task.organization_id
     returning hazard_id, position
   )
   insert into safety_task_controls (task_id, control_id, position)
@@ -182,13 +185,15 @@ language sql set search_path = public, pg_temp as $$
   where coalesce(organization_id, p_task.organization_id) = p_task.organization_id
 $$;
 
--- Plans a job. `p_context` is what the activity's form asked, in the order of its fields.
+-- Plans a job. `p_context` is what the activity's form asked, in the order of its fields. A repeat under the same
+-- `p_capture_id`, as after an answer that was lost, is answered with the task that is there.
 create function create_norva_site_safety_task(
   p_activity_key text,
   p_title text,
   p_site_id uuid default null,
   p_description text default null,
-  p_context json default '{}'
+  p_context json default '{}',
+  p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -205,14 +210,22 @@ begin
     and not exists (select from safety_sites where id = p_site_id and organization_id = me.organization_id) then
     raise exception 'SITE NOT FOUND IN THIS ORGANIZATION';
   end if;
-  insert into safety_tasks (organization_id, activity_key, title, description, site_id, country_code, created_by)
-  select me.organization_id, p_activity_key, trim(p_title), nullif(trim(p_description), ''), p_site_id, country_code, me.id
+  insert into safety_tasks (
+    organization_id, activity_key, title, description, site_id, country_code, created_by, capture_id
+  )
+  select me.organization_id, p_activity_key, trim(p_title), nullif(trim(p_description), ''), p_site_id, country_code,
+    me.id, p_capture_id
   from organization_settings where organization_id = me.organization_id
+  on conflict (created_by, capture_id) do nothing
   returning * into v_task;
-  insert into safety_task_activities (task_id, field_key, field_value, position)
-  select v_task.id, key, value, ordinality from json_each(p_context) with ordinality;
-  perform private.attach_hazards(v_task);
-  return json_build_object('success', true, 'taskId', v_task.id);
+  if found then
+    insert into safety_task_activities (task_id, field_key, field_value, position)
+    select v_task.id, key, value, ordinality from json_each(p_context) with ordinality;
+    perform private.attach_hazards(v_task);
+  end if;
+  return json_build_object('success', true, 'taskId', coalesce(
+    v_task.id, (select id from safety_tasks where created_by = me.id and capture_id = p_capture_id)
+  ));
 end
 $$;
 grant execute on function create_norva_site_safety_task to authenticated;

@@ -16,9 +16,8 @@ create index on safety_task_requirements (requirement_id);
 create index on safety_task_requirements (decided_by);
 
 alter table safety_task_requirements enable row level security;
-create policy "people read the requirements of their tasks" on safety_task_requirements for select to authenticated using (
-  (select private.my_organization()) is not null and exists (select from safety_tasks where id = task_id)
-);
+create policy "people read the requirements of their tasks" on safety_task_requirements for select to authenticated
+  using ((select private.my_organization()) is not null and exists (select from safety_tasks where id = task_id));
 grant select on safety_task_requirements to authenticated;
 
 -- Accepts or rejects a suggestion. Of two people who decide differently, the second is refused.
@@ -60,15 +59,18 @@ begin
     'activity', (select name from safety_activities where activity_key = v_task.activity_key),
     'countryCode', v_task.country_code,
     'context', (
-      select json_object_agg(field_key, field_value order by position) from safety_task_activities where task_id = p_task_id
+      select json_object_agg(field_key, field_value order by position)
+      from safety_task_activities where task_id = p_task_id
     ),
     'candidates', (
       select coalesce(json_agg(candidate), '[]')
       from (
-        select id, title, reference_type as "referenceType", issuing_organization as "issuingOrganization", applicability
+        select id, title, reference_type as "referenceType", issuing_organization as "issuingOrganization",
+          applicability
         from safety_requirements
         where status = 'APPROVED_ACTIVE' and coalesce(organization_id, me.organization_id) = me.organization_id
-          and (activity_key = v_task.activity_key or activity_key is null and coalesce(country_code, v_task.country_code) = v_task.country_code)
+          and coalesce(activity_key, v_task.activity_key) = v_task.activity_key
+          and (activity_key is not null or coalesce(country_code, v_task.country_code) = v_task.country_code)
         order by activity_key nulls last, authority_precedence, title
         limit 100
       ) candidate

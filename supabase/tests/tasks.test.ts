@@ -75,6 +75,15 @@ test.for<[string, Position, string, object]>([
   expect(await as(person).refusal(name, { ...about, ...args })).toBe(refusal)
 })
 
+test('a task that is sent again, as after a lost answer, is one task', async ({ as }) => {
+  const plan = (person: Position, p_capture_id: string) =>
+    as(person).call<{ taskId: string }>(CREATE, { ...TRENCH, p_capture_id, p_context: '{"depthM": 2}' })
+  const first = await plan('employee', 'local-1')
+  expect(await plan('employee', 'local-1')).toEqual(first)
+  const others = [await plan('employee', 'local-2'), await plan('supervisor', 'local-1')]
+  expect(others.map(({ taskId }) => taskId)).not.toContain(first.taskId)
+})
+
 test('a result counts once, however often and from how many tabs it is sent', async ({ as, trench }) => {
   const record = (changes = {}) =>
     as('employee').call<{ calculationId: string }>(RECORD, { ...trench, ...VOLUME, ...changes })

@@ -18,7 +18,8 @@ export async function syncPendingTasks(queue: Queue) {
   })
 }
 
-const createOnServer = ({ activityKey, title, description, context }: OfflineTask) =>
+/** The backend answers a task that it has already under this id with the one it has. */
+const createOnServer = ({ id, activityKey, title, description, context }: OfflineTask) =>
   backend.call(
     'create_norva_site_safety_task',
     {
@@ -27,6 +28,7 @@ const createOnServer = ({ activityKey, title, description, context }: OfflineTas
       p_title: title,
       p_description: description,
       p_context: context,
+      p_capture_id: id,
     },
     { unconfirmed: 'Unable to sync this task.', gives: ({ taskId }: { taskId: string }) => taskId },
   )
