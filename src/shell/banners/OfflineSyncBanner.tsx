@@ -30,7 +30,7 @@ export function OfflineSyncBanner() {
       tone={failed > 0 ? 'danger' : 'warning'}
       icon={failed > 0 ? CircleAlert : RefreshCw}
       actions={
-        <Button variant="ghost" size="sm" disabled={isSyncing} onClick={() => void sync()}>
+        <Button disabled={isSyncing} onClick={() => void sync()}>
           {isSyncing ? t('offline.syncing') : action}
         </Button>
       }
