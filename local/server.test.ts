@@ -1,3 +1,5 @@
+import { once } from 'node:events'
+import { request } from 'node:http'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type TestServer, openTestServer } from './testServer.ts'
 
@@ -47,3 +49,13 @@ test.each([
   expect((await post(path, body)).status).toBe(status)
   expect((await post('/rest/v1/rpc/long_list', '{}')).status).toBe(200)
 })
+
+test('what is refused for its size is taken to its end, since browsers read no answer before', async () => {
+  const length = 30 * 1024 * 1024
+  const sending = request(`${server.origin}/rest/v1/rpc/long_list`, {
+    method: 'POST',
+    headers: { 'content-length': length },
+  })
+  sending.end(Buffer.alloc(length))
+  await once(sending, 'finish')
+}, 3000)

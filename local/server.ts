@@ -32,11 +32,19 @@ export const answering =
     if (!found) return false
     const [endpoint, path] = found
     answer(incoming, endpoint, path, local)
-      .then((response) => send(response, incoming, outgoing))
+      .then((response) => {
+        dropRest(incoming)
+        return send(response, incoming, outgoing)
+      })
       // Whoever called has gone, or the answer broke off half-way: nothing is left to say.
       .catch(() => outgoing.destroy())
     return true
   }
+
+/** A browser reads its answer only when all is sent: whoever picked too large a file would wait for the refusal. */
+function dropRest(incoming: IncomingMessage) {
+  if (incoming.headers['content-length'] && !incoming.complete) incoming.removeAllListeners('data').resume()
+}
 
 /** Hands a web socket over to the part that it is for; false when there is none. */
 export const upgrading =
