@@ -2,6 +2,7 @@ import type { ChangeEventHandler, ReactNode, WheelEventHandler } from 'react'
 import { FormField, messageIdOf } from './FormField'
 import { inputClasses } from './inputClasses'
 import { PasswordInput } from './PasswordInput'
+import { typeWesternDigits } from './typeWesternDigits'
 
 export interface TextFieldProps {
   label?: ReactNode
@@ -34,6 +35,7 @@ export function TextField({ label, helperText = '', error = '', type = 'text', .
         {...input}
         type={type}
         onWheel={leaveNumber}
+        onBeforeInput={typeWesternDigits}
         id={name}
         className={error ? `${inputClasses.input} ${inputClasses.errorInput}` : inputClasses.input}
         aria-invalid={Boolean(error)}

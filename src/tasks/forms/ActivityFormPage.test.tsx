@@ -1,0 +1,116 @@
+import 'fake-indexeddb/auto'
+import { screen } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { keepSession, unreached } from '@/core/answering'
+import { listPendingCalculationsForTask } from '@/core/offlineQueue'
+import english from '@/locales/en'
+import type { SafetyActivityKey } from '../activities'
+import { openForm, RECORD, RULES, submit, type Entries } from './openForm'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const TOO_LONG = { 'levelDba-0': '95', 'hours-0': '24.5' }
+
+test.each<[SafetyActivityKey, Entries, keyof typeof english.tasks]>([
+  ['NOISE', { ...TOO_LONG, title: '   ' }, 'submitError'],
+  ['NOISE', { ...TOO_LONG, title: 'Job' }, 'noHoursTooMany'],
+  ['SILICA_DUST', { 'concentrationUgM3-0': '9', 'hours-0': '25', title: 'Job' }, 'sdHoursTooMany'],
+  ['GAS_CYLINDERS', { barrierPresent: true, title: 'Job' }, 'gcBarrierDetailsRequired'],
+])('%s with %o is not sent, but answered in words', async (activity, entries, text) => {
+  const { enter, sent, container } = await openForm(activity)
+  enter(entries)
+  submit()
+  expect((await screen.findByRole('alertdialog')).textContent).toContain(english.tasks[text])
+  expect(sent.task).toBeUndefined()
+  expect(container.querySelector<HTMLInputElement>('[name=title]')!.value).toBe(entries.title)
+})
+
+test.each<[SafetyActivityKey, Entries, string[]]>([
+  ['LIFTING', {}, []],
+  ['LIFTING', { loadKg: '900', legAngleFromHorizontalDeg: '60' }, []],
+  ['LIFTING', { loadKg: '900', legs: '0' }, ['Sling tension: … Number of sling legs and Sling leg angle…']],
+  ['HOT_WORK', { wallOpeningsLabel: true }, ['Fire watch: … Distance to nearest combustible material (m)']],
+  [
+    'LADDERS_STAIRWAYS',
+    { workingLengthM: '4', landingExtensionM: '1' },
+    ['Ladder setup: … Horizontal distance from ladder base…'],
+  ],
+  ['NOISE', { 'levelDba-0': '95' }, ['Noise exposure: … Hours at this level']],
+  ['NOISE', { impulsePeakDb: '130' }, ['Noise exposure: … Sound level (dBA) and Hours at this level']],
+  ['DEMOLITION', { chuteAngleFromHorizontalDeg: '95', dropDistanceM: '1' }, ['Debris chute: … Chute angle…']],
+])('%s with %o says what its checks still need', async (activity, entries, lines) => {
+  const { enter } = await openForm(activity)
+  enter(entries)
+  const shown = screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
+  expect(shown).toEqual(
+    lines.map((line) =>
+      expect.stringMatching(
+        new RegExp(
+          line
+            .replace(/[()]/g, '\\$&')
+            .replace('…', 'not complete without a valid value for')
+            .replace('…', '.*'),
+        ),
+      ),
+    ),
+  )
+})
+
+const passing = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
+
+const DEPTH_RULE = {
+  id: 'r1',
+  kind: 'LIMIT',
+  status: 'APPROVED_ACTIVE',
+  parameterKey: 'protectiveSystemDepthM',
+  value: 1.2,
+  referenceId: 'd1',
+  referenceTitle: 'Trench policy',
+  referenceType: 'COMPANY_POLICY',
+}
+
+test.each([
+  ['the company has set', () => [DEPTH_RULE], 1.2, 'REQUIRED_STANDARD_DESIGN'],
+  ['the law sets when the company has not answered', () => unreached, 1.5, 'NOT_REQUIRED_BELOW_THRESHOLD'],
+])('a job sent at once is still checked against the limit that %s', async (_, answer, depth, requirement) => {
+  const { enter, sent } = await openForm('EXCAVATION', {
+    [RULES]: async () => {
+      await passing(100)
+      return answer()
+    },
+  })
+  enter({ title: 'Job', depthM: '1.3' })
+  submit()
+  await passing(50)
+  expect(sent.task).toBeUndefined()
+  await screen.findByText(/^opened/)
+  const protection = sent.results.find(({ p_outputs }) => p_outputs.kind === 'protectiveSystem')!
+  expect(protection.p_outputs).toMatchObject({ requirement })
+  expect(protection.p_outputs.governingLimits![0]!.effective).toBe(depth)
+})
+
+test('the task page hears which results were refused, and not of those that wait on the device', async () => {
+  const answers = [
+    { success: true, calculationId: 'c' },
+    Response.json({ message: 'TASK NOT FOUND IN THIS ORGANIZATION' }, { status: 400 }),
+    unreached,
+    unreached,
+    unreached,
+  ]
+  keepSession('account')
+  const { enter } = await openForm('EXCAVATION', { [RECORD]: () => answers.shift() })
+  enter({ title: 'Job', lengthM: '5', widthM: '1', depthM: '2' })
+  submit()
+  const refused = {
+    calculatorKey: 'excavation-core',
+    kind: 'protectiveSystem',
+    message: 'TASK NOT FOUND IN THIS ORGANIZATION',
+  }
+  await screen.findByText(`opened /tasks/t1 ${JSON.stringify({ unrecordedResults: [refused] })}`)
+  const waiting = await listPendingCalculationsForTask('t1')
+  expect(waiting.map(({ outputs }) => (outputs as { kind: string }).kind).toSorted()).toEqual([
+    'atmosphere',
+    'egress',
+    'maxSlope',
+  ])
+})

@@ -1,0 +1,113 @@
+import { screen } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { ACTIVITY_KEYS, type SafetyActivityKey } from '../activities'
+import { CALCULATOR_KINDS } from '../calculatorKeys'
+import { EXAMPLE_JOBS, type Kept } from './exampleJobs'
+import { openForm, submit, type Entries } from './openForm'
+
+type Form = Awaited<ReturnType<typeof openForm>>
+
+async function expectKept({ sent, enter }: Form, { context, results = {} }: Kept) {
+  enter({ title: '  Job  ' })
+  submit()
+  await screen.findByText(/^opened \/tasks\/t1/)
+  expect(sent.task).toMatchObject({ p_title: 'Job', p_description: null })
+  expect(sent.task!.p_context).toEqual(context)
+  const recorded = sent.results.map(({ p_outputs, p_inputs }) => [p_outputs.kind, p_inputs])
+  expect(recorded).toEqual(Object.entries(results))
+  for (const { p_calculator_key, p_outputs } of sent.results) {
+    expect(CALCULATOR_KINDS[p_calculator_key]).toContain(p_outputs.kind)
+  }
+}
+
+afterEach(() => vi.unstubAllGlobals())
+
+test.each(ACTIVITY_KEYS)('a task keeps exactly what was entered: %s', async (activity) => {
+  const job = EXAMPLE_JOBS[activity]
+  const filled = await openForm(activity)
+  filled.enter(job.entries)
+  await expectKept(filled, job)
+})
+
+test.each(
+  ACTIVITY_KEYS.flatMap((activity) => {
+    const { untouched, emptied = untouched, zeros, negatives } = EXAMPLE_JOBS[activity]
+    return [
+      [activity, 'nothing', undefined, untouched],
+      [activity, 'words', 'two', emptied],
+      [activity, 'zeros', '0', zeros],
+      [activity, 'negative numbers', '-1', negatives],
+    ] as const
+  }),
+)('each activity keeps numbers by its own rules: %s, %s', async (activity, _, value, kept) => {
+  const form = await openForm(activity)
+  if (value) form.enterEverywhere(value)
+  await expectKept(form, kept)
+})
+
+const noLadderReady = { competentPersonInspectionCompleted: false }
+const noCylinderReady = {
+  cylindersSecuredUpright: false,
+  valveCapsInPlace: false,
+  hoseInspectedThisShift: false,
+  noCylindersInConfinedSpace: false,
+}
+const samples = [{ concentrationUgM3: 24, hours: 8 }]
+
+test.each<[string, SafetyActivityKey, Entries[], Kept]>([
+  [
+    'a chute steeper than upright',
+    'DEMOLITION',
+    [{ dropDistanceM: '7', chuteAngleFromHorizontalDeg: '95' }],
+    {
+      context: { engineeringSurveyCompleted: false, utilitiesControlled: false, dropDistanceM: 7 },
+      results: { demolitionChuteSafety: { dropDistanceM: 7, chuteAngleFromHorizontalDeg: null } },
+    },
+  ],
+  [
+    'a ladder whose foot is further away than it is long',
+    'LADDERS_STAIRWAYS',
+    [{ workingLengthM: '2', baseDistanceM: '3' }],
+    { context: noLadderReady },
+  ],
+  [
+    'a barrier that is not there after all',
+    'GAS_CYLINDERS',
+    [
+      { barrierPresent: true },
+      { barrierHeightM: '2', barrierFireRatingHours: '1' },
+      { barrierPresent: true },
+    ],
+    { context: noCylinderReady },
+  ],
+  [
+    'an earlier result when there can be none',
+    'SILICA_DUST',
+    [
+      { isInitialMonitoring: true },
+      { previousResultBelowActionLevel7DaysApart: true },
+      { isInitialMonitoring: true, 'concentrationUgM3-0': '24', 'hours-0': '8' },
+    ],
+    {
+      context: {
+        table1ControlsFullyImplemented: false,
+        noDrySweepingOrCompressedAir: false,
+        writtenControlPlanInPlace: false,
+        silicaSamples: samples,
+        isInitialMonitoring: true,
+      },
+      results: {
+        silicaExposure: {
+          samples,
+          isInitialMonitoring: true,
+          previousResultBelowActionLevel7DaysApart: null,
+          respiratorDaysPerYear: null,
+        },
+      },
+    },
+  ],
+])('%s does not count', async (_, activity, steps, kept) => {
+  const form = await openForm(activity)
+  steps.forEach(form.enter)
+  await expectKept(form, kept)
+})
