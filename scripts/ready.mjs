@@ -1,7 +1,7 @@
 // Makes a fresh clone ready to run. Nothing here may need a package.
 import { spawnSync } from 'node:child_process'
 import { createHash } from 'node:crypto'
-import { accessSync, constants, existsSync, readFileSync, writeFileSync } from 'node:fs'
+import { accessSync, constants, existsSync, lstatSync, readFileSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -16,7 +16,10 @@ export function run(command, args, options = {}) {
 
 /** Installs the packages when the lock file is not the one they were installed from. */
 export function installPackages() {
-  const stamp = join(root, 'node_modules/.installed-from')
+  const packages = join(root, 'node_modules')
+  // Linked from another copy of the project, which looks after them: two copies would take them from each other.
+  if (lstatSync(packages, { throwIfNoEntry: false })?.isSymbolicLink()) return
+  const stamp = join(packages, '.installed-from')
   const wanted = createHash('sha256')
     .update(readFileSync(join(root, 'package-lock.json')))
     .digest('hex')

@@ -78,6 +78,13 @@ join organizations on organization_code = 'NILE-GATE'
 join roles using (role_key)
 left join contractors on contractors.name = contractor;
 
+-- The version that everybody runs.
+insert into safety_releases (version, release_type, summary_en, summary_ar, notes_en, notes_ar) values (
+  '2.4.1', 'MINOR', 'Plan tasks against the limits that govern them.', 'خطّط المهام وفق الحدود الحاكمة لها.',
+  E'Plan any of 21 activities and have every check made.\nRecord results without a network: they are sent later.',
+  E'خطّط أيًّا من 21 نشاطًا مع إجراء كل فحوصاته.\nسجّل النتائج دون شبكة، وتُرسل لاحقًا.'
+);
+
 -- For whom and where they work.
 with client as (
   insert into safety_clients (organization_id, name, client_type, contact_name, phone, email, address, tax_number)

@@ -67,4 +67,20 @@ begin
   return json_build_object('success', true);
 end
 $$;
-grant execute on function set_norva_site_safety_user_avatar to authenticated;
+
+-- Shows the organisation this logo, from its own folder.
+create function set_norva_site_safety_organization_logo(p_logo_url text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  if me.role <> 'owner' then
+    raise exception 'NOT AUTHORIZED';
+  end if;
+  update organizations
+  set logo_url = private.public_address(p_logo_url, 'organization-logos/organizations/' || me.organization_id)
+  where id = me.organization_id;
+  return json_build_object('success', true);
+end
+$$;
+grant execute on function set_norva_site_safety_user_avatar, set_norva_site_safety_organization_logo to authenticated;

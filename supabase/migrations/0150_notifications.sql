@@ -39,3 +39,21 @@ language sql security definer set search_path = public, pg_temp as $$
   select organization_id, id, p_type, p_priority, p_title, p_body, p_data, p_entity_type, p_entity_id
   from users where id = p_recipient and status = 'active'
 $$;
+
+-- Browsers are told of new rows at once, each of its own reader's.
+alter publication supabase_realtime add table notifications;
+
+create function mark_notification_read(p_notification_id uuid) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  update notifications set read_at = coalesce(read_at, now())
+  where id = p_notification_id and recipient_user_id = me.id;
+  if not found then
+    raise exception 'NOTIFICATION NOT FOUND';
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+grant execute on function mark_notification_read to authenticated;

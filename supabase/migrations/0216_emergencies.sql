@@ -1,0 +1,80 @@
+create table safety_emergency_reports (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  description text not null check (description ~ '\S'),
+  status text not null default 'OPEN' check (status in ('OPEN', 'ACKNOWLEDGED', 'RESOLVED')),
+  project_id uuid references safety_projects,
+  site_id uuid references safety_sites,
+  reported_by uuid not null references users,
+  created_at timestamptz not null default now(),
+  received_by uuid references users,
+  received_at timestamptz,
+  resolved_by uuid references users,
+  resolved_at timestamptz
+);
+create index on safety_emergency_reports (organization_id, created_at desc);
+create index on safety_emergency_reports (project_id);
+create index on safety_emergency_reports (site_id);
+create index on safety_emergency_reports (reported_by);
+create index on safety_emergency_reports (received_by);
+create index on safety_emergency_reports (resolved_by);
+
+alter table safety_emergency_reports enable row level security;
+create policy "members read their emergencies" on safety_emergency_reports for select to authenticated
+  using (organization_id = (select private.my_organization()));
+grant select on safety_emergency_reports to authenticated;
+
+-- Raises the alarm with everybody. Whoever works here may, whatever their role.
+create function report_norva_site_safety_emergency(p_description text, p_site_id uuid default null) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_description text := trim(p_description);
+  v_reporter text := (select name from private.people where id = me.id);
+  v_id uuid;
+begin
+  if coalesce(v_description, '') = '' then
+    raise exception 'DESCRIPTION IS REQUIRED';
+  end if;
+  perform private.check_place(me, null, p_site_id);
+  insert into safety_emergency_reports (organization_id, description, site_id, reported_by)
+  values (me.organization_id, v_description, p_site_id, me.id)
+  returning id into v_id;
+  perform private.notify(
+    id, 'EMERGENCY_REPORTED', 'Emergency reported', v_description, jsonb_build_object('reporter', v_reporter),
+    'safety_emergency_reports', v_id, 'CRITICAL'
+  )
+  from users where organization_id = me.organization_id and status = 'active';
+  return json_build_object('success', true, 'reportId', v_id);
+end
+$$;
+
+-- Takes note of an emergency, or closes it. Of two people who do so at once, the second is refused.
+create function update_norva_site_safety_emergency_status(p_report_id uuid, p_status text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  if (p_status in ('ACKNOWLEDGED', 'RESOLVED')) is not true then
+    raise exception 'INVALID STATUS';
+  elsif not exists (
+    select from safety_emergency_reports where id = p_report_id and organization_id = me.organization_id
+  ) then
+    raise exception 'EMERGENCY REPORT NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  if p_status = 'ACKNOWLEDGED' then
+    update safety_emergency_reports set status = p_status, received_by = me.id, received_at = now()
+    where id = p_report_id and status = 'OPEN';
+  else
+    update safety_emergency_reports set status = p_status, resolved_by = me.id, resolved_at = now()
+    where id = p_report_id and status <> 'RESOLVED';
+  end if;
+  if not found then
+    raise exception 'THE EMERGENCY IS NOT OPEN';
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
+grant execute on function report_norva_site_safety_emergency, update_norva_site_safety_emergency_status
+to authenticated;

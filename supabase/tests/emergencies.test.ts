@@ -1,0 +1,62 @@
+import { expect } from 'vitest'
+import { EMAILS } from './accounts.ts'
+import { type Position, test } from './demonstration.ts'
+
+const REPORT = 'report_norva_site_safety_emergency'
+const UPDATE = 'update_norva_site_safety_emergency_status'
+
+test('whoever reports an emergency, every active member is told, and nobody else', async ({
+  as,
+  database,
+}) => {
+  await database.postgres.exec(`update users set status = 'suspended' where email = 'employee@demo.example'`)
+  expect(await as('viewer').refusal(REPORT, { p_description: ' ', p_site_id: null })).toBe(
+    'DESCRIPTION IS REQUIRED',
+  )
+  await as('viewer').call(REPORT, { p_description: ' Fire at the ammonia tank ', p_site_id: null })
+
+  const alarmed = []
+  for (const person of Object.keys(EMAILS) as Position[]) {
+    const rows = await as(person).read(
+      `body, data->>'reporter' as reporter, priority from notifications where type = 'EMERGENCY_REPORTED'`,
+    )
+    if (rows.length > 0) alarmed.push(person)
+    for (const row of rows) {
+      expect(row).toEqual({ body: 'Fire at the ammonia tank', reporter: 'طارق زكي', priority: 'CRITICAL' })
+    }
+  }
+  expect(alarmed.toSorted()).toEqual(
+    ['admin', 'owner', 'reviewer', 'supervisor', 'viewer', 'workSupervisor'].toSorted(),
+  )
+})
+
+test('an emergency is received once and closed once, with who did it', async ({ as }) => {
+  const { reportId } = await as('employee').call<{ reportId: string }>(REPORT, { p_description: 'Gas leak' })
+  const move = (p_status: string) => ({ p_report_id: reportId, p_status })
+  await as('supervisor').call(UPDATE, move('ACKNOWLEDGED'))
+  expect(await as('admin').refusal(UPDATE, move('ACKNOWLEDGED'))).toBe('THE EMERGENCY IS NOT OPEN')
+  await as('admin').call(UPDATE, move('RESOLVED'))
+  expect(await as('owner').refusal(UPDATE, move('RESOLVED'))).toBe('THE EMERGENCY IS NOT OPEN')
+  expect(await as('owner').refusal(UPDATE, move('OPEN'))).toBe('INVALID STATUS')
+  expect(await as('neighbour').refusal(UPDATE, move('RESOLVED'))).toBe(
+    'EMERGENCY REPORT NOT FOUND IN THIS ORGANIZATION',
+  )
+  expect(
+    await as('viewer').read(
+      `receiver.email as received, resolver.email as resolved from safety_emergency_reports
+       join users receiver on receiver.id = received_by join users resolver on resolver.id = resolved_by`,
+    ),
+  ).toEqual([{ received: 'supervisor@demo.example', resolved: 'admin@demo.example' }])
+})
+
+test('people mark their own notifications read, and keep when they did', async ({ as }) => {
+  await as('employee').call(REPORT, { p_description: 'Gas leak' })
+  const mine = () => as('viewer').read<{ id: string; read_at: Date | null }>('id, read_at from notifications')
+  const [notice] = await mine()
+  const marking = { p_notification_id: notice!.id }
+  expect(await as('owner').refusal('mark_notification_read', marking)).toBe('NOTIFICATION NOT FOUND')
+  await as('viewer').call('mark_notification_read', marking)
+  const [first] = await mine()
+  await as('viewer').call('mark_notification_read', marking)
+  expect(await mine()).toEqual([{ id: notice!.id, read_at: first!.read_at ?? expect.any(Date) }])
+})
