@@ -2,6 +2,7 @@ import { createClient } from '@supabase/supabase-js'
 import { expect, inject, test } from 'vitest'
 import { WebSocket } from 'ws'
 import { readMail } from './mails'
+import { openInvitedAccount } from './openInvitedAccount'
 import { choose, DESK, PHONE, signIn, TEXTS, visit } from './visitor'
 
 test.each([
@@ -85,16 +86,6 @@ test('an invited person opens their account with the mailed code, and signs in',
     body: { email: 'mona@demo.example', fullName: 'منى عادل', roleKey: 'employee' },
   })
   expect(error).toBeNull()
-  const [code] = /\b\d{8}\b/.exec(await readMail('mona@demo.example'))!
-
-  const page = await visit('/accept-invitation', { language: 'ar', viewport: PHONE })
-  await page.locator('[name=email]').fill('mona@demo.example')
-  await page.locator('[name=verificationCode]').fill(` ${code} `)
-  await page.locator('[name=newPassword]').fill('كلمة مرور طويلة')
-  await page.locator('[name=confirmNewPassword]').fill('كلمة مرور طويلة')
-  await page.getByRole('button', { name: TEXTS.ar.people.acceptInvitationAction }).click()
-  await page.getByText(TEXTS.ar.people.acceptInvitationSuccessMessage).waitFor()
-  await page.getByRole('button', { name: TEXTS.ar.people.goToLoginAction }).click()
-  await signIn(page, 'mona', 'كلمة مرور طويلة')
+  const page = await openInvitedAccount('mona@demo.example', 'كلمة مرور طويلة', { viewport: PHONE })
   await page.waitForURL('**/dashboard')
 })

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -6,50 +6,53 @@ import { peopleIdentityService } from '@/core/peopleIdentityService'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { registersRepository } from '@/registers/registersRepository'
-import { Button } from '@/ui/Button'
 import { PageLayout } from '@/ui/PageLayout'
 import { DeactivateDialog } from './people/DeactivateDialog'
-import { InviteDialog } from './people/InviteDialog'
+import { InvitePerson } from './people/InvitePerson'
+import { loadMembers, type Member } from './people/loadMembers'
 import { MyIdentityLine } from './people/MyIdentityLine'
 import type { PeopleControls } from './people/peopleControls'
 import { PeopleTable } from './people/PeopleTable'
-import { type Member, useMembers } from './people/useMembers'
 import styles from './PeoplePage.module.css'
+
+const NOBODY: Member[] = []
 
 /** Everyone of the organisation. Its owner invites them, gives them their place and shuts out who leaves. */
 export function PeoplePage() {
   const { t } = useTranslation('people')
   const isOwner = useAuth().profile?.isOwner ?? false
-  const { members, isLoading, reload } = useMembers()
-  const jobFunctions = useLoaded(() => peopleIdentityService.listJobFunctions()).value ?? []
-  const contractors = useLoaded(() => registersRepository.listContractors()).value ?? []
+  const { value, loading, reload } = useLoaded(loadMembers)
+  const members = value ?? NOBODY
+  const jobFunctions = useLoaded(() => peopleIdentityService.listJobFunctions()).value
+  const contractors = useLoaded(() => registersRepository.listContractors()).value
   const action = useAction()
-  const [isInviting, setInviting] = useState(false)
+  const { run } = action
   const [leaver, setLeaver] = useState<Member | null>(null)
 
-  const controls: PeopleControls = {
-    isOwner,
-    jobFunctions,
-    contractors,
-    busy: action.busy,
-    change: (member, operation) => action.run(member.id, operation, { done: reload }),
-    askToDeactivate: setLeaver,
-  }
+  const controls = useMemo<PeopleControls>(
+    () => ({
+      isOwner,
+      jobFunctions: jobFunctions ?? [],
+      contractors: contractors ?? [],
+      change: (operation) => run('change', operation, { done: reload }),
+      askToDeactivate: setLeaver,
+    }),
+    [isOwner, jobFunctions, contractors, run, reload],
+  )
 
   return (
     <PageLayout
       wide
       title={t('title')}
       subtitle={t('subtitle')}
-      actions={isOwner && <Button onClick={() => setInviting(true)}>{t('invite.action')}</Button>}
+      actions={isOwner && <InvitePerson controls={controls} onInvited={reload} />}
     >
       <p className={styles.explained}>{t('rolesExplained')}</p>
       <MyIdentityLine onReplaced={reload} />
       <ErrorMessage>{action.error}</ErrorMessage>
-      <PeopleTable members={members} isLoading={isLoading} controls={controls} />
-      {isInviting && (
-        <InviteDialog controls={controls} onInvited={reload} onClose={() => setInviting(false)} />
-      )}
+      <fieldset className={styles.people} disabled={action.busy !== null}>
+        <PeopleTable members={members} isLoading={loading && !value} controls={controls} />
+      </fieldset>
       {leaver && (
         <DeactivateDialog
           member={leaver}

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { peopleIdentityService } from '@/core/peopleIdentityService'
@@ -10,11 +11,16 @@ import styles from './PeopleTable.module.css'
 export function AccountCell({ member, controls }: PeopleCellProps) {
   const { t } = useTranslation('people')
   const { profile } = useAuth()
-  const { isOwner, busy, change, askToDeactivate } = controls
+  const { isOwner, change, askToDeactivate } = controls
+  const [isReactivating, setReactivating] = useState(false)
   const isSuspended = member.status === 'suspended'
   const mayChange = isOwner && !member.isOwner && member.id !== profile?.id
 
-  const reactivate = () => change(member, () => peopleIdentityService.setUserStatus(member.id, 'active', ''))
+  async function reactivate() {
+    setReactivating(true)
+    await change(() => peopleIdentityService.setUserStatus(member.id, 'active', ''))
+    setReactivating(false)
+  }
 
   return (
     <div className={styles.account}>
@@ -25,8 +31,7 @@ export function AccountCell({ member, controls }: PeopleCellProps) {
         <Button
           variant="ghost"
           size="xs"
-          loading={isSuspended && busy === member.id}
-          disabled={busy !== null}
+          loading={isReactivating}
           onClick={isSuspended ? reactivate : () => askToDeactivate(member)}
         >
           {t(isSuspended ? 'deactivate.reactivate' : 'deactivate.action')}

@@ -14,12 +14,11 @@ interface CellSelectProps {
   label: string
   value: string
   choices: Choice[]
-  disabled: boolean
   /** Settles when `value` tells what has become of the choice. */
   onChoose: (value: string) => Promise<unknown>
 }
 
-export function CellSelect({ label, value, choices, disabled, onChoose }: CellSelectProps) {
+export function CellSelect({ label, value, choices, onChoose }: CellSelectProps) {
   const { i18n } = useTranslation()
   const [chosen, setChosen] = useState<string | null>(null)
 
@@ -35,7 +34,6 @@ export function CellSelect({ label, value, choices, disabled, onChoose }: CellSe
       // The cell takes its direction from what is written in it.
       dir={i18n.dir()}
       value={chosen ?? value}
-      disabled={disabled}
       className={`${inputClasses.input} ${styles.select}`}
       onChange={handleChange}
     >

@@ -6,7 +6,7 @@ import type { PeopleCellProps } from './peopleControls'
 
 export function ContractorCell({ member, controls }: PeopleCellProps) {
   const { t } = useTranslation('people')
-  const { isOwner, jobFunctions, contractors, busy, change } = controls
+  const { isOwner, jobFunctions, contractors, change } = controls
   const { jobFunction, contractorId, contractorName } = member.identity ?? {}
   const current = findJobFunction(jobFunctions, jobFunction)
   if (!isOwner || !current?.contractorSide) return contractorName || '—'
@@ -15,9 +15,8 @@ export function ContractorCell({ member, controls }: PeopleCellProps) {
       label={`${t('columns.contractor')}: ${member.fullName}`}
       value={contractorId ?? ''}
       choices={contractors.map(({ id, name }) => ({ value: id, label: name }))}
-      disabled={busy !== null}
       onChoose={(chosen) =>
-        change(member, () => peopleIdentityService.setJobFunction(member.id, current.key, chosen || null))
+        change(() => peopleIdentityService.setJobFunction(member.id, current.key, chosen || null))
       }
     />
   )

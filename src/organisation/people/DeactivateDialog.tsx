@@ -7,7 +7,7 @@ import { Modal } from '@/ui/Modal'
 import { Textarea } from '@/ui/Textarea'
 import styles from './DeactivateDialog.module.css'
 import { LeftBehind } from './LeftBehind'
-import type { Member } from './useMembers'
+import type { Member } from './loadMembers'
 
 interface DeactivateDialogProps {
   member: Member

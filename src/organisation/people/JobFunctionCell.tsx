@@ -7,7 +7,7 @@ import type { PeopleCellProps } from './peopleControls'
 export function JobFunctionCell({ member, controls }: PeopleCellProps) {
   const { t } = useTranslation('people')
   const nameOf = useJobFunctionName()
-  const { isOwner, jobFunctions, contractors, busy, change } = controls
+  const { isOwner, jobFunctions, contractors, change } = controls
   const { jobFunction: key, contractorId } = member.identity ?? {}
 
   if (!isOwner || member.isOwner) {
@@ -19,7 +19,7 @@ export function JobFunctionCell({ member, controls }: PeopleCellProps) {
   function handleChoose(next: string) {
     const isForContractor = findJobFunction(jobFunctions, next)?.contractorSide
     const contractor = isForContractor ? (contractorId ?? contractors[0]?.id ?? null) : null
-    return change(member, () => peopleIdentityService.setJobFunction(member.id, next, contractor))
+    return change(() => peopleIdentityService.setJobFunction(member.id, next, contractor))
   }
 
   const choices = jobFunctions.map((jobFunction) => ({
@@ -32,7 +32,6 @@ export function JobFunctionCell({ member, controls }: PeopleCellProps) {
       label={`${t('columns.jobFunction')}: ${member.fullName}`}
       value={key ?? ''}
       choices={key ? choices : [{ value: '', label: t('identity.notSet'), disabled: false }, ...choices]}
-      disabled={busy !== null}
       onChoose={handleChoose}
     />
   )

@@ -5,7 +5,7 @@ import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { SelectField } from '@/ui/SelectField'
 import styles from './DeactivateDialog.module.css'
-import type { Member } from './useMembers'
+import type { Member } from './loadMembers'
 
 const mayApprove = ({ status, isOwner, roleKey }: Member) =>
   status === 'active' && (isOwner || roleKey === 'admin' || roleKey === 'reviewer')

@@ -1,3 +1,4 @@
+import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Table, type TableColumn } from '@/ui/Table'
 import { AccountCell } from './AccountCell'
@@ -7,7 +8,7 @@ import type { PeopleControls } from './peopleControls'
 import styles from './PeopleTable.module.css'
 import { RoleCell } from './RoleCell'
 import { SignatureBadge } from './SignatureBadge'
-import type { Member } from './useMembers'
+import type { Member } from './loadMembers'
 
 interface PeopleTableProps {
   members: Member[]
@@ -15,7 +16,8 @@ interface PeopleTableProps {
   controls: PeopleControls
 }
 
-export function PeopleTable({ members, isLoading, controls }: PeopleTableProps) {
+/** Drawn anew only when the people change: an organisation can have thousands. */
+export const PeopleTable = memo(function PeopleTable({ members, isLoading, controls }: PeopleTableProps) {
   const { t } = useTranslation('people')
   const columns: TableColumn<Member>[] = [
     {
@@ -66,7 +68,7 @@ export function PeopleTable({ members, isLoading, controls }: PeopleTableProps) 
       emptyMessage={t('emptyMessage')}
     />
   )
-}
+})
 
 /** Breaks before the "@" where the column is narrow. */
 function Email({ address }: { address: string }) {

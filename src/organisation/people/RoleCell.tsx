@@ -7,7 +7,7 @@ import type { PeopleCellProps } from './peopleControls'
 
 export function RoleCell({ member, controls }: PeopleCellProps) {
   const { t } = useTranslation('people')
-  const { isOwner, jobFunctions, busy, change } = controls
+  const { isOwner, jobFunctions, change } = controls
   if (!isOwner || member.isOwner) return t(`roles.${member.isOwner ? 'owner' : member.roleKey}`)
   const roles = allowedRoles(findJobFunction(jobFunctions, member.identity?.jobFunction))
   return (
@@ -15,8 +15,7 @@ export function RoleCell({ member, controls }: PeopleCellProps) {
       label={`${t('columns.role')}: ${member.fullName}`}
       value={member.roleKey}
       choices={roles.map((role) => ({ value: role, label: t(`roles.${role}`) }))}
-      disabled={busy !== null}
-      onChoose={(role) => change(member, () => governanceRepository.setUserRole(member.id, role as RoleKey))}
+      onChoose={(role) => change(() => governanceRepository.setUserRole(member.id, role as RoleKey))}
     />
   )
 }

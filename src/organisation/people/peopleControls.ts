@@ -1,6 +1,6 @@
 import type { JobFunction } from '@/core/peopleIdentityService'
 import type { ServiceResult } from '@/core/serviceResult'
-import type { Member } from './useMembers'
+import type { Member } from './loadMembers'
 
 /** What the page's cells choose from, and how they carry a choice out. */
 export interface PeopleControls {
@@ -8,9 +8,7 @@ export interface PeopleControls {
   isOwner: boolean
   jobFunctions: JobFunction[]
   contractors: { id: string; name: string }[]
-  /** The id of whoever is being changed. */
-  busy: string | null
-  change: (member: Member, operation: () => Promise<ServiceResult<unknown>>) => Promise<unknown>
+  change: (operation: () => Promise<ServiceResult<unknown>>) => Promise<unknown>
   askToDeactivate: (member: Member) => void
 }
 
