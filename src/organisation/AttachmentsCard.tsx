@@ -38,17 +38,20 @@ export function AttachmentsCard({ title, compact = false, ...record }: Attachmen
           error
         )}
       </ErrorMessage>
-      {items.length === 0 && <p className={styles.none}>{t('attachments.none')}</p>}
-      <ul className={styles.items}>
-        {items.map((item) => (
-          <AttachmentLine
-            key={item.id}
-            item={item}
-            busy={adding.busy}
-            onRemove={mayRemove(item) ? () => remove(item.id) : undefined}
-          />
-        ))}
-      </ul>
+      {items.length === 0 ? (
+        <p className={styles.none}>{t('attachments.none')}</p>
+      ) : (
+        <ul className={styles.items}>
+          {items.map((item) => (
+            <AttachmentLine
+              key={item.id}
+              item={item}
+              busy={adding.busy}
+              onRemove={mayRemove(item) ? () => remove(item.id) : undefined}
+            />
+          ))}
+        </ul>
+      )}
     </div>
   )
   return compact ? content : <Card title={title ?? t('attachments.title')}>{content}</Card>

@@ -31,33 +31,36 @@ export function RecordSharingCard({ type, id, canShare, onChanged }: RecordShari
     <Card title={t('sharing.title')}>
       <p className={styles.hint}>{t('sharing.private')}</p>
       <ErrorMessage>{error}</ErrorMessage>
-      {shares.length === 0 && <p className={styles.none}>{t('sharing.none')}</p>}
-      <ul className={styles.shares}>
-        {shares.map(({ userId, name, role, permission, sharedByName }) => (
-          <li key={userId} className={styles.share}>
-            <span>
-              <strong>
-                <bdi>{name}</bdi>
-              </strong>
-              {` · ${t(`role.${role}`)} · ${t(`sharing.permission.${permission}`)}`}
-              {sharedByName && (
-                <span className={styles.by}> · {t('sharing.sharedBy', { name: sharedByName })}</span>
+      {shares.length === 0 ? (
+        <p className={styles.none}>{t('sharing.none')}</p>
+      ) : (
+        <ul className={styles.shares}>
+          {shares.map(({ userId, name, role, permission, sharedByName }) => (
+            <li key={userId} className={styles.share}>
+              <span>
+                <strong>
+                  <bdi>{name}</bdi>
+                </strong>
+                {` · ${t(`role.${role}`)} · ${t(`sharing.permission.${permission}`)}`}
+                {sharedByName && (
+                  <span className={styles.by}> · {t('sharing.sharedBy', { name: sharedByName })}</span>
+                )}
+              </span>
+              {canShare && (
+                <IconButton
+                  small
+                  label={t('sharing.stop')}
+                  disabled={busy !== null}
+                  aria-busy={busy === userId}
+                  onClick={() => act(userId, () => governanceRepository.unshare(type, id, userId))}
+                >
+                  <X size={16} aria-hidden />
+                </IconButton>
               )}
-            </span>
-            {canShare && (
-              <IconButton
-                small
-                label={t('sharing.stop')}
-                disabled={busy !== null}
-                aria-busy={busy === userId}
-                onClick={() => act(userId, () => governanceRepository.unshare(type, id, userId))}
-              >
-                <X size={16} aria-hidden />
-              </IconButton>
-            )}
-          </li>
-        ))}
-      </ul>
+            </li>
+          ))}
+        </ul>
+      )}
       {canShare && (
         <ShareForm
           type={type}

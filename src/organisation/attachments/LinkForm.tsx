@@ -1,8 +1,8 @@
 import { useId, useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { FormGrid } from '@/ui/FormGrid'
 import { TextField } from '@/ui/TextField'
-import styles from './attachments.module.css'
 
 interface LinkFormProps {
   isSaving: boolean
@@ -23,23 +23,25 @@ export function LinkForm({ isSaving, onSave }: LinkFormProps) {
   }
 
   return (
-    <form className={styles.link} onSubmit={handleSubmit}>
-      <TextField
-        name={`${id}title`}
-        label={t('attachments.linkTitle')}
-        value={title}
-        onChange={(event) => setTitle(event.target.value)}
-      />
-      <TextField
-        name={`${id}address`}
-        label={t('attachments.linkUrl')}
-        placeholder="https://"
-        value={address}
-        onChange={(event) => setAddress(event.target.value)}
-      />
-      <Button type="submit" loading={isSaving} disabled={!/^https?:\/\/\S+$/i.test(link)}>
-        {t('attachments.addLink')}
-      </Button>
+    <form onSubmit={handleSubmit}>
+      <FormGrid columns={3} gap="sm" alignItems="end">
+        <TextField
+          name={`${id}title`}
+          label={t('attachments.linkTitle')}
+          value={title}
+          onChange={(event) => setTitle(event.target.value)}
+        />
+        <TextField
+          name={`${id}address`}
+          label={t('attachments.linkUrl')}
+          placeholder="https://"
+          value={address}
+          onChange={(event) => setAddress(event.target.value)}
+        />
+        <Button type="submit" loading={isSaving} disabled={!/^https?:\/\/\S+$/i.test(link)}>
+          {t('attachments.addLink')}
+        </Button>
+      </FormGrid>
     </form>
   )
 }

@@ -1,10 +1,10 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import type { RecordType, SharePermission } from '../governanceRepository'
 import type { Person } from '../peopleRepository'
-import styles from './sharing.module.css'
 import { permissionsFor } from './useSharing'
 
 interface ShareFormProps {
@@ -34,7 +34,7 @@ export function ShareForm({ type, people, isSharing, onShare }: ShareFormProps) 
   }
 
   return (
-    <div className={styles.form}>
+    <FormGrid columns={3} gap="sm" alignItems="end">
       <SelectField
         name="sharePerson"
         label={t('sharing.person')}
@@ -58,6 +58,6 @@ export function ShareForm({ type, people, isSharing, onShare }: ShareFormProps) 
       <Button loading={isSharing} disabled={!userId} onClick={handleShare}>
         {t('sharing.share')}
       </Button>
-    </div>
+    </FormGrid>
   )
 }

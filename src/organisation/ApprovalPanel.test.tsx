@@ -1,0 +1,103 @@
+import { screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, expect, test, vi } from 'vitest'
+import { fail, ok } from '@/core/serviceResult'
+import { ApprovalPanel, type ApprovalState } from './ApprovalPanel'
+import { showTo } from './showTo'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const DRAFT: ApprovalState = {
+  status: 'DRAFT',
+  approvalLevel: null,
+  canEdit: true,
+  finalApproverId: null,
+  finalApproverName: null,
+}
+
+const APPROVERS = 'list_norva_site_safety_final_approvers'
+const SUBMIT = 'submit_norva_site_safety_for_final_approval'
+
+async function show(
+  state: Partial<ApprovalState>,
+  { isOwner = false, answers = {}, onFinalDecision = vi.fn(async () => ok()) } = {},
+) {
+  const onChanged = vi.fn()
+  const panel = (
+    <ApprovalPanel
+      recordType="RISK_ASSESSMENT"
+      recordId="r1"
+      state={{ ...DRAFT, ...state }}
+      draftStatuses={['DRAFT']}
+      onSelfApprove={async () => ok()}
+      onFinalDecision={onFinalDecision}
+      onChanged={onChanged}
+    />
+  )
+  const people = [
+    { id: 'me', name: 'Me', role: 'admin' },
+    { id: 'helen', name: 'Helen', role: 'reviewer' },
+  ]
+  await showTo({ isOwner }, panel, { [APPROVERS]: people, ...answers })
+  return { onChanged, onFinalDecision }
+}
+
+const SELF = 'Approve (self-approval)'
+const SEND_ON = 'Submit for final approval'
+const DECIDE = ['Give final approval', 'Return for revision']
+
+test.each<[string, Partial<ApprovalState>, boolean, string[]]>([
+  ['a draft, to whoever may edit it', {}, false, [SELF, SEND_ON]],
+  ['a draft, to whoever only reads it', { canEdit: false }, true, []],
+  ['a record that its author approved', { status: 'APPROVED', approvalLevel: 'SELF' }, false, [SEND_ON]],
+  ['a record that is finally approved', { status: 'APPROVED', approvalLevel: 'FINAL' }, true, []],
+  ['one that waits for somebody else', { status: 'UNDER_REVIEW', finalApproverId: 'helen' }, false, []],
+  ['one that waits for the viewer', { status: 'UNDER_REVIEW', finalApproverId: 'me' }, false, DECIDE],
+  ['one that waits, to the owner', { status: 'UNDER_REVIEW', finalApproverId: 'helen' }, true, DECIDE],
+])('offers for %s only what can be done', async (_, state, isOwner, offered) => {
+  await show({ finalApproverName: 'Helen', ...state }, { isOwner })
+  expect(screen.queryAllByRole('button').map(({ textContent }) => textContent)).toEqual(offered)
+  const isAwaited = screen.queryByText('Awaiting final approval from Helen') !== null
+  expect(isAwaited).toBe(state.status === 'UNDER_REVIEW')
+})
+
+test('sends a record to somebody else, and keeps the form when that is refused', async () => {
+  const answer = vi.fn<(request: { body: unknown }) => unknown>(() =>
+    Response.json({ message: 'NOT ALLOWED' }, { status: 400 }),
+  )
+  const { onChanged } = await show({}, { answers: { [SUBMIT]: answer } })
+  const user = userEvent.setup()
+  await user.click(screen.getByRole('button', { name: SEND_ON }))
+  const choice = screen.getByRole('combobox', { name: 'Final approver' })
+  await vi.waitFor(() => expect(choice.textContent).toBe('—Helen · Reviewer'))
+  await user.selectOptions(choice, 'helen')
+  await user.type(screen.getByLabelText('Note to the approver (optional)'), 'Soon')
+  await user.click(screen.getByRole('button', { name: 'Send' }))
+  await user.click(await screen.findByRole('button', { name: 'OK' }))
+  expect(onChanged).not.toHaveBeenCalled()
+
+  answer.mockReturnValue({ success: true })
+  await user.click(screen.getByRole('button', { name: 'Send' }))
+  await vi.waitFor(() => expect(onChanged).toHaveBeenCalledOnce())
+  expect(answer.mock.lastCall![0].body).toEqual({
+    p_record_type: 'RISK_ASSESSMENT',
+    p_record_id: 'r1',
+    p_approver_id: 'helen',
+    p_note: 'Soon',
+  })
+  expect(screen.queryByRole('combobox')).toBeNull()
+})
+
+test('returns a record only with a reason', async () => {
+  const onFinalDecision = vi.fn(async () => fail(''))
+  await show({ status: 'UNDER_REVIEW', finalApproverId: 'me' }, { onFinalDecision })
+  const user = userEvent.setup()
+  const returning = screen.getByRole<HTMLButtonElement>('button', { name: 'Return for revision' })
+  const note = screen.getByRole('textbox')
+  await user.type(note, '  ')
+  expect(returning.disabled).toBe(true)
+  await user.type(note, 'No rescue plan')
+  await user.click(returning)
+  expect(onFinalDecision).toHaveBeenCalledWith('RETURN', '  No rescue plan')
+  expect((await screen.findByRole('alertdialog')).textContent).toContain('The action could not be completed.')
+})

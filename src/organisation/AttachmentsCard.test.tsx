@@ -1,0 +1,99 @@
+import { screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, expect, test, vi } from 'vitest'
+import { AttachmentsCard } from './AttachmentsCard'
+import type { AttachmentItem } from './attachmentsRepository'
+import { showTo } from './showTo'
+
+const LIST = 'list_norva_site_safety_attachments'
+const ATTACH = 'attach_norva_site_safety_file'
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.restoreAllMocks()
+})
+
+const item = (id: string, capturedBy: string, removable = true): AttachmentItem => ({
+  id,
+  title: id,
+  path: `org/TASK/t1/${id}`,
+  fileKind: 'DOCUMENT',
+  capturedBy,
+  capturedByName: capturedBy,
+  capturedAt: '2026-03-05T10:00:00Z',
+  removable,
+})
+
+const pathOf = (name: string) => `org/TASK/t1/T-7-${new Date().toISOString().slice(0, 10)}-a1b2c3d4-${name}`
+const storing = (name: string) => `/storage/v1/object/task-evidence/${pathOf(name)}`
+
+test('attaches what it can of several files, and names the one that failed', async () => {
+  vi.spyOn(crypto, 'randomUUID').mockReturnValue('a1b2c3d4-0-0-0-0')
+  const attached: unknown[] = []
+  const onChanged = vi.fn()
+  await showTo({}, <AttachmentsCard entity="TASK" entityId="t1" prefix="T-7" onChanged={onChanged} />, {
+    [LIST]: [],
+    [storing('a.png')]: { Id: '1', Key: 'a' },
+    [storing('b.png')]: Response.json(
+      { message: 'The object exceeded the maximum allowed size' },
+      { status: 400 },
+    ),
+    [storing('c.pdf')]: { Id: '1', Key: 'c' },
+    [ATTACH]: ({ body }: { body: unknown }) => {
+      attached.push(body)
+      return { success: true }
+    },
+  })
+  const picker = document.querySelector<HTMLInputElement>('[type=file]')!
+  await userEvent.upload(picker, [
+    new File(['a'], 'a.png', { type: 'image/png' }),
+    new File(['b'], 'b.png', { type: 'image/png' }),
+    new File(['c'], 'c.pdf', { type: 'application/pdf' }),
+  ])
+  expect((await screen.findByRole('alertdialog')).textContent).toContain('b.png: The file is too large.')
+  expect(attached).toMatchObject([
+    { p_title: 'T-7 - a.png', p_path: pathOf('a.png'), p_file_kind: 'PHOTO', p_category: null },
+    { p_title: 'T-7 - c.pdf', p_path: pathOf('c.pdf'), p_file_kind: 'DOCUMENT' },
+  ])
+  expect(onChanged).toHaveBeenCalledOnce()
+})
+
+test.each([
+  [{ role: 'viewer' }, 'TASK', false, []],
+  [{ role: 'work_supervisor' }, 'TASK', false, []],
+  [{ role: 'work_supervisor' }, 'PERMIT', true, ['mine']],
+  [{ role: 'employee' }, 'TASK', true, ['mine']],
+  [{ role: 'admin' }, 'TASK', true, ['mine', 'theirs']],
+  [{ role: 'employee', isOwner: true }, 'TASK', true, ['mine', 'theirs']],
+] as const)('lets %o change the files of a %s: %s', async (viewer, entity, adds, removes) => {
+  await showTo(viewer, <AttachmentsCard entity={entity} entityId="t1" />, {
+    [LIST]: [item('mine', 'me'), item('theirs', 'somebody'), item('signed', 'me', false)],
+  })
+  const lines = await screen.findAllByRole('listitem')
+  expect(Boolean(screen.queryByRole('button', { name: 'Upload file' }))).toBe(adds)
+  const removable = lines.filter((line) => line.querySelector('[aria-label=Remove]'))
+  expect(removable.map((line) => line.querySelector('button')!.textContent)).toEqual(removes)
+})
+
+test('saves a link only with an address that can be opened', async () => {
+  const attach = vi.fn<(request: { body: unknown }) => unknown>(() => ({ success: true }))
+  await showTo({}, <AttachmentsCard entity="TASK" entityId="t1" />, { [LIST]: [], [ATTACH]: attach })
+  const user = userEvent.setup()
+  await user.click(screen.getByRole('button', { name: 'Add link' }))
+  const save = screen.getByRole<HTMLButtonElement>('button', { name: 'Save link' })
+  const address = screen.getByLabelText('Address')
+  for (const wrong of ['https://', 'ftp://site.example', 'https://site .example', 'javascript:alert(1)']) {
+    await user.clear(address)
+    await user.type(address, wrong)
+    expect(save.disabled, wrong).toBe(true)
+  }
+  await user.clear(address)
+  await user.type(address, ' HTTPS://site.example ')
+  await user.click(save)
+  await vi.waitFor(() => expect(screen.queryByLabelText('Address')).toBeNull())
+  expect(attach.mock.lastCall![0].body).toMatchObject({
+    p_path: 'HTTPS://site.example',
+    p_title: 'HTTPS://site.example',
+    p_file_kind: 'LINK',
+  })
+})
