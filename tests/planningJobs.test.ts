@@ -1,0 +1,98 @@
+import type { Page } from 'playwright-core'
+import { test } from 'vitest'
+import { ACTIVITY_KEYS, newTaskPath } from '@/tasks/activities'
+import { EXAMPLE_JOBS } from '@/tasks/forms/exampleJobs'
+import { DESK, expectAccessible, expectNothingCutOff, PHONE, signIn, TEXTS, visit } from './visitor'
+
+const toArabicDigits = (text: string) =>
+  text.replace(/[\d.]/g, (sign) => (sign === '.' ? '٫' : '٠١٢٣٤٥٦٧٨٩'[Number(sign)]!))
+
+/** Fills a control as its user does: with the keyboard of their language. */
+async function enter(page: Page, language: 'en' | 'ar', name: string, value: string | true) {
+  const control = page.locator(`[name="${name}"]`)
+  if (value !== true && (await control.evaluate(({ tagName }) => tagName)) === 'SELECT') {
+    await control.selectOption(value)
+  } else if (value !== true) {
+    await control.fill('')
+    await control.pressSequentially(language === 'ar' ? toArabicDigits(value) : value)
+  } else if (name in TEXTS.en.tasks) {
+    await page.getByText(TEXTS[language].tasks[name as 'wallOpeningsLabel']).click()
+  } else {
+    await control.check()
+  }
+}
+
+/** What the backend was sent and took: the task's context, then the inputs of each result by its kind. */
+function listen(page: Page) {
+  const taken: unknown[] = []
+  page.on('requestfinished', async (request) => {
+    if (!/rpc\/(create|record)_norva_site_safety_(task|calculation)$/.test(request.url())) return
+    const place = taken.push('refused') - 1
+    const answer = await (await request.response())!.json()
+    const { p_context, p_outputs, p_inputs } = request.postDataJSON()
+    taken[place] = answer.success ? (p_context ?? [p_outputs.kind, p_inputs]) : answer
+  })
+  return taken
+}
+
+test.concurrent.for([
+  ['en', DESK],
+  ['ar', PHONE],
+] as const)(
+  'a supervisor plans a job of every activity: %s',
+  { timeout: 120_000 },
+  async ([language, viewport], { expect }) => {
+    const page = await visit('/tasks/new/excavation', { language, viewport, theme: 'light' })
+    await signIn(page, 'supervisor')
+    await page.locator('[name=title]').waitFor()
+    const taken = listen(page)
+    for (const activity of ACTIVITY_KEYS) {
+      const { entries, context, results = {} } = EXAMPLE_JOBS[activity]
+      taken.length = 0
+      await page.goto(newTaskPath(activity))
+      await page.locator('[name=title]').fill(activity)
+      for (const [name, value] of Object.entries(entries)) await enter(page, language, name, value)
+      await expectNothingCutOff(page)
+      await expectAccessible(page)
+      await page.getByRole('button', { name: TEXTS[language].tasks.submitAction }).click()
+      await page.waitForURL(/\/tasks\/[\da-f-]{36}$/)
+      await expect.poll(() => taken).toEqual([context, ...Object.entries(results)])
+    }
+  },
+)
+
+/** The kinds of the task's results on the server, as the page's user reads them. */
+const resultsOnServer = (page: Page, taskId: string) =>
+  page.evaluate(async (id) => {
+    const { access_token } = JSON.parse(localStorage.norva_site_safety_session)
+    const answer = await fetch(`/rest/v1/safety_calculations?select=outputs&task_id=eq.${id}`, {
+      headers: { apikey: 'sb_publishable_local', authorization: `Bearer ${access_token}` },
+    })
+    return ((await answer.json()) as { outputs: { kind: string } }[]).map(({ outputs }) => outputs.kind)
+  }, taskId)
+
+test('when the network goes after the first result, all others arrive later, each once', async ({
+  expect,
+}) => {
+  const { entries, results } = EXAMPLE_JOBS.EXCAVATION
+  const page = await visit('/tasks/new/excavation')
+  await signIn(page, 'supervisor')
+  await page.locator('[name=title]').fill('Trench for the water main')
+  for (const [name, value] of Object.entries(entries)) await enter(page, 'en', name, value)
+
+  let sent = 0
+  await page.route('**/rpc/record_norva_site_safety_calculation', async (route) => {
+    if (++sent !== 2) return route.continue()
+    // The second result reaches the server, but its answer no longer reaches the site.
+    await route.fetch()
+    await page.context().setOffline(true)
+    return route.abort('internetdisconnected')
+  })
+  await page.getByRole('button', { name: TEXTS.en.tasks.submitAction }).click()
+  await page.waitForURL(/\/tasks\/[\da-f-]{36}$/)
+  await page.context().setOffline(false)
+  const taskId = page.url().split('/').at(-1)!
+  await expect
+    .poll(async () => (await resultsOnServer(page, taskId)).toSorted(), { timeout: 20_000 })
+    .toEqual(Object.keys(results!).toSorted())
+})
