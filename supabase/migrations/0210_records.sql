@@ -79,15 +79,18 @@ language sql immutable set search_path = public, pg_temp as $$
   select p_role = 'owner' or p_role = any (p_kind.writers)
 $$;
 
--- Why somebody in this role writes no records of this kind; null when they do.
-create function private.why_not_write(p_role text, p_kind private.record_kinds) returns text
-language sql immutable set search_path = public, pg_temp as $$
-  select case when not private.writes(p_role, p_kind) then case p_role
-    when 'reviewer' then 'REVIEWERS ONLY DECIDE ON RECORDS SENT TO THEM FOR FINAL APPROVAL'
-    when 'supervisor' then 'SITE SUPERVISORS DO NOT AUTHOR OR APPROVE METHOD STATEMENTS OR RISK ASSESSMENTS'
-    when 'work_supervisor' then 'WORK SUPERVISORS WORK ON PERMITS ONLY'
-    else 'VIEWERS HAVE READ-ONLY ACCESS'
-  end end
+-- Who is calling, as someone who writes records of this kind.
+create function private.author(p_type text) returns private.member
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  if not private.writes(me.role, private.record_kind(p_type)) then
+    perform private.writer();
+    raise exception 'SITE SUPERVISORS DO NOT AUTHOR OR APPROVE METHOD STATEMENTS OR RISK ASSESSMENTS';
+  end if;
+  return me;
+end
 $$;
 
 -- The records of a kind that the caller sees, or one of them, and how they may treat each: 'OWN', 'APPROVE' (which

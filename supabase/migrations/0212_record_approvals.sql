@@ -28,13 +28,12 @@ create function submit_norva_site_safety_for_final_approval(
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.author(p_record_type);
   v_kind private.record_kinds := private.record_kind(p_record_type);
   v_record jsonb := private.find_record(p_record_type, p_record_id);
   v_refusal text := case
     when v_kind.returned_status is null then 'INVALID RECORD TYPE'
-    when private.access_to(p_record_type, p_record_id) = 'VIEW'
-      then coalesce(private.why_not_write(me.role, v_kind), 'YOU DO NOT HAVE ACCESS TO SUBMIT THIS RECORD')
+    when private.access_to(p_record_type, p_record_id) = 'VIEW' then 'YOU DO NOT HAVE ACCESS TO SUBMIT THIS RECORD'
     when p_approver_id is null or p_approver_id not in (select id from private.final_approvers(me))
       then 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION'
     when p_approver_id::text in (me.id::text, v_record ->> 'created_by')
@@ -74,8 +73,8 @@ declare
 begin
   perform private.access_to(p_type, p_id);
   if me.role <> 'owner' and (v_approver is distinct from me.id::text or me.role not in ('admin', 'reviewer')) then
-    raise exception using message =
-      coalesce(private.why_not_write(me.role, v_kind), 'ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE');
+    perform private.author(p_type);
+    raise exception 'ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE';
   elsif p_new_status is null or p_new_status not in ('APPROVED', v_kind.returned_status) then
     raise exception 'INVALID STATUS';
   elsif v_level is null and coalesce(p_reason, '') !~ '\S' then

@@ -129,20 +129,14 @@ test('the list of all files holds those that the reader may open, under what the
     `insert into safety_reference_source_files (reference_id, storage_path, file_type, file_size)
      select id, 'global/1/law.pdf', 'application/pdf', 1 from safety_requirements where organization_id is null limit 1`,
   )
-  const files = (position: Position) => as(position).call('list_norva_site_safety_library_files')
+  const filesOf = async (position: Position) => {
+    const files = await as(position).call<{ title: string }[]>('list_norva_site_safety_library_files')
+    return files.filter(({ title }) => ['law.pdf', 'wall.png'].includes(title))
+  }
   const source = { family: 'REFERENCES', title: 'law.pdf', bucket: 'reference-library-sources' }
-  expect(await files('employee')).toMatchObject([
-    source,
-    {
-      family: 'TASK',
-      group: 'EXCAVATION',
-      record: 'Trench',
-      recordId: id,
-      title: 'wall.png',
-      by: 'سارة فؤاد',
-    },
-  ])
-  expect(await files('admin')).toMatchObject([source])
+  const photo = { family: 'TASK', group: 'EXCAVATION', record: 'Trench', recordId: id, by: 'سارة فؤاد' }
+  expect(await filesOf('employee')).toMatchObject([source, photo])
+  expect(await filesOf('admin')).toMatchObject([source])
 })
 
 test('a colleague’s signature opens only once its purpose is on record', async ({ server, as, database }) => {

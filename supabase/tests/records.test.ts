@@ -206,6 +206,28 @@ test('the chosen approver decides once, on what was sent to them', async ({ as, 
   ])
 })
 
+test('whoever cannot decide is told why', async ({ as, write, idOf }) => {
+  const record = { p_record_type: 'RISK_ASSESSMENT', p_record_id: await write('RISK_ASSESSMENT', 'employee') }
+  for (const reader of ['supervisor', 'reviewer', 'viewer'] as const) {
+    await as('employee').call(SHARE, { ...record, p_user_id: await idOf(reader), p_permission: 'VIEW' })
+  }
+  await as('employee').call(SUBMIT, { ...record, p_approver_id: await idOf('admin'), p_note: null })
+  const decision = { p_risk_assessment_id: record.p_record_id, p_new_status: 'APPROVED', p_reason: null }
+  const refusals = Object.fromEntries(
+    await Promise.all(
+      (['supervisor', 'reviewer', 'viewer'] as const).map(async (reader) => [
+        reader,
+        await as(reader).refusal(DECIDE, decision),
+      ]),
+    ),
+  )
+  expect(refusals).toEqual({
+    supervisor: 'SITE SUPERVISORS DO NOT AUTHOR OR APPROVE METHOD STATEMENTS OR RISK ASSESSMENTS',
+    reviewer: 'REVIEWERS ONLY DECIDE ON RECORDS SENT TO THEM FOR FINAL APPROVAL',
+    viewer: 'VIEWERS HAVE READ-ONLY ACCESS',
+  })
+})
+
 test('a record goes to somebody else who may approve, from whoever may edit it', async ({
   as,
   write,

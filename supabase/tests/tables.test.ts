@@ -72,3 +72,26 @@ test('tables show an organisation nothing of another', async ({ database, as }) 
     if (!SHARED.includes(table)) expect(common, table).toEqual([])
   }
 })
+
+test('a list shows everyone the records that functions let them treat, and no others', async ({
+  database,
+  as,
+}) => {
+  const readable = await readableTables(database)
+  const { rows: kinds } = await database.postgres.query<{ key: string; records: string }>(
+    'select key, records::text from private.record_kinds where records is not null',
+  )
+  for (const { key, records } of kinds.filter((kind) => readable.includes(kind.records))) {
+    const { rows } = await database.postgres.query<{ id: string }>(`select id from ${records} order by id`)
+    const ids = rows.map(({ id }) => id)
+    expect(ids, `the demonstration has none of ${records}`).not.toEqual([])
+    for (const position of ['owner', 'admin', 'employee', 'supervisor', 'viewer', 'neighbour'] as const) {
+      const listed = await as(position).read(`id from ${records} order by id`)
+      const treated = await as(position).read(
+        'id from unnest($1::uuid[]) id where private.record_access($2, id) is not null order by id',
+        [ids, key],
+      )
+      expect(listed, `${records}, to ${position}`).toEqual(treated)
+    }
+  }
+})
