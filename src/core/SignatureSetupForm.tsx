@@ -1,6 +1,7 @@
 import { useRef, useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { TickField } from '@/ui/TickField'
 import { useAuth } from './auth'
 import { ErrorMessage } from './ErrorMessage'
 import { SignatureFile } from './identityGate/SignatureFile'
@@ -57,15 +58,12 @@ export function SignatureSetupForm({ onDone, replacing = false }: SignatureSetup
         />
       )}
       <SignatureFile file={file} onChange={setFile} />
-      <label className={styles.confirmation}>
-        <input
-          type="checkbox"
-          name="signatureConfirm"
-          checked={isConfirmed}
-          onChange={(event) => setConfirmed(event.target.checked)}
-        />
-        {t('identity.confirmStatement')}
-      </label>
+      <TickField
+        name="signatureConfirm"
+        label={t('identity.confirmStatement')}
+        isTicked={isConfirmed}
+        onChange={setConfirmed}
+      />
       <ErrorMessage>{error}</ErrorMessage>
       <Button type="submit" loading={busy === 'save'}>
         {t('identity.saveSignature')}

@@ -6,6 +6,7 @@ import { peopleIdentityService } from '@/core/peopleIdentityService'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { registersRepository } from '@/registers/registersRepository'
+import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { DeactivateDialog } from './people/DeactivateDialog'
 import { InvitePerson } from './people/InvitePerson'
@@ -21,7 +22,7 @@ const NOBODY: Member[] = []
 export function PeoplePage() {
   const { t } = useTranslation('people')
   const isOwner = useAuth().profile?.isOwner ?? false
-  const { value, loading, reload } = useLoaded(loadMembers)
+  const { value, failure, reload } = useLoaded(loadMembers)
   const members = value ?? NOBODY
   const jobFunctions = useLoaded(() => peopleIdentityService.listJobFunctions()).value
   const contractors = useLoaded(() => registersRepository.listContractors()).value
@@ -50,9 +51,13 @@ export function PeoplePage() {
       <p className={styles.explained}>{t('rolesExplained')}</p>
       <MyIdentityLine onReplaced={reload} />
       <ErrorMessage>{action.error}</ErrorMessage>
-      <fieldset className={styles.people} disabled={action.busy !== null}>
-        <PeopleTable members={members} isLoading={loading && !value} controls={controls} />
-      </fieldset>
+      {failure && !value ? (
+        <NotLoaded onTryAgain={reload}>{t('notLoaded')}</NotLoaded>
+      ) : (
+        <fieldset className={styles.people} disabled={action.busy !== null}>
+          <PeopleTable members={members} isLoading={!value} controls={controls} />
+        </fieldset>
+      )}
       {leaver && (
         <DeactivateDialog
           member={leaver}

@@ -1,10 +1,11 @@
-import { useState, type ChangeEvent, type FormEvent } from 'react'
+import type { ChangeEvent, FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
 import type { RoleKey } from '../peopleRepository'
 import { invite } from './invite'
 import type { SentInvitation } from './InviteDialog'
@@ -23,40 +24,41 @@ export function InvitationForm({ controls: { jobFunctions, contractors }, onSent
   const { t } = useTranslation('people')
   const nameOf = useJobFunctionName()
   const { run, busy, error, setError } = useAction()
-  const [fields, setFields] = useState(EMPTY)
-  const { email, contractor } = fields
-  const jobFunction = findJobFunction(jobFunctions, fields.jobFunction)
+  const { values, change, field } = useFields(EMPTY)
+  const jobFunction = findJobFunction(jobFunctions, values.jobFunction)
   const roles = allowedRoles(jobFunction)
-
-  const field = <Name extends keyof typeof EMPTY>(name: Name) => ({
-    name,
-    value: fields[name],
-    disabled: busy !== null,
-    onChange: (event: ChangeEvent<HTMLInputElement | HTMLSelectElement>) =>
-      setFields((before) => ({ ...before, [name]: event.target.value })),
-  })
 
   function handleJobFunction({ target }: ChangeEvent<HTMLSelectElement>) {
     const allowed = allowedRoles(findJobFunction(jobFunctions, target.value))
-    const role = allowed.includes(fields.role) ? fields.role : (allowed[0] ?? 'employee')
-    setFields({ ...fields, jobFunction: target.value, role })
+    const role = allowed.includes(values.role) ? values.role : (allowed[0] ?? 'employee')
+    change({ jobFunction: target.value, role })
   }
 
   async function handleSubmit(event: FormEvent) {
     event.preventDefault()
     if (!jobFunction) return setError(t('invite.jobFunctionRequired'))
-    if (jobFunction.contractorSide && !contractor) return setError(t('invite.contractorRequired'))
-    await run('invite', () => invite({ ...fields, jobFunction, contractorId: contractor }), {
+    if (jobFunction.contractorSide && !values.contractor) return setError(t('invite.contractorRequired'))
+    await run('invite', () => invite({ ...values, jobFunction, contractorId: values.contractor }), {
       failed: t('invite.error'),
       done: ({ emailSent, emailError, failure }) =>
-        onSent({ email, failure, warning: emailSent ? '' : emailError || t('invite.emailFailed') }),
+        onSent({
+          email: values.email,
+          failure,
+          warning: emailSent ? '' : emailError || t('invite.emailFailed'),
+        }),
     })
   }
 
   return (
     <form onSubmit={handleSubmit}>
-      <TextField {...field('fullName')} required label={t('invite.fullName')} />
-      <TextField {...field('email')} required type="email" label={t('columns.email')} />
+      <TextField {...field('fullName')} required disabled={busy !== null} label={t('invite.fullName')} />
+      <TextField
+        {...field('email')}
+        required
+        disabled={busy !== null}
+        type="email"
+        label={t('columns.email')}
+      />
       <SelectField
         {...field('jobFunction')}
         label={t('columns.jobFunction')}
@@ -82,7 +84,7 @@ export function InvitationForm({ controls: { jobFunctions, contractors }, onSent
         options={roles.map((role) => ({ value: role, label: t(`roles.${role}`) }))}
       />
       <p className={styles.hint}>
-        {t(`roleHints.${fields.role}`)} {t('invite.jobFunctionHint')}
+        {t(`roleHints.${values.role}`)} {t('invite.jobFunctionHint')}
       </p>
       <ErrorMessage>{error}</ErrorMessage>
       <Button type="submit" fullWidth loading={busy !== null} disabled={!jobFunction}>
