@@ -8,7 +8,7 @@ import { DocumentsCard } from './overview/DocumentsCard'
 import { GoverningLimitsCard } from './overview/GoverningLimitsCard'
 import { WaitingRulesCard } from './overview/WaitingRulesCard'
 import { policyService } from './policyService'
-import { usePolicyActions } from './usePolicyActions'
+import { PolicyActionsContext, usePolicyActions } from './policyActions'
 
 /** How an organisation's limits come about, and what they are now. */
 export function PoliciesPage() {
@@ -21,12 +21,14 @@ export function PoliciesPage() {
 
   const listed = rules.value ?? []
   return (
-    <PageLayout title={t('title')} subtitle={t('subtitle')}>
-      <ErrorMessage>{actions.error || rules.failure || documents.failure}</ErrorMessage>
-      <Card title={t('principle.title')}>{t('principle.body')}</Card>
-      <WaitingRulesCard rules={listed} actions={actions} />
-      <DocumentsCard documents={documents.value ?? []} rules={listed} />
-      <GoverningLimitsCard rules={listed} />
-    </PageLayout>
+    <PolicyActionsContext value={actions}>
+      <PageLayout title={t('title')} subtitle={t('subtitle')}>
+        <ErrorMessage>{actions.error || rules.failure || documents.failure}</ErrorMessage>
+        <Card title={t('principle.title')}>{t('principle.body')}</Card>
+        <WaitingRulesCard rules={listed} />
+        <DocumentsCard documents={documents.value ?? []} rules={listed} />
+        <GoverningLimitsCard rules={listed} />
+      </PageLayout>
+    </PolicyActionsContext>
   )
 }

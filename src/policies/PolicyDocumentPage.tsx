@@ -12,7 +12,7 @@ import { FilesCard } from './document/FilesCard'
 import { FoundLimitsCard } from './document/FoundLimitsCard'
 import { ManualLimitForm } from './document/ManualLimitForm'
 import { policyService } from './policyService'
-import { usePolicyActions } from './usePolicyActions'
+import { PolicyActionsContext, usePolicyActions } from './policyActions'
 
 /** Turns what a document says into rules: found in its text or typed, and each decided by somebody else. */
 export function PolicyDocumentPage() {
@@ -28,17 +28,18 @@ export function PolicyDocumentPage() {
   const document = reference.value
   const error = <ErrorMessage>{actions.error || reference.failure}</ErrorMessage>
   if (!document) return <PageLayout title={t('document.title')}>{error}</PageLayout>
-  const own = { referenceId, actions }
   const listed = rules.value ?? []
   return (
-    <PageLayout key={referenceId} title={<bdi>{document.title}</bdi>} subtitle={t('document.subtitle')}>
-      {error}
-      <DocumentCard document={document} />
-      <FilesCard files={files.value ?? []} actions={actions} />
-      <FoundLimitsCard {...own} files={files.value ?? []} rules={listed} />
-      <ManualLimitForm {...own} />
-      <ClauseForm {...own} />
-      <DocumentRulesCard rules={listed} actions={actions} />
-    </PageLayout>
+    <PolicyActionsContext value={actions}>
+      <PageLayout key={referenceId} title={<bdi>{document.title}</bdi>} subtitle={t('document.subtitle')}>
+        {error}
+        <DocumentCard document={document} />
+        <FilesCard files={files.value ?? []} />
+        <FoundLimitsCard referenceId={referenceId} files={files.value ?? []} rules={listed} />
+        <ManualLimitForm referenceId={referenceId} />
+        <ClauseForm referenceId={referenceId} />
+        <DocumentRulesCard rules={listed} />
+      </PageLayout>
+    </PolicyActionsContext>
   )
 }

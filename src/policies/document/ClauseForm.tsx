@@ -8,15 +8,13 @@ import { useFields } from '@/ui/useFields'
 import styles from '../entries.module.css'
 import { policyService } from '../policyService'
 import { ActionButton } from '../rules/ActionButton'
-import type { PolicyActions } from '../usePolicyActions'
 
 interface ClauseFormProps {
   referenceId: string
-  actions: PolicyActions
 }
 
 /** For what a document asks for without a number. */
-export function ClauseForm({ referenceId, actions }: ClauseFormProps) {
+export function ClauseForm({ referenceId }: ClauseFormProps) {
   const { t } = useTranslation('policies')
   const empty = { requirementText: '', requirementClause: '' }
   const { values, change, field } = useFields({ activity: 'HOT_WORK', ...empty })
@@ -34,7 +32,6 @@ export function ClauseForm({ referenceId, actions }: ClauseFormProps) {
         </div>
         <Textarea {...field('requirementText')} rows={2} label={t('document.requirementText')} />
         <ActionButton
-          actions={actions}
           action="propose clause"
           operation={() =>
             policyService.propose({

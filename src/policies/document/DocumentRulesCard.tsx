@@ -7,28 +7,26 @@ import { clauseMark } from '../limitTexts'
 import type { PolicyRule } from '../policyRule'
 import { RuleControls } from '../rules/RuleControls'
 import { useLimitRuleText } from '../rules/useLimitRuleText'
-import type { PolicyActions } from '../usePolicyActions'
 
 interface DocumentRulesCardProps {
   rules: readonly PolicyRule[]
-  actions: PolicyActions
 }
 
-export function DocumentRulesCard({ rules, actions }: DocumentRulesCardProps) {
+export function DocumentRulesCard({ rules }: DocumentRulesCardProps) {
   const { t } = useTranslation('policies')
   return (
     <Card title={t('document.rulesTitle')}>
       {rules.length === 0 && t('document.noRules')}
       <ul className={styles.entries}>
         {rules.map((rule) => (
-          <DocumentRule key={rule.id} rule={rule} actions={actions} />
+          <DocumentRule key={rule.id} rule={rule} />
         ))}
       </ul>
     </Card>
   )
 }
 
-function DocumentRule({ rule, actions }: { rule: PolicyRule; actions: PolicyActions }) {
+function DocumentRule({ rule }: { rule: PolicyRule }) {
   const { t } = useTranslation('policies')
   const limit = useLimitRuleText(rule)
   const clause = `${codeText('policies', 'activity', rule.activityKey ?? '')}: ${rule.requirementText}`
@@ -47,7 +45,7 @@ function DocumentRule({ rule, actions }: { rule: PolicyRule; actions: PolicyActi
         </span>
       </div>
       <p className={styles.detail}>{history.filter(Boolean).join(' · ')}</p>
-      <RuleControls rule={rule} actions={actions} />
+      <RuleControls rule={rule} />
     </li>
   )
 }

@@ -5,14 +5,12 @@ import { Card } from '@/ui/Card'
 import { StatusBadge } from '@/ui/StatusBadge'
 import styles from '../entries.module.css'
 import { ActionButton } from '../rules/ActionButton'
-import type { PolicyActions } from '../usePolicyActions'
 
 interface FilesCardProps {
   files: readonly ReferenceSourceFile[]
-  actions: PolicyActions
 }
 
-export function FilesCard({ files, actions }: FilesCardProps) {
+export function FilesCard({ files }: FilesCardProps) {
   const { t } = useTranslation(['policies', 'references'])
   return (
     <Card title={t('document.filesTitle')}>
@@ -27,7 +25,6 @@ export function FilesCard({ files, actions }: FilesCardProps) {
               </StatusBadge>
               {extractionStatus !== 'SUCCEEDED' && (
                 <ActionButton
-                  actions={actions}
                   action={`read ${id}`}
                   operation={() => referenceLibraryService.extractSourceFile(id)}
                   variant="ghost"

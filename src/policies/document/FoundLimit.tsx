@@ -1,3 +1,4 @@
+import { memo, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -8,7 +9,6 @@ import type { Comparison, RuleCandidate } from '../finder/ruleFinder'
 import { findGovernedParameter } from '../governedParameters'
 import { ActionButton } from '../rules/ActionButton'
 import { useLimitTexts } from '../useLimitTexts'
-import type { PolicyActions } from '../usePolicyActions'
 import { BaselineLine } from './BaselineLine'
 import { useLimitProposal } from './useLimitProposal'
 
@@ -19,17 +19,15 @@ const STATUS: Record<Comparison, string> = {
 }
 
 interface FoundLimitProps {
-  /** Tells it apart from the others. */
-  name: string
   referenceId: string
   candidate: RuleCandidate
-  actions: PolicyActions
-  onDismiss: () => void
+  onDismiss: (candidate: RuleCandidate) => void
 }
 
 /** A value that the text seems to set: to be checked, corrected and proposed, or put aside. */
-export function FoundLimit({ name, referenceId, candidate, actions, onDismiss }: FoundLimitProps) {
+export const FoundLimit = memo(function FoundLimit({ referenceId, candidate, onDismiss }: FoundLimitProps) {
   const { t } = useTranslation('policies')
+  const id = useId()
   const propose = useLimitProposal(referenceId)
   const { parameterKey, value, sentence, comparison } = candidate
   const { values, field } = useFields({ value: String(value), clauseRef: '' })
@@ -51,14 +49,13 @@ export function FoundLimit({ name, referenceId, candidate, actions, onDismiss }:
       <div className={styles.controls} data-align="end">
         <TextField
           {...field('value')}
-          name={`value ${name}`}
+          name={`${id}value`}
           type="number"
           label={t('document.valueIn', { unit: t(`unit.${parameter.unit}`) })}
         />
-        <TextField {...field('clauseRef')} name={`clause ${name}`} label={t('document.clauseRef')} />
+        <TextField {...field('clauseRef')} name={`${id}clause`} label={t('document.clauseRef')} />
         <ActionButton
-          actions={actions}
-          action={`propose ${name}`}
+          action={`propose ${id}`}
           operation={() =>
             propose(values.value, {
               parameterKey,
@@ -70,10 +67,10 @@ export function FoundLimit({ name, referenceId, candidate, actions, onDismiss }:
         >
           {t('document.propose')}
         </ActionButton>
-        <Button variant="ghost" onClick={onDismiss}>
+        <Button variant="ghost" onClick={() => onDismiss(candidate)}>
           {t('document.dismiss')}
         </Button>
       </div>
     </li>
   )
-}
+})

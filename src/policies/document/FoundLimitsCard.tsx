@@ -1,18 +1,16 @@
-import { useMemo, useState } from 'react'
+import { useCallback, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ReferenceSourceFile } from '@/references/referenceLibraryService'
 import { Card } from '@/ui/Card'
 import styles from '../entries.module.css'
 import { findRuleCandidates, type RuleCandidate } from '../finder/ruleFinder'
 import type { PolicyRule } from '../policyRule'
-import type { PolicyActions } from '../usePolicyActions'
 import { FoundLimit } from './FoundLimit'
 
 interface FoundLimitsCardProps {
   referenceId: string
   files: readonly ReferenceSourceFile[]
   rules: readonly PolicyRule[]
-  actions: PolicyActions
 }
 
 const readText = (files: readonly ReferenceSourceFile[]) =>
@@ -22,14 +20,18 @@ const readText = (files: readonly ReferenceSourceFile[]) =>
     .filter(Boolean)
     .join('\n')
 
-const keyOf = ({ parameterKey, offset, matchedText }: RuleCandidate) =>
-  [parameterKey, offset, matchedText].join('|')
+/** The same for a page's header that comes again, and for a file that was uploaded twice: once is enough. */
+const keyOf = ({ parameterKey, matchedText, sentence }: RuleCandidate) =>
+  [parameterKey, matchedText, sentence].join('|')
 
-export function FoundLimitsCard({ referenceId, files, rules, actions }: FoundLimitsCardProps) {
+export function FoundLimitsCard({ referenceId, files, rules }: FoundLimitsCardProps) {
   const { t } = useTranslation('policies')
   const [dismissed, setDismissed] = useState<ReadonlySet<string>>(new Set())
+  const dismiss = useCallback(
+    (candidate: RuleCandidate) => setDismissed((before) => new Set(before).add(keyOf(candidate))),
+    [],
+  )
   const text = readText(files)
-  // A sentence may name the same value twice.
   const found = useMemo(
     () => [...new Map(findRuleCandidates(text).map((candidate) => [keyOf(candidate), candidate]))],
     [text],
@@ -47,14 +49,7 @@ export function FoundLimitsCard({ referenceId, files, rules, actions }: FoundLim
         {visible.length === 0 && none}
         <ul className={styles.entries}>
           {visible.map(([key, candidate]) => (
-            <FoundLimit
-              key={key}
-              name={key}
-              referenceId={referenceId}
-              candidate={candidate}
-              actions={actions}
-              onDismiss={() => setDismissed((before) => new Set(before).add(key))}
-            />
+            <FoundLimit key={key} referenceId={referenceId} candidate={candidate} onDismiss={dismiss} />
           ))}
         </ul>
       </div>

@@ -8,17 +8,15 @@ import styles from '../entries.module.css'
 import { GOVERNED_PARAMETERS } from '../governedParameters'
 import { limitName } from '../limitTexts'
 import { ActionButton } from '../rules/ActionButton'
-import type { PolicyActions } from '../usePolicyActions'
 import { BaselineLine } from './BaselineLine'
 import { useLimitProposal } from './useLimitProposal'
 
 interface ManualLimitFormProps {
   referenceId: string
-  actions: PolicyActions
 }
 
 /** For limits that the text holds and nothing found. */
-export function ManualLimitForm({ referenceId, actions }: ManualLimitFormProps) {
+export function ManualLimitForm({ referenceId }: ManualLimitFormProps) {
   const { t, i18n } = useTranslation('policies')
   const propose = useLimitProposal(referenceId)
   const empty = { limitValue: '', limitClause: '', limitQuote: '' }
@@ -46,7 +44,6 @@ export function ManualLimitForm({ referenceId, actions }: ManualLimitFormProps) 
         <BaselineLine parameter={parameter} />
         <Textarea {...field('limitQuote')} rows={2} label={t('document.quote')} />
         <ActionButton
-          actions={actions}
           action="propose limit"
           operation={() =>
             propose(values.limitValue, {

@@ -38,12 +38,15 @@ export const UNIT_PATTERNS: readonly UnitPattern[] = [
   },
 ]
 
+/** Begins only where its digits do, as a damaged file may hold thousands in a row. */
+const NUMBER = '(?<!\\d)(\\d+(?:\\.\\d+)?)'
+
 /** "5 metals" are no metres. */
 const NO_LETTER = '(?![\\p{Script=Latin}\\u0621-\\u064A])'
 
 const SEARCHES = UNIT_PATTERNS.map(({ forms, ...rest }) => ({
   ...rest,
-  search: new RegExp(`(\\d+(?:\\.\\d+)?)\\s?(?:${forms.join('|')})${NO_LETTER}`, 'giu'),
+  search: new RegExp(`${NUMBER}\\s?(?:${forms.join('|')})${NO_LETTER}`, 'giu'),
 }))
 
 /** Every number with a unit, in the order of the sentence. */

@@ -6,14 +6,12 @@ import { clauseMark } from '../limitTexts'
 import type { PolicyRule } from '../policyRule'
 import { RuleControls } from '../rules/RuleControls'
 import { useLimitRuleText } from '../rules/useLimitRuleText'
-import type { PolicyActions } from '../usePolicyActions'
 
 interface WaitingRulesCardProps {
   rules: readonly PolicyRule[]
-  actions: PolicyActions
 }
 
-export function WaitingRulesCard({ rules, actions }: WaitingRulesCardProps) {
+export function WaitingRulesCard({ rules }: WaitingRulesCardProps) {
   const { t } = useTranslation('policies')
   const waiting = rules.filter(({ status }) => status === 'UNDER_REVIEW')
   return (
@@ -21,14 +19,14 @@ export function WaitingRulesCard({ rules, actions }: WaitingRulesCardProps) {
       {waiting.length === 0 && t('pending.empty')}
       <ul className={styles.entries}>
         {waiting.map((rule) => (
-          <WaitingRule key={rule.id} rule={rule} actions={actions} />
+          <WaitingRule key={rule.id} rule={rule} />
         ))}
       </ul>
     </Card>
   )
 }
 
-function WaitingRule({ rule, actions }: { rule: PolicyRule; actions: PolicyActions }) {
+function WaitingRule({ rule }: { rule: PolicyRule }) {
   const { t } = useTranslation('policies')
   const limit = useLimitRuleText(rule)
   const proposer = t('pending.proposedBy', { name: rule.proposedByName || '—' })
@@ -48,7 +46,7 @@ function WaitingRule({ rule, actions }: { rule: PolicyRule; actions: PolicyActio
           <bdi>“{rule.quote}”</bdi>
         </p>
       )}
-      <RuleControls rule={rule} actions={actions} />
+      <RuleControls rule={rule} />
     </li>
   )
 }

@@ -1,8 +1,8 @@
+import { useContext } from 'react'
 import { Button, type ButtonProps } from '@/ui/Button'
-import type { PolicyActions } from '../usePolicyActions'
+import { PolicyActionsContext, type PolicyActions } from '../policyActions'
 
 interface ActionButtonProps extends ButtonProps {
-  actions: PolicyActions
   /** Names the action among those of the page. */
   action: string
   operation: Parameters<PolicyActions['act']>[1]
@@ -10,8 +10,8 @@ interface ActionButtonProps extends ButtonProps {
 }
 
 /** Runs one action of the page; the others wait meanwhile. */
-export function ActionButton({ actions, action, operation, onDone, disabled, ...button }: ActionButtonProps) {
-  const { act, busy } = actions
+export function ActionButton({ action, operation, onDone, disabled, ...button }: ActionButtonProps) {
+  const { act, busy } = useContext(PolicyActionsContext)!
   const handleClick = async () => {
     if (await act(action, operation)) onDone?.()
   }

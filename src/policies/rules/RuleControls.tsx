@@ -5,16 +5,14 @@ import { TextField } from '@/ui/TextField'
 import styles from '../entries.module.css'
 import type { PolicyRule } from '../policyRule'
 import { policyService } from '../policyService'
-import type { PolicyActions } from '../usePolicyActions'
 import { ActionButton } from './ActionButton'
 
 interface RuleControlsProps {
   rule: PolicyRule
-  actions: PolicyActions
 }
 
 /** What can be done with a rule now: decide about it, or end it. Nobody decides about their own. */
-export function RuleControls({ rule, actions }: RuleControlsProps) {
+export function RuleControls({ rule }: RuleControlsProps) {
   const { t } = useTranslation('policies')
   const { profile } = useAuth()
   const [words, setWords] = useState('')
@@ -24,7 +22,6 @@ export function RuleControls({ rule, actions }: RuleControlsProps) {
     return <p className={styles.detail}>{t('pending.ownRule')}</p>
 
   const decision = (decided: 'APPROVED' | 'REJECTED') => ({
-    actions,
     action: `${decided} ${rule.id}`,
     operation: () => policyService.decide(rule.id, decided, words),
   })
@@ -45,7 +42,6 @@ export function RuleControls({ rule, actions }: RuleControlsProps) {
         </>
       ) : (
         <ActionButton
-          actions={actions}
           action={`retire ${rule.id}`}
           operation={() => policyService.retire(rule.id, words)}
           variant="ghost"

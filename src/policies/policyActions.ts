@@ -1,3 +1,4 @@
+import { createContext } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
@@ -9,6 +10,9 @@ export interface PolicyActions {
   busy: string | null
   error: string
 }
+
+/** What a policy page gives its buttons, so that a hundred found limits need not be drawn anew for each press. */
+export const PolicyActionsContext = createContext<PolicyActions | null>(null)
 
 export function usePolicyActions(reload: () => Promise<unknown>): PolicyActions {
   const { t } = useTranslation('policies')
