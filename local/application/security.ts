@@ -1,5 +1,6 @@
-/** The weather and place services that pages ask directly. */
-const OUTSIDE_SERVICES = 'https://api.open-meteo.com https://api.bigdatacloud.net'
+import { PLACES_URL, WEATHER_URL } from '../../src/shell/outsideServices.ts'
+
+const OUTSIDE_SERVICES = [WEATHER_URL, PLACES_URL].map((address) => new URL(address).origin).join(' ')
 
 const POLICY = {
   'default-src': "'self'",

@@ -6,6 +6,13 @@ import { AuthProvider } from '@/core/auth'
 import { ThemeProvider } from '@/shell/theme'
 import { AppRoutes } from './AppRoutes'
 
+/** Where people get to is tried here, not the pages that they find there. */
+vi.mock('./signedInPages', async (load) => {
+  const { SIGNED_IN_PAGES } = await load<typeof import('./signedInPages')>()
+  const paths = Object.keys(SIGNED_IN_PAGES)
+  return { SIGNED_IN_PAGES: Object.fromEntries(paths.map((path) => [path])), BUILT_PATHS: new Set() }
+})
+
 const staff = (role_key: string, is_owner = false) => ({
   '/rest/v1/users': { id: 'u1', full_name: 'Sara', is_owner, roles: { role_key, name: role_key } },
 })
@@ -76,9 +83,10 @@ test.each(['an employee', 'a contractor', 'an account without either'] as const)
   async (person) => {
     const { asked, shown } = open('/people', person)
     const page = await shown
-    const before = asked.length
+    const askedWhoItIs = () => asked.filter((address) => address === '/rest/v1/users').length
+    const before = askedWhoItIs()
     lookAtTabAgain()
-    await vi.waitFor(() => expect(asked).toHaveLength(2 * before))
+    await vi.waitFor(() => expect(askedWhoItIs()).toBeGreaterThan(before))
     await act(() => new Promise((resolve) => setTimeout(resolve, 20)))
     expect(page.isConnected).toBe(true)
   },

@@ -1,5 +1,6 @@
 import { backendService } from './backendService'
 import { fail, ok, type ServiceResult } from './serviceResult'
+import { storePublicPicture } from './storePublicPicture'
 
 export interface UserProfile {
   id: string
@@ -72,22 +73,16 @@ class CurrentUserService {
     })
   }
 
-  /** Stores the picture under a new name, so that no browser shows the old one. Answers its public address. */
-  uploadAvatar(userId: string, file: File): Promise<ServiceResult<string>> {
-    return backend.attempt(async (client) => {
-      const bucket = client.storage.from('user-avatars')
-      const extension = file.name.split('.').at(-1) || 'png'
-      const path = `users/${userId}/avatar-${Date.now()}.${extension}`
-      const stored = await backend.ask(() =>
-        bucket.upload(path, file, { contentType: file.type, upsert: false }),
-      )
-      if (!stored.success) return stored
-      const { publicUrl } = bucket.getPublicUrl(path).data
-      return backend.call(
-        'set_norva_site_safety_user_avatar',
-        { p_avatar_url: publicUrl },
-        { refused: 'Unable to set your avatar.', gives: () => publicUrl },
-      )
+  uploadAvatar(userId: string, file: File) {
+    return storePublicPicture(backend, {
+      file,
+      bucket: 'user-avatars',
+      name: `users/${userId}/avatar`,
+      show: (address) => ({
+        function: 'set_norva_site_safety_user_avatar',
+        args: { p_avatar_url: address },
+        refused: 'Unable to set your avatar.',
+      }),
     })
   }
 }

@@ -5,8 +5,10 @@ import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import styles from './AppLayout.module.css'
 import { LayoutProvider } from './appLayoutState'
 import { OfflineSyncBanner } from './banners/OfflineSyncBanner'
+import { EmergencyAlarm } from './emergency/EmergencyAlarm'
 import { MobileHeader } from './header/MobileHeader'
 import { Sidebar } from './sidebar/Sidebar'
+import { UpdateBanner } from './updates/UpdateBanner'
 
 function scrollToTop(pageTop: HTMLElement | null) {
   if (pageTop?.parentElement) pageTop.parentElement.scrollTop = 0
@@ -21,6 +23,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
   return (
     <LayoutProvider>
       <div className={styles.frame}>
+        <EmergencyAlarm />
         <IdentityGate />
         <MobileHeader />
         <div className={styles.belowHeader}>
@@ -28,6 +31,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
           <main className={styles.main}>
             <span key={pathname} ref={scrollToTop} />
             <OfflineSyncBanner />
+            <UpdateBanner />
             <PageErrorBoundary resetKey={pathname}>
               <Suspense fallback={null}>
                 <Outlet />

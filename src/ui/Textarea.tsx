@@ -13,6 +13,9 @@ export interface TextareaProps {
   required?: boolean
   disabled?: boolean
   rows?: number
+  autoFocus?: boolean
+  /** For a text area without a visible label. */
+  'aria-label'?: string
 }
 
 export function Textarea({ label, rows = 3, ...textarea }: TextareaProps) {

@@ -1,11 +1,13 @@
 import auth from './auth.json'
 import common from './common.json'
 import governance from './governance.json'
+import help from './help.json'
 import hseRegisters from './hseRegisters.json'
 import methodStatements from './methodStatements.json'
 import people from './people.json'
 import policies from './policies.json'
 import projects from './projects.json'
+import records from './records.json'
 import references from './references.json'
 import registers from './registers.json'
 import settings from './settings.json'
@@ -17,11 +19,13 @@ export default {
   auth,
   common,
   governance,
+  help,
   hseRegisters,
   methodStatements,
   people,
   policies,
   projects,
+  records,
   references,
   registers,
   settings,

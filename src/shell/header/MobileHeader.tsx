@@ -3,6 +3,10 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useAppLayout } from '../appLayoutState'
 import { AppLogo } from '../AppLogo'
+import { EmergencyQuickReport } from '../emergency/EmergencyQuickReport'
+import { NotificationsMenu } from '../notifications/NotificationsMenu'
+import { OrganizationMenu } from '../organizationMenu/OrganizationMenu'
+import { WeatherWidget } from '../weather/WeatherWidget'
 import { Greeting } from './Greeting'
 import { HistoryBar } from './HistoryBar'
 import styles from './MobileHeader.module.css'
@@ -31,7 +35,11 @@ export function MobileHeader() {
       </div>
       <HistoryBar />
       <div className={styles.end}>
+        <EmergencyQuickReport />
+        <OrganizationMenu />
+        <WeatherWidget />
         <Greeting />
+        <NotificationsMenu />
       </div>
     </header>
   )

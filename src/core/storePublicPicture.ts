@@ -1,0 +1,31 @@
+import type { backendService } from './backendService'
+import type { ServiceResult } from './serviceResult'
+import { storedFileName } from './storedFileName'
+
+interface Picture {
+  file: File
+  bucket: string
+  /** Where in the bucket, up to the time that makes each name a new one: browsers would go on showing the old one. */
+  name: string
+  /** Has the backend show the picture of this address. */
+  show: (address: string) => { function: string; args: object; refused: string }
+}
+
+/** Stores a picture that everyone may see, in place of an earlier one. Answers its public address. */
+export function storePublicPicture(
+  backend: ReturnType<typeof backendService>,
+  { file, bucket, name, show }: Picture,
+): Promise<ServiceResult<string>> {
+  return backend.attempt(async (client) => {
+    const extension = storedFileName(file.name.split('.').at(-1) || 'png')
+    const path = `${name}-${Date.now()}.${extension}`
+    const place = client.storage.from(bucket)
+    const stored = await backend.ask(() =>
+      place.upload(path, file, { contentType: file.type, upsert: false }),
+    )
+    if (!stored.success) return stored
+    const { publicUrl } = place.getPublicUrl(path).data
+    const { function: shown, args, refused } = show(publicUrl)
+    return backend.call(shown, args, { refused, gives: () => publicUrl })
+  })
+}

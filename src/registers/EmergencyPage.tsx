@@ -1,0 +1,75 @@
+import { TriangleAlert } from 'lucide-react'
+import { useState, type FormEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { ok } from '@/core/serviceResult'
+import { useAction } from '@/core/useAction'
+import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { PageLayout } from '@/ui/PageLayout'
+import { TextField } from '@/ui/TextField'
+import styles from './emergency/emergency.module.css'
+import { EmergencyReportsTable } from './emergency/EmergencyReportsTable'
+import { safetyRecordsService } from './safetyRecordsService'
+
+async function loadReports() {
+  const [reports, names] = await Promise.all([
+    safetyRecordsService.listEmergencyReports(),
+    safetyRecordsService.memberNames(),
+  ])
+  return reports.success ? ok({ reports: reports.data, names }) : reports
+}
+
+/** Where an emergency is reported and followed up. */
+export function EmergencyPage() {
+  const { t } = useTranslation('records')
+  const { value, failure, loading, reload } = useLoaded(loadReports)
+  const { run, busy, error } = useAction()
+  const [description, setDescription] = useState('')
+
+  function handleReport(event: FormEvent) {
+    event.preventDefault()
+    void run('report', () => safetyRecordsService.reportEmergency(description.trim()), {
+      failed: t('createError'),
+      done: () => {
+        setDescription('')
+        return reload()
+      },
+    })
+  }
+
+  return (
+    <PageLayout wide title={t('emergency.title')} subtitle={t('emergency.subtitle')}>
+      <ErrorMessage>{error || failure}</ErrorMessage>
+      <Card>
+        <form noValidate onSubmit={handleReport} className={styles.report}>
+          <TextField
+            name="description"
+            label={t('emergency.descriptionLabel')}
+            value={description}
+            onChange={({ target }) => setDescription(target.value)}
+          />
+          <Button type="submit" variant="danger" disabled={!description.trim()} loading={busy === 'report'}>
+            <TriangleAlert size={18} aria-hidden />
+            {t('emergency.reportAction')}
+          </Button>
+        </form>
+      </Card>
+      <Card>
+        <EmergencyReportsTable
+          reports={value?.reports ?? []}
+          names={value?.names ?? {}}
+          isLoading={loading && !value}
+          busy={busy}
+          onStatus={(id, status) =>
+            run(id, () => safetyRecordsService.updateEmergencyStatus(id, status), {
+              failed: t('createError'),
+              done: reload,
+            })
+          }
+        />
+      </Card>
+    </PageLayout>
+  )
+}

@@ -1,0 +1,82 @@
+import { Siren } from 'lucide-react'
+import { useId, useRef } from 'react'
+import { createPortal } from 'react-dom'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { TranslatedText } from '@/core/TranslatedText'
+import { dateLocaleFor } from '@/core/translations'
+import { Button } from '@/ui/Button'
+import { useFocusTrap } from '@/ui/useFocusTrap'
+import styles from './AlarmLayer.module.css'
+import type { EmergencyAlarmItem } from './useEmergencies'
+import { useSiren } from './useSiren'
+
+interface AlarmLayerProps {
+  newest: EmergencyAlarmItem
+  others: number
+  acknowledge: () => Promise<void>
+}
+
+export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
+  const { t, i18n } = useTranslation('shell')
+  const navigate = useNavigate()
+  const titleId = useId()
+  const card = useRef<HTMLDivElement>(null)
+  const { isMuted, soundBlocked, setMuted, unlock } = useSiren(newest.id)
+  // Escape is pressed too easily to end an alarm with it.
+  useFocusTrap(card, true, () => {})
+
+  const time = new Date(newest.at).toLocaleString(dateLocaleFor(i18n.language), {
+    dateStyle: 'medium',
+    timeStyle: 'short',
+  })
+
+  function handleOpen() {
+    void acknowledge()
+    void navigate('/emergency')
+  }
+
+  return createPortal(
+    <div role="presentation" className={styles.layer} onClickCapture={soundBlocked ? unlock : undefined}>
+      <div
+        ref={card}
+        role="alertdialog"
+        aria-modal="true"
+        aria-labelledby={titleId}
+        tabIndex={-1}
+        className={styles.card}
+      >
+        <div className={styles.beacon} aria-hidden>
+          <span className={styles.ray} />
+          <span className={styles.lamp}>
+            <Siren size={40} />
+          </span>
+        </div>
+        <h1 id={titleId}>{t('emergencyAlarm.title')}</h1>
+        <TranslatedText as="p" text={newest.body} className={styles.body} />
+        <p>
+          {newest.reporter && (
+            <>
+              <bdi>{t('emergencyAlarm.by', { name: newest.reporter })}</bdi> ·{' '}
+            </>
+          )}
+          {time}
+        </p>
+        {others > 0 && <p>{t('emergencyAlarm.more', { count: others })}</p>}
+        {soundBlocked && <Button fullWidth>{t('emergencyAlarm.enableSound')}</Button>}
+        <Button fullWidth variant="danger" onClick={handleOpen}>
+          {t('emergencyAlarm.acknowledge')}
+        </Button>
+        <div className={styles.others}>
+          <Button variant="ghost" onClick={() => setMuted(!isMuted)}>
+            {isMuted ? t('emergencyAlarm.unmute') : t('emergencyAlarm.mute')}
+          </Button>
+          <Button variant="ghost" onClick={acknowledge}>
+            {t('emergencyAlarm.dismiss')}
+          </Button>
+        </div>
+      </div>
+    </div>,
+    document.body,
+  )
+}

@@ -1,0 +1,61 @@
+import { useState, type FormEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { useAction } from '@/core/useAction'
+import { safetyRecordsService } from '@/registers/safetyRecordsService'
+import { Button } from '@/ui/Button'
+import { Textarea } from '@/ui/Textarea'
+import styles from './EmergencyQuickReport.module.css'
+
+interface QuickReportFormProps {
+  onSending: (isSending: boolean) => void
+  onClose: () => void
+}
+
+export function QuickReportForm({ onSending, onClose }: QuickReportFormProps) {
+  const { t } = useTranslation(['shell', 'common'])
+  const { run, busy, error, setError } = useAction()
+  const [description, setDescription] = useState('')
+  const [isReported, setReported] = useState(false)
+
+  async function handleSubmit(event: FormEvent) {
+    event.preventDefault()
+    if (!description.trim()) return setError(t('emergencyQuick.descriptionRequired'))
+    onSending(true)
+    await run('report', () => safetyRecordsService.reportEmergency(description.trim()), {
+      failed: t('emergencyQuick.submitError'),
+      done: () => setReported(true),
+    })
+    onSending(false)
+  }
+
+  if (isReported) {
+    return (
+      <>
+        <p role="status">{t('emergencyQuick.successMessage')}</p>
+        <Button fullWidth onClick={onClose}>
+          {t('common:close')}
+        </Button>
+      </>
+    )
+  }
+  return (
+    <form noValidate onSubmit={handleSubmit}>
+      <p className={styles.hint}>{t('emergencyQuick.hint')}</p>
+      <Textarea
+        name="emergencyDescription"
+        rows={3}
+        autoFocus
+        aria-label={t('emergencyQuick.descriptionPlaceholder')}
+        placeholder={t('emergencyQuick.descriptionPlaceholder')}
+        value={description}
+        disabled={busy !== null}
+        onChange={({ target }) => setDescription(target.value)}
+      />
+      <ErrorMessage>{error}</ErrorMessage>
+      <Button type="submit" variant="danger" fullWidth loading={busy !== null}>
+        {t('emergencyQuick.submitAction')}
+      </Button>
+    </form>
+  )
+}

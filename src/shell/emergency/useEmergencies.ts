@@ -1,0 +1,96 @@
+import { useEffect, useRef, useState } from 'react'
+import { backendClient } from '@/core/backendClient'
+import { backendService } from '@/core/backendService'
+import { fail, ok } from '@/core/serviceResult'
+import { useLoaded } from '@/core/useLoaded'
+import { notificationService } from '../notifications/notificationService'
+
+const EMERGENCY_ALARM_POLL_MS = 10_000
+const LOOK_BACK_MS = 24 * 60 * 60_000
+const EMERGENCY = 'EMERGENCY_REPORTED'
+
+export interface EmergencyAlarmItem {
+  id: string
+  body: string
+  reporter: string | null
+  at: string
+}
+
+interface Row {
+  id: string
+  body: string | null
+  data: { reporter?: string } | null
+  created_at: string
+}
+
+const toItem = ({ id, body, data, created_at }: Row): EmergencyAlarmItem => ({
+  id,
+  body: body ?? '',
+  reporter: data?.reporter ?? null,
+  at: created_at,
+})
+
+const backend = backendService({ unavailable: 'Notification service unavailable.' })
+
+const readEmergencies = () =>
+  backend.ask<Row[] | null, EmergencyAlarmItem[]>(
+    (client) =>
+      client
+        .from('notifications')
+        .select('id, body, data, created_at')
+        .eq('type', EMERGENCY)
+        .is('read_at', null)
+        .gte('created_at', new Date(Date.now() - LOOK_BACK_MS).toISOString())
+        .order('created_at', { ascending: false }),
+    { gives: (rows) => (rows ?? []).map(toItem) },
+  )
+
+/** Calls back when somebody reports an emergency, at once where live rows reach this device. */
+function useReports(userId: string | undefined, onReport: () => void) {
+  useEffect(() => {
+    if (!userId) return undefined
+    const timer = setInterval(onReport, EMERGENCY_ALARM_POLL_MS)
+    const client = backendClient.getClient()
+    const filter = `recipient_user_id=eq.${userId}`
+    const channel = client
+      .channel(`emergency-alarm-${userId}`)
+      .on(
+        'postgres_changes',
+        { event: 'INSERT', schema: 'public', table: 'notifications', filter },
+        ({ new: row }) => row.type === EMERGENCY && onReport(),
+      )
+      .subscribe()
+    return () => {
+      clearInterval(timer)
+      void client.removeChannel(channel)
+    }
+  }, [userId, onReport])
+}
+
+/**
+ * The emergencies that this person has not acknowledged, the newest first. Only a successful read or an acknowledgement
+ * takes one away: a lost request must not silence an alarm.
+ */
+export function useEmergencies(userId: string | undefined) {
+  /** Being marked read, while the backend still lists them. */
+  const marking = useRef(new Set<string>())
+  const { value, reload } = useLoaded(async () => {
+    if (!userId) return ok([])
+    const { data, ...result } = await readEmergencies()
+    return data ? ok(data.filter(({ id }) => !marking.current.has(id))) : fail(result.message ?? '')
+  }, [userId])
+  const [acknowledged, setAcknowledged] = useState<EmergencyAlarmItem[] | null>(null)
+  useReports(userId, reload)
+
+  /** Silences what is listed now, and nothing that arrives meanwhile. What could not be marked read comes back. */
+  async function acknowledge() {
+    const ids = (value ?? []).map(({ id }) => id)
+    setAcknowledged(value)
+    for (const id of ids) marking.current.add(id)
+    await Promise.all(ids.map((id) => notificationService.markRead(id)))
+    for (const id of ids) marking.current.delete(id)
+    await reload()
+  }
+
+  return { items: value === acknowledged ? [] : (value ?? []), acknowledge }
+}

@@ -1,0 +1,53 @@
+import i18next from 'i18next'
+import { expect, test } from 'vitest'
+import { switchLanguage } from '@/core/translations'
+import { localizeNotification, type Translate } from './localizeNotification'
+import { routeForNotification } from './notificationRoutes'
+
+const show = (type: string, data: Record<string, unknown>) => {
+  const { title, body } = localizeNotification(
+    { type, data, title: 'Sent title', body: 'Sent body' },
+    i18next.getFixedT(null, 'shell') as unknown as Translate,
+  )
+  return `${title} | ${body}`
+}
+
+test.each<[string, Record<string, unknown>, string]>([
+  ['NEW_TYPE', { subject: 'X' }, 'Sent title | Sent body'],
+  ['EMERGENCY_REPORTED', {}, 'Emergency reported | Sent body'],
+  [
+    'ASSET_INSPECTION_DUE',
+    { subject: 'Crane 4', noticeType: 'D7', dueDate: '2026-03-01' },
+    'Inspection due within a week | Crane 4 - inspection due 2026-03-01.',
+  ],
+  ['ASSET_INSPECTION_DUE', { noticeType: 'D99' }, 'Inspection due | Sent body'],
+  ['RECORD_SHARED', { recordType: 'TASK' }, 'A record was shared with you | Task'],
+  [
+    'DANGEROUS_DEFECT',
+    { subject: 'Crane 4', defects: ['hook', 'rope'], assetStatus: 'BLOCKED' },
+    'Dangerous defect on an asset | Crane 4: hook؛ rope. Asset status: blocked from use.',
+  ],
+  ['PERMIT_SUSPENDED', { subject: 'PTW-1' }, 'Stop work: permit suspended | PTW-1'],
+  ['PERMIT_SUSPENDED', { subject: 'PTW-1', reason: 'gas' }, 'Stop work: permit suspended | PTW-1 · gas'],
+])('%s with %j reads: %s', (type, data, shown) => {
+  expect(show(type, data)).toBe(shown)
+})
+
+test('a reader of Arabic gets Arabic', async () => {
+  await switchLanguage('ar')
+  expect(
+    show('CALIBRATION_DUE', { subject: 'مقياس الضغط', noticeType: 'DUE_TODAY', dueDate: '2026-03-01' }),
+  ).toBe('معايرة مستحقة اليوم | مقياس الضغط - المعايرة مستحقة في 2026-03-01.')
+  await switchLanguage('en')
+})
+
+test.each([
+  ['safety_tasks', '7', '/tasks/7'],
+  ['safety_tasks', null, '/tasks'],
+  ['safety_permits', '7', '/permits?focus=7'],
+  ['safety_incidents', '7', '/incidents'],
+  ['constructor', '7', '/dashboard'],
+  [null, null, '/dashboard'],
+])('a notification of %s %s opens %s', (relatedEntityType, relatedEntityId, path) => {
+  expect(routeForNotification({ relatedEntityType, relatedEntityId })).toBe(path)
+})

@@ -1,0 +1,52 @@
+import type { AppNotification } from './notificationService'
+
+/** Looks up a text of the `shell` namespace; the keys are built from codes that the backend sends. */
+export type Translate = (key: string, values: Record<string, unknown>) => string
+
+const textOf = (value: unknown) => (value === null || value === undefined ? '' : String(value))
+
+/** Handed over as they are, for the few types whose texts name them. */
+const PASSED_ON = [
+  'version',
+  'summaryEn',
+  'summaryAr',
+  'reason',
+  'areas',
+  'approvals',
+  'permits',
+  'requiredAction',
+]
+
+/** What to show of a notification in the interface language: its type's texts, or else the backend's own. */
+export function localizeNotification(
+  { type, title, body, data }: Pick<AppNotification, 'type' | 'title' | 'body' | 'data'>,
+  translate: Translate,
+): { title: string; body: string } {
+  const find = (key: string, values: object = {}) => translate(key, { ...values, defaultValue: '' })
+  const base = `notifications.types.${type}`
+  if (!find(`${base}.title`)) return { title, body }
+
+  const label = (group: string, code: unknown) => {
+    const value = textOf(code)
+    return value && (find(`notifications.${group}.${value}`) || value)
+  }
+  const subject = textOf(data.subject)
+  const values = {
+    ...Object.fromEntries(PASSED_ON.map((name) => [name, textOf(data[name])])),
+    subject,
+    date: textOf(data.dueDate) || textOf(data.expiresAt),
+    count: Math.abs(Number(data.daysRemaining)) || 0,
+    status: label('assetStatus', textOf(data.status) || data.assetStatus),
+    defects: Array.isArray(data.defects) ? data.defects.join('؛ ') : '',
+    certificate: textOf(data.certificateType) || textOf(data.credential),
+    result: label('calibrationResult', data.result),
+    recordType: label('recordType', data.recordType),
+  }
+  const notice = textOf(data.noticeType)
+  const isToldBody = subject !== '' || type === 'RECORD_SHARED'
+  return {
+    title: (notice && find(`${base}.title_${notice}`, values)) || find(`${base}.title`, values),
+    // A reason that nobody gave leaves no sign behind the subject.
+    body: (isToldBody && find(`${base}.body`, values).replace(/\s*[·:]\s*$/, '')) || body,
+  }
+}

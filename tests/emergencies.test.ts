@@ -1,0 +1,66 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { expectAccessible, expectNothingCutOff, PHONE, signIn, TEXTS, visit } from './visitor'
+
+const { emergencyAlarm, emergencyQuick } = TEXTS.en.shell
+
+/** Notes which sirens the page sounds, in place of a loudspeaker. */
+async function listen(page: Page) {
+  await page.addInitScript(() => {
+    const heard: string[] = []
+    Object.assign(window, { heard })
+    const { prototype } = OscillatorNode
+    const start = prototype.start
+    prototype.start = function (...when) {
+      if (this.type === 'sawtooth') heard.push('siren')
+      return start.apply(this, when)
+    }
+  })
+  await page.reload()
+}
+
+const sirens = (page: Page) => page.evaluate(() => (window as unknown as { heard: string[] }).heard.length)
+
+async function report(page: Page, description: string) {
+  await page.getByRole('button', { name: emergencyQuick.action }).click()
+  await page.locator('[name=emergencyDescription]').fill(description)
+  await page.getByRole('button', { name: emergencyQuick.submitAction }).click()
+}
+
+test('an emergency is seen and heard by everybody within a second, until they acknowledge it', async () => {
+  const reporter = await visit('/login')
+  const colleague = await visit('/login', { viewport: PHONE })
+  await Promise.all([signIn(reporter, 'viewer'), signIn(colleague, 'supervisor')])
+  await colleague.getByRole('button', { name: emergencyQuick.action }).waitFor()
+  await listen(colleague)
+  await colleague.getByRole('button', { name: emergencyQuick.action }).waitFor()
+  await colleague.waitForTimeout(500)
+
+  await report(reporter, 'Fire at the ammonia tank')
+  const alarm = colleague.getByRole('alertdialog', { name: emergencyAlarm.title })
+  await alarm.getByText('Fire at the ammonia tank').waitFor({ timeout: 1500 })
+  expect(await sirens(colleague)).toBe(1)
+  await expectAccessible(colleague)
+  await expectNothingCutOff(colleague)
+
+  // Lost requests silence nothing.
+  await colleague.context().setOffline(true)
+  await colleague.waitForTimeout(11_000)
+  expect(await alarm.isVisible()).toBe(true)
+  await colleague.context().setOffline(false)
+
+  await alarm.getByRole('button', { name: emergencyAlarm.mute }).click()
+  const own = reporter.getByRole('alertdialog', { name: emergencyAlarm.title })
+  await own.getByRole('button', { name: emergencyAlarm.dismiss }).click()
+  await own.waitFor({ state: 'detached' })
+  await reporter.getByRole('button', { name: TEXTS.en.common.close, exact: true }).last().click()
+  await report(reporter, 'Gas leak at gate 3')
+  await alarm.getByText('Gas leak at gate 3').waitFor({ timeout: 1500 })
+  expect(await sirens(colleague)).toBe(2)
+
+  await alarm.getByRole('button', { name: emergencyAlarm.acknowledge }).click()
+  await colleague.waitForURL('**/emergency')
+  await colleague.getByRole('cell', { name: 'Gas leak at gate 3' }).waitFor()
+  await colleague.waitForTimeout(1000)
+  expect(await alarm.isVisible()).toBe(false)
+})
