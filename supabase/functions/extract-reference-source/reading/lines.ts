@@ -1,0 +1,91 @@
+/** A letter on a page, in the direction in which its line runs. */
+export interface Letter {
+  text: string
+  /** Where it begins and ends along its line, from the left. */
+  start: number
+  end: number
+  /** How high its line stands on the page. */
+  height: number
+  size: number
+}
+
+/** What stands on one line of a page, from left to right. */
+export interface Line extends Omit<Letter, 'text'> {
+  letters: string[]
+}
+
+// As shares of the letters' size.
+/** Letters that are further apart have a blank between them. */
+const BLANK = 0.15
+/** Letters that are nearer than this are drawn as one sign. */
+const SAME_PLACE = 0.03
+/** Letters of one line may stand this far above each other, and vowel signs further. */
+const RAISED = 0.5
+const RAISED_SIGN = 1.5
+
+const isSign = ({ text }: Letter) => /^\p{M}+$/u.test(text)
+
+/** A vowel sign stands over the letter that it belongs to, wherever it begins. */
+const placeOf = (letter: Letter) => (isSign(letter) ? (letter.start + letter.end) / 2 : letter.start)
+
+/** One sign for two letters names them in either order, and is always read as lām before alif. */
+const inPair = (text: string) => text.replace(/^([اأإآ])ل$/, 'ل$1')
+
+const BRACKETS = [
+  ['(', ')'],
+  ['[', ']'],
+  ['«', '»'],
+] as const
+
+/**
+ * Files name brackets as they look or as they are meant. On paper one opens to the letters on its right and closes those
+ * on its left; between letters, the one that is open decides.
+ */
+function standBrackets(letters: string[]): string[] {
+  const isText = (place: number) => /[\p{L}\p{N}]/u.test(letters[place] ?? '')
+  const open = new Set<string>()
+  return letters.map((letter, place) => {
+    const pair = BRACKETS.find(([opening, closing]) => letter === opening || letter === closing)
+    if (!pair) return letter
+    const [opening, closing] = pair
+    const [after, before] = [isText(place - 1), isText(place + 1)]
+    const closes = after === before ? open.has(opening) : after
+    if (closes) open.delete(opening)
+    else open.add(opening)
+    return closes ? closing : opening
+  })
+}
+
+function toLine(unsorted: Letter[]): Line {
+  const sorted = unsorted.toSorted((one, other) => placeOf(one) - placeOf(other))
+  const { start, height, size } = unsorted.find((letter) => !isSign(letter)) ?? unsorted[0]!
+  const line: Line = { letters: [], start: Math.min(start, sorted[0]!.start), end: -Infinity, height, size }
+  let last = Number.NaN
+  for (const letter of sorted) {
+    const { letters } = line
+    const previous = letters.at(-1)
+    if (previous !== undefined && (isSign(letter) || letter.start - last < letter.size * SAME_PLACE)) {
+      letters[letters.length - 1] = isSign(letter) ? previous + letter.text : inPair(previous + letter.text)
+    } else {
+      if (letter.start - line.end > letter.size * BLANK && previous !== undefined) letters.push(' ')
+      letters.push(letter.text)
+    }
+    last = letter.start
+    line.end = Math.max(line.end, letter.end)
+  }
+  return { ...line, letters: standBrackets(line.letters) }
+}
+
+/** The lines of a page, in the order in which they were written. */
+export function gatherLines(letters: Letter[]): Line[] {
+  const lines: Letter[][] = []
+  let height = Number.NaN
+  for (const letter of letters) {
+    const allowed = letter.size * (isSign(letter) ? RAISED_SIGN : RAISED)
+    const current = lines.at(-1)
+    if (current && !(Math.abs(height - letter.height) >= allowed)) current.push(letter)
+    else lines.push([letter])
+    if (!isSign(letter)) height = letter.height
+  }
+  return lines.map(toLine).filter((line) => line.letters.some((text) => text.trim()))
+}
