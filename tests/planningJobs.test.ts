@@ -96,3 +96,12 @@ test('when the network goes after the first result, all others arrive later, eac
     .poll(async () => (await resultsOnServer(page, taskId)).toSorted(), { timeout: 20_000 })
     .toEqual(Object.keys(results!).toSorted())
 })
+
+test('a slip of the finger that leaves no number is named before the task is created', async ({ expect }) => {
+  const page = await visit('/tasks/new/excavation', { language: 'ar' })
+  await signIn(page, 'supervisor')
+  await page.locator('[name=depthM]').pressSequentially('3e')
+  const { check, depthLabel } = TEXTS.ar.tasks
+  const line = page.getByRole('listitem').filter({ hasText: check.protectiveSystem })
+  expect(await line.textContent()).toContain(depthLabel)
+})

@@ -25,34 +25,34 @@ test.each<[SafetyActivityKey, Entries, keyof typeof english.tasks]>([
   expect(container.querySelector<HTMLInputElement>('[name=title]')!.value).toBe(entries.title)
 })
 
-test.each<[SafetyActivityKey, Entries, string[]]>([
-  ['LIFTING', {}, []],
-  ['LIFTING', { loadKg: '900', legAngleFromHorizontalDeg: '60' }, []],
-  ['LIFTING', { loadKg: '900', legs: '0' }, ['Sling tension: … Number of sling legs and Sling leg angle…']],
-  ['HOT_WORK', { wallOpeningsLabel: true }, ['Fire watch: … Distance to nearest combustible material (m)']],
+type Texts = typeof english.tasks
+
+test.each<[SafetyActivityKey, Entries, (keyof Texts['check'])?, ...(keyof Texts)[]]>([
+  ['LIFTING', {}],
+  ['LIFTING', { loadKg: '900', legAngleFromHorizontalDeg: '60' }],
+  ['LIFTING', { loadKg: '900', legs: '0' }, 'slingTension', 'legsLabel', 'legAngleLabel'],
+  ['HOT_WORK', { wallOpeningsLabel: true }, 'hotWorkFireWatch', 'nearestCombustibleLabel'],
   [
     'LADDERS_STAIRWAYS',
     { workingLengthM: '4', landingExtensionM: '1' },
-    ['Ladder setup: … Horizontal distance from ladder base…'],
+    'ladderSetupCompliance',
+    'lsBaseDistanceLabel',
   ],
-  ['NOISE', { 'levelDba-0': '95' }, ['Noise exposure: … Hours at this level']],
-  ['NOISE', { impulsePeakDb: '130' }, ['Noise exposure: … Sound level (dBA) and Hours at this level']],
-  ['DEMOLITION', { chuteAngleFromHorizontalDeg: '95', dropDistanceM: '1' }, ['Debris chute: … Chute angle…']],
-])('%s with %o says what its checks still need', async (activity, entries, lines) => {
+  ['NOISE', { 'levelDba-0': '95' }, 'noiseExposure', 'noHoursLabel'],
+  ['NOISE', { impulsePeakDb: '130' }, 'noiseExposure', 'noLevelLabel', 'noHoursLabel'],
+  [
+    'DEMOLITION',
+    { chuteAngleFromHorizontalDeg: '95', dropDistanceM: '1' },
+    'demolitionChuteSafety',
+    'deChuteAngleLabel',
+  ],
+])('%s with %o says what its check still needs', async (activity, entries, check, ...fields) => {
   const { enter } = await openForm(activity)
   enter(entries)
-  const shown = screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
-  expect(shown).toEqual(
-    lines.map((line) =>
-      expect.stringMatching(
-        new RegExp(
-          line
-            .replace(/[()]/g, '\\$&')
-            .replace('…', 'not complete without a valid value for')
-            .replace('…', '.*'),
-        ),
-      ),
-    ),
+  const lines = screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
+  const wanted = fields.map((field) => `“${english.tasks[field] as string}”`).join(' and ')
+  expect(lines).toEqual(
+    check ? [`${english.tasks.check[check]}: not complete without a valid value for ${wanted}`] : [],
   )
 })
 

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { SelectField } from '@/ui/SelectField'
-import { TextField } from '@/ui/TextField'
-import type { Entry, Field, Row } from './fields'
-import { PeriodRows } from './PeriodRows'
 import { TickField } from '@/ui/TickField'
+import type { Entry, Field, Row } from './fields'
+import { NumberField } from './NumberField'
+import { PeriodRows } from './PeriodRows'
 
 interface FieldControlProps {
   name: string
@@ -42,14 +42,13 @@ export function FieldControl({ name, field, entry, isLocked, onChange }: FieldCo
       )
     case 'number':
       return (
-        <TextField
-          type="number"
+        <NumberField
           name={name}
           label={label}
           helperText={helperText}
           placeholder={field.placeholder}
-          value={entry as string}
-          onChange={(event) => onChange(event.target.value)}
+          entry={entry as string}
+          onChange={onChange}
         />
       )
     default:

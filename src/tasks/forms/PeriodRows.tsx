@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
-import { TextField } from '@/ui/TextField'
 import type { Field, Row } from './fields'
 import { emptyRow } from './measuredPeriods'
+import { NumberField } from './NumberField'
 import styles from './PeriodRows.module.css'
 
 interface PeriodRowsProps {
@@ -23,13 +23,12 @@ export function PeriodRows({ label, helperText, columns, rows, onChange }: Perio
       {rows.map((row, place) => (
         <div key={place} className={styles.row}>
           {Object.entries(columns).map(([name, text]) => (
-            <TextField
+            <NumberField
               key={name}
-              type="number"
               name={`${name}-${place}`}
               label={t(text)}
-              value={row[name]!}
-              onChange={(event) => onChange(rows.with(place, { ...row, [name]: event.target.value }))}
+              entry={row[name]!}
+              onChange={(entry) => onChange(rows.with(place, { ...row, [name]: entry }))}
             />
           ))}
           {rows.length > 1 && (

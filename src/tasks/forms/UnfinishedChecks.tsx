@@ -15,7 +15,7 @@ export function UnfinishedChecks({ form, entries }: { form: ActivityForm; entrie
         <li key={kind}>
           {t('stillNeeds', {
             check: t(`check.${kind}`),
-            fields: list.format(fields.map((label) => t(label))),
+            fields: list.format(fields.map((label) => t('fieldNamed', { label: t(label) }))),
           })}
         </li>
       ))}

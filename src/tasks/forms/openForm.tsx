@@ -51,7 +51,8 @@ export async function openForm(activity: SafetyActivityKey, answers: Record<stri
       </Suspense>
     </MemoryRouter>,
   )
-  await screen.findByLabelText(/^Task title/)
+  // The page's code comes first, which takes a while on a busy machine.
+  await screen.findByLabelText(/^Task title/, {}, { timeout: 4000 })
 
   function enter(entries: Entries) {
     for (const [name, value] of Object.entries(entries)) {

@@ -1,0 +1,25 @@
+import { TextField } from '@/ui/TextField'
+
+/** Browsers tell nothing of "3e" but that it is no number. Kept as a blank, it still counts as begun. */
+const UNREADABLE = ' '
+
+interface NumberFieldProps {
+  name: string
+  label: string
+  helperText?: string
+  placeholder?: string
+  entry: string
+  onChange: (entry: string) => void
+}
+
+/** A measurement, kept as typed. */
+export function NumberField({ entry, onChange, ...field }: NumberFieldProps) {
+  return (
+    <TextField
+      {...field}
+      type="number"
+      value={entry.trim()}
+      onChange={({ target }) => onChange(target.validity.badInput ? UNREADABLE : target.value)}
+    />
+  )
+}
