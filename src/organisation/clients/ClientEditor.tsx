@@ -30,21 +30,15 @@ interface ClientEditorProps {
 export function ClientEditor({ client, action, onSaved, onClose }: ClientEditorProps) {
   const { t } = useTranslation('registers')
   const { values, field } = useFields(textsOf(FIELDS, client ?? { clientType: 'COMPANY' }))
-  const save = () =>
-    action.run('client', () => registersRepository.saveClient(client?.id ?? null, values), {
-      failed: t('saveError'),
-      done: () => {
-        onClose()
-        return onSaved()
-      },
-    })
-
   return (
     <EditorForm
-      isBusy={action.busy === 'client'}
+      action={action}
+      subject="client"
       isComplete={values.name.trim() !== ''}
-      onSave={save}
-      onCancel={onClose}
+      save={() => registersRepository.saveClient(client?.id ?? null, values)}
+      failed={t('saveError')}
+      onSaved={onSaved}
+      onClose={onClose}
     >
       <FormGrid columns={3}>
         <TextField {...field('name')} label={t('clients.name')} required />

@@ -1,34 +1,48 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import type { ServiceResult } from '@/core/serviceResult'
+import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import styles from './places.module.css'
 
 interface EditorFormProps {
-  isBusy: boolean
+  action: ReturnType<typeof useAction>
+  /** What is edited, by which the page's one action knows it. */
+  subject: string
   isComplete: boolean
-  onSave: () => void
-  onCancel: () => void
+  save: () => Promise<ServiceResult<unknown>>
+  /** What to say when saving fails without a word of its own. */
+  failed: string
+  onSaved: () => Promise<unknown>
+  onClose: () => void
   children: ReactNode
 }
 
-/** A form inside a card, which opens for one record and closes again. */
-export function EditorForm({ isBusy, isComplete, onSave, onCancel, children }: EditorFormProps) {
+/** A form inside a card, which opens for one record and closes when it is saved. */
+export function EditorForm(props: EditorFormProps) {
+  const { action, subject, isComplete, save, failed, onSaved, onClose, children } = props
   const { t } = useTranslation('common')
+
+  function handleSave() {
+    onClose()
+    return onSaved()
+  }
+
   return (
     <form
       noValidate
       className={styles.editor}
       onSubmit={(event) => {
         event.preventDefault()
-        if (isComplete) onSave()
+        if (isComplete) void action.run(subject, save, { failed, done: handleSave })
       }}
     >
       {children}
       <div className={styles.buttons}>
-        <Button type="submit" disabled={!isComplete} loading={isBusy}>
+        <Button type="submit" disabled={!isComplete} loading={action.busy === subject}>
           {t('save')}
         </Button>
-        <Button variant="ghost" onClick={onCancel}>
+        <Button variant="ghost" onClick={onClose}>
           {t('cancel')}
         </Button>
       </div>

@@ -25,21 +25,15 @@ export function ProjectEditor(props: ProjectEditorProps) {
   const { t } = useTranslation('projects')
   const { values, field } = useFields(textsOf([...CHOSEN, ...TYPED], project ?? { status: 'ACTIVE' }))
 
-  const save = () =>
-    action.run('project', () => projectsRepository.saveProject(project?.id ?? null, sent(values, CHOSEN)), {
-      failed: t('saveError'),
-      done: () => {
-        onClose()
-        return onSaved()
-      },
-    })
-
   return (
     <EditorForm
-      isBusy={action.busy === 'project'}
+      action={action}
+      subject="project"
       isComplete={values.name.trim() !== ''}
-      onSave={save}
-      onCancel={onClose}
+      save={() => projectsRepository.saveProject(project?.id ?? null, sent(values, CHOSEN))}
+      failed={t('saveError')}
+      onSaved={onSaved}
+      onClose={onClose}
     >
       <FormGrid columns={3}>
         <TextField {...field('name')} label={t('col.name')} required />

@@ -19,21 +19,15 @@ interface SiteEditorProps extends PlacesEditing {
 export function SiteEditor({ site, clients, action, onSaved, onClose }: SiteEditorProps) {
   const { t } = useTranslation('projects')
   const { values, field } = useFields(textsOf(FIELDS, site ?? { status: 'ACTIVE' }))
-  const save = () =>
-    action.run('site', () => projectsRepository.saveSite(site?.id ?? null, sent(values, ['clientId'])), {
-      failed: t('saveError'),
-      done: () => {
-        onClose()
-        return onSaved()
-      },
-    })
-
   return (
     <EditorForm
-      isBusy={action.busy === 'site'}
+      action={action}
+      subject="site"
       isComplete={values.name.trim() !== ''}
-      onSave={save}
-      onCancel={onClose}
+      save={() => projectsRepository.saveSite(site?.id ?? null, sent(values, ['clientId']))}
+      failed={t('saveError')}
+      onSaved={onSaved}
+      onClose={onClose}
     >
       <FormGrid columns={4}>
         <TextField {...field('name')} label={t('col.name')} required />
