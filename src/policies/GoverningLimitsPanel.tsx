@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { Card } from '@/ui/Card'
+import { NotLoaded } from '@/ui/NotLoaded'
 import styles from './GoverningLimitsPanel.module.css'
 import { ClauseList } from './panel/ClauseList'
 import { LimitLine } from './panel/LimitLine'
-import { LimitsNotLoaded } from './panel/LimitsNotLoaded'
 import type { GoverningLimitsState } from './useGoverningLimits'
 
 /** Tells whoever plans a task which limits apply to it, and who set them. */
@@ -14,7 +14,7 @@ export function GoverningLimitsPanel({ state }: { state: GoverningLimitsState })
   return (
     <Card title={t('panel.title')}>
       <p className={styles.subtitle}>{t('panel.subtitle')}</p>
-      {failed && <LimitsNotLoaded onTryAgain={tryAgain} />}
+      {failed && <NotLoaded onTryAgain={tryAgain}>{t('panel.notLoaded')}</NotLoaded>}
       {limits.map((limit) => (
         <LimitLine key={limit.parameter.key} limit={limit} />
       ))}

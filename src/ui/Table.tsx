@@ -1,11 +1,14 @@
 import type { CSSProperties, KeyboardEvent, ReactNode } from 'react'
 import { EmptyState } from './EmptyState'
 import { LoadingState } from './LoadingState'
+import { inGroups, RowGroup } from './RowGroup'
 import styles from './Table.module.css'
 
 export interface TableColumn<Row> {
   key: string
   header: ReactNode
+  /** For long tables, whose columns would move with the rows in sight: the column's share, such as "20%". */
+  width?: string
   render: (row: Row) => ReactNode
 }
 
@@ -26,32 +29,42 @@ export function Table<Row>(props: TableProps<Row>) {
   ) : (
     data.length === 0 && <EmptyState title={emptyTitle} message={emptyMessage} />
   )
+  const isSettled = columns.some(({ width }) => width)
   return (
     // Reached by the keyboard, which scrolls it where it is wider than the screen.
     <div className={styles.frame} tabIndex={0}>
-      <table className={styles.table} style={{ '--columns': columns.length } as CSSProperties}>
+      <table
+        className={isSettled ? `${styles.table} ${styles.settled}` : styles.table}
+        style={{ '--columns': columns.length } as CSSProperties}
+      >
         <thead>
           <tr>
-            {columns.map(({ key, header }) => (
-              <th key={key} scope="col">
+            {columns.map(({ key, header, width }) => (
+              <th key={key} scope="col" style={{ width }}>
                 {header}
               </th>
             ))}
           </tr>
         </thead>
-        <tbody>
-          {notice ? (
+        {notice ? (
+          <tbody>
             <tr>
               <td colSpan={columns.length}>
                 <div className={styles.notice}>{notice}</div>
               </td>
             </tr>
-          ) : (
-            data.map((row) => (
-              <TableRow key={getRowId(row)} row={row} columns={columns} onOpen={onRowClick} />
-            ))
-          )}
-        </tbody>
+          </tbody>
+        ) : (
+          inGroups(data).map((rows, index) => (
+            <RowGroup key={getRowId(rows[0]!)} rowCount={rows.length} isFirst={index === 0}>
+              {() =>
+                rows.map((row) => (
+                  <TableRow key={getRowId(row)} row={row} columns={columns} onOpen={onRowClick} />
+                ))
+              }
+            </RowGroup>
+          ))
+        )}
       </table>
     </div>
   )

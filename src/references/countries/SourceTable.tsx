@@ -5,7 +5,7 @@ import { codeText } from '@/core/codeText'
 import { isArabic } from '@/core/translations'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
-import { OutsideLink } from '../library/OutsideLink'
+import { OutsideLink } from '@/ui/OutsideLink'
 import type { CountrySource } from '../referenceLibraryService'
 import { countryName } from './countryName'
 

@@ -3,7 +3,7 @@ import { useLocation } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
 import { Card } from '@/ui/Card'
-import { OutsideLink } from '../library/OutsideLink'
+import { OutsideLink } from '@/ui/OutsideLink'
 import {
   referenceLibraryService,
   type ReferenceRecord,

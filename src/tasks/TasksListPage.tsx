@@ -1,0 +1,52 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
+import { PageLayout } from '@/ui/PageLayout'
+import { Table } from '@/ui/Table'
+import { TextField } from '@/ui/TextField'
+import { useFoundTasks } from './list/useFoundTasks'
+import { useTaskColumns } from './list/useTaskColumns'
+import { taskRepository } from './taskRepository'
+
+export function TasksListPage() {
+  const { t, i18n } = useTranslation(['tasks', 'common', 'help'])
+  const navigate = useNavigate()
+  const { value, failure, loading } = useLoaded(() => taskRepository.listTasks(), [i18n.language])
+  const [search, setSearch] = useState('')
+  const found = useFoundTasks(value, search)
+  const notice = value?.length ? t('common:noResults') : t(failure ? 'listUnknown' : 'empty')
+
+  return (
+    <PageLayout
+      title={t('listTitle')}
+      subtitle={t('listSubtitle')}
+      actions={
+        <Button onClick={() => navigate('/tasks/new')}>
+          <Plus size={16} aria-hidden />
+          {t('newTaskAction')}
+        </Button>
+      }
+    >
+      <ErrorMessage>{failure && t('listLoadError')}</ErrorMessage>
+      <TextField
+        name="search"
+        type="search"
+        label={t('searchLabel')}
+        value={search}
+        onChange={(event) => setSearch(event.target.value)}
+      />
+      <Table
+        columns={useTaskColumns()}
+        data={found}
+        getRowId={({ id }) => id}
+        loading={loading}
+        emptyMessage={notice}
+        onRowClick={({ id }) => navigate(`/tasks/${id}`)}
+      />
+    </PageLayout>
+  )
+}

@@ -1,0 +1,37 @@
+import { useTranslation } from 'react-i18next'
+import { TranslatedText } from '@/core/TranslatedText'
+import type { TaskHazard } from '../taskRepository'
+import styles from './detail.module.css'
+import { TaskCard, type ListCardProps } from './TaskCard'
+import { textsOf } from './textsOf'
+
+interface HazardsCardProps extends ListCardProps {
+  list: 'hazards' | 'controls'
+  title: string
+  items: TaskHazard[]
+}
+
+/** The hazards of the task, or the controls against them. */
+export function HazardsCard({ items, ...card }: HazardsCardProps) {
+  const { t, i18n } = useTranslation('tasks')
+  return (
+    <TaskCard {...card}>
+      {items.length === 0 && <p className={styles.none}>{t('report.none')}</p>}
+      <ul className={styles.hazards}>
+        {items.map((item) => {
+          const { title, description } = textsOf(item, i18n.language)
+          return (
+            <li key={item.id}>
+              <strong>
+                <bdi>{item.code}</bdi>
+              </strong>
+              {' - '}
+              <TranslatedText text={title} />
+              <TranslatedText as="div" className={styles.small} text={description} />
+            </li>
+          )
+        })}
+      </ul>
+    </TaskCard>
+  )
+}

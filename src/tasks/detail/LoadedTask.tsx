@@ -1,0 +1,56 @@
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { RecordSharingCard } from '@/organisation/RecordSharingCard'
+import { ScopeCard } from '@/organisation/ScopeCard'
+import { GoverningLimitsPanel } from '@/policies/GoverningLimitsPanel'
+import { useGoverningLimits } from '@/policies/useGoverningLimits'
+import { PageLayout } from '@/ui/PageLayout'
+import { isOnDeviceOnly } from '../repository/whereabouts'
+import type { TaskDetail } from '../taskRepository'
+import { CalculationsCard } from './CalculationsCard'
+import { ContextCard } from './ContextCard'
+import styles from './detail.module.css'
+import { HazardsCard } from './HazardsCard'
+import { RequirementsCard } from './RequirementsCard'
+import { SyncCard } from './SyncCard'
+import { TaskActions } from './TaskActions'
+import { UnrecordedResults } from './UnrecordedResults'
+import { useTaskReport } from './useTaskReport'
+
+interface LoadedTaskProps {
+  task: TaskDetail
+  reload: () => Promise<void>
+}
+
+export function LoadedTask({ task, reload }: LoadedTaskProps) {
+  const { t } = useTranslation('tasks')
+  const report = useTaskReport(task)
+  const limits = useGoverningLimits(task.activityKey)
+  const isOnServer = !isOnDeviceOnly(task.id)
+  const card = { unread: task.unread, reload }
+
+  return (
+    <PageLayout
+      title={<bdi>{task.title}</bdi>}
+      subtitle={task.description && <bdi>{task.description}</bdi>}
+      actions={<TaskActions taskId={task.id} isDeletable={isOnServer} report={report} />}
+    >
+      <ErrorMessage>{report.error}</ErrorMessage>
+      <UnrecordedResults />
+      <SyncCard task={task} />
+      <ContextCard {...card} context={task.context} />
+      <HazardsCard {...card} list="hazards" title={t('hazardsTitle')} items={task.hazards} />
+      <HazardsCard {...card} list="controls" title={t('controlsTitle')} items={task.controls} />
+      <RequirementsCard {...card} taskId={task.id} suggestions={task.requirementSuggestions} />
+      <CalculationsCard {...card} calculations={task.calculations} />
+      <GoverningLimitsPanel state={limits} />
+      {isOnServer && (
+        <>
+          <ScopeCard type="TASK" id={task.id} canEdit />
+          <RecordSharingCard type="TASK" id={task.id} canShare />
+        </>
+      )}
+      <p className={styles.note}>{t('sourceNote')}</p>
+    </PageLayout>
+  )
+}

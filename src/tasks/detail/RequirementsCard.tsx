@@ -1,0 +1,64 @@
+import { Sparkles } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { useAction } from '@/core/useAction'
+import { Button } from '@/ui/Button'
+import {
+  taskRepository,
+  type RequirementDecision,
+  type RequirementSuggestion,
+  type TaskAnalysisResult,
+} from '../taskRepository'
+import { AnalysisSummary } from './AnalysisSummary'
+import styles from './detail.module.css'
+import { Suggestion } from './Suggestion'
+import { TaskCard, type ListCardProps } from './TaskCard'
+
+interface RequirementsCardProps extends ListCardProps {
+  taskId: string
+  suggestions: RequirementSuggestion[]
+}
+
+/** What law and standards ask of the task: suggested by a machine, binding once a person has accepted it. */
+export function RequirementsCard({ taskId, suggestions, ...card }: RequirementsCardProps) {
+  const { t, i18n } = useTranslation('tasks')
+  const [analysis, setAnalysis] = useState<TaskAnalysisResult | null>(null)
+  const analyzing = useAction()
+  const deciding = useAction()
+
+  const analyze = () =>
+    analyzing.run('analyze', () => taskRepository.analyzeTask(taskId, i18n.language), {
+      failed: t('analyzeError'),
+      done: (result) => {
+        setAnalysis(result)
+        return card.reload()
+      },
+    })
+  const decide = (id: string, decision: RequirementDecision) =>
+    deciding.run(id, () => taskRepository.decideRequirement(id, decision), { done: card.reload })
+
+  return (
+    <TaskCard {...card} list="requirementSuggestions" title={t('requirementsTitle')}>
+      <div className={styles.analyze}>
+        <Button size="sm" loading={analyzing.busy !== null} onClick={analyze}>
+          <Sparkles size={16} aria-hidden />
+          {t('analyzeAction')}
+        </Button>
+      </div>
+      <ErrorMessage>{analyzing.error}</ErrorMessage>
+      <ErrorMessage>{deciding.error}</ErrorMessage>
+      {analysis && <AnalysisSummary analysis={analysis} />}
+      <p className={styles.small}>{t('requirementsHint')}</p>
+      {suggestions.length === 0 && <p className={styles.none}>{t('noRequirementSuggestions')}</p>}
+      {suggestions.map((suggestion) => (
+        <Suggestion
+          key={suggestion.id}
+          suggestion={suggestion}
+          isBusy={deciding.busy === suggestion.id}
+          onDecide={(decision) => decide(suggestion.id, decision)}
+        />
+      ))}
+    </TaskCard>
+  )
+}

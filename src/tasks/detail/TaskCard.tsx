@@ -1,0 +1,27 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Card } from '@/ui/Card'
+import { NotLoaded } from '@/ui/NotLoaded'
+import type { TaskDetail, TaskLists } from '../taskRepository'
+
+/** What every card needs that shows one of the task's lists. */
+export interface ListCardProps {
+  unread: TaskDetail['unread']
+  reload: () => Promise<void>
+}
+
+interface TaskCardProps extends ListCardProps {
+  list: keyof TaskLists
+  title: ReactNode
+  children: ReactNode
+}
+
+/** A card about one of the task's lists. One that could not be read is not passed off as empty. */
+export function TaskCard({ list, title, unread, reload, children }: TaskCardProps) {
+  const { t } = useTranslation('tasks')
+  return (
+    <Card title={title}>
+      {unread[list] === undefined ? children : <NotLoaded onTryAgain={reload}>{t('unread')}</NotLoaded>}
+    </Card>
+  )
+}

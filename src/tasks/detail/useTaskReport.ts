@@ -1,0 +1,50 @@
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { fail, ok } from '@/core/serviceResult'
+import { isArabic } from '@/core/translations'
+import { useAction } from '@/core/useAction'
+import { taskRepository, type TaskDetail } from '../taskRepository'
+
+/** The activity as its organisation calls it, or its key when that cannot be asked. */
+async function activityName({ activityKey }: TaskDetail, language: string) {
+  const { data } = await taskRepository.listAvailableActivities()
+  const activity = data?.find((known) => known.activityKey === activityKey)
+  return (isArabic(language) && activity?.nameAr) || activity?.name || activityKey
+}
+
+/** Saves the task's report as a file. Nothing is printed as missing only because it could not be read. */
+export function useTaskReport(task: TaskDetail) {
+  const { t, i18n } = useTranslation(['tasks', 'policies'])
+  const { profile } = useAuth()
+  const { run, busy, error } = useAction()
+
+  const save = () =>
+    run(
+      'report',
+      async () => {
+        const [complete, activity] = await Promise.all([
+          taskRepository.completeTask(task),
+          activityName(task, i18n.language),
+        ])
+        if (!complete.success) return complete
+        try {
+          const { saveTaskReport } = await import('../report/saveTaskReport')
+          await saveTaskReport({
+            task: complete.data,
+            activity,
+            organization: profile?.organizationName ?? '',
+            organizationLogo: null,
+            madeAt: new Date(),
+          })
+          return ok()
+        } catch (reason) {
+          return fail(reason instanceof Error ? reason.message : '')
+        }
+      },
+      { failed: t('exportError') },
+    )
+
+  return { save, isBusy: busy !== null, error }
+}
+
+export type TaskReportState = ReturnType<typeof useTaskReport>

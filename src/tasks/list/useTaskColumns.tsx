@@ -1,0 +1,35 @@
+import { useMemo } from 'react'
+import { useTranslation } from 'react-i18next'
+import { dateLocaleFor } from '@/core/translations'
+import type { TableColumn } from '@/ui/Table'
+import type { TaskSummary } from '../taskRepository'
+import { SyncBadge } from './SyncBadge'
+
+export function useTaskColumns() {
+  const { t, i18n } = useTranslation(['tasks', 'help'])
+  return useMemo<TableColumn<TaskSummary>[]>(() => {
+    const dates = new Intl.DateTimeFormat(dateLocaleFor(i18n.language))
+    return [
+      { key: 'title', header: t('columns.title'), render: ({ title }) => title },
+      {
+        key: 'activity',
+        header: t('columns.activity'),
+        width: '25%',
+        render: ({ activityKey }) =>
+          t(`help:activities.items.${activityKey}.name`, { defaultValue: activityKey }),
+      },
+      {
+        key: 'sync',
+        header: t('columns.sync'),
+        width: '20%',
+        render: ({ syncStatus }) => <SyncBadge status={syncStatus} />,
+      },
+      {
+        key: 'createdAt',
+        header: t('columns.createdAt'),
+        width: '16%',
+        render: ({ createdAt }) => dates.format(new Date(createdAt)),
+      },
+    ]
+  }, [t, i18n.language])
+}
