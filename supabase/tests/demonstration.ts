@@ -9,6 +9,17 @@ import { RESTORE_ROWS } from './rows.ts'
 /** Besides the demonstration's people: an account that belongs nowhere, and no account at all. */
 export type Position = keyof typeof EMAILS | 'unknown' | 'nobody'
 
+/** The organisation's own staff, one of each role. */
+export const MEMBERS = [
+  'owner',
+  'admin',
+  'employee',
+  'supervisor',
+  'reviewer',
+  'viewer',
+  'workSupervisor',
+] as const
+
 export const PROJECT = 'https://project.example'
 
 const signedInAs = (sub: string): Caller => ({

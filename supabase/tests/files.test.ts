@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import type { Database } from '../../local/postgres/database.ts'
-import { type Position, test } from './demonstration.ts'
+import { MEMBERS, type Position, test } from './demonstration.ts'
 
 /** The ids that paths are made of: each member's own, and the organisation's. */
 async function findIds({ postgres }: Database): Promise<Record<string, string>> {
@@ -14,19 +14,7 @@ async function findIds({ postgres }: Database): Promise<Record<string, string>> 
 const fill = (path: string, ids: Record<string, string>) =>
   path.replace(/\{(\w+)\}/g, (_, key: string) => ids[key]!)
 
-const EVERYONE: Position[] = [
-  'owner',
-  'admin',
-  'employee',
-  'supervisor',
-  'reviewer',
-  'viewer',
-  'workSupervisor',
-  'portal',
-  'neighbour',
-  'unknown',
-  'nobody',
-]
+const EVERYONE: Position[] = [...MEMBERS, 'portal', 'neighbour', 'unknown', 'nobody']
 
 test.for<[bucket: string, path: string, allowed: Position[]]>([
   ['user-avatars', 'users/{viewer}/avatar-1.png', ['viewer']],

@@ -1,16 +1,6 @@
 import { expect } from 'vitest'
 import { type AuthoredType, test } from './authored.ts'
-import type { Position } from './demonstration.ts'
-
-const MEMBERS: Position[] = [
-  'owner',
-  'admin',
-  'employee',
-  'supervisor',
-  'reviewer',
-  'viewer',
-  'workSupervisor',
-]
+import { MEMBERS, type Position } from './demonstration.ts'
 
 const SHARE = 'share_norva_site_safety_record'
 const UNSHARE = 'unshare_norva_site_safety_record'
