@@ -14,6 +14,8 @@ type Kind = 'rtl' | 'ltr' | 'digit' | 'other'
 
 function findKind(letter: string): Kind {
   if (DIGIT.test(letter)) return 'digit'
+  // The Arabic decimal point counts as an Arabic letter, and would turn 1.8 m into 8.1 m.
+  if (INSIDE_NUMBER.test(letter)) return 'other'
   if (RIGHT_TO_LEFT.test(letter)) return 'rtl'
   return WORD.test(letter) ? 'ltr' : 'other'
 }
