@@ -5,7 +5,8 @@ import { keepSession, unreached } from '@/core/answering'
 import { listPendingCalculationsForTask } from '@/core/offlineQueue'
 import english from '@/locales/en'
 import type { SafetyActivityKey } from '../activities'
-import { openForm, RECORD, RULES, submit, type Entries } from './openForm'
+import type { Entries } from './exampleJobs'
+import { openForm, RECORD, RULES, submit } from './openForm'
 
 afterEach(() => vi.unstubAllGlobals())
 

@@ -2,8 +2,23 @@ import { screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { ACTIVITY_KEYS, type SafetyActivityKey } from '../activities'
 import { CALCULATOR_KINDS } from '../calculatorKeys'
-import { EXAMPLE_JOBS, type Kept } from './exampleJobs'
-import { openForm, submit, type Entries } from './openForm'
+import { BARE_JOBS } from './bareJobs'
+import { EXAMPLE_JOBS, type Entries, type Kept } from './exampleJobs'
+import { openForm, submit } from './openForm'
+
+/** No company may tighten what these check, so they are stored without limits. */
+const UNGOVERNED = [
+  'volume',
+  'atmosphere',
+  'maxSlope',
+  'steelErectionBoltCheck',
+  'nioshLift',
+  'masonryAccessZone',
+  'storageCompatibility',
+  'gfciCompliance',
+  'toolSetupCompliance',
+  'noiseExposure',
+]
 
 type Form = Awaited<ReturnType<typeof openForm>>
 
@@ -17,6 +32,7 @@ async function expectKept({ sent, enter }: Form, { context, results = {} }: Kept
   expect(recorded).toEqual(Object.entries(results))
   for (const { p_calculator_key, p_outputs } of sent.results) {
     expect(CALCULATOR_KINDS[p_calculator_key]).toContain(p_outputs.kind)
+    expect('governingLimits' in p_outputs).toBe(!UNGOVERNED.includes(p_outputs.kind))
   }
 }
 
@@ -31,7 +47,7 @@ test.each(ACTIVITY_KEYS)('a task keeps exactly what was entered: %s', async (act
 
 test.each(
   ACTIVITY_KEYS.flatMap((activity) => {
-    const { untouched, emptied = untouched, zeros, negatives } = EXAMPLE_JOBS[activity]
+    const { untouched, emptied = untouched, zeros, negatives } = BARE_JOBS[activity]
     return [
       [activity, 'nothing', undefined, untouched],
       [activity, 'words', 'two', emptied],
