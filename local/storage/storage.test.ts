@@ -1,10 +1,11 @@
-import { readdir, writeFile } from 'node:fs/promises'
+import { mkdir, readdir, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type TestServer, openTestServer } from '../testServer.ts'
 import { signToken } from '../tokens.ts'
 import { removeUnclaimedBytes } from './bytes.ts'
+import { seedFiles } from './seedFiles.ts'
 
 const MEGABYTE = 1024 * 1024
 const ME = '11111111-1111-4111-8111-111111111111'
@@ -262,4 +263,14 @@ test('keeps a public picture on the device, and a private file nowhere', async (
   expect(again.status).toBe(304)
   const file = await fetch(await linkTo(await uploaded()))
   expect(file.headers.get('cache-control')).toBe('private, no-store')
+})
+
+test("the demonstration's files are there from the first start", async () => {
+  const project = join(server.folder, 'project')
+  await seedFiles(server, project)
+  await mkdir(join(project, 'supabase/seed/papers', ME), { recursive: true })
+  await writeFile(join(project, 'supabase/seed/papers', ME, 'seeded.pdf'), 'a permit')
+  await seedFiles(server, project)
+  const { data } = await filesOf(ME).download(`${ME}/seeded.pdf`)
+  expect([data!.type, await data!.text()]).toEqual(['application/pdf', 'a permit'])
 })
