@@ -1,5 +1,8 @@
 import { describe, expect } from 'vitest'
+import { readFile } from 'node:fs/promises'
 import { test as base } from './demonstration.ts'
+import { invokeAs, signIn } from './signedInDevice.ts'
+import { EMAILS } from './accounts.ts'
 
 const DRAFT = {
   p_reference_type: 'COMPANY_POLICY',
@@ -89,13 +92,13 @@ test('references are made by the owner only', async ({ as }) => {
   expect(await as('admin').refusal(CREATE, DRAFT)).toBe('NOT AUTHORIZED')
 })
 
-describe('a newer reference takes the place of an older one', () => {
-  const replacing = (older: string, newer: string) => ({
-    p_old_reference_id: older,
-    p_new_reference_id: newer,
-    p_reason: 'New edition',
-  })
+const replacing = (older: string, newer: string) => ({
+  p_old_reference_id: older,
+  p_new_reference_id: newer,
+  p_reason: 'New edition',
+})
 
+describe('a newer reference takes the place of an older one', () => {
   test('once, and both say so', async ({ as, approve }) => {
     const [older, newer] = [await approve(), await approve()]
     await as('owner').call(SUPERSEDE, replacing(older, newer))
@@ -177,7 +180,10 @@ test("a source file lies in its reference's own folder, and is read by one perso
   ).toBe('FILE PATH IS NOT IN YOUR FOLDER')
   await as('owner').call(RECORD_FILE, file)
   await as('owner').call(RECORD_FILE, file)
-  const files = await as('viewer').read<{ id: string }>('id from safety_reference_source_files')
+  const files = await as('viewer').read<{ id: string }>(
+    'id from safety_reference_source_files where reference_id = $1',
+    [id],
+  )
   expect(files).toHaveLength(1)
 
   const source = { p_source_file_id: files[0]!.id }
@@ -197,6 +203,38 @@ test("a source file lies in its reference's own folder, and is read by one perso
       id,
     ]),
   ).toEqual([{ action: 'CREATED' }, { action: 'UPLOADED' }, { action: 'EXTRACTED' }])
+})
+
+test("any member has a reference's file read, once, whatever letters its name holds", async ({
+  as,
+  create,
+  server,
+}) => {
+  const id = await create()
+  const [me] = await as('owner').read<{ id: string }>('id from organizations')
+  const path = `${me!.id}/${id}/Rev. 3 (final) & signed.pdf`
+  const { device } = await signIn(server, EMAILS.owner)
+  const bytes = await readFile('supabase/functions/extract-reference-source/reading/fromAnOfficeProgram.pdf')
+  const bucket = device.storage.from('reference-library-sources')
+  const stored = await bucket.upload(path, bytes, { contentType: 'application/pdf' })
+  expect(stored.error).toBeNull()
+  await as('owner').call(RECORD_FILE, { ...FILE, p_reference_id: id, p_storage_path: path })
+
+  const read = () =>
+    as('viewer').read<{ id: string; extracted_text: string }>(
+      'id, extracted_text from safety_reference_source_files where reference_id = $1',
+      [id],
+    )
+  const sourceFileId = (await read())[0]!.id
+  const extract = () => invokeAs(server, 'viewer', 'extract-reference-source', { sourceFileId })
+  const done = { success: true, data: { extractionStatus: 'SUCCEEDED', message: '' } }
+  expect(await extract()).toEqual(done)
+  expect((await read())[0]!.extracted_text).toContain('حزام الأمان')
+  expect(await extract()).toEqual(done)
+  expect(await invokeAs(server, 'neighbour', 'extract-reference-source', { sourceFileId })).toEqual({
+    success: false,
+    error: { message: 'SOURCE FILE NOT FOUND' },
+  })
 })
 
 test('the owner names official sources, for the own organisation', async ({ as }) => {

@@ -1,8 +1,10 @@
 /** A letter on a page, in the direction in which its line runs. */
 export interface Letter {
   text: string
-  /** Where it begins and ends along its line, from the left. */
+  /** Where it begins along its line, from the left. */
   start: number
+  /** Where its ink begins and ends. */
+  left: number
   end: number
   /** How high its line stands on the page. */
   height: number
@@ -10,14 +12,14 @@ export interface Letter {
 }
 
 /** What stands on one line of a page, from left to right. */
-export interface Line extends Omit<Letter, 'text'> {
+export interface Line extends Omit<Letter, 'text' | 'left'> {
   letters: string[]
 }
 
 // As shares of the letters' size.
 /** Letters that are further apart have a blank between them. */
 const BLANK = 0.15
-/** Letters that are nearer than this are drawn as one sign. */
+/** Letters that begin nearer to each other than this are drawn as one sign. */
 const SAME_PLACE = 0.03
 /** Letters of one line may stand this far above each other, and vowel signs further. */
 const RAISED = 0.5
@@ -27,6 +29,10 @@ const isSign = ({ text }: Letter) => /^\p{M}+$/u.test(text)
 
 /** A vowel sign stands over the letter that it belongs to, wherever it begins. */
 const placeOf = (letter: Letter) => (isSign(letter) ? (letter.start + letter.end) / 2 : letter.start)
+
+/** One sign can stand for two letters. Where the file tells which part is which, they are two all the same. */
+const areOneSign = (one: Letter, other: Letter) =>
+  other.start - one.start < other.size * SAME_PLACE && other.left - one.left < other.size * SAME_PLACE
 
 /** One sign for two letters names them in either order, and is always read as lām before alif. */
 const inPair = (text: string) => text.replace(/^([اأإآ])ل$/, 'ل$1')
@@ -57,20 +63,20 @@ function standBrackets(letters: string[]): string[] {
 }
 
 function toLine(unsorted: Letter[]): Line {
-  const sorted = unsorted.toSorted((one, other) => placeOf(one) - placeOf(other))
+  const sorted = unsorted.toSorted((one, other) => placeOf(one) - placeOf(other) || one.left - other.left)
   const { start, height, size } = unsorted.find((letter) => !isSign(letter)) ?? unsorted[0]!
   const line: Line = { letters: [], start: Math.min(start, sorted[0]!.start), end: -Infinity, height, size }
-  let last = Number.NaN
+  let last: Letter | undefined
   for (const letter of sorted) {
     const { letters } = line
     const previous = letters.at(-1)
-    if (previous !== undefined && (isSign(letter) || letter.start - last < letter.size * SAME_PLACE)) {
+    if (previous !== undefined && (isSign(letter) || areOneSign(last!, letter))) {
       letters[letters.length - 1] = isSign(letter) ? previous + letter.text : inPair(previous + letter.text)
     } else {
       if (letter.start - line.end > letter.size * BLANK && previous !== undefined) letters.push(' ')
       letters.push(letter.text)
     }
-    last = letter.start
+    last = letter
     line.end = Math.max(line.end, letter.end)
   }
   return { ...line, letters: standBrackets(line.letters) }
@@ -85,7 +91,9 @@ export function gatherLines(letters: Letter[]): Line[] {
     const current = lines.at(-1)
     if (current && !(Math.abs(height - letter.height) >= allowed)) current.push(letter)
     else lines.push([letter])
+    // A line that begins with a sign stands where its first letter does.
     if (!isSign(letter)) height = letter.height
+    else if (lines.at(-1)?.length === 1) height = Number.NaN
   }
   return lines.map(toLine).filter((line) => line.letters.some((text) => text.trim()))
 }

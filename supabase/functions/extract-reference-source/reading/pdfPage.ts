@@ -21,10 +21,12 @@ function readLetter(reader: PdfReader, text: number, index: number, room: number
   const [left, top, right, bottom, a, b] = HEAPF32.subarray(room / 4 + 4, room / 4 + 10) as unknown as Numbers
   const scale = Math.hypot(a, b) || 1
   const [cos, sin] = [a / scale, b / scale]
+  const corners = [left * cos + top * sin, right * cos + bottom * sin]
   return {
     text: String.fromCodePoint(reader.FPDFText_GetUnicode(text, index)),
     start: x * cos + y * sin,
-    end: Math.max(left * cos + top * sin, right * cos + bottom * sin),
+    left: Math.min(...corners),
+    end: Math.max(...corners),
     height: y * cos - x * sin,
     size: reader.FPDFText_GetFontSize(text, index) * scale,
   }
