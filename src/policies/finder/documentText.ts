@@ -1,10 +1,5 @@
-const ARABIC_ZERO = 0x0660
-const PERSIAN_ZERO = 0x06f0
-
-const toAsciiDigit = (digit: string) => {
-  const code = digit.charCodeAt(0)
-  return String(code - (code < PERSIAN_ZERO ? ARABIC_ZERO : PERSIAN_ZERO))
-}
+/** Both rows of Arabic digits begin at a multiple of 16. */
+const toAsciiDigit = (digit: string) => String(digit.charCodeAt(0) % 16)
 
 /** One way to write digits, decimal points and spaces, whoever typed the document. */
 export const normalizeDocumentText = (text: string) =>
