@@ -295,4 +295,44 @@ join safety_requirements reference using (title)
 join users proposer on proposer.email = proposed_by
 left join users decider on decider.email = decided_by;
 
+-- What else is in their library: what a newer edition replaced, what the owner sent back, what is still being written,
+-- and where they look official texts up.
+insert into safety_requirements (
+  organization_id, reference_type, title, issuing_organization, status, version, effective_date, rejection_reason,
+  created_by, created_at
+)
+select organization_id, reference_type, title, issuer, document.status, version, effective_date::date, reason, users.id,
+  now() - position * interval '1 day'
+from (values
+  (2, 'COMPANY_PROCEDURE', 'إجراء أعمال الرفع بالأوناش', 'Nile Gate Construction', 'DRAFT', null, null, null),
+  (12, 'APPROVED_BEST_PRACTICE', 'Stretching before the shift', 'Nile Gate Construction', 'REJECTED', null, null,
+    'Say who leads the exercises, and have the site doctor read it.'),
+  (400, 'COMPANY_PROCEDURE', 'Work at height procedure of 2024', 'Nile Gate Construction', 'SUPERSEDED', 'Rev. 2',
+    '2024-02-01', null)
+) document (position, reference_type, title, issuer, status, version, effective_date, reason)
+join users on email = 'owner@demo.example';
+
+with pair as (
+  select older.id as older, newer.id as newer from safety_requirements older, safety_requirements newer
+  where older.title = 'Work at height procedure of 2024' and newer.title = 'Work at height procedure'
+)
+update safety_requirements set
+  superseded_by_id = case id when older then newer end, supersedes_id = case id when newer then older end
+from pair where id in (older, newer);
+
+insert into safety_country_source_registry (
+  organization_id, country_code, authority, authority_ar, source_name, source_url, source_type, is_active, notes, created_by
+)
+select organization_id, country_code, authority, authority_ar, source_name, source_url, source_type, is_active, notes, id
+from (values
+  ('US', 'Occupational Safety and Health Administration', 'إدارة السلامة والصحة المهنية الأمريكية',
+    'Safety and health regulations for construction (29 CFR 1926)', 'https://www.osha.gov/laws-regs', 'GOVERNMENT_PORTAL',
+    true, null),
+  ('EG', 'Arab Republic of Egypt', 'جمهورية مصر العربية', 'الجريدة الرسمية', 'مكتبة الإدارة القانونية، الدور الثالث',
+    'MINISTRY_DOCUMENT', true, 'النسخ المطبوعة منذ عام 2003'),
+  (null, 'Capital Metro', null, 'Old client portal', 'http://portal.example', 'THIRD_PARTY_MIRROR', false,
+    'Closed in 2025')
+) source (country_code, authority, authority_ar, source_name, source_url, source_type, is_active, notes)
+join users on email = 'owner@demo.example';
+
 reset demo.hash;

@@ -11,6 +11,7 @@ import { PageLayout } from '@/ui/PageLayout'
 import { SelectField } from '@/ui/SelectField'
 import { useFields } from '@/ui/useFields'
 import { LibraryTabs, type LibraryTab } from './library/LibraryTabs'
+import { OrganisationFilesTree } from './library/OrganisationFilesTree'
 import { ReferenceTable } from './library/ReferenceTable'
 import { codeOptions } from './library/referenceTexts'
 import { REFERENCE_STATUSES, REFERENCE_TYPES } from './referenceCodes'
@@ -30,7 +31,9 @@ export function ReferenceLibraryPage() {
   return (
     <PageLayout title={t('title')} subtitle={t('subtitle')} actions={<LibraryActions />}>
       <LibraryTabs selected={tab} onSelect={setTab} />
-      {tab === 'FILES' ? null : (
+      {tab === 'FILES' ? (
+        <OrganisationFilesTree />
+      ) : (
         <>
           <FormGrid>
             <SelectField

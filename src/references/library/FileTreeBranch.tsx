@@ -1,0 +1,68 @@
+import { ChevronDown, ChevronRight, FileText, Folder, FolderOpen, Image, Link } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { dateLocaleFor } from '@/core/translations'
+import type { LibraryFile } from '@/organisation/attachmentsRepository'
+import directions from '@/shell/directions.module.css'
+import { countFiles, fileName, type FileTreeNode } from './fileTree'
+import styles from './FileTree.module.css'
+
+interface FileTreeBranchProps {
+  node: FileTreeNode
+  isOpen: (key: string) => boolean
+  onToggle: (key: string) => void
+  onOpen: (file: LibraryFile) => void
+}
+
+export function FileTreeBranch({ node, ...tree }: FileTreeBranchProps) {
+  const { i18n } = useTranslation()
+  const isOpen = tree.isOpen(node.key)
+  const children = [...node.children.values()].toSorted((one, other) =>
+    one.label.localeCompare(other.label, i18n.language),
+  )
+  return (
+    <li>
+      <button
+        type="button"
+        className={styles.node}
+        aria-expanded={isOpen}
+        onClick={() => tree.onToggle(node.key)}
+      >
+        {isOpen ? (
+          <ChevronDown size={16} aria-hidden />
+        ) : (
+          <ChevronRight size={16} aria-hidden className={directions.mirrored} />
+        )}
+        {isOpen ? <FolderOpen size={16} aria-hidden /> : <Folder size={16} aria-hidden />}
+        <bdi>{node.label}</bdi>
+        <span className={styles.secondary}>({countFiles(node)})</span>
+      </button>
+      {isOpen && (
+        <ul className={styles.branches}>
+          {children.map((child) => (
+            <FileTreeBranch key={child.key} node={child} {...tree} />
+          ))}
+          {node.files.map((file) => (
+            <FileLine key={file.id} file={file} onOpen={tree.onOpen} />
+          ))}
+        </ul>
+      )}
+    </li>
+  )
+}
+
+const ICONS = { LINK: Link, PHOTO: Image, DOCUMENT: FileText }
+
+function FileLine({ file, onOpen }: { file: LibraryFile; onOpen: FileTreeBranchProps['onOpen'] }) {
+  const { i18n } = useTranslation()
+  const Icon = ICONS[file.fileKind] ?? FileText
+  const added = file.at && new Date(file.at).toLocaleDateString(dateLocaleFor(i18n.language))
+  return (
+    <li className={styles.file}>
+      <Icon size={16} aria-hidden />
+      <button type="button" className={styles.link} onClick={() => onOpen(file)}>
+        <bdi>{fileName(file)}</bdi>
+      </button>
+      <span className={styles.secondary}>{[file.by, added].filter(Boolean).join(' · ')}</span>
+    </li>
+  )
+}

@@ -1,0 +1,55 @@
+import { useMemo, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { openWhenReady } from '@/core/openWhenReady'
+import { useAction } from '@/core/useAction'
+import { useLoaded } from '@/core/useLoaded'
+import { attachmentsRepository, type LibraryFile } from '@/organisation/attachmentsRepository'
+import { LoadingState } from '@/ui/LoadingState'
+import { TextField } from '@/ui/TextField'
+import { buildFileTree } from './fileTree'
+import styles from './FileTree.module.css'
+import { FileTreeBranch } from './FileTreeBranch'
+
+/** Every file that was added anywhere in the application and that this person may open. */
+export function OrganisationFilesTree() {
+  const { t, i18n } = useTranslation(['references', 'policies'])
+  const { value, failure, loading } = useLoaded(() => attachmentsRepository.library(), [i18n.language])
+  const { run, error } = useAction()
+  const [search, setSearch] = useState('')
+  const [openKeys, setOpenKeys] = useState<ReadonlySet<string>>(new Set())
+  const files = useMemo(() => value ?? [], [value])
+  const sections = useMemo(() => buildFileTree(files, search, i18n.language), [files, search, i18n.language])
+
+  const toggle = (key: string) =>
+    setOpenKeys((keys) => new Set(keys.has(key) ? [...keys].filter((open) => open !== key) : [...keys, key]))
+
+  const open = ({ id, url, path, fileKind, bucket }: LibraryFile) =>
+    run(id, () => openWhenReady(() => attachmentsRepository.openUrl(url || path || '', fileKind, bucket)))
+
+  return (
+    <>
+      <ErrorMessage>{error || failure}</ErrorMessage>
+      <p className={styles.intro}>{t('tree.intro', { count: files.length })}</p>
+      <TextField
+        name="fileSearch"
+        label={t('tree.search')}
+        value={search}
+        onChange={({ target }) => setSearch(target.value)}
+      />
+      {loading && !value && <LoadingState />}
+      {!loading && sections.length === 0 && <p>{t('tree.empty')}</p>}
+      <ul className={styles.branches}>
+        {sections.map((section) => (
+          <FileTreeBranch
+            key={section.key}
+            node={section}
+            isOpen={(key) => search.trim() !== '' || openKeys.has(key)}
+            onToggle={toggle}
+            onOpen={(file) => void open(file)}
+          />
+        ))}
+      </ul>
+    </>
+  )
+}
