@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import type { CalculationRecord } from '../taskRepository'
 import { CalculationResultCard } from './CalculationResultCard'
-import styles from './detail.module.css'
 import { TaskCard, type ListCardProps } from './TaskCard'
 
 export function CalculationsCard({
@@ -10,8 +9,12 @@ export function CalculationsCard({
 }: ListCardProps & { calculations: CalculationRecord[] }) {
   const { t } = useTranslation('tasks')
   return (
-    <TaskCard {...card} list="calculations" title={t('calculationsTitle')}>
-      {calculations.length === 0 && <p className={styles.none}>{t('noCalculations')}</p>}
+    <TaskCard
+      {...card}
+      list="calculations"
+      title={t('calculationsTitle')}
+      none={calculations.length === 0 && t('noCalculations')}
+    >
       {calculations.map((calculation) => (
         <CalculationResultCard key={calculation.id} calculation={calculation} />
       ))}

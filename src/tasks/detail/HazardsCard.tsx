@@ -15,8 +15,7 @@ interface HazardsCardProps extends ListCardProps {
 export function HazardsCard({ items, ...card }: HazardsCardProps) {
   const { t, i18n } = useTranslation('tasks')
   return (
-    <TaskCard {...card}>
-      {items.length === 0 && <p className={styles.none}>{t('report.none')}</p>}
+    <TaskCard {...card} none={items.length === 0 && t('report.none')}>
       <ul className={styles.hazards}>
         {items.map((item) => {
           const { title, description } = textsOf(item, i18n.language)

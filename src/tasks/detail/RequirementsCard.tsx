@@ -39,7 +39,12 @@ export function RequirementsCard({ taskId, suggestions, ...card }: RequirementsC
     deciding.run(id, () => taskRepository.decideRequirement(id, decision), { done: card.reload })
 
   return (
-    <TaskCard {...card} list="requirementSuggestions" title={t('requirementsTitle')}>
+    <TaskCard
+      {...card}
+      list="requirementSuggestions"
+      title={t('requirementsTitle')}
+      none={suggestions.length === 0 && t('noRequirementSuggestions')}
+    >
       <div className={styles.analyze}>
         <Button size="sm" loading={analyzing.busy !== null} onClick={analyze}>
           <Sparkles size={16} aria-hidden />
@@ -50,7 +55,6 @@ export function RequirementsCard({ taskId, suggestions, ...card }: RequirementsC
       <ErrorMessage>{deciding.error}</ErrorMessage>
       {analysis && <AnalysisSummary analysis={analysis} />}
       <p className={styles.small}>{t('requirementsHint')}</p>
-      {suggestions.length === 0 && <p className={styles.none}>{t('noRequirementSuggestions')}</p>}
       {suggestions.map((suggestion) => (
         <Suggestion
           key={suggestion.id}

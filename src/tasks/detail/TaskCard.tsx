@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Card } from '@/ui/Card'
 import { NotLoaded } from '@/ui/NotLoaded'
 import type { TaskDetail, TaskLists } from '../taskRepository'
+import styles from './detail.module.css'
 
 /** What every card needs that shows one of the task's lists. */
 export interface ListCardProps {
@@ -13,15 +14,20 @@ export interface ListCardProps {
 interface TaskCardProps extends ListCardProps {
   list: keyof TaskLists
   title: ReactNode
+  /** What to say when the list is known to be empty. */
+  none?: string | false
   children: ReactNode
 }
 
 /** A card about one of the task's lists. One that could not be read is not passed off as empty. */
-export function TaskCard({ list, title, unread, reload, children }: TaskCardProps) {
+export function TaskCard({ list, title, none, unread, reload, children }: TaskCardProps) {
   const { t } = useTranslation('tasks')
+  const isKnown = unread[list] === undefined
   return (
     <Card title={title}>
-      {unread[list] === undefined ? children : <NotLoaded onTryAgain={reload}>{t('unread')}</NotLoaded>}
+      {!isKnown && <NotLoaded onTryAgain={reload}>{t('unread')}</NotLoaded>}
+      {children}
+      {isKnown && none && <p className={styles.none}>{none}</p>}
     </Card>
   )
 }

@@ -3,6 +3,7 @@ import { useAuth } from '@/core/auth'
 import { fail, ok } from '@/core/serviceResult'
 import { isArabic } from '@/core/translations'
 import { useAction } from '@/core/useAction'
+import { organizationService } from '@/shell/organizationService'
 import { taskRepository, type TaskDetail } from '../taskRepository'
 
 /** The activity as its organisation calls it, or its key when that cannot be asked. */
@@ -22,9 +23,10 @@ export function useTaskReport(task: TaskDetail) {
     run(
       'report',
       async () => {
-        const [complete, activity] = await Promise.all([
+        const [complete, activity, organization] = await Promise.all([
           taskRepository.completeTask(task),
           activityName(task, i18n.language),
+          organizationService.getCurrentOrganization(),
         ])
         if (!complete.success) return complete
         try {
@@ -33,7 +35,7 @@ export function useTaskReport(task: TaskDetail) {
             task: complete.data,
             activity,
             organization: profile?.organizationName ?? '',
-            organizationLogo: null,
+            organizationLogo: organization.data?.logoUrl ?? null,
             madeAt: new Date(),
           })
           return ok()

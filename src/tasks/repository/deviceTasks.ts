@@ -6,6 +6,7 @@ import {
 } from '@/core/offlineQueue'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type { CalculationRecord, TaskDetail, TaskHazard, TaskSummary } from './records'
+import { TASK_LISTS } from './taskLists'
 import { whatDeviceHolds } from './whatDeviceHolds'
 
 const toSummary = ({ id, title, status, activityKey, createdAt, syncStatus }: OfflineTask) =>
@@ -29,11 +30,22 @@ const inEnglishOnly = <Texts extends object>(texts: Texts) => ({
   descriptionAr: null,
 })
 
-/** A task as this device knows it, with the calculations that wait here to be sent. */
+/** A copy of a server's task has only what lists of tasks say: what else belongs to it is not known here. */
+const UNKNOWN = Object.fromEntries(TASK_LISTS.map((list) => [list, 'Task service unavailable.']))
+
+/** The results of a task that wait on this device to be sent. */
+export async function listWaitingCalculations(taskId: string) {
+  const waiting = await listPendingCalculationsForTask(taskId)
+  return waiting.map(
+    ({ id, calculatorKey, calculatorVersion, inputs, outputs }) =>
+      ({ id, calculatorKey, calculatorVersion, inputs, outputs, computedAt: null }) as CalculationRecord,
+  )
+}
+
+/** A task as this device knows it. */
 export async function readDeviceTask(taskId: string, missing: string): Promise<ServiceResult<TaskDetail>> {
   const task = await getOfflineTask(taskId)
   if (!task) return fail(missing)
-  const waiting = await listPendingCalculationsForTask(taskId)
   return ok({
     ...toSummary(task),
     description: task.description,
@@ -42,11 +54,8 @@ export async function readDeviceTask(taskId: string, missing: string): Promise<S
     context: Object.entries(task.context).map(([fieldKey, fieldValue]) => ({ fieldKey, fieldValue })),
     hazards: task.hazards.map(inEnglishOnly<Omit<TaskHazard, 'titleAr' | 'descriptionAr'>>),
     controls: task.controls.map(inEnglishOnly),
-    calculations: waiting.map(
-      ({ id, calculatorKey, calculatorVersion, inputs, outputs }) =>
-        ({ id, calculatorKey, calculatorVersion, inputs, outputs, computedAt: null }) as CalculationRecord,
-    ),
+    calculations: await listWaitingCalculations(taskId),
     requirementSuggestions: [],
-    unread: {},
+    unread: task.syncStatus === 'synced' ? UNKNOWN : {},
   })
 }

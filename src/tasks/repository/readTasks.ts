@@ -1,10 +1,11 @@
 import { cacheServerTasks } from '@/core/offlineQueue'
 import { readAllRows } from '@/core/readAllRows'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
-import { listDeviceTasks, listUnsyncedTasks, readDeviceTask } from './deviceTasks'
-import type { StoredTask, TaskDetail, TaskLists, TaskSummary } from './records'
+import { listDeviceTasks, listUnsyncedTasks, listWaitingCalculations, readDeviceTask } from './deviceTasks'
+import type { CalculationRecord, StoredTask, TaskDetail, TaskLists, TaskSummary } from './records'
 import { tasks } from './services'
 import { readTaskLists } from './taskLists'
+import { whatDeviceHolds } from './whatDeviceHolds'
 import { isOffline, isOnDeviceOnly } from './whereabouts'
 
 const COLUMNS = `id, title, status, activityKey:activity_key, countryCode:country_code, description,
@@ -40,17 +41,25 @@ export const listTasks = () =>
     ])
   })
 
+/** A result may wait here and be on the server already, when only its answer was lost. */
+const withWaiting = (stored: CalculationRecord[], waiting: CalculationRecord[]) => [
+  ...stored,
+  ...waiting.filter(({ outputs }) => !stored.some((known) => known.outputs?.kind === outputs?.kind)),
+]
+
 async function readServerTask(taskId: string): Promise<ServiceResult<TaskDetail>> {
-  const [task, lists] = await Promise.all([
+  const [task, lists, waiting] = await Promise.all([
     tasks.ask<StoredTask | null>((client) =>
       client.from('safety_tasks').select(COLUMNS).eq('id', taskId).maybeSingle(),
     ),
     readTaskLists(taskId),
+    whatDeviceHolds(listWaitingCalculations(taskId)),
   ])
   if (!task.success) return task
   if (!task.data) return fail('Task not found.')
   void cacheServerTasks([task.data])
-  return ok({ ...task.data, ...lists, syncStatus: 'synced' })
+  const calculations = withWaiting(lists.calculations, waiting)
+  return ok({ ...task.data, ...lists, calculations, syncStatus: 'synced' })
 }
 
 const NOT_ON_DEVICE = 'This offline task could not be found.'
@@ -68,5 +77,7 @@ export async function completeTask(task: TaskDetail): Promise<ServiceResult<Task
   const missing = Object.keys(task.unread) as (keyof TaskLists)[]
   const { unread, ...lists } = await readTaskLists(task.id, missing)
   const [failure] = Object.values(unread)
-  return failure ? fail(failure) : ok({ ...task, ...lists, unread })
+  if (failure) return fail(failure)
+  const calculations = withWaiting(lists.calculations ?? [], task.calculations)
+  return ok({ ...task, ...lists, calculations, unread })
 }

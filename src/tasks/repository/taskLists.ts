@@ -58,7 +58,7 @@ const SOURCES: { [List in keyof TaskLists]: Source<TaskLists[List][number]> } = 
   },
 }
 
-const LISTS = Object.keys(SOURCES) as (keyof TaskLists)[]
+export const TASK_LISTS = Object.keys(SOURCES) as (keyof TaskLists)[]
 
 function readList(taskId: string, { table, columns, order, only, gives }: Source<unknown>) {
   return tasks.ask(
@@ -71,7 +71,7 @@ function readList(taskId: string, { table, columns, order, only, gives }: Source
 }
 
 /** Reads these lists of a task at once. One that could not be read is empty, and `unread` says why. */
-export async function readTaskLists(taskId: string, wanted = LISTS) {
+export async function readTaskLists(taskId: string, wanted = TASK_LISTS) {
   const unread: TaskDetail['unread'] = {}
   const entries = await Promise.all(
     wanted.map(async (list) => {
