@@ -68,9 +68,9 @@ test('a task is sent again under the same name until it is answered, and under a
       return answers.shift()
     },
   })
-  const create = (title: string) =>
-    taskRepository.createTask('NOISE', { title, description: '', context: {} })
-  for (const title of ['Drill', 'Drill more', 'Drill more', 'Drill more']) await create(title)
+  for (const title of ['Drill', 'Drill more', 'Drill more', 'Drill more']) {
+    await taskRepository.createTask('NOISE', { title, description: '', context: {} })
+  }
   expect(sent[1]).toBe(sent[2])
   expect(new Set(sent).size).toBe(3)
 })

@@ -32,7 +32,8 @@ export const handler: Handler = (request, settings) =>
     if (!configuration) throw new Refusal(NO_PROVIDER[reader], 'AI_NOT_CONFIGURED')
     const reply = await askModel(settings, configuration, {
       instructions: instructionsFor(reader),
-      material: JSON.stringify({ ...task, candidates: task.candidates.map(({ id: _, ...shown }) => shown) }),
+      // A model names a candidate by its place: ids would be copied wrongly.
+      material: JSON.stringify(task, (name, value) => (name === 'id' ? undefined : value)),
       web,
     })
     const saved = await callForProject<Saved>(settings, 'save_norva_site_safety_task_analysis', {
