@@ -89,13 +89,14 @@ test('keeps every answered write when it is killed while people write', async ()
         )
       }
     })
-    await new Promise((resolve) => setTimeout(resolve, 200 + Math.random() * 500))
+    // At any moment, once they are well under way.
+    await expect.poll(() => answered.length, { timeout: 30_000 }).toBeGreaterThan(10 * (round + 1))
+    await new Promise((resolve) => setTimeout(resolve, Math.random() * 300))
     await end('SIGKILL')
     killed.abort()
     await Promise.all(writers)
   }
   const { address, end } = await start(port)
-  expect(answered.length).toBeGreaterThan(30)
   for (const email of answered) expect([email, await open(address, email)]).toEqual([email, 'email_exists'])
   await end('SIGTERM')
 }, 120_000)

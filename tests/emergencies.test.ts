@@ -30,7 +30,9 @@ async function report(page: Page, description: string) {
 test('an emergency is seen and heard by everybody within a second, until they acknowledge it', async () => {
   const reporter = await visit('/login')
   const colleague = await visit('/login', { viewport: PHONE })
-  await Promise.all([signIn(reporter, 'viewer'), signIn(colleague, 'supervisor')])
+  // Of the other organisation, so that the alarm covers no page of another journey.
+  await signIn(reporter, 'employee@neighbour.example')
+  await signIn(colleague, 'owner@neighbour.example')
   await colleague.getByRole('button', { name: emergencyQuick.action }).waitFor()
   await listen(colleague)
   await colleague.getByRole('button', { name: emergencyQuick.action }).waitFor()

@@ -9,7 +9,7 @@ test('a limit found in a company document governs once somebody else has approve
   await signIn(proposer, 'employee')
   await proposer
     .getByRole('listitem')
-    .filter({ hasText: 'Work at height procedure' })
+    .filter({ hasText: /Work at height procedure(?! of)/ })
     .getByRole('button', { name: documents.open })
     .click()
   const found = proposer.getByRole('listitem').filter({ hasText: FREE_FALL })

@@ -19,6 +19,8 @@ export function NotificationsMenu() {
   const [isOpen, setOpen] = useState(false)
   const { reload, list, unread, loading, markingAll, markRead, markAllRead } = useNotifications()
 
+  const badge = unread > 9 ? '9+' : String(unread || '') || undefined
+
   function handleBell() {
     if (!isOpen) void reload()
     setOpen(!isOpen)
@@ -37,11 +39,12 @@ export function NotificationsMenu() {
         label={t('notificationsLabel')}
         aria-haspopup="dialog"
         aria-expanded={isOpen}
+        aria-description={badge}
+        data-unread={badge}
         className={styles.bell}
         onClick={handleBell}
       >
         <Bell size={20} aria-hidden />
-        {unread > 0 && <span className={styles.badge}>{unread > 9 ? '9+' : unread}</span>}
       </IconButton>
       {isOpen && (
         <PopupPanel
