@@ -31,12 +31,15 @@ test('a page that cannot be fetched is reloaded once in 30 seconds, and makes ro
   screen.getByText('another page')
 })
 
-test('without a network nothing is reloaded', () => {
-  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
-  render(open('Loading chunk 7 failed'))
-  screen.getByRole('alert')
-  expect(sessionStorage.getItem(RELOADED_AT)).toBeNull()
-})
+test.each(['Loading chunk 7 failed', 'Unable to preload CSS for /built/a.css'])(
+  'without a network nothing is reloaded: %s',
+  (message) => {
+    vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+    render(open(message))
+    screen.getByRole('alert')
+    expect(sessionStorage.getItem(RELOADED_AT)).toBeNull()
+  },
+)
 
 test('an ordinary error passes through', () => {
   expect(() => render(open("Cannot read properties of undefined (reading 'id')"))).toThrow('reading')

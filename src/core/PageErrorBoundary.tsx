@@ -5,7 +5,7 @@ import { Button } from '@/ui/Button'
 import styles from './PageErrorBoundary.module.css'
 
 const PAGE_CODE_FAILED =
-  /dynamically imported module|importing a module script failed|error loading dynamically|ChunkLoadError|Loading chunk/i
+  /dynamically imported module|importing a module script failed|error loading dynamically|ChunkLoadError|Loading chunk|unable to preload css/i
 
 const RELOADED_AT = 'norva_page_reload_at'
 const SHORTEST_PAUSE_MS = 30_000

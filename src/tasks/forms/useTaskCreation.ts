@@ -6,6 +6,7 @@ import { useAction } from '@/core/useAction'
 import type { GoverningLimitsState } from '@/policies/useGoverningLimits'
 import { taskRepository } from '../taskRepository'
 import { readAnswers, type ActivityForm, type Entries } from './activityForm'
+import { fetchTaskPage } from './fetchTaskPage'
 import { recordResults } from './recordResults'
 import { useSettledLimits } from './useSettledLimits'
 
@@ -25,6 +26,7 @@ export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState
   const settledLimits = useSettledLimits(limits)
   const isHere = useRef(true)
   useEffect(() => {
+    void fetchTaskPage()
     isHere.current = true
     return () => {
       isHere.current = false
@@ -48,6 +50,8 @@ export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState
       {
         failed: t('submitError'),
         done: async ({ taskId }) => {
+          // Leaves a copy on the device, which opens without a network too.
+          void taskRepository.getTask(taskId)
           const unrecordedResults = await recordResults(
             taskId,
             form.checks?.(answers) ?? [],
