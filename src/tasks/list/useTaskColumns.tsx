@@ -14,20 +14,20 @@ export function useTaskColumns() {
       {
         key: 'activity',
         header: t('columns.activity'),
-        width: '25%',
+        width: '24%',
         render: ({ activityKey }) =>
           t(`help:activities.items.${activityKey}.name`, { defaultValue: activityKey }),
       },
       {
         key: 'sync',
         header: t('columns.sync'),
-        width: '20%',
+        width: '19%',
         render: ({ syncStatus }) => <SyncBadge status={syncStatus} />,
       },
       {
         key: 'createdAt',
         header: t('columns.createdAt'),
-        width: '16%',
+        width: '17%',
         render: ({ createdAt }) => dates.format(new Date(createdAt)),
       },
     ]
