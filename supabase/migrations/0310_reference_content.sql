@@ -15,7 +15,9 @@ insert into safety_requirements (
 )
 select 'LAW', 'APPROVED_ACTIVE', 'BINDING', 'US', 'US', 'OSHA', 'إدارة السلامة والصحة المهنية الأمريكية (OSHA)',
   case when citation like '29 CFR 1926%' then 'current (29 CFR 1926, accessed 2026-09-20)' else 'current' end,
-  activity_key, concat(subject, ' - ', citation), concat(subject_ar, ' - ', citation), applicability, applicability_ar,
+  activity_key, concat(subject, ' - ', citation),
+  -- The mark keeps the citation's first number from being read as Arabic.
+  concat(subject_ar, ' - ', chr(8206), citation), applicability, applicability_ar,
   -- The library lists the newest first, and so keeps this order, after the references below.
   now() - (position + 8) * interval '1 second'
 from (values

@@ -46,7 +46,7 @@ const columnsFor = (t: TFunction<'references'>, language: string): TableColumn<C
     render: ({ isActive, notes, notesAr }) => (
       <>
         {!isActive && <StatusBadge status="INACTIVE">{t('countrySources.inactive')}</StatusBadge>}{' '}
-        {(isArabic(language) && notesAr) || notes}
+        <bdi>{(isArabic(language) && notesAr) || notes}</bdi>
       </>
     ),
   },

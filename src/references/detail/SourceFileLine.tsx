@@ -3,6 +3,7 @@ import { FailureText } from '@/core/FailureText'
 import { openWhenReady } from '@/core/openWhenReady'
 import { dateLocaleFor } from '@/core/translations'
 import { Button } from '@/ui/Button'
+import { LinkButton } from '@/ui/LinkButton'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { referenceLibraryService, type ReferenceSourceFile } from '../referenceLibraryService'
 import styles from './detail.module.css'
@@ -33,15 +34,13 @@ export function SourceFileLine({ file, isExtracting, onExtract }: SourceFileLine
   return (
     <div className={styles.file}>
       <div className={styles.row}>
-        <button
-          type="button"
-          className={styles.link}
+        <LinkButton
           onClick={() =>
             void openWhenReady(() => referenceLibraryService.getSourceFileSignedUrl(file.storagePath))
           }
         >
           <bdi>{`${fileType} (${Math.round(fileSize / 1024)} KB)`}</bdi> - <bdi>{uploaded}</bdi>
-        </button>
+        </LinkButton>
         <StatusBadge status={extractionStatus}>{t(`extractionStatus.${extractionStatus}`)}</StatusBadge>
         {isExtractable && (
           <Button variant="ghost" size="sm" loading={isExtracting} onClick={onExtract}>
@@ -51,7 +50,7 @@ export function SourceFileLine({ file, isExtracting, onExtract }: SourceFileLine
       </div>
       {extractionStatus === 'SUCCEEDED' && extractedText && (
         // Reached by the keyboard, which scrolls it.
-        <p className={styles.excerpt} dir="auto" tabIndex={0}>
+        <p className={styles.excerpt} tabIndex={0}>
           {excerptOf(extractedText)}
         </p>
       )}

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { dateLocaleFor } from '@/core/translations'
 import type { LibraryFile } from '@/organisation/attachmentsRepository'
 import directions from '@/shell/directions.module.css'
+import { LinkButton } from '@/ui/LinkButton'
 import { countFiles, fileName, type FileTreeNode } from './fileTree'
 import styles from './FileTree.module.css'
 
@@ -59,9 +60,9 @@ function FileLine({ file, onOpen }: { file: LibraryFile; onOpen: FileTreeBranchP
   return (
     <li className={styles.file}>
       <Icon size={16} aria-hidden />
-      <button type="button" className={styles.link} onClick={() => onOpen(file)}>
+      <LinkButton onClick={() => onOpen(file)}>
         <bdi>{fileName(file)}</bdi>
-      </button>
+      </LinkButton>
       <span className={styles.secondary}>{[file.by, added].filter(Boolean).join(' · ')}</span>
     </li>
   )

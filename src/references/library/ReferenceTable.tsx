@@ -25,6 +25,9 @@ const COLUMNS = {
   ) => ReturnType<TableColumn<ReferenceRecord>['render']>
 >
 
+/** The library grows long, and its columns must not move with the rows in sight. */
+const WIDTHS: Partial<Record<keyof typeof COLUMNS, string>> = { title: '28%', status: '20%' }
+
 interface ReferenceTableProps {
   columns: readonly (keyof typeof COLUMNS)[]
   references: ReferenceRecord[]
@@ -41,6 +44,7 @@ export function ReferenceTable({ columns, references, loading, emptyMessage }: R
       columns.map((key) => ({
         key,
         header: t(`columns.${key}`),
+        width: WIDTHS[key],
         render: (reference: ReferenceRecord) => COLUMNS[key](reference, t, i18n.language),
       })),
     [columns, t, i18n.language],
