@@ -14,8 +14,7 @@ insert into safety_requirements (
   version, activity_key, title, title_ar, applicability, applicability_ar, created_at
 )
 select 'LAW', 'APPROVED_ACTIVE', 'BINDING', 'US', 'US', 'OSHA', 'إدارة السلامة والصحة المهنية الأمريكية (OSHA)',
-  case when citation like '29 CFR 1926%' then 'current (29 CFR 1926, accessed 2026-09-20)' else 'current' end,
-  activity_key, concat(subject, ' - ', citation),
+  'current', activity_key, concat(subject, ' - ', citation),
   -- The mark keeps the citation's first number from being read as Arabic.
   concat(subject_ar, ' - ', chr(8206), citation), applicability, applicability_ar,
   -- The library lists the newest first, and so keeps this order, after the references below.

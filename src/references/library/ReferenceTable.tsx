@@ -7,6 +7,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
 import { localizeReference, type ReferenceRecord } from '../referenceLibraryService'
 import { countryText, versionText } from './referenceTexts'
+import styles from './ReferenceTable.module.css'
 
 const COLUMNS = {
   title: (reference, _, language) => localizeReference(reference, language).title,
@@ -26,7 +27,15 @@ const COLUMNS = {
 >
 
 /** The library grows long, and its columns must not move with the rows in sight. */
-const WIDTHS: Partial<Record<keyof typeof COLUMNS, string>> = { title: '28%', status: '20%' }
+const WIDTHS: Record<keyof typeof COLUMNS, string> = {
+  title: '24%',
+  type: '15%',
+  country: '15%',
+  scope: '13%',
+  version: '14%',
+  status: '19%',
+  submitted: '19%',
+}
 
 interface ReferenceTableProps {
   columns: readonly (keyof typeof COLUMNS)[]
@@ -50,13 +59,15 @@ export function ReferenceTable({ columns, references, loading, emptyMessage }: R
     [columns, t, i18n.language],
   )
   return (
-    <Table
-      columns={shown}
-      data={references}
-      getRowId={({ id }) => id}
-      loading={loading}
-      emptyMessage={emptyMessage}
-      onRowClick={({ id }) => navigate(`/references/${id}`)}
-    />
+    <div className={styles.table}>
+      <Table
+        columns={shown}
+        data={references}
+        getRowId={({ id }) => id}
+        loading={loading}
+        emptyMessage={emptyMessage}
+        onRowClick={({ id }) => navigate(`/references/${id}`)}
+      />
+    </div>
   )
 }
