@@ -1,3 +1,4 @@
+import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -17,6 +18,12 @@ export function TaskDetailPage() {
 function Task({ taskId }: { taskId: string }) {
   const { t } = useTranslation(['tasks', 'common', 'policies', 'references'])
   const { value: task, failure, loading, reload } = useLoaded(() => taskRepository.getTask(taskId))
+  useEffect(() => {
+    // Without a network, much of the task was missing.
+    window.addEventListener('online', reload)
+    return () => window.removeEventListener('online', reload)
+  }, [reload])
+
   if (task && !failure) return <LoadedTask task={task} reload={reload} />
   return (
     <PageLayout title={t('taskTitle')}>

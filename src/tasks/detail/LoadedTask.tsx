@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { RecordSharingCard } from '@/organisation/RecordSharingCard'
 import { ScopeCard } from '@/organisation/ScopeCard'
 import { GoverningLimitsPanel } from '@/policies/GoverningLimitsPanel'
@@ -26,6 +27,7 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
   const { t } = useTranslation('tasks')
   const report = useTaskReport(task)
   const limits = useGoverningLimits(task.activityKey)
+  const isOnline = useOnlineStatus()
   const isOnServer = !isOnDeviceOnly(task.id)
   const card = { unread: task.unread, reload }
 
@@ -44,7 +46,7 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
       <RequirementsCard {...card} taskId={task.id} suggestions={task.requirementSuggestions} />
       <CalculationsCard {...card} calculations={task.calculations} />
       <GoverningLimitsPanel state={limits} />
-      {isOnServer && (
+      {isOnServer && isOnline && (
         <>
           <ScopeCard type="TASK" id={task.id} canEdit />
           <RecordSharingCard type="TASK" id={task.id} canShare />

@@ -1,4 +1,4 @@
-import { useState, type FormEvent } from 'react'
+import { useEffect, useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { GoverningLimitsPanel } from '@/policies/GoverningLimitsPanel'
@@ -9,6 +9,7 @@ import { PageLayout } from '@/ui/PageLayout'
 import { TextField } from '@/ui/TextField'
 import { isShown, startEntries, type ActivityForm } from './activityForm'
 import styles from './ActivityFormPage.module.css'
+import { fetchTaskPage } from './fetchTaskPage'
 import { FieldControl } from './FieldControl'
 import { UnfinishedChecks } from './UnfinishedChecks'
 import { useTaskCreation } from './useTaskCreation'
@@ -21,6 +22,11 @@ export function ActivityFormPage({ form }: { form: ActivityForm }) {
   const [title, setTitle] = useState('')
   const [description, setDescription] = useState('')
   const [entries, setEntries] = useState(() => startEntries(form.fields))
+
+  const hasBegun = title !== ''
+  useEffect(() => {
+    if (hasBegun) void fetchTaskPage()
+  }, [hasBegun])
 
   function handleSubmit(event: FormEvent) {
     event.preventDefault()

@@ -6,7 +6,6 @@ import { useAction } from '@/core/useAction'
 import type { GoverningLimitsState } from '@/policies/useGoverningLimits'
 import { taskRepository } from '../taskRepository'
 import { readAnswers, type ActivityForm, type Entries } from './activityForm'
-import { fetchTaskPage } from './fetchTaskPage'
 import { recordResults } from './recordResults'
 import { useSettledLimits } from './useSettledLimits'
 
@@ -26,7 +25,6 @@ export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState
   const settledLimits = useSettledLimits(limits)
   const isHere = useRef(true)
   useEffect(() => {
-    void fetchTaskPage()
     isHere.current = true
     return () => {
       isHere.current = false
