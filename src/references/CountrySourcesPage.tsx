@@ -53,8 +53,8 @@ export function CountrySourcesPage() {
         <SourceForm
           countries={[{ value: '', label: international }, ...options]}
           onAdded={async () => {
-            await Promise.all([reload(), countries.reload()])
             setFormOpen(false)
+            await Promise.all([reload(), countries.reload()])
           }}
         />
       )}
@@ -71,7 +71,7 @@ export function CountrySourcesPage() {
         />
         <TextField {...field('sourceSearch')} label={t('countrySources.search')} />
       </FormGrid>
-      <SourceTable sources={sources} loading={loading} />
+      <SourceTable sources={sources} loading={loading} failed={failure !== ''} />
     </PageLayout>
   )
 }

@@ -52,7 +52,9 @@ export function ReferenceLibraryPage() {
             columns={COLUMNS}
             references={value ?? []}
             loading={loading}
-            emptyMessage={t(filter.referenceType === 'COMPANY_POLICY' ? 'noCompanyPoliciesYet' : 'empty')}
+            emptyMessage={
+              failure ? '' : t(filter.referenceType === 'COMPANY_POLICY' ? 'noCompanyPoliciesYet' : 'empty')
+            }
           />
         </>
       )}

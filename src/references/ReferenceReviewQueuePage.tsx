@@ -18,7 +18,7 @@ export function ReferenceReviewQueuePage() {
         columns={COLUMNS}
         references={value ?? []}
         loading={loading}
-        emptyMessage={t('reviewQueueEmpty')}
+        emptyMessage={failure ? '' : t('reviewQueueEmpty')}
       />
     </PageLayout>
   )

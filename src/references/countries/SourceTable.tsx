@@ -52,7 +52,13 @@ const columnsFor = (t: TFunction<'references'>, language: string): TableColumn<C
   },
 ]
 
-export function SourceTable({ sources, loading }: { sources: CountrySource[]; loading: boolean }) {
+interface SourceTableProps {
+  sources: CountrySource[]
+  loading: boolean
+  failed: boolean
+}
+
+export function SourceTable({ sources, loading, failed }: SourceTableProps) {
   const { t, i18n } = useTranslation('references')
   const columns = useMemo(() => columnsFor(t, i18n.language), [t, i18n.language])
   return (
@@ -61,7 +67,7 @@ export function SourceTable({ sources, loading }: { sources: CountrySource[]; lo
       data={sources}
       getRowId={({ id }) => id}
       loading={loading}
-      emptyMessage={t('countrySources.empty')}
+      emptyMessage={failed ? '' : t('countrySources.empty')}
     />
   )
 }
