@@ -1,4 +1,3 @@
-import { dateLocaleFor } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { registersRepository, type Contractor } from '@/registers/registersRepository'
@@ -35,8 +34,6 @@ export function useOrgLists({ people = false, contractors = false }: Wanted = {}
   }
 }
 
-/** A stored date as people write it; "—" without one. */
-export const formatLocalDate = (date: string | null | undefined, language: string) =>
-  date ? new Date(date).toLocaleDateString(dateLocaleFor(language)) : '—'
+export { formatShortDate as formatLocalDate } from '@/core/formatShortDate'
 
 export const todayIsoDate = () => new Date().toISOString().slice(0, 10)

@@ -1,3 +1,4 @@
+import assets from './assets.json'
 import auth from './auth.json'
 import common from './common.json'
 import governance from './governance.json'
@@ -16,6 +17,7 @@ import tasks from './tasks.json'
 
 /** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
 export default {
+  assets,
   auth,
   common,
   governance,
