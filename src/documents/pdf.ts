@@ -2,6 +2,7 @@ import i18next from 'i18next'
 import type { ReactElement } from 'react'
 import { flushSync } from 'react-dom'
 import { createRoot } from 'react-dom/client'
+import { withPatience } from '@/core/patience'
 import { layOutPages } from './rendering/layOutPages'
 import styles from './rendering/page.module.css'
 import { writePdf } from './rendering/writePdf'
@@ -21,10 +22,13 @@ function toElement(content: ReactElement) {
   return element as HTMLElement
 }
 
-/** Pictures have no height before they are there; one that cannot be fetched is left out. */
-const picturesReady = (element: HTMLElement) =>
+/** Pictures have no height before they are there. One that does not arrive is left out. */
+const awaitPictures = (element: HTMLElement) =>
   Promise.all(
-    Array.from(element.querySelectorAll('img'), (picture) => picture.decode().catch(() => picture.remove())),
+    Array.from(element.querySelectorAll('img'), async (picture) => {
+      await withPatience(picture.decode().catch(() => {}))
+      if (!picture.naturalWidth) picture.remove()
+    }),
   )
 
 /** Compressed without a loss, text takes less room than as a JPEG, and has clean edges. */
@@ -47,17 +51,19 @@ async function toPicture(page: HTMLElement, snapdom: typeof import('@zumer/snapd
   return { ...A4, pixels: { width: canvas.width, height: canvas.height }, colours: await compress(canvas) }
 }
 
-/** Makes a PDF of A4 pages in the interface language. Where a page ends, no line is cut. */
+/**
+ * Makes a PDF of A4 pages in the interface language. Where a page ends, no line is cut. Throws when it cannot be made,
+ * without a message where there is nothing to tell the user but that.
+ */
 export async function makePdf(content: ReactElement, title: string): Promise<Blob> {
-  const library = import('@zumer/snapdom')
+  const { snapdom } = await import('@zumer/snapdom')
   const place = document.createElement('div')
   place.className = styles.place!
   document.body.append(place)
   try {
     const element = toElement(content)
-    await picturesReady(element)
+    await awaitPictures(element)
     const pages = layOutPages(place, element, (page, of) => i18next.t('common:page', { page, pages: of }))
-    const { snapdom } = await library
     const pictures = []
     for (const page of pages) pictures.push(await toPicture(page, snapdom))
     return writePdf(pictures, { title, language: i18next.language })
