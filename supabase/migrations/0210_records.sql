@@ -40,6 +40,7 @@ alter table safety_record_shares enable row level security;
 
 create table safety_record_events (
   id bigint generated always as identity primary key,
+  organization_id uuid not null references organizations,
   record_type text not null references private.record_kinds,
   record_id uuid not null,
   action text not null,
@@ -51,6 +52,7 @@ create table safety_record_events (
   created_at timestamptz not null default now()
 );
 create index on safety_record_events (record_type, record_id, id);
+create index on safety_record_events (organization_id, id);
 create index on safety_record_events (actor_user_id);
 alter table safety_record_events enable row level security;
 
@@ -93,10 +95,10 @@ begin
 end
 $$;
 
--- The records of a kind that the caller sees, or one of them, and how they may treat each: 'OWN', 'APPROVE' (which
--- includes editing), 'EDIT' or 'VIEW'. Whoever's role does not write such records only views them, whatever they once
--- wrote or were given.
-create function private.visible_records(p_type text, p_id uuid default null)
+-- The records of a kind that the caller sees, perhaps only those among `p_ids`, and how they may treat each: 'OWN',
+-- 'APPROVE' (which includes editing), 'EDIT' or 'VIEW'. Whoever's role does not write such records only views them,
+-- whatever they once wrote or were given.
+create function private.visible_records(p_type text, p_ids uuid[] default null)
 returns table (id uuid, access text, record jsonb)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -106,8 +108,8 @@ declare
   v_writes boolean := private.writes(me.role, v_kind);
 begin
   if v_kind.records is null then
-    return query select p_id, case when v_writes then 'EDIT' else 'VIEW' end, '{}'::jsonb
-    where v_reads and p_id is not null;
+    return query select file_id, case when v_writes then 'EDIT' else 'VIEW' end, '{}'::jsonb
+    from unnest(p_ids) file_id where v_reads and file_id is not null;
     return;
   end if;
   return query execute format(
@@ -122,25 +124,25 @@ begin
         end as access
         from %s record
         left join safety_record_shares on record_type = $4 and record_id = id and user_id = $1
-        where organization_id = $2 and deleted_at is null and ($7 is null or id = $7)
+        where organization_id = $2 and deleted_at is null and ($7 is null or id = any ($7))
       ) record
       where access is not null
     $query$, v_kind.records
-  ) using me.id, me.organization_id, me.role, p_type, v_reads, v_writes, p_id;
+  ) using me.id, me.organization_id, me.role, p_type, v_reads, v_writes, p_ids;
 end
 $$;
 
 -- How the caller may treat a record; null when it is not theirs to see.
 create function private.record_access(p_type text, p_id uuid) returns text
 language sql stable security definer set search_path = public, pg_temp as $$
-  select access from private.visible_records(p_type, p_id) where p_id is not null
+  select access from private.visible_records(p_type, array[p_id])
 $$;
 -- Policies of what belongs to a record ask for it.
 grant execute on function private.record_access to authenticated;
 
 create function private.find_record(p_type text, p_id uuid) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
-  select record from private.visible_records(p_type, p_id) where p_id is not null
+  select record from private.visible_records(p_type, array[p_id])
 $$;
 
 -- The same for a record that the caller names: it must be theirs to see.
@@ -192,9 +194,19 @@ create function private.log_event(
   p_note text default null,
   p_level text default null
 ) returns void
-language sql security definer set search_path = public, pg_temp as $$
-  insert into safety_record_events (record_type, record_id, action, to_status, note, approval_level, actor_user_id)
-  values (p_type, p_id, p_action, p_to_status, nullif(p_note, ''), p_level, (select id from private.find_member()))
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_organization uuid;
+begin
+  execute format('select organization_id from %s where id = $1', (private.record_kind(p_type)).records)
+  into v_organization using p_id;
+  insert into safety_record_events (
+    organization_id, record_type, record_id, action, to_status, note, approval_level, actor_user_id
+  ) values (
+    v_organization, p_type, p_id, p_action, p_to_status, nullif(p_note, ''), p_level,
+    (select id from private.find_member())
+  );
+end
 $$;
 
 -- Tells one person of a record, which the notification opens.
