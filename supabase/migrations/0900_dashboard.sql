@@ -1,0 +1,297 @@
+-- What the dashboard shows. Each area counts what is its own, in its own file: a function that is found by its name and
+-- answers the fields that it can fill, named as the dashboard reads them.
+--   private.dashboard_of_<area>(me private.member): kpis, assetKpis, attention, recentIncidents, the counts by class or
+--     status, and, as counts by month ("2030-01"), incidents, nearMisses, capaOpened, capaClosed, inspections and
+--     toolboxAttendees. Each item of `attention` has a `sev`: 1 for what cannot wait, 2 for the rest.
+--   private.dashboard_sections_of_<area>(me private.member): controls, queue, evidenceGaps, logbook, readiness, activity
+--     and ai
+--   private.leading_indicators_of_<area>(me private.member, p_days int): indicators
+-- Several areas may fill one field: lists are joined, and counts of the same name are added up.
+
+-- One whole of several answers. Of what cannot be added up, the last one holds.
+create function private.add_up(p_answers jsonb[]) returns jsonb
+language sql immutable set search_path = public, pg_temp as $$
+  with field as (
+    select name, value, place
+    from unnest(p_answers) with ordinality answer (fields, place), jsonb_each(fields) field (name, value)
+  ), list as (
+    select name, coalesce(jsonb_agg(item order by place, position) filter (where item is not null), '[]') as whole
+    from field left join lateral jsonb_array_elements(value) with ordinality element (item, position) on true
+    where jsonb_typeof(value) = 'array'
+    group by name
+  ), figure as (
+    select name, key, coalesce(
+      to_jsonb(sum(figure::numeric) filter (where jsonb_typeof(figure) = 'number')),
+      jsonb_agg(figure order by place) -> -1
+    ) as whole
+    from field, jsonb_each(value) element (key, figure)
+    where jsonb_typeof(value) = 'object'
+    group by name, key
+  )
+  select jsonb_object_agg(name, whole) from (
+    select name, whole from list
+    union all
+    select name, jsonb_object_agg(key, whole) from figure group by name
+  ) fields
+$$;
+
+-- What all areas together answer. `p_nothing` is what there is without them.
+create function private.ask_areas(p_answer text, me private.member, p_nothing jsonb, p_days int default null)
+returns jsonb
+language plpgsql stable set search_path = public, pg_temp as $$
+declare
+  v_answers jsonb[] := array[p_nothing];
+  v_answer jsonb;
+  v_area regproc;
+begin
+  for v_area in
+    select oid from pg_proc
+    where pronamespace = 'private'::regnamespace and starts_with(proname, p_answer || '_of_')
+    order by proname
+  loop
+    execute format('select %s($1%s)', v_area, case when p_days is not null then ', $2' end)
+    into v_answer using me, p_days;
+    v_answers := v_answers || v_answer;
+  end loop;
+  return private.add_up(v_answers);
+end
+$$;
+
+-- Counts by a code, the largest first, as charts draw them.
+create function private.largest_first(p_counts jsonb) returns json
+language sql immutable set search_path = public, pg_temp as $$
+  select coalesce(json_object_agg(key, value order by value desc, key), '{}') from jsonb_each(p_counts)
+$$;
+
+-- The last six months, the current one included: more would not be readable on a phone.
+create function private.by_month(p_all jsonb) returns json
+language sql stable set search_path = public, pg_temp as $$
+  select json_agg(jsonb_build_object('month', month) || counts order by month)
+  from (
+    select to_char(current_date - ago * interval '1 month', 'YYYY-MM') as month from generate_series(0, 5) ago
+  ) months
+  cross join lateral (
+    select jsonb_object_agg(name, coalesce(p_all -> name -> month, '0')) as counts
+    from unnest('{incidents, nearMisses, capaOpened, capaClosed, inspections, toolboxAttendees}'::text[]) name
+  ) counted
+$$;
+
+-- The state of an organisation's safety work, as its member may know it.
+create function get_norva_site_safety_dashboard() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_all jsonb := private.ask_areas('dashboard', me, '{
+    "kpis": {
+      "daysSinceLti": null, "onSiteNow": 0, "permitsActive": 0, "permitsHandoverRequired": 0, "permitsNearExpiry": 0,
+      "permitsSuspended": 0, "permitsPendingReview": 0, "permitsContractorBlocked": 0, "criticalControlsFailing": 0,
+      "riskAcceptancesPending": 0, "observationsOpen": 0, "incidentsOpen": 0, "incidents30": 0, "awaitingAuthority": 0,
+      "emergenciesOpen": 0, "capaOpen": 0, "capaOverdue": 0, "myApprovals": 0, "assetsActive": 0, "workersActive": 0,
+      "credentialsExpiring30": 0, "credentialsExpired": 0, "toolboxThisMonth": 0, "mocOpen": 0, "mocTemporaryOverdue": 0,
+      "chemicalsInUse": 0, "chemicalsCompliant": 0, "contractorDocsExpired": 0, "drillsOverdue": 0, "capaClosed90": 0,
+      "capaTotal90": 0, "workersFullyValid": 0, "plansWithDrillInterval": 0
+    },
+    "assetKpis": {
+      "totalActiveAssets": 0, "blockedAssets": 0, "overdueInspections": 0, "calibrationsDueWithin30Days": 0,
+      "expiredCertificates": 0
+    },
+    "attention": [], "recentIncidents": []
+  }');
+begin
+  return json_build_object(
+    'kpis', v_all -> 'kpis',
+    'assetKpis', v_all -> 'assetKpis',
+    'monthly', private.by_month(v_all),
+    'incidentsByClass', private.largest_first(v_all -> 'incidentsByClass'),
+    'assetsByStatus', private.largest_first(v_all -> 'assetsByStatus'),
+    'capaByStatus', private.largest_first(v_all -> 'capaByStatus'),
+    'mocByStatus', private.largest_first(v_all -> 'mocByStatus'),
+    'attention', (
+      select coalesce(json_agg(item), '[]') from (
+        select item from jsonb_array_elements(v_all -> 'attention') item
+        order by item -> 'sev', item ->> 'due' nulls first
+        limit 100
+      ) items
+    ),
+    'attentionCount', jsonb_array_length(v_all -> 'attention'),
+    'recentIncidents', v_all -> 'recentIncidents'
+  );
+end
+$$;
+
+-- What stands below the figures: what waits to be done, what is missing, and what happened last.
+create function get_norva_site_safety_dashboard_sections() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_all jsonb := private.ask_areas('dashboard_sections', me, '{
+    "controls": {"active": 0, "permitsBlocked": 0, "siteStates": {}, "failing": []},
+    "evidenceGaps": [], "activity": [], "ai": {"awaitingReview": 0, "latest": []},
+    "readiness": {
+      "credentialsExpiring": 0, "credentialsExpired": 0, "credentialsSuspended": 0, "workersWithGaps": 0,
+      "contractorDocsExpiring": 0, "contractorsBlocked": []
+    }
+  }');
+begin
+  return json_build_object(
+    'controls', v_all -> 'controls',
+    'queue', (
+      select json_object_agg(key, coalesce(v_all -> 'queue' -> key, '0') order by place)
+      from unnest('{
+        observationsOpen, capaOverdue, myActions, mocAwaiting, mocImpactsOpen, incidentsOpen, assuranceChecks,
+        effectivenessPending, sifToReview, liftPlansToReview, riskAcceptances, workerReportsNew, documentChecks,
+        dataSubjectRequests
+      }'::text[]) with ordinality counter (key, place)
+    ),
+    'evidenceGaps', v_all -> 'evidenceGaps',
+    'logbook', v_all -> 'logbook',
+    'readiness', v_all -> 'readiness',
+    'activity', (
+      select coalesce(json_agg(entry), '[]') from (
+        select entry from jsonb_array_elements(v_all -> 'activity') entry
+        order by (entry ->> 'at')::timestamptz desc
+        limit 20
+      ) entries
+    ),
+    'ai', v_all -> 'ai'
+  );
+end
+$$;
+
+-- How well an organisation prevents what has not happened yet, over the last days.
+create function get_norva_site_safety_leading_indicators(p_days int) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  if (p_days between 1 and 366) is not true then
+    raise exception 'A VALID PERIOD IS REQUIRED';
+  end if;
+  return private.ask_areas('leading_indicators', me, '{
+    "indicators": {
+      "criticalControlVerificationRate": null, "criticalControlFailures": 0, "permitDeviations": 0,
+      "contractorCompliance": null, "competencyExpiring30": 0, "competencyExpired": 0, "overdueMoc": 0, "overdueCapa": 0,
+      "stopWorkEvents": 0, "nearMissReports": 0, "hazardReports": 0, "inspectionsCompleted": 0, "inspectionsOverdue": 0,
+      "capaEffectivenessRate": null, "sifConfirmed": 0, "repeatHazards": []
+    }
+  }', p_days) -> 'indicators';
+end
+$$;
+
+grant execute on function
+  get_norva_site_safety_dashboard, get_norva_site_safety_dashboard_sections, get_norva_site_safety_leading_indicators
+to authenticated;
+
+-- Emergencies count until they are resolved.
+create index on safety_emergency_reports (organization_id) where status <> 'RESOLVED';
+
+create function private.dashboard_of_emergencies(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'kpis', jsonb_build_object('emergenciesOpen', count(*)),
+    'attention', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', 'EMERGENCY_OPEN', 'id', id, 'title', description, 'sev', 1
+    ) order by created_at desc), '[]')
+  )
+  from safety_emergency_reports where organization_id = me.organization_id and status <> 'RESOLVED'
+$$;
+
+create function private.dashboard_sections_of_emergencies(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object('activity', coalesce(jsonb_agg(jsonb_build_object(
+    'at', at, 'type', 'EMERGENCY', 'id', report.id, 'action', action, 'to', to_status, 'actor', name, 'note', description
+  )), '[]'))
+  from (
+    select * from safety_emergency_reports where organization_id = me.organization_id order by created_at desc limit 20
+  ) report
+  cross join lateral (values
+    (created_at, 'CREATED', null, reported_by),
+    (received_at, 'STATUS_CHANGED', 'ACKNOWLEDGED', received_by),
+    (resolved_at, 'STATUS_CHANGED', 'RESOLVED', resolved_by)
+  ) step (at, action, to_status, actor)
+  join private.people on people.id = actor
+$$;
+
+-- Records that were sent to the caller for the final decision.
+create function private.dashboard_of_final_approvals(me private.member) returns jsonb
+language plpgsql stable set search_path = public, pg_temp as $$
+declare
+  v_waiting jsonb := '[]';
+  v_records jsonb;
+  v_kind private.record_kinds;
+begin
+  for v_kind in
+    select * from private.record_kinds
+    where returned_status is not null and me.role in ('owner', 'admin', 'reviewer')
+  loop
+    execute format(
+      'select coalesce(jsonb_agg(jsonb_build_object(''kind'', $2, ''id'', id, ''title'', %I, ''sev'', 2)), ''[]'')
+       from %s where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null',
+      v_kind.name_column, v_kind.records
+    ) into v_records
+    using me.id, case v_kind.key when 'METHOD_STATEMENT' then 'FINAL_APPROVAL_MS' else 'FINAL_APPROVAL_RA' end;
+    v_waiting := v_waiting || v_records;
+  end loop;
+  return jsonb_build_object(
+    'kpis', jsonb_build_object('myApprovals', jsonb_array_length(v_waiting)), 'attention', v_waiting
+  );
+end
+$$;
+
+-- The organisation's own references: those that the owner has to review, and those that still count past their date.
+create index on safety_requirements (organization_id) where status = 'UNDER_REVIEW';
+create index on safety_requirements (organization_id, expiry_date) where status = 'APPROVED_ACTIVE';
+
+create function private.dashboard_of_references(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'kpis', jsonb_build_object('myApprovals', count(*) filter (where due is null)),
+    'attention', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', case when due is null then 'REFERENCE_REVIEW' else 'REFERENCE_EXPIRED' end,
+      'id', id, 'title', title, 'due', due, 'sev', 2
+    )), '[]')
+  )
+  from (
+    select id, title, null::date as due from safety_requirements
+    where organization_id = me.organization_id and status = 'UNDER_REVIEW' and me.role = 'owner'
+    union all
+    select id, title, expiry_date from safety_requirements
+    where organization_id = me.organization_id and status = 'APPROVED_ACTIVE' and expiry_date < current_date
+  ) reference
+$$;
+
+-- Policy rules that the caller may decide, as somebody other than who proposed them.
+create index on safety_policy_rules (organization_id) where status = 'UNDER_REVIEW';
+
+create function private.dashboard_of_policy_rules(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'kpis', jsonb_build_object('myApprovals', count(*)),
+    'attention', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', 'POLICY_RULE', 'id', rule.id, 'title', concat_ws(' · ', title, clause_ref), 'sev', 2
+    ) order by rule.created_at), '[]')
+  )
+  from safety_policy_rules rule join safety_requirements document on document.id = reference_id
+  where rule.organization_id = me.organization_id and rule.status = 'UNDER_REVIEW'
+    and proposed_by <> me.id and me.role in ('owner', 'admin')
+$$;
+
+-- What became of the records that the caller sees, among the newest events of the organisation: looking through all of
+-- them would take the longer, the less somebody sees.
+create function private.dashboard_sections_of_records(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  with event as materialized (
+    select * from safety_record_events where organization_id = me.organization_id order by id desc limit 200
+  ), visible as materialized (
+    select key, id from private.record_kinds kind cross join lateral private.visible_records(
+      key, array(select distinct record_id from event where record_type = key)
+    )
+  )
+  select jsonb_build_object('activity', coalesce(jsonb_agg(jsonb_build_object(
+    'at', created_at, 'type', record_type, 'id', record_id, 'action', action, 'to', to_status, 'actor', name, 'note', note
+  )), '[]'))
+  from (
+    select * from event where (record_type, record_id) in (select key, id from visible) order by id desc limit 20
+  ) event
+  left join private.people on people.id = actor_user_id
+$$;

@@ -1,0 +1,198 @@
+import { expect } from 'vitest'
+import { test } from './authored.ts'
+import { MEMBERS } from './demonstration.ts'
+import type { Person } from './person.ts'
+
+interface Item {
+  kind: string
+  id: string
+  title: string
+  due?: string | null
+}
+
+interface Dashboard {
+  kpis: Record<string, number | null>
+  attention: Item[]
+  attentionCount: number
+}
+
+interface Sections {
+  activity: { type: string; action: string; to: string | null; actor: string; note: string }[]
+}
+
+const readDashboard = (person: Person) => person.call<Dashboard>('get_norva_site_safety_dashboard')
+const readSections = (person: Person) => person.call<Sections>('get_norva_site_safety_dashboard_sections')
+
+/** What a person's dashboard becomes when one thing more needs their attention. */
+const withOneMore = (before: Dashboard, count: string | null, item: object): Dashboard => ({
+  ...before,
+  kpis: count ? { ...before.kpis, [count]: before.kpis[count]! + 1 } : before.kpis,
+  attention: expect.arrayContaining([...before.attention, expect.objectContaining(item)]),
+  attentionCount: before.attentionCount + 1,
+})
+
+test('an emergency shows on every dashboard of its organisation until it is resolved, and changes nothing else', async ({
+  as,
+}) => {
+  const people = [...MEMBERS, 'neighbour'] as const
+  const before = await Promise.all(people.map((person) => readDashboard(as(person))))
+  const { reportId } = await as('viewer').call<{ reportId: string }>('report_norva_site_safety_emergency', {
+    p_description: 'Gas leak at gate 3',
+  })
+  const move = (p_status: string) =>
+    as('admin').call('update_norva_site_safety_emergency_status', { p_report_id: reportId, p_status })
+
+  await move('ACKNOWLEDGED')
+  for (const [place, person] of MEMBERS.entries()) {
+    const shown = await readDashboard(as(person))
+    const item = { kind: 'EMERGENCY_OPEN', id: reportId, title: 'Gas leak at gate 3' }
+    expect(shown, person).toEqual(withOneMore(before[place]!, 'emergenciesOpen', item))
+    expect(shown.attention[0]!.id, person).toBe(reportId)
+  }
+  expect(await readDashboard(as('neighbour'))).toEqual(before.at(-1))
+
+  await move('RESOLVED')
+  expect(await Promise.all(people.map((person) => readDashboard(as(person))))).toEqual(before)
+  expect(
+    (await readSections(as('employee'))).activity.map(({ type, to, actor }) => [type, to, actor]),
+  ).toEqual(
+    expect.arrayContaining([
+      ['EMERGENCY', null, 'طارق زكي'],
+      ['EMERGENCY', 'ACKNOWLEDGED', 'Karim Abdelrahman'],
+      ['EMERGENCY', 'RESOLVED', 'Karim Abdelrahman'],
+    ]),
+  )
+  expect((await readSections(as('neighbour'))).activity).toEqual([])
+})
+
+const addReference = (fields: string, values: string) =>
+  `insert into safety_requirements (organization_id, reference_type, title, issuing_organization, ${fields})
+   select organization_id, 'COMPANY_PROCEDURE', 'Lifting', 'Nile Gate', ${values} from users where email = 'owner@demo.example'`
+
+test.for([
+  {
+    what: 'a reference under review',
+    add: addReference('status', `'UNDER_REVIEW'`),
+    item: { kind: 'REFERENCE_REVIEW', title: 'Lifting' },
+    shownTo: ['owner'],
+    count: 'myApprovals',
+  },
+  {
+    what: 'a reference that still counts after its last day',
+    add: addReference('status, expiry_date', `'APPROVED_ACTIVE', current_date - 1`),
+    item: { kind: 'REFERENCE_EXPIRED', title: 'Lifting' },
+    shownTo: [...MEMBERS],
+    count: null,
+  },
+  {
+    what: 'a reference on its last day',
+    add: addReference('status, expiry_date', `'APPROVED_ACTIVE', current_date`),
+    item: {},
+    shownTo: [],
+    count: null,
+  },
+  {
+    what: 'a policy rule, which its proposer may not decide,',
+    add: `insert into safety_policy_rules (
+            organization_id, reference_id, kind, parameter_key, value, clause_ref, origin, proposed_by
+          )
+          select reference.organization_id, reference.id, 'LIMIT', 'maxFreeFallM', 1, '3.3', 'MANUAL', users.id
+          from safety_requirements reference, users
+          where title = 'Work at height procedure' and email = 'admin@demo.example'`,
+    item: { kind: 'POLICY_RULE', title: 'Work at height procedure · 3.3' },
+    shownTo: ['owner'],
+    count: 'myApprovals',
+  },
+])('$what waits for $shownTo', async ({ add, item, shownTo, count }, { as, database }) => {
+  const people = [...MEMBERS, 'neighbour'] as const
+  const before = await Promise.all(people.map((person) => readDashboard(as(person))))
+  await database.postgres.exec(add)
+  for (const [place, person] of people.entries()) {
+    const expected = (shownTo as string[]).includes(person)
+      ? withOneMore(before[place]!, count, item)
+      : before[place]
+    expect(await readDashboard(as(person)), person).toEqual(expected)
+  }
+})
+
+test('a record sent for final approval waits for the chosen approver alone', async ({ as, write, idOf }) => {
+  const sent = { status: 'UNDER_REVIEW', final_approver_id: await idOf('reviewer') }
+  const before = await readDashboard(as('owner'))
+  const id = await write('METHOD_STATEMENT', 'employee', sent)
+  await write('RISK_ASSESSMENT', 'employee', { ...sent, status: 'APPROVED' })
+  const { kpis, attention } = await readDashboard(as('reviewer'))
+  expect(kpis.myApprovals).toBe(1)
+  expect(attention).toEqual([{ kind: 'FINAL_APPROVAL_MS', id, title: 'Lifting the generator', sev: 2 }])
+  expect(await readDashboard(as('owner'))).toEqual(before)
+})
+
+test('what becomes of a task shows to those who see the task, and to nobody else', async ({
+  as,
+  write,
+  idOf,
+}) => {
+  const task = await write('TASK', 'employee', { title: 'A secret trench' })
+  await as('employee').call('share_norva_site_safety_record', {
+    p_record_type: 'TASK',
+    p_record_id: task,
+    p_user_id: await idOf('supervisor'),
+    p_permission: 'VIEW',
+  })
+  const sees = []
+  for (const person of [...MEMBERS, 'neighbour'] as const) {
+    const { activity } = await readSections(as(person))
+    const shown = JSON.stringify([activity, await readDashboard(as(person))])
+    if (activity.length > 0) sees.push(person)
+    else expect(shown, person).not.toMatch(new RegExp(`${task}|secret`))
+  }
+  expect(sees).toEqual(['owner', 'employee', 'supervisor'])
+  expect((await readSections(as('supervisor'))).activity).toEqual([
+    expect.objectContaining({
+      type: 'TASK',
+      id: task,
+      action: 'SHARED',
+      actor: 'سارة فؤاد',
+      note: 'محمود السيد',
+    }),
+  ])
+})
+
+test('an area joins with a function of its own, and its counts are added to those of others', async ({
+  as,
+  database,
+}) => {
+  const before = await readDashboard(as('owner'))
+  expect(before.kpis).toMatchObject({ daysSinceLti: null, incidentsOpen: 0 })
+  await database.postgres.exec(`
+    create function private.dashboard_of_trial(me private.member) returns jsonb language sql as $$
+      select jsonb_build_object(
+        'kpis', '{"daysSinceLti": 12, "myApprovals": 3}'::jsonb,
+        'incidents', jsonb_build_object(to_char(current_date, 'YYYY-MM'), 2),
+        'incidentsByClass', '{"FIRST_AID": 2, "NEAR_MISS": 5}'::jsonb
+      )
+    $$;
+    create function private.leading_indicators_of_trial(me private.member, p_days int) returns jsonb language sql as $$
+      select jsonb_build_object('indicators', jsonb_build_object('stopWorkEvents', p_days))
+    $$;
+  `)
+  try {
+    const shown = await readDashboard(as('owner'))
+    expect(shown).toMatchObject({
+      kpis: { ...before.kpis, daysSinceLti: 12, myApprovals: before.kpis.myApprovals! + 3 },
+      monthly: [{}, {}, {}, {}, {}, { incidents: 2, nearMisses: 0 }],
+    })
+    expect(JSON.stringify(shown)).toContain('"incidentsByClass":{"NEAR_MISS":5,"FIRST_AID":2}')
+    const indicators = (p_days: number | null) =>
+      ['get_norva_site_safety_leading_indicators', { p_days }] as const
+    expect(await as('viewer').call(...indicators(90))).toMatchObject({
+      stopWorkEvents: 90,
+      contractorCompliance: null,
+      repeatHazards: [],
+    })
+    expect(await as('viewer').refusal(...indicators(null))).toBe('A VALID PERIOD IS REQUIRED')
+  } finally {
+    await database.postgres.exec(
+      'drop function private.dashboard_of_trial, private.leading_indicators_of_trial',
+    )
+  }
+})
