@@ -82,6 +82,10 @@ export const translationsReady = startTranslations()
 /** Fetches texts ahead of the page that will ask for them. */
 export const fetchTexts = (namespace: string) => i18next.loadNamespaces(namespace)
 
+/** The texts of every page, for when the device has nothing better to do: whoever goes on then need not wait for them. */
+export const fetchAllTexts = () =>
+  i18next.loadNamespaces([...new Set(Object.keys(FILES).map((path) => path.replace(/^.*\/|\.json$/g, '')))])
+
 /** Changes the interface language; without its texts (no network) the current one stays. */
 export async function switchLanguage(language: LanguageCode) {
   await addFirstTexts(language)

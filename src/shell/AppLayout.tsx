@@ -1,7 +1,8 @@
-import { Suspense } from 'react'
+import { Suspense, useEffect } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { IdentityGate } from '@/core/IdentityGate'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
+import { fetchAllTexts } from '@/core/translations'
 import styles from './AppLayout.module.css'
 import { LayoutProvider } from './appLayoutState'
 import { OfflineSyncBanner } from './banners/OfflineSyncBanner'
@@ -9,6 +10,9 @@ import { EmergencyAlarm } from './emergency/EmergencyAlarm'
 import { MobileHeader } from './header/MobileHeader'
 import { Sidebar } from './sidebar/Sidebar'
 import { UpdateBanner } from './updates/UpdateBanner'
+
+/** Leaves the first page the whole connection. */
+const BEFORE_OTHER_TEXTS_MS = 2000
 
 function scrollToTop(pageTop: HTMLElement | null) {
   if (pageTop?.parentElement) pageTop.parentElement.scrollTop = 0
@@ -20,6 +24,10 @@ function scrollToTop(pageTop: HTMLElement | null) {
  */
 export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
   const { pathname } = useLocation()
+  useEffect(() => {
+    const timer = setTimeout(fetchAllTexts, BEFORE_OTHER_TEXTS_MS)
+    return () => clearTimeout(timer)
+  }, [])
   return (
     <LayoutProvider>
       <div className={styles.frame}>
