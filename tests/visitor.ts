@@ -5,7 +5,7 @@ import arabic from '@/locales/ar'
 import english from '@/locales/en'
 import type { LanguageCode } from '@/core/translations'
 
-export const TEXTS = { en: english, ar: arabic as unknown as typeof english }
+export const TEXTS = { en: english, ar: arabic }
 
 export const PHONE = { width: 360, height: 740 }
 export const DESK = { width: 1400, height: 900 }

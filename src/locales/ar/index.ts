@@ -1,36 +1,8 @@
-import assets from './assets.json'
-import auth from './auth.json'
-import common from './common.json'
-import governance from './governance.json'
-import help from './help.json'
-import hseRegisters from './hseRegisters.json'
-import methodStatements from './methodStatements.json'
-import people from './people.json'
-import policies from './policies.json'
-import projects from './projects.json'
-import records from './records.json'
-import references from './references.json'
-import registers from './registers.json'
-import settings from './settings.json'
-import shell from './shell.json'
-import tasks from './tasks.json'
+import type english from '../en'
 
-/** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
-export default {
-  assets,
-  auth,
-  common,
-  governance,
-  help,
-  hseRegisters,
-  methodStatements,
-  people,
-  policies,
-  projects,
-  records,
-  references,
-  registers,
-  settings,
-  shell,
-  tasks,
-}
+const files = import.meta.glob<object>(['./*.json', '!./pageLoad.json'], { eager: true, import: 'default' })
+
+/** Every text, for tests. */
+export default Object.fromEntries(
+  Object.entries(files).map(([path, texts]) => [path.slice('./'.length, -'.json'.length), texts]),
+) as typeof english
