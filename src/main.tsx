@@ -2,6 +2,7 @@
 import { translationsReady } from './core/translations'
 // Registers the system bars of the phone's shell; a browser has a stand-in.
 import '@capacitor/core'
+import './core/randomIds'
 import { StrictMode, type ReactNode } from 'react'
 import { createRoot } from 'react-dom/client'
 import { AppRoot } from './app/AppRoot'

@@ -118,7 +118,7 @@ test.each([
   ['before a stored photo is answered', killAtRequest(FILE, true), true],
   ['before a registered photo is answered', killAtRequest(EVIDENCE, true), false],
   ['before what was answered has left the device', killBeforeForgetting, true],
-])('a tab killed %s loses nothing and doubles nothing', async (_, killOne, hasLocks) => {
+])('a tab killed %s loses nothing and doubles nothing', async (_, killOne, isSecure) => {
   const { client, organizationId } = await askServer()
   const { data: task } = await client.rpc('create_norva_site_safety_task', {
     p_activity_key: 'NOISE',
@@ -126,9 +126,12 @@ test.each([
   })
   const first = await visit('/login')
   const context = first.context()
-  // Browsers give locks to secure addresses only; the application must do without them too.
-  if (!hasLocks) {
-    await context.addInitScript(() => void Reflect.deleteProperty(Navigator.prototype, 'locks'))
+  // What browsers offer to secure addresses only, the application must do without too.
+  if (!isSecure) {
+    await context.addInitScript(() => {
+      Reflect.deleteProperty(Navigator.prototype, 'locks')
+      Reflect.deleteProperty(Crypto.prototype, 'randomUUID')
+    })
     await first.reload()
   }
   await signIn(first, 'supervisor')
