@@ -172,11 +172,17 @@ test.for<[number, string, string, number]>([
   },
 )
 
-test('a text is translated once for an organisation, and kept from others', async ({ as, server }) => {
-  const provider = await openAiProvider(({ body }) => {
-    const texts = JSON.parse(body.messages![1]!.content) as string[]
-    return says(`Here you are:\n\`\`\`json\n${JSON.stringify(texts.map((text) => `(${text})`))}\n\`\`\``)
+/** Puts texts in brackets, with a friendly sentence before them. It leaves some out, and refuses a question over others. */
+const openTranslator = () =>
+  openAiProvider(({ body }) => {
+    if (body.messages![1]!.content.includes('refused')) return { status: 400, body: {} }
+    const texts = Object.entries(JSON.parse(body.messages![1]!.content) as Record<string, string>)
+    const answers = texts.filter(([, text]) => text !== 'left out').map(([key, text]) => [key, `(${text})`])
+    return says(`Here you are:\n\`\`\`json\n${JSON.stringify(Object.fromEntries(answers))}\n\`\`\``)
   })
+
+test('a text is translated once for an organisation, and kept from others', async ({ as, server }) => {
+  const provider = await openTranslator()
   onTestFinished(provider.close)
   const translate = (person: 'viewer' | 'employee' | 'neighbour', texts: unknown) =>
     invokeAs(server, person, 'translate-texts', { texts, target: 'en' })
@@ -194,4 +200,15 @@ test('a text is translated once for an organisation, and kept from others', asyn
   for (const nonsense of ['تسرب', [], [1], Array(51).fill('a')]) {
     expect(await translate('viewer', nonsense)).toMatchObject({ error: { message: 'INVALID DATA' } })
   }
+})
+
+test('a text that the provider fails at costs no other its translation', async ({ as, server }) => {
+  const provider = await openTranslator()
+  onTestFinished(provider.close)
+  await as('owner').call(SET, key({ p_scope: 'ORGANIZATION' }))
+  const translate = async (...texts: string[]) =>
+    (await invokeAs(server, 'viewer', 'translate-texts', { texts, target: 'en' })).data.translations
+  expect(await translate('first', 'left out', 'last')).toEqual({ first: '(first)', last: '(last)' })
+  const [refused, long] = ['refused ', 'long '].map((word) => word.repeat(200))
+  expect(await translate('last', refused!, long!)).toEqual({ last: '(last)', [long!]: `(${long})` })
 })

@@ -12,6 +12,7 @@ export interface Reply extends Said {
 
 const ATTEMPTS = 3
 const PAUSE_MS = 1000
+/** For all attempts together: somebody waits, and each attempt costs. */
 const GIVE_UP_MS = 45_000
 
 /** The configuration that serves the caller: their own before the organisation's, perhaps of one provider only. */
@@ -41,29 +42,38 @@ export async function askModel(
 ): Promise<Reply> {
   const { searchesWeb = false } = PROVIDERS[configuration.provider]
   const asked = { ...question, web: question.web && searchesWeb }
+  const deadline = AbortSignal.timeout(GIVE_UP_MS)
   for (let attempts = 1; ; attempts++) {
     const started = Date.now()
     try {
-      const said = await askOnce(settings, configuration, asked)
+      const said = await askOnce(settings, configuration, asked, deadline)
       return { ...said, attempts, latencyMs: Date.now() - started, searchedWeb: Boolean(asked.web) }
     } catch (error) {
-      if (!(error instanceof ProviderFailure && error.isPassing) || attempts === ATTEMPTS) throw error
+      const mayPass = error instanceof ProviderFailure && error.isPassing && !deadline.aborted
+      if (!mayPass || attempts === ATTEMPTS) throw error
       await new Promise((resolve) => setTimeout(resolve, PAUSE_MS * attempts))
     }
   }
 }
 
-async function askOnce(settings: Settings, configuration: Configuration, question: Question): Promise<Said> {
+async function askOnce(
+  settings: Settings,
+  configuration: Configuration,
+  question: Question,
+  signal: AbortSignal,
+): Promise<Said> {
   const { headers, body, read } = PROVIDERS[configuration.provider]
-  const response = await fetch(addressOf(configuration, settings.AI_GATEWAY_URL), {
+  const asking = fetch(addressOf(configuration, settings.AI_GATEWAY_URL), {
     method: 'POST',
     headers: { 'content-type': 'application/json', ...headers(configuration.key) },
     body: JSON.stringify(body(configuration.model, question)),
-    signal: AbortSignal.timeout(GIVE_UP_MS),
-  }).catch((error: Error) => {
-    throw new ProviderFailure('NETWORK', error.message)
+    signal,
   })
-  const answer = await response.text().catch(() => '')
+  const [response, answer] = await asking
+    .then(async (begun) => [begun, await begun.text()] as const)
+    .catch((error: Error) => {
+      throw new ProviderFailure('NETWORK', error.message)
+    })
   if (!response.ok) {
     const words = explanationIn(answer).replaceAll(configuration.key, '…')
     throw new ProviderFailure(kindOfFailure(response.status, answer), words || `HTTP ${response.status}`)
