@@ -13,12 +13,17 @@ export interface Letter {
 
 /** What stands on one line of a page, from left to right. */
 export interface Line extends Omit<Letter, 'text' | 'left'> {
+  /** With a tab where one cell of a table ends. */
   letters: string[]
+  /** How much room the outermost words take. */
+  words: { left: number; right: number }
 }
 
 // As shares of the letters' size.
 /** Letters that are further apart have a blank between them. */
 const BLANK = 0.15
+/** Those that are much further apart stand in two cells of a table. Words that are spread to fill a line come closer. */
+const CELL = 0.9
 /** Letters that begin nearer to each other than this are drawn as one sign. */
 const SAME_PLACE = 0.03
 /** Letters of one line may stand this far above each other, and vowel signs further. */
@@ -65,21 +70,30 @@ function standBrackets(letters: string[]): string[] {
 function toLine(unsorted: Letter[]): Line {
   const sorted = unsorted.toSorted((one, other) => placeOf(one) - placeOf(other) || one.left - other.left)
   const { start, height, size } = unsorted.find((letter) => !isSign(letter)) ?? unsorted[0]!
-  const line: Line = { letters: [], start: Math.min(start, sorted[0]!.start), end: -Infinity, height, size }
+  const line = { start: Math.min(start, sorted[0]!.start), end: -Infinity, height, size }
+  const letters: string[] = []
+  const words: { start: number; end: number }[] = []
   let last: Letter | undefined
   for (const letter of sorted) {
-    const { letters } = line
     const previous = letters.at(-1)
     if (previous !== undefined && (isSign(letter) || areOneSign(last!, letter))) {
       letters[letters.length - 1] = isSign(letter) ? previous + letter.text : inPair(previous + letter.text)
     } else {
-      if (letter.start - line.end > letter.size * BLANK && previous !== undefined) letters.push(' ')
+      const gap = (letter.start - line.end) / letter.size
+      if (gap > BLANK && previous !== undefined) letters.push(gap > CELL ? '\t' : ' ')
+      if (!letters.at(-1)?.trim()) words.push({ start: letter.start, end: letter.end })
       letters.push(letter.text)
     }
     last = letter
     line.end = Math.max(line.end, letter.end)
+    words.at(-1)!.end = line.end
   }
-  return { ...line, letters: standBrackets(line.letters) }
+  const [left, right] = [words[0]!, words.at(-1)!]
+  return {
+    ...line,
+    letters: standBrackets(letters),
+    words: { left: left.end - left.start, right: right.end - right.start },
+  }
 }
 
 /** The lines of a page, in the order in which they were written. */

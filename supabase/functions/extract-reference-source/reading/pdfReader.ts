@@ -1,5 +1,5 @@
 import type { WrappedPdfiumModule } from '@embedpdf/pdfium'
-import { Unreadable } from './unreadable.ts'
+import { NeedsPassword, Unreadable } from './unreadable.ts'
 
 /** A small file can be made to unfold without end. */
 const MOST_MEMORY = 256 * 1024 * 1024
@@ -40,6 +40,5 @@ export function openDocument(reader: PdfReader, bytes: Uint8Array): number {
   reader.pdfium.HEAPU8.set(bytes, place)
   const document = reader.FPDF_LoadMemDocument(place, bytes.length, '')
   if (document) return document
-  const isLocked = reader.FPDF_GetLastError() === WRONG_PASSWORD
-  throw new Unreadable(isLocked ? 'This file is protected by a password.' : undefined)
+  throw reader.FPDF_GetLastError() === WRONG_PASSWORD ? new NeedsPassword() : new Unreadable()
 }

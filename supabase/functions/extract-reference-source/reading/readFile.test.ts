@@ -4,6 +4,7 @@ import { drawingOfItself, drawingWithoutEnd, makeWord, scan } from './hostileFil
 import { readFile } from './readFile.ts'
 
 const DAMAGED = 'This file is damaged or holds too much to read.'
+const LOCKED = 'This file is protected by a password.'
 const SCAN = 'This file is a scan: reading its text needs OCR, which is not available.'
 
 const open = (name: string) => new Uint8Array(readFileSync(`${import.meta.dirname}/${name}`))
@@ -14,7 +15,7 @@ test('Arabic, numbers and Latin words come in the order in which they are read',
     '1. يجب ارتداء حزام الأمان عند العمل على ارتفاع 1.5 متر أو أكثر فوق المستوى الأدنى (المادة 12).',
     '2. تُفحص السقالات كل 7 أيام، وبعد كل عاصفة؛ ولا تُستخدم دون بطاقة خضراء "صالحة للاستخدام".',
     'يلتزم المقاول بمتطلبات OSHA 29 CFR 1926.501(b)(1) في جميع الأعمال، وتقل نسبة الأكسجين عن 19.5%.',
-    'البند الحد',
+    'البند\tالحد',
     'عمق الحفر 1.2 م',
     'Working at height policy',
     'A full body harness is required from 1.5 m above a lower level. Scaffolds are inspected every 7 days. See حزام الأمان for the Arabic name of a safety harness, which is used here.',
@@ -37,6 +38,7 @@ test.each([
   ['a photograph', () => new Uint8Array(9), 'image/png', SCAN],
   ['a scanned page', scan, 'application/pdf', SCAN],
   ['a spreadsheet', () => new Uint8Array(9000), 'application/vnd.ms-excel', /^Only the text of PDF and Word/],
+  ['a locked document', () => Buffer.from('\ucfd0\ue011EncryptedPackage', 'utf16le'), '', LOCKED],
   ['half a file', () => open('fromAnOfficeProgram.pdf').subarray(0, 9000), 'application/pdf', DAMAGED],
   ['a drawing of itself', drawingOfItself, 'application/pdf', DAMAGED],
   ['a drawing without end', drawingWithoutEnd, 'application/pdf', DAMAGED],

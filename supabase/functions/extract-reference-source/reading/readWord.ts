@@ -1,4 +1,4 @@
-import { MOST_TEXT } from './unreadable.ts'
+import { MOST_TEXT, NeedsPassword } from './unreadable.ts'
 import { unzipText } from './unzip.ts'
 
 /** Most of it says how the text looks. */
@@ -49,8 +49,13 @@ function readMarkup(markup: string): string {
   return text.join('')
 }
 
+/** Office programs put a document with a password into a file of their older kind, under this name. */
+const isLocked = (bytes: Uint8Array) =>
+  bytes[0] === 0xd0 && new TextDecoder('utf-16le').decode(bytes).includes('EncryptedPackage')
+
 /** The text of a Word document (.docx), or null when the file is none. */
 export function readWord(bytes: Uint8Array): string | null {
+  if (isLocked(bytes)) throw new NeedsPassword()
   const markup = unzipText(bytes, 'word/document.xml', MOST_MARKUP)
   if (markup === null) return null
   const lines = readMarkup(markup).split('\n')

@@ -8,6 +8,9 @@ const WORD = /\p{L}/u
 /** Holds a number together, as in 1,500.25 or 14/2025, but not a range such as 10-12. */
 const INSIDE_NUMBER = /^[.,:/٫٬]$/
 
+/** Stands on either side of its number, whatever the file's writer meant, and is read after it. */
+const SIGN = /^[%٪°]$/
+
 const MIRRORED: Record<string, string> = { '(': ')', ')': '(', '[': ']', ']': '[', '«': '»', '»': '«' }
 
 type Kind = 'rtl' | 'ltr' | 'digit' | 'other'
@@ -58,7 +61,8 @@ function endOfRun(letters: string[], kinds: Kind[], bound: boolean[], start: num
   }
   const run = letters.slice(start, end).join('')
   const isOpen = run.lastIndexOf('(') > run.lastIndexOf(')')
-  return isOpen && letters[end] === ')' ? end + 1 : end
+  const isSigned = SIGN.test(letters[end] ?? '') && kinds[end - 1] === 'digit' && kinds[end + 1] !== 'digit'
+  return isSigned || (isOpen && letters[end] === ')') ? end + 1 : end
 }
 
 /** Reads letters that stand from left to right from the right. Brackets stand there as they look. */
@@ -96,4 +100,8 @@ const STRETCH = /ـ|(?<=\p{Script=Arabic})%(?=\p{Script=Arabic})/gu
 
 /** Puts the letters of a line, as they stand from left to right, into the order in which they are read. */
 export const inReadingOrder = (letters: string[], isRightToLeft: boolean) =>
-  (isRightToLeft ? fromRight(letters) : fromLeft(letters)).replace(STRETCH, '').replace(/\s+/g, ' ').trim()
+  (isRightToLeft ? fromRight(letters) : fromLeft(letters))
+    .replace(STRETCH, '')
+    .replace(/ *\t\s*/g, '\t')
+    .replace(/ +/g, ' ')
+    .trim()

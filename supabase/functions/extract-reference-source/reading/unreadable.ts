@@ -12,5 +12,11 @@ export class NeedsOcr extends Unreadable {
   }
 }
 
+export class NeedsPassword extends Unreadable {
+  constructor() {
+    super('This file is protected by a password.')
+  }
+}
+
 /** In letters. A law of a hundred pages has about 300,000. */
 export const MOST_TEXT = 3_000_000
