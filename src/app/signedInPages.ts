@@ -3,7 +3,7 @@ import { lazyPage } from './lazyPage'
 
 /** Every page of the signed-in frame, each a `lazyPage`. One without is not built yet. */
 export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
-  '/dashboard': undefined,
+  '/dashboard': lazyPage(() => import('@/shell/DashboardPage'), 'DashboardPage'),
   '/projects': lazyPage(() => import('@/organisation/ProjectsPage'), 'ProjectsPage'),
   '/man-hours': undefined,
   '/hse': undefined,

@@ -42,7 +42,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
             <UpdateBanner />
             <PageErrorBoundary resetKey={pathname}>
               <Suspense fallback={null}>
-                <Outlet />
+                <Outlet context={builtPaths} />
               </Suspense>
             </PageErrorBoundary>
           </main>

@@ -182,14 +182,13 @@ test('an area joins with a function of its own, and its counts are added to thos
       monthly: [{}, {}, {}, {}, {}, { incidents: 2, nearMisses: 0 }],
     })
     expect(JSON.stringify(shown)).toContain('"incidentsByClass":{"NEAR_MISS":5,"FIRST_AID":2}')
-    const indicators = (p_days: number | null) =>
-      ['get_norva_site_safety_leading_indicators', { p_days }] as const
-    expect(await as('viewer').call(...indicators(90))).toMatchObject({
+    const indicators = 'get_norva_site_safety_leading_indicators'
+    expect(await as('viewer').call(indicators, { p_days: 90 })).toMatchObject({
       stopWorkEvents: 90,
       contractorCompliance: null,
       repeatHazards: [],
     })
-    expect(await as('viewer').refusal(...indicators(null))).toBe('A VALID PERIOD IS REQUIRED')
+    expect(await as('viewer').refusal(indicators, { p_days: null })).toBe('A VALID PERIOD IS REQUIRED')
   } finally {
     await database.postgres.exec(
       'drop function private.dashboard_of_trial, private.leading_indicators_of_trial',

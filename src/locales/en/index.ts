@@ -1,10 +1,13 @@
 import assets from './assets.json'
 import auth from './auth.json'
 import common from './common.json'
+import dashboard from './dashboard.json'
 import governance from './governance.json'
 import help from './help.json'
+import hse from './hse.json'
 import hseRegisters from './hseRegisters.json'
 import methodStatements from './methodStatements.json'
+import moc from './moc.json'
 import people from './people.json'
 import policies from './policies.json'
 import projects from './projects.json'
@@ -20,10 +23,13 @@ export default {
   assets,
   auth,
   common,
+  dashboard,
   governance,
   help,
+  hse,
   hseRegisters,
   methodStatements,
+  moc,
   people,
   policies,
   projects,

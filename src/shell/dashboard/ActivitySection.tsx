@@ -1,0 +1,33 @@
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { TranslatedText } from '@/core/TranslatedText'
+import { formatMoment } from './formatMoment'
+import { PageLink } from './PageLink'
+import { ACTIVITY_RECORD_LINKS } from './sectionLinks'
+import styles from './sections.module.css'
+import type { ActivityEntry } from './sectionsService'
+
+/** What happened last, in the words of the records' own activity logs. */
+export function ActivitySection({ activity }: { activity: ActivityEntry[] }) {
+  const { t, i18n } = useTranslation(['dashboard', 'governance'])
+  if (activity.length === 0) return <p>{t('sec.noActivity')}</p>
+  return activity.map(({ at, type, id, action, to, actor, note }) => (
+    <p key={`${at} ${type} ${id} ${action} ${to}`}>
+      {formatMoment(at, i18n.language)} ·{' '}
+      <PageLink page={ACTIVITY_RECORD_LINKS[type] ?? '/'} id={id}>
+        {codeText('dashboard', 'sec.type', type)}
+      </PageLink>
+      {' · '}
+      {codeText('governance', 'timeline.action', action)}
+      {to && ` → ${codeText('governance', 'timeline.status', to)}`}
+      {' · '}
+      <bdi>{actor || '—'}</bdi>
+      {note && (
+        <span className={styles.secondary}>
+          {' · '}
+          <TranslatedText text={note} />
+        </span>
+      )}
+    </p>
+  ))
+}

@@ -1,0 +1,43 @@
+import { useTranslation } from 'react-i18next'
+import { dateLocaleFor } from '@/core/translations'
+import type { DashboardData } from '../fetchDashboard'
+import { MONTHLY_CHARTS, STATUS_CHARTS } from './charts'
+import { CodesDonut } from './CodesDonut'
+import { DashboardCard } from './DashboardCard'
+import styles from './dashboard.module.css'
+
+const toWhole = (value: number) => String(Math.round(value))
+
+export function Charts({ data }: { data: DashboardData | null }) {
+  const { t, i18n } = useTranslation('dashboard')
+  const monthly = data?.monthly ?? []
+  // The month itself, wherever the device is.
+  const names = new Intl.DateTimeFormat(dateLocaleFor(i18n.language), { month: 'short', timeZone: 'UTC' })
+  const months = monthly.map(({ month }) => names.format(new Date(`${month}-01`)))
+  return (
+    <div className={styles.charts}>
+      {MONTHLY_CHARTS.map(({ title, Chart, series }) => (
+        <DashboardCard key={title} title={t(`chart.${title}`)} loading={!data}>
+          <Chart
+            categories={months}
+            series={series.map(([key, color]) => ({
+              label: t(`chart.${key}`),
+              color,
+              values: monthly.map((figures) => figures[key]),
+            }))}
+            format={toWhole}
+          />
+        </DashboardCard>
+      ))}
+      {STATUS_CHARTS.map(({ counts: key, isOptional, ...chart }) => {
+        const counts = data?.[key] ?? {}
+        if (isOptional && Object.keys(counts).length === 0) return null
+        return (
+          <DashboardCard key={key} title={t(`chart.${key}`)} loading={!data}>
+            <CodesDonut counts={counts} {...chart} />
+          </DashboardCard>
+        )
+      })}
+    </div>
+  )
+}

@@ -1,0 +1,20 @@
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { PageLink } from './PageLink'
+import { EVIDENCE_GAP_LINKS } from './sectionLinks'
+import type { DashboardSectionsData } from './sectionsService'
+
+export function EvidenceGapsSection({ evidenceGaps }: Pick<DashboardSectionsData, 'evidenceGaps'>) {
+  const { t } = useTranslation('dashboard')
+  if (evidenceGaps.length === 0) return <p>{t('sec.noGaps')}</p>
+  return evidenceGaps.map(({ kind, id, title }) => (
+    <p key={`${kind} ${id} ${title}`}>
+      <StatusBadge status="PENDING">{codeText('dashboard', 'sec.gap', kind)}</StatusBadge>{' '}
+      <PageLink page={EVIDENCE_GAP_LINKS[kind] ?? '/'} id={id}>
+        <bdi>{title}</bdi>
+      </PageLink>{' '}
+      · {t('sec.uploadHint')}
+    </p>
+  ))
+}

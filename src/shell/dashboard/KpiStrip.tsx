@@ -1,0 +1,50 @@
+import { ChevronLeft, ChevronRight } from 'lucide-react'
+import { useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { IconButton } from '@/ui/IconButton'
+import directions from '../directions.module.css'
+import type { DashboardData } from '../fetchDashboard'
+import { ICONS } from './icons'
+import { DASHBOARD_KPI_TILES } from './kpiTiles'
+import { KpiTileButton } from './KpiTileButton'
+import styles from './KpiStrip.module.css'
+
+const STEP = 320
+
+const { gauge: Gauge } = ICONS
+
+/** Before anything is known. */
+const Placeholders = () =>
+  Array.from({ length: 8 }, (_, place) => (
+    <div key={place} className={styles.tile}>
+      <span className={styles.badge}>
+        <Gauge size={18} aria-hidden />
+      </span>
+      <strong className={styles.value}>…</strong>
+    </div>
+  ))
+
+/** The counts that say where to look, always in sight. */
+export function KpiStrip({ data }: { data: DashboardData | null }) {
+  const { t, i18n } = useTranslation('dashboard')
+  const band = useRef<HTMLDivElement>(null)
+  const towardsEnd = i18n.dir() === 'rtl' ? -STEP : STEP
+  const scroll = (left: number) => band.current?.scrollBy({ left, behavior: 'smooth' })
+  return (
+    <div className={styles.strip}>
+      <IconButton small label={t('scrollBack')} onClick={() => scroll(-towardsEnd)}>
+        <ChevronLeft size={18} aria-hidden className={directions.mirrored} />
+      </IconButton>
+      <div ref={band} className={styles.band}>
+        {data ? (
+          DASHBOARD_KPI_TILES.map((tile) => <KpiTileButton key={tile.key} tile={tile} data={data} />)
+        ) : (
+          <Placeholders />
+        )}
+      </div>
+      <IconButton small label={t('scrollForward')} onClick={() => scroll(towardsEnd)}>
+        <ChevronRight size={18} aria-hidden className={directions.mirrored} />
+      </IconButton>
+    </div>
+  )
+}

@@ -1,0 +1,42 @@
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { canWriteRecords } from '@/core/roles'
+import { useIsBuilt } from './builtPages'
+import { DashboardCard } from './DashboardCard'
+import styles from './dashboard.module.css'
+import { ICONS } from './icons'
+import { PageButton } from './PageButton'
+
+const DASHBOARD_QUICK_ACTIONS = [
+  { key: 'incident', page: '/incidents', icon: 'incident' },
+  { key: 'emergency', page: '/emergency', icon: 'emergency' },
+  { key: 'inspection', page: '/assets', icon: 'site' },
+  { key: 'toolbox', page: '/toolbox-talks', icon: 'toolboxTalk' },
+  { key: 'capa', page: '/corrective-actions', icon: 'wrench' },
+  { key: 'moc', page: '/moc', icon: 'change' },
+  { key: 'reports', page: '/reports', icon: 'certificate' },
+  { key: 'hse', page: '/hse', icon: 'gauge' },
+] as const
+
+export function QuickActionsCard() {
+  const { t } = useTranslation('dashboard')
+  const { profile } = useAuth()
+  const isBuilt = useIsBuilt()
+  const actions = DASHBOARD_QUICK_ACTIONS.filter(({ page }) => isBuilt(page))
+  if (!canWriteRecords(profile?.roleKey) || actions.length === 0) return null
+  return (
+    <DashboardCard title={t('quick.title')}>
+      <div className={styles.quickActions}>
+        {actions.map(({ key, page, icon }) => {
+          const Icon = ICONS[icon]
+          return (
+            <PageButton key={key} page={page} className={styles.quickAction}>
+              <Icon size={20} aria-hidden color="#16a34a" />
+              {t(`quick.${key}`)}
+            </PageButton>
+          )
+        })}
+      </div>
+    </DashboardCard>
+  )
+}
