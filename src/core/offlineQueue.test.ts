@@ -2,6 +2,7 @@ import 'fake-indexeddb/auto'
 import { Blob } from 'node:buffer'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, unreached } from './answering'
+import { arabicMessageFor } from './messages/arabicMessageFor'
 import { openOfflineDatabase } from './offline/database'
 import {
   cacheServerTask,
@@ -122,6 +123,15 @@ test('a full disk keeps no reasons, yet holds up nothing behind a refused record
   expect(await syncOfflineQueue()).toMatchObject({ calculationsSynced: 1, calculationsFailed: 1 })
   expect(await getPendingCounts()).toMatchObject({ calculations: 1, failed: 0 })
   full.mockRestore()
+})
+
+test('a device that is full says so in words, in both languages', async () => {
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementationOnce(() => {
+    throw new DOMException('', 'QuotaExceededError')
+  })
+  const refused = await queuePendingCalculation(calculationFor('task')).catch((error: Error) => error.message)
+  expect(refused).toContain('Free some space')
+  expect(arabicMessageFor(refused!)).toBeTruthy()
 })
 
 test('a task of this device waits for an answer, and gives its new id to what waits for it', async () => {

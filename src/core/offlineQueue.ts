@@ -30,11 +30,21 @@ const nowWaiting = () => ({
   createdAt: new Date().toISOString(),
 })
 
-/** Rejects when the device cannot keep the record, which the user has to hear. */
-async function keep<Name extends WaitingStore>(store: Name, record: OfflineStores[Name]['value']) {
+/** What a browser says of a full disk tells its user nothing, and sometimes is nothing. */
+function refuseToKeep(error: unknown): never {
+  if (!(error instanceof DOMException)) throw error
+  throw new Error('This device could not keep your work. Free some space on it and try again.')
+}
+
+async function write<Name extends WaitingStore>(store: Name, record: OfflineStores[Name]['value']) {
   const database = await openOfflineDatabase()
   const change = database.transaction(store, 'readwrite', { durability: 'strict' })
   await Promise.all([change.store.put(record), change.done])
+}
+
+/** Rejects when the device cannot keep the record, which the user has to hear. */
+async function keep<Name extends WaitingStore>(store: Name, record: OfflineStores[Name]['value']) {
+  await write(store, record).catch(refuseToKeep)
   announceQueued()
   // Browsers may clear what nobody asked them to keep.
   void navigator.storage?.persist?.().catch(() => {})
