@@ -35,6 +35,16 @@ test('a task is found by its title or activity, however its letters are marked',
   expect(['اعمال', 'noise ', 'HOT', '', 'zz'].map(idsFound)).toEqual([['1'], ['2'], ['1'], ['1', '2'], []])
 })
 
+test('a title in the other language is shown translated, and found by what is shown', async () => {
+  await openTaskPage('/tasks', {
+    [TASKS]: [task('1', 'لحام الإطار', 'HOT_WORK')],
+    '/functions/v1/translate-texts': { data: { translations: { 'لحام الإطار': 'Weld the frame' } } },
+  })
+  await screen.findByText('Weld the frame')
+  fireEvent.change(screen.getByLabelText(texts.searchLabel), { target: { value: 'frame' } })
+  screen.getByText('Weld the frame')
+})
+
 const SIMILAR = 'find_similar_approved_norva_site_safety_tasks'
 
 test.each([

@@ -11,7 +11,8 @@ const NEXT_BATCH_MS = 50
 type Caller = (text: string) => void
 
 interface TranslationQueue {
-  translated: Map<string, string>
+  /** A new one when more is known, by which screens tell. */
+  translated: ReadonlyMap<string, string>
   /** By source text, in the order in which they were first asked for. */
   waiting: Map<string, Caller[]>
   timer?: ReturnType<typeof setTimeout>
@@ -24,7 +25,9 @@ const queues: Record<LanguageCode, TranslationQueue> = { ar: newQueue(), en: new
 /** Stays so until the page is reloaded. */
 let isUnavailable = false
 
-export const translationOf = (text: string, target: LanguageCode) => queues[target].translated.get(text)
+export const translationsInto = (target: LanguageCode) => queues[target].translated
+
+export const translationOf = (text: string, target: LanguageCode) => translationsInto(target).get(text)
 
 /** Answers the text to show: its translation, or the text itself when there is none. */
 export function translateText(text: string, target: LanguageCode): Promise<string> {
@@ -58,10 +61,12 @@ async function flushTranslations(target: LanguageCode) {
   const texts = batch.map(([text]) => text)
   const { translations, isConfigured } = await requestTranslations(texts, target)
   if (!isConfigured) isUnavailable = true
+  const translated = new Map(queue.translated)
   for (const [text, callers] of batch) {
     const translation = translations.get(text)
-    if (translation) queue.translated.set(text, translation)
+    if (translation) translated.set(text, translation)
     for (const answer of callers) answer(translation || text)
   }
+  queue.translated = translated
   if (translations.size > 0) notifyTranslationListeners()
 }

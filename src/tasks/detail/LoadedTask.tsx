@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { TranslatedText } from '@/core/TranslatedText'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { RecordSharingCard } from '@/organisation/RecordSharingCard'
 import { ScopeCard } from '@/organisation/ScopeCard'
@@ -33,8 +34,8 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
 
   return (
     <PageLayout
-      title={<bdi>{task.title}</bdi>}
-      subtitle={task.description && <bdi>{task.description}</bdi>}
+      title={<TranslatedText text={task.title} />}
+      subtitle={task.description && <TranslatedText text={task.description} />}
       actions={<TaskActions taskId={task.id} isDeletable={isOnServer} report={report} />}
     >
       <ErrorMessage>{report.error}</ErrorMessage>

@@ -1,5 +1,6 @@
 import { useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
+import { TranslatedText } from '@/core/TranslatedText'
 import { dateLocaleFor } from '@/core/translations'
 import type { TableColumn } from '@/ui/Table'
 import type { TaskSummary } from '../taskRepository'
@@ -10,7 +11,7 @@ export function useTaskColumns() {
   return useMemo<TableColumn<TaskSummary>[]>(() => {
     const dates = new Intl.DateTimeFormat(dateLocaleFor(i18n.language))
     return [
-      { key: 'title', header: t('columns.title'), render: ({ title }) => title },
+      { key: 'title', header: t('columns.title'), render: ({ title }) => <TranslatedText text={title} /> },
       {
         key: 'activity',
         header: t('columns.activity'),
