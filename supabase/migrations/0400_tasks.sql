@@ -53,6 +53,8 @@ create table safety_controls (
   title_ar text,
   description text,
   description_ar text,
+  -- Its level in the hierarchy of controls.
+  type text check (type in ('ELIMINATION', 'SUBSTITUTION', 'ENGINEERING', 'ADMINISTRATIVE', 'PPE')),
   -- The control that matters first comes first.
   position int not null default 0,
   unique nulls not distinct (organization_id, code)

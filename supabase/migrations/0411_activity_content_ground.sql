@@ -1,0 +1,619 @@
+-- Digging, and working beside lines and pipes.
+
+select private.add_hazards('EXCAVATION', $$[
+  {
+    "code": "EXC-01",
+    "title": "Trench wall collapse",
+    "title_ar": "انهيار جوانب الخندق",
+    "description": "Soil gives no warning. A person buried to the chest stops breathing within minutes, and a second fall often follows the first.",
+    "description_ar": "التربة تنهار دون إنذار. من تغطيه حتى صدره يختنق خلال دقائق، وكثيرًا ما يتبع الانهيار الأول انهيار ثانٍ.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Do the job from the surface",
+        "title_ar": "نفّذ العمل من سطح الأرض",
+        "description": "Join pipes above ground, lower them in one length and compact with a remote roller, so that nobody goes down.",
+        "description_ar": "اجمع المواسير فوق الأرض وأنزلها قطعة واحدة، وادمك بهراس يعمل عن بُعد، حتى لا ينزل أحد إلى الخندق."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Box, shore or slope from 1.5 m at the latest",
+        "title_ar": "دعّم الجوانب أو ميّلها من عمق 1.5 م على الأكثر",
+        "description": "Nobody goes in before it stands. Slope loose soil (type C) no steeper than 1.5 m out for each 1 m down.",
+        "description_ar": "لا ينزل أحد قبل اكتمالها. التربة المفككة (النوع ج) تُميَّل بما لا يقل عن 1.5 م أفقيًا لكل 1 م عمق."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Engineer's design from 6.1 m",
+        "title_ar": "تصميم مهندس من عمق 6.1 م",
+        "description": "The support is built as drawn by a registered engineer. The drawing is on site before digging passes that depth.",
+        "description_ar": "تُنفذ الدعامات حسب رسم مهندس مسجل، ويكون الرسم في الموقع قبل أن يتجاوز الحفر هذا العمق."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Check the sides before every shift",
+        "title_ar": "افحص الجوانب قبل كل وردية",
+        "description": "A competent person looks again after rain, vibration or a break. Cracks along the edge or bulging sides: everybody out.",
+        "description_ar": "يعيد الشخص المختص الفحص بعد المطر أو الاهتزاز أو التوقف. شروخ بجوار الحافة أو انتفاخ في الجوانب: يخرج الجميع فورًا."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Nobody jumps in after a collapse",
+        "title_ar": "لا يقفز أحد بعد الانهيار",
+        "description": "Stop the machines, clear the edge, call rescue and count heads. Dig by hand, and only from behind a supported side.",
+        "description_ar": "أوقف المعدات وأخلِ الحافة واطلب الإنقاذ وعُدّ الأفراد. الحفر لإخراج المدفون باليد فقط، ومن خلف جانب مدعّم."
+      }
+    ]
+  },
+  {
+    "code": "EXC-02",
+    "title": "Water in the trench",
+    "title_ar": "المياه في الخندق",
+    "description": "Rain, groundwater or a leaking pipe softens the foot of the sides, and they slide in without a crack showing above.",
+    "description_ar": "المطر أو المياه الجوفية أو ماسورة تسرّب تُليّن أسفل الجوانب، فتنزلق دون أن يظهر شرخ في الأعلى.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Turn surface water away",
+        "title_ar": "حوّل المياه السطحية بعيدًا",
+        "description": "Build a small bank or ditch uphill of the trench before the rain, and keep pump hoses from draining back to the edge.",
+        "description_ar": "اعمل ساترًا ترابيًا أو قناة في الجهة الأعلى قبل المطر، ولا تترك خراطيم المضخات تصرّف عند الحافة."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Pump it dry before anyone enters",
+        "title_ar": "اسحب المياه قبل نزول أي شخص",
+        "description": "Keep a pump running and watched while people are below, with a spare ready to start.",
+        "description_ar": "تبقى المضخة شغالة وعليها من يراقبها ما دام في الخندق أحد، ومعها مضخة احتياطية جاهزة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Water in, people out",
+        "title_ar": "دخلت المياه، خرج الناس",
+        "description": "Leave as soon as water gathers. Nobody goes back until the competent person has checked the sides and the support again.",
+        "description_ar": "اخرجوا فور تجمع المياه، ولا يعود أحد حتى يفحص الشخص المختص الجوانب والدعامات من جديد."
+      }
+    ]
+  },
+  {
+    "code": "EXC-03",
+    "title": "Spoil or machines loading the edge",
+    "title_ar": "أحمال على حافة الحفر",
+    "description": "Spoil, pipes and trucks push the side in, or roll down onto the people working below.",
+    "description_ar": "ناتج الحفر والمواسير والشاحنات تضغط على الجانب فينهار، أو تتدحرج على من يعمل في الأسفل.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Spoil at least 0.61 m from the edge",
+        "title_ar": "ناتج الحفر على بُعد 0.61 م على الأقل",
+        "description": "Measure from the edge to the foot of the heap, and keep pipes and blocks behind the same line.",
+        "description_ar": "قِس من الحافة إلى أسفل الكومة، واترك المواسير والطوب خلف الخط نفسه."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Stop blocks where trucks tip",
+        "title_ar": "مصدّات عند موضع تفريغ الشاحنات",
+        "description": "Fix a heavy timber or concrete stop well back from the edge. A signaller's arm does not hold a truck.",
+        "description_ar": "ثبّت كتلة خشب أو خرسانة ثقيلة بعيدًا عن الحافة. إشارة اليد لا توقف شاحنة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Trucks and cranes stay back by the depth",
+        "title_ar": "الشاحنات والأوناش تبتعد بقدر العمق",
+        "description": "A 3 m trench keeps them 3 m away, unless the engineer designed the support for their weight.",
+        "description_ar": "خندق عمقه 3 م يبعدها 3 م، إلا إذا صمم المهندس الدعامات لتحمل وزنها."
+      }
+    ]
+  },
+  {
+    "code": "EXC-04",
+    "title": "Hit by the excavator",
+    "title_ar": "ضربة الحفار",
+    "description": "The bucket or the counterweight strikes somebody whom the operator cannot see, often the banksman himself.",
+    "description_ar": "الجردل أو الثقل الخلفي يضرب شخصًا لا يراه السائق، وكثيرًا ما يكون عامل الإشارة نفسه.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Fence off the full swing",
+        "title_ar": "سوّر دائرة الدوران كاملة",
+        "description": "Barriers stand outside the reach of the bucket and of the counterweight, with one way in.",
+        "description_ar": "توضع الحواجز خارج مدى الجردل والثقل الخلفي، ولها مدخل واحد."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Bucket down before you walk in",
+        "title_ar": "الجردل على الأرض قبل أن تقترب",
+        "description": "Wait until the operator sees you, rests the bucket on the ground and takes his hands off the levers.",
+        "description_ar": "انتظر حتى يراك السائق ويُنزل الجردل على الأرض ويرفع يديه عن الأذرع."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Nobody in the trench under the bucket",
+        "title_ar": "لا أحد في الخندق تحت الجردل",
+        "description": "People below move out of reach, or come up, each time the machine digs or lowers something.",
+        "description_ar": "يبتعد من في الأسفل عن مدى الحفار، أو يصعدون، كلما حفر أو أنزل شيئًا."
+      }
+    ]
+  },
+  {
+    "code": "EXC-05",
+    "title": "Hitting a buried cable or pipe",
+    "title_ar": "إصابة كابل أو ماسورة مدفونة",
+    "description": "One tooth of the bucket is enough for an electric arc or a gas fire. Drawings are often a metre wrong.",
+    "description_ar": "سن واحدة من الجردل تكفي لشرارة قاتلة أو حريق غاز، والرسومات كثيرًا ما تخطئ بمتر كامل.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Have the owner switch it off",
+        "title_ar": "اطلب من المالك فصل الخط",
+        "description": "Ask for the cable or gas main to be cut off for the hours in which you dig beside it, and get the confirmation in writing.",
+        "description_ar": "اطلب فصل الكابل أو خط الغاز خلال ساعات الحفر بجواره، واحصل على التأكيد مكتوبًا."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Trial holes by hand",
+        "title_ar": "حفر استكشافية باليد",
+        "description": "Expose each marked line by hand at the points where you will cross it. No machine and no pick within 0.5 m of it.",
+        "description_ar": "اكشف كل خط معلَّم يدويًا عند نقاط التقاطع، ولا حفار ولا أزمة على مسافة أقل من 0.5 م منه."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Locate and mark before the first cut",
+        "title_ar": "حدّد المسارات وعلّمها قبل أول ضربة",
+        "description": "Use the owners' drawings and a cable detector, paint the lines, and walk them with the operator.",
+        "description_ar": "استعمل رسومات الجهات المالكة وجهاز كشف الكابلات، وارسم المسارات بالبوية، ومرّ عليها مع سائق الحفار."
+      }
+    ]
+  },
+  {
+    "code": "EXC-06",
+    "title": "Bad air at the bottom",
+    "title_ar": "هواء فاسد في القاع",
+    "description": "Exhaust, sewer gas and fuel vapour sink into the trench. People faint without smelling anything.",
+    "description_ar": "عادم المحركات وغاز الصرف وأبخرة الوقود تنزل إلى القاع، فيُغمى على الناس دون أن يشموا شيئًا.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Engines stay away from the edge",
+        "title_ar": "أبعد المحركات عن الحافة",
+        "description": "Put pumps, generators and idling trucks downwind, and never lower a petrol engine into the trench.",
+        "description_ar": "ضع المضخات والمولدات والشاحنات الدائرة في اتجاه الريح الخارج، ولا تُنزل محرك بنزين إلى الخندق أبدًا."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Blow fresh air to the bottom",
+        "title_ar": "ادفع هواءً نقيًا إلى القاع",
+        "description": "Run a blower with its hose down to the work whenever a reading was bad or an engine must stay near.",
+        "description_ar": "شغّل مروحة خرطومها عند مكان العمل كلما ساءت قراءة أو لزم بقاء محرك قريب."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Test the air deeper than 1.2 m",
+        "title_ar": "اختبر الهواء في الأعماق فوق 1.2 م",
+        "description": "Before entry and through the shift near sewers, landfill or fuel: oxygen at least 19.5%, flammable gas at most 10% of its lower limit.",
+        "description_ar": "قبل النزول وخلال الوردية قرب الصرف أو الردم القديم أو الوقود: الأكسجين 19.5% على الأقل، والغاز 10% من حده الأدنى للاشتعال على الأكثر."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Harness and line on, winch ready",
+        "title_ar": "حزام وحبل مربوط وونش جاهز",
+        "description": "Where the air can turn bad, each person wears a line that is held from above. Nobody climbs down after someone who fainted.",
+        "description_ar": "حيث يمكن أن يفسد الهواء يلبس كل فرد حبلًا يمسكه من في الأعلى، ولا ينزل أحد وراء من أُغمي عليه."
+      }
+    ]
+  },
+  {
+    "code": "EXC-07",
+    "title": "Falling into the excavation",
+    "title_ar": "السقوط في الحفرة",
+    "description": "People walk into open trenches at night, at crossings and where a barrier was moved for a delivery.",
+    "description_ar": "يسقط الناس في الحفر المفتوحة ليلًا، وعند المعابر، وحيث أُزيح الحاجز لإدخال مواد.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Backfill as you go",
+        "title_ar": "اردم أولًا بأول",
+        "description": "Open only the length that you can lay today, and close it before the shift leaves.",
+        "description_ar": "افتح الطول الذي ستنجزه اليوم فقط، واردمه قبل انصراف الوردية."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Solid barriers around every opening",
+        "title_ar": "حواجز صلبة حول كل حفرة",
+        "description": "Tape stops nobody. Set rigid barriers back from the edge and put them back before a delivery truck leaves.",
+        "description_ar": "الشريط لا يوقف أحدًا. ضع حواجز صلبة بعيدًا عن الحافة، وأعدها إلى مكانها قبل أن تغادر شاحنة التوريد."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Bridges with handrails",
+        "title_ar": "معابر لها درابزين",
+        "description": "People cross only on a proper walkway with rails on both sides, never on a plank or a pipe.",
+        "description_ar": "العبور على ممشى مثبت له درابزين من الجانبين، وليس على لوح خشب أو ماسورة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Lamps on the barriers at night",
+        "title_ar": "إضاءة على الحواجز ليلًا",
+        "description": "Check at sunset that every corner is lit and that the road side has warning lamps.",
+        "description_ar": "تأكد عند الغروب أن كل ركن مضاء وأن جهة الطريق عليها لمبات تحذير."
+      }
+    ]
+  },
+  {
+    "code": "EXC-08",
+    "title": "No quick way out",
+    "title_ar": "لا مخرج سريع من الخندق",
+    "description": "When the side moves or water comes, people who must run for the ladder do not reach it.",
+    "description_ar": "حين يتحرك الجانب أو تدخل المياه، لا يلحق بالسلم من كان بعيدًا عنه.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "A ladder within 7.6 m of everyone",
+        "title_ar": "سلم على بُعد 7.6 م من كل عامل على الأكثر",
+        "description": "From a depth of 1.2 m, and inside the supported part. Move it along as the work moves.",
+        "description_ar": "من عمق 1.2 م فأكثر، وداخل الجزء المدعّم. انقله كلما تقدم العمل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "A watcher at the top",
+        "title_ar": "مراقب فوق الحافة",
+        "description": "He stays while anyone is below, sees the sides and the weather, and has a horn or radio to call everybody out.",
+        "description_ar": "لا يغادر ما دام في الأسفل أحد، يراقب الجوانب والجو، ومعه بوق أو لاسلكي ليُخرج الجميع."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "No rides in the bucket",
+        "title_ar": "ممنوع الركوب في الجردل",
+        "description": "Nobody climbs the struts or is lifted by the machine, going in or coming out.",
+        "description_ar": "لا يتسلق أحد الدعامات ولا يرفعه الحفار، لا في النزول ولا في الصعود."
+      }
+    ]
+  },
+  {
+    "code": "EXC-09",
+    "title": "Neighbouring wall, pole or road gives way",
+    "title_ar": "سقوط جدار أو عمود أو طريق مجاور",
+    "description": "Digging beside a foundation takes away what holds it up, and the structure falls into the trench.",
+    "description_ar": "الحفر بجوار أساس يسحب ما يسنده، فيسقط المنشأ داخل الخندق.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Support it before you dig",
+        "title_ar": "اسنده قبل أن تحفر",
+        "description": "Underpin or prop walls, poles and kerbs as the engineer says, and dig in short alternate lengths.",
+        "description_ar": "ادعم الجدران والأعمدة والأرصفة كما يحدد المهندس، واحفر أطوالًا قصيرة بالتبادل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Engineer's word below foundation level",
+        "title_ar": "موافقة المهندس تحت منسوب الأساسات",
+        "description": "Stop when the trench reaches the level of a footing nearby, until he has approved the next step.",
+        "description_ar": "توقف عندما يصل الحفر إلى منسوب قاعدة مجاورة، حتى يوافق المهندس على الخطوة التالية."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Watch cracks and tilt every day",
+        "title_ar": "راقب الشروخ والميل يوميًا",
+        "description": "Mark each crack with a date. If it has grown, clear the trench and the building side.",
+        "description_ar": "علّم كل شرخ وبجانبه التاريخ، فإذا زاد فأخلِ الخندق وجهة المبنى."
+      }
+    ]
+  },
+  {
+    "code": "EXC-10",
+    "title": "Pipe or load falling into the trench",
+    "title_ar": "سقوط ماسورة أو حمل في الخندق",
+    "description": "A pipe on the hook, a loose stone or a tool from the edge hits people who have nowhere to step aside.",
+    "description_ar": "ماسورة معلقة أو حجر مفكك أو عدة من الحافة تسقط على من لا يجد مكانًا يبتعد إليه.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Let the trench box stand above ground",
+        "title_ar": "اجعل صندوق الخندق أعلى من الأرض",
+        "description": "Half a metre of box above the edge stops stones and tools that roll in.",
+        "description_ar": "نصف متر من الصندوق فوق الحافة يوقف الأحجار والعدد التي تتدحرج."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Clear the trench for every lift",
+        "title_ar": "أخلِ الخندق مع كل إنزال",
+        "description": "People come back to guide the pipe only when it hangs less than 0.5 m above its bed.",
+        "description_ar": "يعود العمال لتوجيه الماسورة فقط عندما تصبح على أقل من 0.5 م من مكانها."
+      },
+      {
+        "type": "PPE",
+        "title": "Helmets with the chin strap closed",
+        "title_ar": "خوذة ورباط الذقن مغلق",
+        "description": "People bend all day in a trench, and a loose helmet is on the ground when the stone comes.",
+        "description_ar": "العامل منحنٍ طول اليوم، والخوذة غير المربوطة تكون على الأرض حين يسقط الحجر."
+      }
+    ]
+  }
+]$$);
+
+select private.add_hazards('POWER_LINES_UTILITIES', $$[
+  {
+    "code": "PWR-01",
+    "title": "Machine touches an overhead line",
+    "title_ar": "ملامسة معدة لخط كهرباء هوائي",
+    "description": "Cranes, pumps, diggers and raised truck bodies need not even touch: the current jumps the last part of the gap.",
+    "description_ar": "الأوناش والمضخات والحفارات وصناديق القلابات لا يلزم أن تلمس الخط: التيار يقفز المسافة الأخيرة.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Have the line dead and earthed",
+        "title_ar": "افصل الخط وأرّضه",
+        "description": "The owner confirms it in writing and you see the earths hanging. Until then the line is live.",
+        "description_ar": "يؤكد المالك ذلك كتابةً وترى كابلات التأريض معلقة بعينك. قبل ذلك اعتبر الخط مكهربًا."
+      },
+      {
+        "type": "SUBSTITUTION",
+        "title": "Choose a machine that cannot reach",
+        "title_ar": "اختر معدة لا يصل ذراعها",
+        "description": "With the boom fully out it must stay 6.1 m away, or 15.3 m from lines over 350 kV.",
+        "description_ar": "والذراع ممدود بالكامل تبقى على بُعد 6.1 م، أو 15.3 م من خطوط فوق 350 كيلوفولت."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Goalposts and a stop on the boom",
+        "title_ar": "بوابات ارتفاع ومحدد لحركة الذراع",
+        "description": "Set height gates on both sides of the crossing and lock the swing or height limiter before work.",
+        "description_ar": "ركّب بوابات ارتفاع على جانبي المعبر، واضبط محدد الدوران أو الارتفاع واقفله قبل العمل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "A spotter who only watches the gap",
+        "title_ar": "مراقب لا عمل له إلا المسافة",
+        "description": "He stops the machine before 3.1 m from a line up to 50 kV, 4.6 m up to 200 kV and 6.1 m up to 350 kV.",
+        "description_ar": "يوقف المعدة قبل 3.1 م من خط حتى 50 كيلوفولت، و4.6 م حتى 200، و6.1 م حتى 350 كيلوفولت."
+      }
+    ]
+  },
+  {
+    "code": "PWR-02",
+    "title": "Live machine after a contact",
+    "title_ar": "معدة مكهربة بعد الملامسة",
+    "description": "The machine, its load and the ground around it are live. The helper who touches the door dies, and the driver who steps down too.",
+    "description_ar": "المعدة وحملها والأرض حولها مكهربة. من يلمس بابها للمساعدة يموت، والسائق الذي ينزل منها كذلك.",
+    "controls": [
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Stay in the cab",
+        "title_ar": "ابقَ في الكابينة",
+        "description": "The driver moves the boom away if he can, warns the others and waits until the line's owner says that it is dead.",
+        "description_ar": "يبعد السائق الذراع إن استطاع، ويحذر الآخرين، وينتظر حتى يؤكد مالك الخط فصله."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Everybody else 10 m back",
+        "title_ar": "الباقون على بُعد 10 أمتار",
+        "description": "One person keeps people away, another calls the owner's emergency number, which hangs in the cab.",
+        "description_ar": "واحد يمنع الاقتراب، وآخر يتصل برقم طوارئ مالك الخط المعلق في الكابينة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Fire: jump clear with feet together",
+        "title_ar": "عند الحريق: اقفز والقدمان معًا",
+        "description": "Never touch machine and ground at once. Land on both feet and shuffle away without lifting them.",
+        "description_ar": "لا تلمس المعدة والأرض في وقت واحد. انزل على القدمين معًا وابتعد زحفًا بهما دون رفعهما."
+      }
+    ]
+  },
+  {
+    "code": "PWR-03",
+    "title": "Pipes, ladders and bars carried under lines",
+    "title_ar": "حمل مواسير وسلالم وحديد تحت الخطوط",
+    "description": "A 6 m tube stood on end reaches a low line, and the man holding it is the earth.",
+    "description_ar": "ماسورة طولها 6 م تُنصب واقفة فتصل إلى خط منخفض، ومن يمسكها يمر فيه التيار.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Nothing stored or assembled under lines",
+        "title_ar": "لا تخزين ولا تجميع تحت الخطوط",
+        "description": "Mark the strip with posts and keep stacks, scaffolds and parked trucks out of it.",
+        "description_ar": "حدّد الشريط بقوائم، وأبعد عنه الرصات والسقالات والشاحنات الواقفة."
+      },
+      {
+        "type": "SUBSTITUTION",
+        "title": "Wood or fibreglass near lines",
+        "title_ar": "خشب أو فيبرجلاس قرب الخطوط",
+        "description": "Leave aluminium ladders and metal poles in the store for this job.",
+        "description_ar": "اترك سلالم الألومنيوم والأعمدة المعدنية في المخزن لهذا العمل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Carry long things flat, two to a piece",
+        "title_ar": "احمل الطويل أفقيًا وبشخصين",
+        "description": "Nobody stands a tube, bar or ladder upright before the spotter has looked up and agreed.",
+        "description_ar": "لا ينصب أحد ماسورة أو سيخًا أو سلمًا قبل أن ينظر المراقب إلى أعلى ويوافق."
+      }
+    ]
+  },
+  {
+    "code": "PWR-04",
+    "title": "Wind or sag closes the gap",
+    "title_ar": "الريح أو الارتخاء يقلل المسافة",
+    "description": "Lines hang lower in the midday heat and swing in the wind, and so does the load on the hook.",
+    "description_ar": "الخطوط ترتخي في حر الظهر وتتأرجح مع الريح، والحمل المعلق كذلك.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Dry, non-conducting tag lines",
+        "title_ar": "حبال توجيه جافة وعازلة",
+        "description": "Use clean synthetic rope, and change it when it is wet or muddy: then it conducts.",
+        "description_ar": "استعمل حبالًا صناعية نظيفة، واستبدلها إذا ابتلت أو اتسخت بالطين لأنها توصل الكهرباء."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Measure from the widest swing",
+        "title_ar": "قِس من أقصى تأرجح",
+        "description": "Ask the owner for sag and swing, and mark the boundary on the ground with flags that the driver sees.",
+        "description_ar": "اطلب من المالك مقدار الارتخاء والتأرجح، وعلّم الحد على الأرض برايات يراها السائق."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Stop in gusts, fog and dust",
+        "title_ar": "توقف مع الهبّات والضباب والغبار",
+        "description": "If the spotter cannot see both line and boom, the machine does not move.",
+        "description_ar": "إذا لم ير المراقب الخط والذراع معًا فلا تتحرك المعدة."
+      }
+    ]
+  },
+  {
+    "code": "PWR-05",
+    "title": "Cutting a buried power cable",
+    "title_ar": "قطع كابل كهرباء مدفون",
+    "description": "The arc burns face and hands before the breaker trips, and the network may switch itself back on.",
+    "description_ar": "القوس الكهربائي يحرق الوجه واليدين قبل أن يفصل القاطع، وقد تعيد الشبكة التيار تلقائيًا.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Dig beside dead cables only",
+        "title_ar": "لا تحفر إلا بجوار كابل مفصول",
+        "description": "Agree the hours with the owner, and let him prove at the cable itself that the right one is dead.",
+        "description_ar": "اتفق مع المالك على الساعات، وليُثبت عند الكابل نفسه أن الكابل الصحيح هو المفصول."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Vacuum or spade for the last 0.5 m",
+        "title_ar": "شفط أو كريك لآخر 0.5 م",
+        "description": "Use a spade with an insulated handle, pushed in at a slant from the side. No breaker, pick or bucket.",
+        "description_ar": "استعمل كريكًا بيد معزولة وادفعه مائلًا من الجانب، دون هيلتي أو أزمة أو جردل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Detector again after every layer",
+        "title_ar": "أعد الكشف بعد كل طبقة",
+        "description": "Sweep with power and radio modes before starting and each 0.3 m down. Cables lie above each other.",
+        "description_ar": "افحص بوضعي الكهرباء والراديو قبل البدء ثم كل 0.3 م نزولًا، فالكابلات فوق بعضها."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Struck cable: let go and get away",
+        "title_ar": "أصبت كابلًا: اترك ما بيدك وابتعد",
+        "description": "A cable that went quiet can come back live. Keep everyone away until the owner has cut it off and earthed it.",
+        "description_ar": "الكابل الذي سكت قد يعود إليه التيار. أبعد الجميع حتى يفصله المالك ويؤرضه."
+      }
+    ]
+  },
+  {
+    "code": "PWR-06",
+    "title": "Breaking a gas main",
+    "title_ar": "كسر خط غاز",
+    "description": "The gas travels through soil and ducts into rooms nearby, and any engine or phone can light it.",
+    "description_ar": "الغاز يتسرب عبر التربة والمواسير إلى الغرف القريبة، وأي محرك أو هاتف يكفي لإشعاله.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Have the section shut and vented",
+        "title_ar": "أغلق الجزء وفرّغه من الغاز",
+        "description": "The gas company closes and empties it before anyone works on the pipe or within 0.5 m of it.",
+        "description_ar": "تغلقه شركة الغاز وتفرغه قبل أي عمل على الماسورة أو على أقل من 0.5 م منها."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Keep a gas detector running in the trench",
+        "title_ar": "جهاز كشف غاز يعمل داخل الخندق",
+        "description": "Set it at the bottom beside the work. At its alarm everybody leaves, engines stop.",
+        "description_ar": "ضعه في القاع بجوار العمل. إذا صفّر يخرج الجميع وتتوقف المحركات."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Leak: leave upwind and call",
+        "title_ar": "تسرب: اخرج عكس الريح واتصل",
+        "description": "Clear the street side and the buildings. Do not close valves or plug the pipe, and do not put out burning gas.",
+        "description_ar": "أخلِ جهة الشارع والمباني. لا تغلق محابس ولا تسد الماسورة، ولا تطفئ الغاز المشتعل."
+      }
+    ]
+  },
+  {
+    "code": "PWR-07",
+    "title": "Burst water or sewer main",
+    "title_ar": "انفجار خط مياه أو صرف",
+    "description": "A large main fills a trench in seconds and washes out the sides with the people in it.",
+    "description_ar": "الخط الكبير يملأ الخندق في ثوانٍ ويجرف الجوانب بمن فيه.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Take the pressure off first",
+        "title_ar": "خفّض الضغط أولًا",
+        "description": "Have the valves closed and locked by the owner while you dig next to joints, bends or old pipe.",
+        "description_ar": "يغلق المالك المحابس ويقفلها أثناء الحفر بجوار الوصلات والأكواع والمواسير القديمة."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Leave thrust blocks alone",
+        "title_ar": "لا تقترب من كتل التثبيت الخرسانية",
+        "description": "The concrete behind a bend holds the pipe together. Dig there only with a restraint that the engineer designed.",
+        "description_ar": "الخرسانة خلف الكوع هي ما يمنع انفصال الماسورة. لا تحفر خلفها إلا بتثبيت يصممه المهندس."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Know the valve and who closes it",
+        "title_ar": "اعرف المحبس ومن يغلقه",
+        "description": "Mark it before the work starts, keep its key on site, and set the ladder between the people and the pipe.",
+        "description_ar": "علّمه قبل البدء واحتفظ بمفتاحه في الموقع، وضع السلم قريبًا من العمال بعيدًا عن الماسورة."
+      }
+    ]
+  },
+  {
+    "code": "PWR-08",
+    "title": "Dead line comes back to life",
+    "title_ar": "عودة التيار إلى خط مفصول",
+    "description": "A customer's generator, a parallel line or a wrong switch puts voltage on a conductor that was proved dead.",
+    "description_ar": "مولد عند مشترك أو خط موازٍ أو مفتاح خاطئ يعيد الجهد إلى موصل ثبت فصله.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Earths on both sides of the work",
+        "title_ar": "تأريض على جانبي العمل",
+        "description": "Fit them where the crew can see them, first to earth and then to the line, with an insulated stick.",
+        "description_ar": "ركّبها حيث يراها الطاقم: طرف الأرضي أولًا ثم الخط، بعصا عازلة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Test before every touch",
+        "title_ar": "اختبر قبل كل لمسة",
+        "description": "Prove the tester on a live source, test the line, prove the tester again. Repeat after each break.",
+        "description_ar": "جرّب جهاز الاختبار على مصدر حي، ثم اختبر الخط، ثم جرّب الجهاز ثانية. كرر ذلك بعد كل توقف."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "The owner's permit in your hand",
+        "title_ar": "تصريح المالك في يدك",
+        "description": "One named person holds it and gives it back only when all people and earths are off the line.",
+        "description_ar": "يحمله شخص واحد باسمه، ولا يعيده إلا بعد ابتعاد كل الأفراد ورفع التأريض."
+      }
+    ]
+  },
+  {
+    "code": "PWR-09",
+    "title": "Exposed pipes and cables break",
+    "title_ar": "انكسار المواسير والكابلات المكشوفة",
+    "description": "A cable or pipe left hanging across an open trench tears at its joint, or snaps when somebody steps on it.",
+    "description_ar": "الكابل أو الماسورة المعلقة فوق خندق مفتوح تنخلع من وصلتها، أو تنكسر إذا داس عليها أحد.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Sling or prop them as you uncover them",
+        "title_ar": "علّقها أو اسندها فور كشفها",
+        "description": "Carry the weight on a beam across the trench with wide straps, never with wire.",
+        "description_ar": "حمّل الوزن على كمرة فوق الخندق بأحزمة عريضة، وليس بسلك."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Board over what stays open",
+        "title_ar": "غطِّ ما يبقى مكشوفًا بألواح",
+        "description": "Timber along the line takes the blow of a falling stone or bucket.",
+        "description_ar": "ألواح خشب بطول الخط تتلقى ضربة الحجر أو الجردل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Nobody steps on or climbs by them",
+        "title_ar": "لا يدوس عليها أحد ولا يتسلقها",
+        "description": "Set the ladder away from them and show new people on each shift where they run.",
+        "description_ar": "ضع السلم بعيدًا عنها، وعرّف الجدد في كل وردية بمسارها."
+      }
+    ]
+  }
+]$$);

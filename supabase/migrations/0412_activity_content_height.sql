@@ -1,0 +1,1114 @@
+-- Working where people can fall.
+
+select private.add_hazards('WORKING_AT_HEIGHT', $$[
+  {
+    "code": "WAH-01",
+    "title": "Fall over an open edge",
+    "title_ar": "السقوط من حافة مفتوحة",
+    "description": "Most people who die at height fall from a slab or roof edge where they only stopped for a moment.",
+    "description_ar": "أكثر من يموتون على الارتفاعات يسقطون من حافة سقف وقفوا عندها لحظة واحدة.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Bring the work down",
+        "title_ar": "أنزل العمل إلى الأرض",
+        "description": "Assemble, paint and fix on the ground, then lift the finished piece.",
+        "description_ar": "جمّع وادهن وثبّت على الأرض، ثم ارفع القطعة جاهزة."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Guardrails before anything else",
+        "title_ar": "الدرابزين قبل أي عمل",
+        "description": "From 1.8 m at the latest: top rail at about 1.1 m, mid rail and toe board. Whoever opens a gap closes it before leaving.",
+        "description_ar": "من ارتفاع 1.8 م على الأكثر: عارضة علوية على نحو 1.1 م ووسطى ولوح قدم. من يفتح فتحة يغلقها قبل أن يغادر."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Keep others 2 m back from open edges",
+        "title_ar": "أبعد الآخرين مترين عن الحافة المفتوحة",
+        "description": "Where a rail must come out, rope the area off and let in only the people who are clipped on.",
+        "description_ar": "إذا لزم فك الدرابزين فسوّر المنطقة، ولا يدخلها إلا من هو مربوط."
+      },
+      {
+        "type": "PPE",
+        "title": "Tie short enough that you cannot fall",
+        "title_ar": "اربط حبلًا قصيرًا يمنعك من الوصول للحافة",
+        "description": "A fixed lanyard that ends before the edge is better than one that catches you after it.",
+        "description_ar": "حبل ثابت ينتهي قبل الحافة أفضل من حبل يمسكك بعدها."
+      }
+    ]
+  },
+  {
+    "code": "WAH-02",
+    "title": "Fall through a fragile roof",
+    "title_ar": "السقوط من سطح هش",
+    "description": "Asbestos cement, old steel sheet and skylights look solid and break under one foot.",
+    "description_ar": "ألواح الأسبستوس والصاج القديم ومناور البلاستيك تبدو صلبة وتنكسر تحت قدم واحدة.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Work from below",
+        "title_ar": "اعمل من الأسفل",
+        "description": "Replace sheets and lamps from a lift platform under the roof, so that nobody stands on it.",
+        "description_ar": "غيّر الألواح والكشافات من رافعة أفراد تحت السقف، حتى لا يقف أحد فوقه."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Boards across the purlins, nets below",
+        "title_ar": "ألواح فوق المدادات وشباك تحتها",
+        "description": "Use crawling boards at least as wide as two feet side by side, with a rail, and a net close under the work.",
+        "description_ar": "استعمل ألواح مشي عريضة لها درابزين ومحملة على المدادات، وشبكة قريبة تحت العمل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Treat every sheet as glass",
+        "title_ar": "عامل كل لوح كأنه زجاج",
+        "description": "Walk only where the supervisor has marked the way, never along the bolt line to save boards.",
+        "description_ar": "امشِ فقط حيث علّم المشرف الطريق، ولا تمش على خط المسامير لتوفير الألواح."
+      }
+    ]
+  },
+  {
+    "code": "WAH-03",
+    "title": "Fall through a floor opening",
+    "title_ar": "السقوط من فتحة في الأرضية",
+    "description": "A loose sheet of plywood over a shaft is a trap: people lift it and step forward into the hole.",
+    "description_ar": "لوح خشب غير مثبت فوق فتحة هو فخ: يرفعه العامل ويخطو إلى الأمام فيسقط.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Leave the mesh or cast it closed",
+        "title_ar": "اترك الشبك أو أغلق الفتحة بالصب",
+        "description": "Run the reinforcement through small openings and cut it only when the pipe is there.",
+        "description_ar": "مرّر حديد التسليح داخل الفتحات الصغيرة، ولا تقصه إلا عند تركيب الماسورة."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Fixed covers that carry a loaded man",
+        "title_ar": "أغطية مثبتة تتحمل عاملًا بحمله",
+        "description": "They hold twice the weight that may come on them, are screwed down and painted HOLE in both languages.",
+        "description_ar": "تتحمل ضعف الوزن المتوقع فوقها، ومثبتة بمسامير، ومكتوب عليها «فتحة» بالعربية والإنجليزية."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Rails around lift and stair shafts",
+        "title_ar": "درابزين حول مناور المصاعد والسلالم",
+        "description": "Full height, on every floor, from the day the formwork is struck.",
+        "description_ar": "بالارتفاع الكامل وفي كل دور، من يوم فك الشدة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "One person signs for each cover",
+        "title_ar": "لكل غطاء شخص مسؤول عنه",
+        "description": "He opens it, guards it and closes it. Covers are checked on the first walk of every shift.",
+        "description_ar": "يفتحه ويحرسه ويغلقه. وتُراجع الأغطية في أول جولة من كل وردية."
+      }
+    ]
+  },
+  {
+    "code": "WAH-04",
+    "title": "Harness catches too late",
+    "title_ar": "الحزام يمسك متأخرًا",
+    "description": "A 2 m lanyard clipped at the feet can need more than 6 m below. On the first floor the ground comes first.",
+    "description_ar": "حبل طوله 2 م مربوط عند القدمين قد يحتاج إلى أكثر من 6 م تحته. في الدور الأول تصل الأرض قبله.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Anchor above the head",
+        "title_ar": "التثبيت فوق الرأس",
+        "description": "It keeps the free fall under 1.8 m. Directly above also stops the swing into a column.",
+        "description_ar": "يُبقي السقوط الحر تحت 1.8 م، والتثبيت فوقك مباشرة يمنع ارتطامك بعمود عند التأرجح."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Retractable block where it is low",
+        "title_ar": "جهاز ذاتي السحب في الارتفاع القليل",
+        "description": "It locks within a short drop. Use one rated for sharp edges when the line runs over steel or concrete.",
+        "description_ar": "يمسك بعد مسافة قصيرة. استعمل نوعًا يتحمل الحواف الحادة إذا مر الحبل على حديد أو خرسانة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Measure the clearance before clipping",
+        "title_ar": "قِس المسافة الخالية قبل الربط",
+        "description": "Compare it with the required clearance on this task. Too little: no harness, use rails or a net.",
+        "description_ar": "قارنها بالمسافة المطلوبة في هذه المهمة. إن قلّت فلا تعتمد على الحزام، واستعمل درابزين أو شبكة."
+      }
+    ]
+  },
+  {
+    "code": "WAH-05",
+    "title": "Anchor or harness fails",
+    "title_ar": "انخلاع نقطة التثبيت أو تلف الحزام",
+    "description": "A conduit, a scaffold tube or a sun-burnt strap holds a man who leans, but not a man who falls.",
+    "description_ar": "ماسورة كهرباء أو عمود سقالة أو حزام أحرقته الشمس يتحمل من يستند، ولا يتحمل من يسقط.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Only marked anchor points",
+        "title_ar": "نقاط تثبيت معلَّمة فقط",
+        "description": "Each holds 22 kN for each person tied to it, or is designed by a qualified person. Paint them in one colour.",
+        "description_ar": "كل نقطة تتحمل 22 كيلونيوتن لكل شخص مربوط بها، أو يصممها شخص مؤهل. ادهنها بلون واحد."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Check straps, stitches and hooks each day",
+        "title_ar": "افحص الأحزمة والخياطة والخطاطيف يوميًا",
+        "description": "Cuts, burns, paint or a hook that does not close: cut the harness up, do not hang it back.",
+        "description_ar": "قطع أو حرق أو بوية أو خطاف لا يغلق: قص الحزام وتخلص منه، ولا تعِده إلى مكانه."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Throw away what has caught a fall",
+        "title_ar": "تخلص من كل ما أوقف سقوطًا",
+        "description": "Harness, lanyard and block have done their one job, even if they look new.",
+        "description_ar": "الحزام والحبل والجهاز أدّت مهمتها الوحيدة، حتى لو بدت جديدة."
+      }
+    ]
+  },
+  {
+    "code": "WAH-06",
+    "title": "Left hanging in the harness",
+    "title_ar": "البقاء معلقًا في الحزام",
+    "description": "The leg straps hold the blood back. A man who hangs still can lose consciousness within minutes.",
+    "description_ar": "أحزمة الفخذين تحبس الدم، ومن يبقى معلقًا بلا حركة قد يفقد وعيه خلال دقائق.",
+    "controls": [
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Rescue kit and two trained people here",
+        "title_ar": "معدة إنقاذ ومدربان اثنان في المكان",
+        "description": "They can reach every spot of today's work and bring someone down at once. Civil defence comes too late.",
+        "description_ar": "يصلون إلى كل نقطة في عمل اليوم ويُنزلون المصاب فورًا. الدفاع المدني يصل متأخرًا."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Nobody works in a harness alone",
+        "title_ar": "لا يعمل أحد بالحزام وحده",
+        "description": "A second person sees him all the time and has a radio.",
+        "description_ar": "يراه شخص ثانٍ طوال الوقت ومعه لاسلكي."
+      },
+      {
+        "type": "PPE",
+        "title": "Foot straps on the harness",
+        "title_ar": "أحزمة للقدمين في الحزام",
+        "description": "Stand up in the loops and keep the legs moving until help comes.",
+        "description_ar": "قف في الحلقات وحرّك ساقيك حتى تصل المساعدة."
+      }
+    ]
+  },
+  {
+    "code": "WAH-07",
+    "title": "Tools and materials fall on people",
+    "title_ar": "سقوط عدد ومواد على الناس",
+    "description": "A spanner from 20 m goes through a helmet.",
+    "description_ar": "مفتاح يسقط من 20 م يخترق الخوذة.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Toe boards and nets on the open side",
+        "title_ar": "ألواح قدم وشباك في الجهة المفتوحة",
+        "description": "Close the gap under the mid rail wherever material is stacked higher than the board.",
+        "description_ar": "أغلق الفراغ تحت العارضة الوسطى حيثما زادت المواد المرصوصة عن اللوح."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Tools tied to the belt or the structure",
+        "title_ar": "العدد مربوطة بالحزام أو بالمنشأ",
+        "description": "Lanyards for everything in the hand, a closed bag for bolts.",
+        "description_ar": "رباط لكل ما في اليد، وشنطة مغلقة للمسامير."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Close the ground below",
+        "title_ar": "أغلق المنطقة تحت العمل",
+        "description": "Barriers as wide as a falling piece can bounce, with a guard while anything is lifted or taken apart.",
+        "description_ar": "حواجز بعرض يكفي لارتداد القطع، وعليها حارس أثناء الرفع أو الفك."
+      }
+    ]
+  },
+  {
+    "code": "WAH-08",
+    "title": "Lift platform tips or crushes",
+    "title_ar": "انقلاب رافعة الأفراد أو سحق من فيها",
+    "description": "A wheel drops into a cover, or the basket drives up and pins the operator against a beam.",
+    "description_ar": "تسقط عجلة في غطاء غرفة تفتيش، أو ترتفع السلة فتحشر السائق تحت كمرة.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Level, hard ground under every wheel",
+        "title_ar": "أرض صلبة مستوية تحت كل عجلة",
+        "description": "Walk the route first and plate over pits and trenches. The tilt alarm is never bridged.",
+        "description_ar": "امشِ على المسار أولًا وغطِّ الحفر بألواح حديد. إنذار الميل لا يُلغى أبدًا."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Someone below who can lower it",
+        "title_ar": "شخص في الأسفل يعرف إنزالها",
+        "description": "He has tried the emergency lowering today and keeps the key in the ground controls.",
+        "description_ar": "جرّب الإنزال الطارئ اليوم، والمفتاح في لوحة التحكم السفلية."
+      },
+      {
+        "type": "PPE",
+        "title": "Short lanyard to the basket's anchor",
+        "title_ar": "حبل قصير في نقطة تثبيت السلة",
+        "description": "A boom that jerks throws people out. Clip inside the basket, never to the building, and keep both feet on its floor.",
+        "description_ar": "اهتزاز الذراع يقذف من في السلة. اربط داخلها وليس في المبنى، والقدمان على أرضيتها."
+      }
+    ]
+  },
+  {
+    "code": "WAH-09",
+    "title": "Wind takes a sheet or a worker",
+    "title_ar": "الريح تخطف لوحًا أو عاملًا",
+    "description": "A roof sheet in a gust is a sail, and it takes along the man who does not let go.",
+    "description_ar": "لوح الصاج مع هبّة ريح يصبح شراعًا، ويسحب معه من لا يتركه.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Strap stacks, fix each sheet at once",
+        "title_ar": "اربط الرصات وثبّت كل لوح فورًا",
+        "description": "Open one bundle at a time and leave no sheet on the roof with fewer than two fixings at a break.",
+        "description_ar": "افتح ربطة واحدة في كل مرة، ولا تترك لوحًا على السطح وقت الراحة بأقل من مسمارين."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Stop sheeting at 10 m/s",
+        "title_ar": "أوقف تركيب الألواح عند 10 م/ث",
+        "description": "That is 36 km/h, measured at roof level. Stop earlier when a sheet pulls at the hands.",
+        "description_ar": "أي 36 كم/س مقيسة على مستوى السطح. وتوقف قبلها إذا شدّ اللوح يديك."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Off the roof for rain, dust and lightning",
+        "title_ar": "انزل من السطح مع المطر والغبار والبرق",
+        "description": "Come back when the surface is dry and swept, with the supervisor's word.",
+        "description_ar": "عُد بعد جفاف السطح وكنسه وبإذن المشرف."
+      }
+    ]
+  }
+]$$);
+
+select private.add_hazards('SCAFFOLDING', $$[
+  {
+    "code": "SCF-01",
+    "title": "Scaffold pulls away from the building",
+    "title_ar": "انفصال السقالة عن المبنى",
+    "description": "A few ties taken out for plaster or windows are enough for the whole face to come down in the next wind.",
+    "description_ar": "يكفي فك عدد من الرباطات من أجل اللياسة أو الشبابيك لتسقط الواجهة كلها مع أول ريح.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Ties and braces as drawn",
+        "title_ar": "الرباطات والشكالات حسب الرسم",
+        "description": "Tie to the structure, not to windows or pipes. Sheeted scaffolds need a design of their own, with more ties.",
+        "description_ar": "اربط في الهيكل وليس في الشبابيك أو المواسير. السقالة المغطاة بقماش تحتاج إلى تصميم خاص ورباطات أكثر."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Only scaffolders take out a part",
+        "title_ar": "لا يفك أي جزء إلا عمال السقالات",
+        "description": "Another trade that needs a tie moved asks, and waits until the replacement is in.",
+        "description_ar": "من يحتاج إلى نقل رباط يطلب ذلك وينتظر تركيب البديل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Check before each shift and after wind",
+        "title_ar": "افحص قبل كل وردية وبعد الريح",
+        "description": "The competent person signs the tag at the foot of the ladder. No green tag of today, no climbing.",
+        "description_ar": "يوقع الشخص المختص البطاقة أسفل السلم. لا بطاقة خضراء بتاريخ اليوم، لا صعود."
+      }
+    ]
+  },
+  {
+    "code": "SCF-02",
+    "title": "Legs sink or slip",
+    "title_ar": "غوص القوائم أو انزلاقها",
+    "description": "Bricks, drums and loose fill under a leg give way after rain or a broken pipe.",
+    "description_ar": "الطوب والبراميل والردم المفكك تحت القائم ينهار بعد المطر أو كسر ماسورة.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Base plate and sole board under each leg",
+        "title_ar": "قاعدة ولوح خشب تحت كل قائم",
+        "description": "On compacted ground, level, with the screw jack never wound out further than its maker allows.",
+        "description_ar": "على أرض مدموكة ومستوية، ولا يُفتح الجك أكثر مما تسمح به الشركة المصنعة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "No digging beside the legs",
+        "title_ar": "لا حفر بجوار القوائم",
+        "description": "Ask the scaffold designer before a trench, a pit or a truck route comes closer than its own depth.",
+        "description_ar": "اسأل مصمم السقالة قبل أن يقترب خندق منها بأقل من عمقه، وقبل مرور الشاحنات بجوارها."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Clear and check after water",
+        "title_ar": "أخلِها وافحصها بعد المياه",
+        "description": "Everybody comes down when a pipe bursts or rain washes out the ground, until the legs have been checked.",
+        "description_ar": "ينزل الجميع إذا انفجرت ماسورة أو جرف المطر التربة، حتى تُفحص القوائم."
+      }
+    ]
+  },
+  {
+    "code": "SCF-03",
+    "title": "Platform overloaded",
+    "title_ar": "تحميل زائد على المنصة",
+    "description": "A pallet of blocks landed by crane weighs more than a bay is built for, and the boards break under it.",
+    "description_ar": "طبلية طوب ينزلها الونش أثقل مما تتحمله الباكية، فتنكسر الألواح تحتها.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Loading bay for pallets",
+        "title_ar": "منصة تحميل للطبليات",
+        "description": "Materials land only on a bay designed for them, with a gate, and go on by barrow in small lots.",
+        "description_ar": "تنزل المواد فقط على منصة مصممة لها وعليها بوابة، ثم تُنقل بعربة على دفعات صغيرة."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Built to hold four times the load",
+        "title_ar": "تتحمل أربعة أمثال الحمل",
+        "description": "Take men, tools and materials together for each bay, and compare them with this task's check before work starts.",
+        "description_ar": "اجمع وزن العمال والعدد والمواد لكل باكية، وقارنه بنتيجة الفحص في هذه المهمة قبل البدء."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Write the load in men and bricks",
+        "title_ar": "اكتب الحمولة بعدد العمال والطوب",
+        "description": "A tag that says two men and 50 bricks for each bay is understood. Kilograms are not.",
+        "description_ar": "بطاقة تقول «عاملان و50 طوبة لكل باكية» يفهمها الجميع، أما الكيلوجرامات فلا."
+      }
+    ]
+  },
+  {
+    "code": "SCF-04",
+    "title": "Fall from the platform",
+    "title_ar": "السقوط من منصة السقالة",
+    "description": "One missing rail or a board that tips at its end is enough, mostly where somebody passed material through.",
+    "description_ar": "يكفي درابزين ناقص أو لوح ينقلب من طرفه، وغالبًا حيث مرر أحدهم مواد.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Rails on all open sides above 3 m",
+        "title_ar": "درابزين لكل جهة مفتوحة فوق 3 م",
+        "description": "Top rail, mid rail and toe board, also on the inside when the gap to the wall is wider than 0.35 m.",
+        "description_ar": "عارضة علوية ووسطى ولوح قدم، وكذلك من الداخل إذا زادت المسافة عن الحائط على 0.35 م."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Full width of boards, tied down",
+        "title_ar": "ألواح بعرض المنصة كله ومربوطة",
+        "description": "No gap wider than 25 mm. Boards reach past their support by at least 0.15 m, and are tied if by more than 0.3 m.",
+        "description_ar": "لا فراغ أوسع من 25 مم. يتجاوز اللوح مسنده 0.15 م على الأقل، ويُربط إذا تجاوزه بأكثر من 0.3 م."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Rail out: stop the bay",
+        "title_ar": "درابزين ناقص: أوقف الباكية",
+        "description": "Close it at both ends and call the scaffolders. Nobody works beside the gap for just five minutes.",
+        "description_ar": "أغلقها من الطرفين واستدعِ عمال السقالات. لا يعمل أحد بجوار الفتحة ولو خمس دقائق."
+      }
+    ]
+  },
+  {
+    "code": "SCF-05",
+    "title": "Scaffolders fall while building it",
+    "title_ar": "سقوط عمال السقالات أثناء التركيب",
+    "description": "They work where there is no rail yet, with both hands full.",
+    "description_ar": "يعملون حيث لا يوجد درابزين بعد، وأيديهم مشغولة.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Put up the next rail from below",
+        "title_ar": "ركّب الدرابزين التالي من الأسفل",
+        "description": "Advance guardrails go in from the finished lift, so that nobody steps onto an open level.",
+        "description_ar": "يُركب الدرابزين المتقدم من المنصة المكتملة، فلا يصعد أحد إلى مستوى مكشوف."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Red tag and no ladder until it is done",
+        "title_ar": "بطاقة حمراء ودون سلم حتى تكتمل",
+        "description": "Take the access ladder off an unfinished scaffold. Other trades will use it otherwise.",
+        "description_ar": "ارفع سلم الصعود عن السقالة الناقصة، وإلا صعد عليها عمال آخرون."
+      },
+      {
+        "type": "PPE",
+        "title": "Two hooks, one always closed",
+        "title_ar": "خطافان أحدهما مقفول دائمًا",
+        "description": "Clip to a standard or ledger that is already tied in, above waist height, before letting go of the other.",
+        "description_ar": "اربط في قائم أو مدّاد مثبت فوق مستوى الوسط قبل أن تفك الآخر."
+      }
+    ]
+  },
+  {
+    "code": "SCF-06",
+    "title": "Climbing the outside",
+    "title_ar": "التسلق من الخارج",
+    "description": "Men climb braces because the ladder is 30 m away, and fall with a bucket in one hand.",
+    "description_ar": "يتسلق العمال الشكالات لأن السلم على بُعد 30 م، فيسقطون وفي يدهم جردل.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Ladder or stairs for each step over 0.6 m",
+        "title_ar": "سلم أو درج لكل فرق يزيد على 0.6 م",
+        "description": "Inside the scaffold, with a trapdoor or a gate that closes itself, and close to where people work.",
+        "description_ar": "داخل السقالة، وله باب أرضي أو بوابة تغلق وحدها، وقريب من مكان العمل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Hands free on the ladder",
+        "title_ar": "اليدان فارغتان على السلم",
+        "description": "Material goes up by hoist or rope. Give the crew a wheel and a bucket that closes.",
+        "description_ar": "المواد تصعد بالرافعة أو الحبل. وفّر للطاقم بكرة وجردلًا بغطاء."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Stop the first man who climbs",
+        "title_ar": "أوقف أول من يتسلق",
+        "description": "The others are watching. Then look for the cause: often a ladder is missing.",
+        "description_ar": "الباقون يراقبون ما ستفعل. ثم ابحث عن السبب: غالبًا هناك سلم ناقص."
+      }
+    ]
+  },
+  {
+    "code": "SCF-07",
+    "title": "Tubes and bricks fall on people below",
+    "title_ar": "سقوط مواسير وطوب على من في الأسفل",
+    "description": "A coupler kicked through a gap kills at street level.",
+    "description_ar": "كلبس يسقط من فراغ بين الألواح يقتل من في الشارع.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Mesh or brick guard above the toe board",
+        "title_ar": "شبك فوق لوح القدم",
+        "description": "Wherever material stands higher than the board. Over doors and pavements add a protective fan.",
+        "description_ar": "حيثما زاد ارتفاع المواد على اللوح. وفوق الأبواب والأرصفة أضف مظلة حماية."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Lower tubes, never drop them",
+        "title_ar": "أنزل المواسير ولا ترمها",
+        "description": "Hand to hand or by rope, with the ground closed off and a man who keeps it clear.",
+        "description_ar": "من يد إلى يد أو بالحبل، والأرض تحتها مغلقة وعليها حارس."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Sweep the boards at the end of the shift",
+        "title_ar": "اكنس الألواح في نهاية الوردية",
+        "description": "Loose couplers, offcuts and bottles are tomorrow's falling objects.",
+        "description_ar": "الكلبسات والقصاصات والزجاجات المتروكة هي ما يسقط غدًا."
+      }
+    ]
+  },
+  {
+    "code": "SCF-08",
+    "title": "Scaffold tubes touch a power line",
+    "title_ar": "ملامسة مواسير السقالة لخط كهرباء",
+    "description": "A 6 m tube turned on the platform reaches the line beside the building, and the whole scaffold is live.",
+    "description_ar": "ماسورة 6 م تُلف فوق المنصة تصل إلى الخط المجاور للمبنى، فتصبح السقالة كلها مكهربة.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Line off or moved before building",
+        "title_ar": "افصل الخط أو انقله قبل التركيب",
+        "description": "Ask its owner weeks ahead. A plastic sleeve on the wire does not make it safe to touch.",
+        "description_ar": "اطلب ذلك من المالك قبلها بأسابيع. الغلاف البلاستيكي على السلك لا يجعل لمسه آمنًا."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Keep the scaffold 3.1 m away",
+        "title_ar": "أبعد السقالة 3.1 م عن الخط",
+        "description": "That holds for lines up to 50 kV and for everything that people hold. Ask the owner for higher voltages.",
+        "description_ar": "هذا لخطوط حتى 50 كيلوفولت، ويشمل كل ما في أيدي الناس. للجهد الأعلى اسأل المالك."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Short tubes on the side of the line",
+        "title_ar": "مواسير قصيرة في جهة الخط",
+        "description": "Use 3 m pieces there and pass them up inside the scaffold, never round the outside.",
+        "description_ar": "استعمل هناك قطعًا طولها 3 م ومررها من داخل السقالة وليس من خارجها."
+      }
+    ]
+  },
+  {
+    "code": "SCF-09",
+    "title": "Mobile tower tips over",
+    "title_ar": "انقلاب البرج المتحرك",
+    "description": "It falls when it is pushed with a man on top, or when somebody hauls a load up its side.",
+    "description_ar": "ينقلب عند دفعه وفوقه عامل، أو عند رفع حمل من جانبه.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Outriggers out, wheels locked",
+        "title_ar": "الأرجل الجانبية مفتوحة والعجل مقفول",
+        "description": "Free-standing height at most three times the narrowest base outdoors. Higher towers are tied.",
+        "description_ar": "ارتفاعه الحر في الخارج لا يزيد على ثلاثة أمثال أضيق عرض لقاعدته، وما زاد يُربط بالمبنى."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Everybody down before it moves",
+        "title_ar": "ينزل الجميع قبل تحريكه",
+        "description": "Push at the base, on level ground, after looking for wires above and holes in front.",
+        "description_ar": "ادفعه من القاعدة على أرض مستوية بعد النظر إلى الأسلاك فوقه والحفر أمامه."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Climb inside, lift inside",
+        "title_ar": "اصعد وارفع من الداخل",
+        "description": "Ladder and rope stay within the base. A sheet or banner on the tower makes it a sail.",
+        "description_ar": "السلم والحبل داخل القاعدة. وأي قماش أو لافتة على البرج تحوّله إلى شراع."
+      }
+    ]
+  }
+]$$);
+
+select private.add_hazards('LADDERS_STAIRWAYS', $$[
+  {
+    "code": "LAD-01",
+    "title": "Ladder slides away at the foot",
+    "title_ar": "انزلاق السلم من أسفله",
+    "description": "On tiles, dust or steel the foot runs out in a moment, and the man comes down with the ladder.",
+    "description_ar": "على البلاط أو الغبار أو الصاج ينزلق السلم في لحظة، ويسقط العامل معه.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Tie it near the top",
+        "title_ar": "اربطه قرب أعلاه",
+        "description": "Tie both side rails to something solid. Until that is done a second person holds the foot.",
+        "description_ar": "اربط القائمين في شيء ثابت، وحتى يتم ذلك يمسك شخص ثانٍ السلم من أسفله."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "One out for four up",
+        "title_ar": "متر للخارج لكل أربعة أمتار",
+        "description": "A ladder of 4 m stands 1 m from the wall, on level ground, with its rubber feet clean.",
+        "description_ar": "سلم طوله 4 م يبعد أسفله 1 م عن الحائط، على أرض مستوية وأقدامه المطاطية نظيفة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "No boxes, bricks or barrels under it",
+        "title_ar": "لا صناديق ولا طوب ولا براميل تحته",
+        "description": "Too short means a longer ladder or a platform. Level the ground, do not pack one foot.",
+        "description_ar": "إن كان قصيرًا فأحضر أطول منه أو استعمل منصة. سوِّ الأرض ولا تضع حشوًا تحت قدم واحدة."
+      }
+    ]
+  },
+  {
+    "code": "LAD-02",
+    "title": "Fall while working from the ladder",
+    "title_ar": "السقوط أثناء العمل على السلم",
+    "description": "Leaning out for the last half metre moves the body past the side rail, and the ladder turns.",
+    "description_ar": "الميل لآخر نصف متر يُخرج الجسم عن القائم فيدور السلم.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Use a platform for real work",
+        "title_ar": "استعمل منصة للعمل الفعلي",
+        "description": "A ladder is for getting up and for light jobs under half an hour. Drilling, cutting and lifting need a scaffold or lift.",
+        "description_ar": "السلم للصعود ولأعمال خفيفة تحت نصف ساعة. الثقب والقطع والرفع تحتاج إلى سقالة أو رافعة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Belt buckle between the rails",
+        "title_ar": "إبزيم الحزام بين القائمين",
+        "description": "When it would pass the rail, climb down and move the ladder.",
+        "description_ar": "إذا كان سيتجاوز القائم فانزل وانقل السلم."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "One hand for yourself",
+        "title_ar": "يد واحدة لك دائمًا",
+        "description": "Both feet and one hand stay on the ladder. A job that needs two hands needs something else to stand on.",
+        "description_ar": "القدمان ويد واحدة على السلم. العمل الذي يحتاج إلى يدين يحتاج إلى ما تقف عليه غير السلم."
+      }
+    ]
+  },
+  {
+    "code": "LAD-03",
+    "title": "Fall when stepping off at the top",
+    "title_ar": "السقوط عند النزول من أعلى السلم",
+    "description": "With nothing to hold above the roof edge, people turn around on the last rung and miss it.",
+    "description_ar": "دون ما يُمسك فوق حافة السطح، يستدير العامل على آخر درجة فتفوته.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Rails at least 0.92 m above the landing",
+        "title_ar": "القائمان أعلى من المنصة 0.92 م على الأقل",
+        "description": "That is three rungs to hold. If the ladder cannot reach, fix a grab rail and tie the top.",
+        "description_ar": "أي ثلاث درجات تمسك بها. إن لم يصل السلم فركّب مقبضًا ثابتًا واربط أعلاه."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Gap in the rail with a gate",
+        "title_ar": "فتحة في الدرابزين لها بوابة",
+        "description": "People step straight onto the floor instead of climbing over the guardrail.",
+        "description_ar": "يخطو العامل إلى السطح مباشرة بدلًا من تسلق الدرابزين."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Nothing in the hands",
+        "title_ar": "لا شيء في اليدين",
+        "description": "Tools come up on a rope after you have both feet on the floor.",
+        "description_ar": "تصعد العدة بالحبل بعد أن تقف بقدميك على السطح."
+      }
+    ]
+  },
+  {
+    "code": "LAD-04",
+    "title": "Stepladder tips",
+    "title_ar": "انقلاب السلم المزدوج",
+    "description": "It goes over sideways when the man pushes a drill or stands on the top step.",
+    "description_ar": "ينقلب جانبًا حين يضغط العامل على الشنيور أو يقف على أعلى درجة.",
+    "controls": [
+      {
+        "type": "SUBSTITUTION",
+        "title": "A small platform with a rail",
+        "title_ar": "منصة صغيرة بدرابزين",
+        "description": "A podium step costs little and lets both hands work.",
+        "description_ar": "سلم المنصة رخيص ويحرر اليدين للعمل."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Open fully, spreaders locked",
+        "title_ar": "مفتوح بالكامل والمفصلات مقفولة",
+        "description": "All four feet stand firm. Never lean it closed against a wall.",
+        "description_ar": "الأقدام الأربع ثابتة، ولا تسنده مغلقًا على الحائط."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Stay off the top two steps",
+        "title_ar": "لا تقف على آخر درجتين",
+        "description": "Face the work with the steps, so that you push along the ladder and not across it.",
+        "description_ar": "اجعل درجات السلم في مواجهة العمل، فتضغط بطول السلم وليس من جانبه."
+      }
+    ]
+  },
+  {
+    "code": "LAD-05",
+    "title": "Ladder breaks",
+    "title_ar": "انكسار السلم",
+    "description": "A cracked side rail or a home-made rung holds for months, then breaks under a man with a cement bag.",
+    "description_ar": "قائم مشروخ أو درجة مصنوعة في الموقع تتحمل شهورًا، ثم تنكسر تحت عامل يحمل شيكارة أسمنت.",
+    "controls": [
+      {
+        "type": "SUBSTITUTION",
+        "title": "No ladders nailed from site timber",
+        "title_ar": "لا سلالم من خشب الموقع",
+        "description": "Buy rated ones. They hold four times the man with his tools and load, or 3.3 times for type 1A.",
+        "description_ar": "اشترِ سلالم لها حمولة مقررة، تتحمل أربعة أمثال وزن العامل وعدته وحمله، أو 3.3 أمثال للنوع الثقيل جدًا."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Look over every ladder",
+        "title_ar": "افحص كل سلم",
+        "description": "Rails, rungs, feet and locks, by a competent person, and again after a fall or a blow.",
+        "description_ar": "القائمان والدرجات والأقدام والأقفال، يفحصها شخص مختص، ويعيد الفحص بعد أي سقوط أو صدمة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Cut up the broken ones",
+        "title_ar": "قطّع السلالم المكسورة",
+        "description": "A ladder thrown behind the store is back in use tomorrow.",
+        "description_ar": "السلم المرمي خلف المخزن يعود إلى العمل غدًا."
+      }
+    ]
+  },
+  {
+    "code": "LAD-06",
+    "title": "Electric shock on the ladder",
+    "title_ar": "صعق كهربائي على السلم",
+    "description": "A metal ladder touches a cable, or a light shock makes the man let go.",
+    "description_ar": "سلم معدني يلامس كابلًا، أو صدمة خفيفة تجعل العامل يترك يده.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Power off before you climb to it",
+        "title_ar": "افصل الكهرباء قبل الصعود إليها",
+        "description": "Lamps, junction boxes and fans are dead and locked before the ladder goes up.",
+        "description_ar": "الكشافات والعلب والمراوح مفصولة ومقفولة قبل نصب السلم."
+      },
+      {
+        "type": "SUBSTITUTION",
+        "title": "Fibreglass for electrical jobs",
+        "title_ar": "فيبرجلاس للأعمال الكهربائية",
+        "description": "Aluminium and wire-reinforced ladders stay away from panels, wires and lines.",
+        "description_ar": "سلالم الألومنيوم والمقواة بالسلك تبقى بعيدة عن اللوحات والأسلاك والخطوط."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Look up before you raise it",
+        "title_ar": "انظر إلى أعلى قبل رفعه",
+        "description": "Carry it flat. It stays at least 3.1 m away from any overhead line, also while it falls.",
+        "description_ar": "احمله أفقيًا. يبقى على بُعد 3.1 م على الأقل من أي خط هوائي، حتى لو سقط."
+      }
+    ]
+  },
+  {
+    "code": "LAD-07",
+    "title": "Door or vehicle hits the ladder",
+    "title_ar": "باب أو مركبة تصدم السلم",
+    "description": "The man on top sees nothing, and the person opening the door does not either.",
+    "description_ar": "من في الأعلى لا يرى، ومن يفتح الباب لا يرى كذلك.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Put it somewhere else",
+        "title_ar": "انصبه في مكان آخر",
+        "description": "Choose a spot outside doors, corridors and vehicle routes, or do the job when they are closed.",
+        "description_ar": "اختر مكانًا بعيدًا عن الأبواب والممرات وطرق المركبات، أو اعمل وقت إغلاقها."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Lock the door, close the lane",
+        "title_ar": "اقفل الباب وأغلق المسار",
+        "description": "Barriers stand 2 m out on the side where traffic comes from.",
+        "description_ar": "توضع الحواجز على بُعد مترين من جهة قدوم المركبات."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "One person on guard at the foot",
+        "title_ar": "شخص يحرس أسفل السلم",
+        "description": "Needed whenever the way has to stay open. He does nothing else.",
+        "description_ar": "يلزم كلما اضطررت إلى إبقاء الطريق مفتوحًا، ولا يعمل شيئًا آخر."
+      }
+    ]
+  },
+  {
+    "code": "LAD-08",
+    "title": "Fall on stairs under construction",
+    "title_ar": "السقوط على درج تحت الإنشاء",
+    "description": "Stairs without rails, lamps or finished treads are used by everybody on site, in the dark and with loads.",
+    "description_ar": "درج بلا درابزين ولا إضاءة ولا درجات مكتملة يستعمله كل من في الموقع، في الظلام ومع الأحمال.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Handrail from four steps",
+        "title_ar": "درابزين من أربع درجات فأكثر",
+        "description": "Fit it with the stairs, and a mid rail on the open side, on the day they are opened.",
+        "description_ar": "يُركب مع الدرج، ومعه عارضة وسطى في الجهة المفتوحة، من يوم فتحه للاستعمال."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Fill metal pans with timber",
+        "title_ar": "املأ درجات الصاج بالخشب",
+        "description": "Fit wood level with the edge until the concrete is cast. Empty pans catch the foot.",
+        "description_ar": "ركّب خشبًا بمستوى الحافة حتى تُصب الخرسانة، فالدرجة الفارغة تمسك القدم."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Nothing is stored on stairs",
+        "title_ar": "لا تخزين على الدرج",
+        "description": "Clear cables, tiles and water each morning, and change dead lamps the same day.",
+        "description_ar": "أزل الكابلات والبلاط والمياه كل صباح، وغيّر اللمبات المحروقة في اليوم نفسه."
+      }
+    ]
+  },
+  {
+    "code": "LAD-09",
+    "title": "Tools fall from the ladder",
+    "title_ar": "سقوط العدد من فوق السلم",
+    "description": "The helper who holds the foot stands exactly where the hammer comes down.",
+    "description_ar": "المساعد الذي يمسك السلم يقف حيث يسقط الشاكوش تمامًا.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Tool belt with loops that close",
+        "title_ar": "حزام عدة بحلقات مغلقة",
+        "description": "Nothing lies on the top step or hangs from a rung.",
+        "description_ar": "لا شيء يوضع على أعلى درجة أو يُعلق في السلم."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Tie the ladder instead of holding it",
+        "title_ar": "اربط السلم بدلًا من مسكه",
+        "description": "Then nobody needs to stand under the work.",
+        "description_ar": "عندها لا يحتاج أحد إلى الوقوف تحت العمل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Keep the floor below clear",
+        "title_ar": "أخلِ الأرض تحته",
+        "description": "Two metres around the foot, marked with cones where people pass.",
+        "description_ar": "مترين حول أسفل السلم، معلَّمة بأقماع حيث يمر الناس."
+      }
+    ]
+  }
+]$$);
+
+select private.add_hazards('STEEL_ERECTION', $$[
+  {
+    "code": "STL-01",
+    "title": "Fall while connecting beams",
+    "title_ar": "السقوط أثناء ربط الكمرات",
+    "description": "The connector sits on a narrow flange, pulls at a beam on the hook, and has no rail around him.",
+    "description_ar": "عامل الربط يجلس على شفة ضيقة ويسحب كمرة معلقة، ولا درابزين حوله.",
+    "controls": [
+      {
+        "type": "ELIMINATION",
+        "title": "Bolt it together on the ground",
+        "title_ar": "جمّعها على الأرض",
+        "description": "Lift frames and stair towers as one piece, with their rails and lifelines already on.",
+        "description_ar": "ارفع الإطارات وأبراج السلالم قطعة واحدة، ودرابزينها وحبال النجاة مركبة عليها."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Reach the joint from a lift",
+        "title_ar": "الوصول إلى الوصلة برافعة أفراد",
+        "description": "Connect from a basket wherever the ground can carry the machine.",
+        "description_ar": "اربط من داخل السلة حيثما تحملت الأرض الرافعة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Untied: trained connectors only",
+        "title_ar": "دون ربط: لعمال الربط المدربين فقط",
+        "description": "They may move untied from 4.5 m up to 9.1 m or two storeys, whichever is lower, and wear the harness ready to clip.",
+        "description_ar": "يجوز لهم التحرك دون ربط من 4.5 م حتى 9.1 م أو طابقين أيهما أقل، والحزام عليهم جاهز للربط."
+      },
+      {
+        "type": "PPE",
+        "title": "Everybody else clipped on from 4.5 m",
+        "title_ar": "الباقون مربوطون من 4.5 م",
+        "description": "From 9.1 m or two storeys connectors clip on too, to a lifeline or beam clamp that was rigged below.",
+        "description_ar": "ومن 9.1 م أو طابقين يربط عمال الربط أيضًا، في حبل نجاة أو مشبك كمرة رُكب من الأسفل."
+      }
+    ]
+  },
+  {
+    "code": "STL-02",
+    "title": "Beam rolls off when unhooked",
+    "title_ar": "انقلاب الكمرة بعد فك الونش",
+    "description": "Held by one loose bolt it turns under the man who sits on it to free the sling.",
+    "description_ar": "كمرة على مسمار واحد غير مشدود تدور تحت من يجلس عليها لفك الحبل.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Two bolts at each end, wrench tight",
+        "title_ar": "مسماران في كل طرف مشدودان بالمفتاح",
+        "description": "One is enough for diagonal bracing only. The hook stays loaded until both ends are reported.",
+        "description_ar": "يكفي مسمار واحد للشكالات القطرية فقط. يبقى الونش حاملًا حتى يُبلَّغ عن الطرفين."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Seat or clip for shared columns",
+        "title_ar": "مقعد أو مشبك للأعمدة المشتركة",
+        "description": "Where two beams share the same bolts, the first one needs a support of its own while the second goes in.",
+        "description_ar": "إذا اشتركت كمرتان في المسامير نفسها، تحتاج الأولى إلى مسند خاص أثناء تركيب الثانية."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Cantilevers: ask before release",
+        "title_ar": "الكوابيل: اسأل قبل التحرير",
+        "description": "A competent person decides how many bolts or props hold it. A counted number is not enough.",
+        "description_ar": "يحدد الشخص المختص عدد المسامير أو الدعامات، فالعدد المحسوب وحده لا يكفي."
+      }
+    ]
+  },
+  {
+    "code": "STL-03",
+    "title": "Column falls over",
+    "title_ar": "سقوط العمود",
+    "description": "A column on green concrete or on repaired anchor bolts tears out when a man climbs it or a beam bumps it.",
+    "description_ar": "عمود على خرسانة لم تتصلب أو على جوايط مُصلَحة ينخلع إذا تسلقه عامل أو صدمته كمرة.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Four anchor bolts in each column",
+        "title_ar": "أربعة جوايط لكل عمود",
+        "description": "Nuts on, base packed level, and guy ropes before the hook goes off whenever the engineer asks for them.",
+        "description_ar": "الصواميل مركبة والقاعدة مستوية على حشو، مع شدادات قبل فك الونش إذا طلبها المهندس."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Concrete strength in writing",
+        "title_ar": "مقاومة الخرسانة مكتوبة",
+        "description": "No steel goes up before the builder hands over the test result for footings and mortar.",
+        "description_ar": "لا يُرفع حديد قبل أن يسلم المقاول نتيجة اختبار القواعد والمونة."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Engineer approves each repaired bolt",
+        "title_ar": "المهندس يعتمد كل جاويط مُصلَح",
+        "description": "A bolt that was bent, cut or welded is marked, and its column waits.",
+        "description_ar": "الجاويط المثني أو المقطوع أو الملحوم يُعلَّم، وينتظر عموده."
+      }
+    ]
+  },
+  {
+    "code": "STL-04",
+    "title": "Frame collapses before it is braced",
+    "title_ar": "انهيار الهيكل قبل تشكيله",
+    "description": "A row of frames stands like dominoes until the bracing is in. Wind or one pull with the crane brings all of it down.",
+    "description_ar": "صف الإطارات يقف كقطع الدومينو حتى تُركب الشكالات، فتُسقطه الريح أو شدة واحدة من الونش.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Brace the first bay before the next",
+        "title_ar": "ثبّت الباكية الأولى قبل التالية",
+        "description": "Guy ropes and bracing follow the erection drawing and stay until the engineer releases them.",
+        "description_ar": "الشدادات والشكالات حسب رسم التركيب، وتبقى حتى يأذن المهندس بفكها."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "No decking bundles on loose joists",
+        "title_ar": "لا ربطات صاج على كمرات غير مثبتة",
+        "description": "Set loads only on members that are bolted and bridged, over the supports.",
+        "description_ar": "ضع الأحمال فقط على عناصر مربوطة ومثبتة جانبيًا، وفوق المساند."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Never leave a frame half braced",
+        "title_ar": "لا تترك إطارًا ناقص التثبيت",
+        "description": "Finish the bay before the break and before the shift ends, or take the last piece down.",
+        "description_ar": "أكمل الباكية قبل الراحة وقبل نهاية الوردية، أو أنزل آخر قطعة."
+      }
+    ]
+  },
+  {
+    "code": "STL-05",
+    "title": "Steel swings into people",
+    "title_ar": "ضربة من حديد معلق",
+    "description": "A beam on one sling turns with the wind and sweeps the man off the column head.",
+    "description_ar": "كمرة على حبل واحد تدور مع الريح فتُسقط العامل من رأس العمود.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "A tag line at each end",
+        "title_ar": "حبل توجيه في كل طرف",
+        "description": "Long enough to steer from outside the turning circle. Nobody winds it round his hand.",
+        "description_ar": "طويل بما يكفي للتوجيه من خارج دائرة الدوران، ولا يلفه أحد على يده."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Plan the path over empty ground",
+        "title_ar": "خط سير الحمل فوق أرض خالية",
+        "description": "Bolting and decking crews come down or move two bays away before the load passes.",
+        "description_ar": "ينزل عمال الربط والصاج أو يبتعدون باكيتين قبل مرور الحمل."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Connectors wait until it hangs still",
+        "title_ar": "عمال الربط ينتظرون حتى يسكن الحمل",
+        "description": "They touch it when it is at chest height or lower and no longer turning.",
+        "description_ar": "يلمسونه عندما يصبح عند مستوى الصدر أو أقل ويتوقف عن الدوران."
+      }
+    ]
+  },
+  {
+    "code": "STL-06",
+    "title": "Fall through the deck",
+    "title_ar": "السقوط من خلال الصاج",
+    "description": "Loose sheets slide off the joists, and openings cut too early are hidden by the next sheet.",
+    "description_ar": "الألواح غير المثبتة تنزلق عن الكمرات، والفتحات المقصوصة مبكرًا يخفيها اللوح التالي.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Fix sheets as you lay them",
+        "title_ar": "ثبّت الألواح أثناء فرشها",
+        "description": "Tack each one before anybody steps on it, and lay toward the supported side.",
+        "description_ar": "ثبّت كل لوح مبدئيًا قبل أن يدوس عليه أحد، وافرش نحو الجهة المسنودة."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Cut openings when the duct is there",
+        "title_ar": "لا تقص الفتحة قبل وصول المجرى",
+        "description": "Until then the deck runs through. After cutting, cover or rail it at once.",
+        "description_ar": "حتى ذلك الحين يمر الصاج فوقها. وبعد القص غطِّها أو سوّرها فورًا."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Deck crew only at the leading edge",
+        "title_ar": "طاقم الصاج وحده عند الحافة المتقدمة",
+        "description": "A rope 2 m back keeps the others out, and a foreman counts who is inside.",
+        "description_ar": "حبل على بُعد مترين يمنع الآخرين، والملاحظ يعرف عدد من بالداخل."
+      }
+    ]
+  },
+  {
+    "code": "STL-07",
+    "title": "Bolts and spanners fall",
+    "title_ar": "سقوط المسامير والمفاتيح",
+    "description": "Every level below is a target while people bolt up above.",
+    "description_ar": "كل دور في الأسفل هدف ما دام الربط جاريًا فوقه.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Bolt bags and tied spanners",
+        "title_ar": "شنط مسامير ومفاتيح مربوطة",
+        "description": "Pins, reamers and impact wrenches hang on lanyards made for their weight.",
+        "description_ar": "البنوز والموسعات ومفاتيح الدق معلقة بأربطة تتحمل وزنها."
+      },
+      {
+        "type": "ENGINEERING",
+        "title": "Net or deck at most two floors below",
+        "title_ar": "شبكة أو صاج على دورين تحت العمل",
+        "description": "It catches what falls, and people too.",
+        "description_ar": "يوقف ما يسقط، والناس أيضًا."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "No other trade underneath",
+        "title_ar": "لا أعمال أخرى تحته",
+        "description": "Close the bays below on the daily plan, and check that they are empty before bolting starts.",
+        "description_ar": "أغلق البواكي السفلية في خطة اليوم، وتأكد من خلوها قبل بدء الربط."
+      }
+    ]
+  },
+  {
+    "code": "STL-08",
+    "title": "Fingers sheared in the joint",
+    "title_ar": "بتر الأصابع في الوصلة",
+    "description": "Holes slip past each other with the weight of the whole beam, and a fingertip is gone.",
+    "description_ar": "الثقوب تنزلق بوزن الكمرة كاملة فتقطع طرف الإصبع.",
+    "controls": [
+      {
+        "type": "ENGINEERING",
+        "title": "Line up holes with a drift pin",
+        "title_ar": "اضبط الثقوب بالزنبة",
+        "description": "The spud wrench or pin goes into the hole. Fingers never do.",
+        "description_ar": "المفتاح المدبب أو الزنبة يدخل في الثقب، والإصبع لا يدخل أبدًا."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Only the connector signals the crane",
+        "title_ar": "عامل الربط وحده يشير للونش",
+        "description": "The operator moves when both connectors have shown free hands.",
+        "description_ar": "يتحرك السائق بعد أن يُظهر عاملا الربط أيديهما خالية."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Landing timbers under bundles",
+        "title_ar": "عوارض خشب تحت الربطات",
+        "description": "Set them before the load arrives, and stay beside it, not between it and the stack.",
+        "description_ar": "ضعها قبل وصول الحمل، وقف بجانبه وليس بينه وبين الرصة."
+      }
+    ]
+  },
+  {
+    "code": "STL-09",
+    "title": "Wind, rain or dew on the steel",
+    "title_ar": "ريح أو مطر أو ندى على الحديد",
+    "description": "Painted flanges are like ice in the morning dew, and long beams pull the crane sideways in gusts.",
+    "description_ar": "الشفة المدهونة كالجليد مع ندى الصباح، والكمرات الطويلة تسحب الونش جانبًا مع الهبّات.",
+    "controls": [
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Wait until the steel is dry",
+        "title_ar": "انتظر حتى يجف الحديد",
+        "description": "Send the crew up late on dew mornings and start with ground work.",
+        "description_ar": "أخّر صعود الطاقم في أيام الندى وابدأ بأعمال الأرض."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Stop at the crane's wind limit",
+        "title_ar": "توقف عند حد الريح للونش",
+        "description": "Use the lower limit for deck bundles and long frames, measured at the boom tip.",
+        "description_ar": "خذ الحد الأقل لربطات الصاج والإطارات الطويلة، مقيسًا عند رأس الذراع."
+      },
+      {
+        "type": "ADMINISTRATIVE",
+        "title": "Forecast over 10 m/s: brace today",
+        "title_ar": "توقع ريح فوق 10 م/ث: ثبّت اليوم",
+        "description": "Spend the last hours on bracing and tying bundles, and lift nothing new.",
+        "description_ar": "خصص آخر الساعات للتثبيت وربط الربطات، ولا ترفع شيئًا جديدًا."
+      }
+    ]
+  }
+]$$);

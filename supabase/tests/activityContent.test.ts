@@ -1,0 +1,54 @@
+import { expect } from 'vitest'
+import { test } from './demonstration.ts'
+
+/** What people read on site: each text with its language and the room that a phone has for it. */
+const TEXTS = `
+  with content as (
+    select code, title, title_ar, description, description_ar from safety_hazards where organization_id is null
+    union all
+    select code, title, title_ar, description, description_ar from safety_controls where organization_id is null
+  ), texts as (
+    select code, text.* from content, lateral (values
+      ('en', title, 48), ('ar', title_ar, 48), ('en', description, 170), ('ar', description_ar, 170)
+    ) text (language, words, room)
+  )
+`
+
+test.for([
+  [
+    'an activity without hazards',
+    `select activity_key as found from safety_activities activity where is_available and not exists (
+       select from safety_hazards hazard where hazard.activity_key = activity.activity_key and organization_id is null
+     )`,
+  ],
+  [
+    'a hazard with fewer than three controls',
+    `select hazard.code as found from safety_hazards hazard left join safety_controls control on hazard_id = hazard.id
+     group by hazard.id having count(control) < 3`,
+  ],
+  [
+    'a control above one that protects better',
+    `select code as found from (
+       select code, level, lag(level, 1, 1) over (partition by hazard_id order by position) as above
+       from safety_controls, array_position(
+         array['ELIMINATION', 'SUBSTITUTION', 'ENGINEERING', 'ADMINISTRATIVE', 'PPE'], type
+       ) level
+     ) control where (level >= above) is not true`,
+  ],
+  [
+    'a text that is missing or strays into the other script',
+    `${TEXTS} select code as found from texts
+     where (words ~ '[ء-ي]') is distinct from (language = 'ar') or (words ~ '[A-Za-z]') is distinct from (language = 'en')`,
+  ],
+  [
+    'a text longer than a phone shows well',
+    `${TEXTS} select words as found from texts where length(words) > room`,
+  ],
+  [
+    'a text that is said twice',
+    `${TEXTS} select words as found from texts group by words having count(*) > 1`,
+  ],
+] as const)('people on site never meet %s', async ([, query], { database }) => {
+  const { rows } = await database.postgres.query<{ found: string }>(query)
+  expect(rows.map(({ found }) => found)).toEqual([])
+})
