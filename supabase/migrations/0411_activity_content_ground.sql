@@ -19,8 +19,8 @@ select private.add_hazards('EXCAVATION', $$[
         "type": "ENGINEERING",
         "title": "Box, shore or slope from 1.5 m at the latest",
         "title_ar": "دعّم الجوانب أو ميّلها من عمق 1.5 م على الأكثر",
-        "description": "Nobody goes in before it stands. Slope loose soil (type C) no steeper than 1.5 m out for each 1 m down.",
-        "description_ar": "لا ينزل أحد قبل اكتمالها. التربة المفككة (النوع ج) تُميَّل بما لا يقل عن 1.5 م أفقيًا لكل 1 م عمق."
+        "description": "Nobody goes in before the support stands. Slope loose soil (type C) no steeper than 1.5 m out for each 1 m down.",
+        "description_ar": "لا ينزل أحد قبل اكتمال الدعامات. التربة المفككة (النوع ج) تُميَّل بما لا يقل عن 1.5 م أفقيًا لكل 1 م عمق."
       },
       {
         "type": "ENGINEERING",
@@ -39,7 +39,7 @@ select private.add_hazards('EXCAVATION', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "Nobody jumps in after a collapse",
-        "title_ar": "لا يقفز أحد بعد الانهيار",
+        "title_ar": "لا يقفز أحد إلى الخندق بعد الانهيار",
         "description": "Stop the machines, clear the edge, call rescue and count heads. Dig by hand, and only from behind a supported side.",
         "description_ar": "أوقف المعدات وأخلِ الحافة واطلب الإنقاذ وعُدّ الأفراد. الحفر لإخراج المدفون باليد فقط، ومن خلف جانب مدعّم."
       }
@@ -54,15 +54,15 @@ select private.add_hazards('EXCAVATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Turn surface water away",
-        "title_ar": "حوّل المياه السطحية بعيدًا",
+        "title": "Keep surface water out of the trench",
+        "title_ar": "أبعد المياه السطحية عن الخندق",
         "description": "Build a small bank or ditch uphill of the trench before the rain, and keep pump hoses from draining back to the edge.",
         "description_ar": "اعمل ساترًا ترابيًا أو قناة في الجهة الأعلى قبل المطر، ولا تترك خراطيم المضخات تصرّف عند الحافة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Pump it dry before anyone enters",
-        "title_ar": "اسحب المياه قبل نزول أي شخص",
+        "title": "Pump the trench dry before anyone enters",
+        "title_ar": "اسحب مياه الخندق قبل نزول أي شخص",
         "description": "Keep a pump running and watched while people are below, with a spare ready to start.",
         "description_ar": "تبقى المضخة شغالة وعليها من يراقبها ما دام في الخندق أحد، ومعها مضخة احتياطية جاهزة."
       },
@@ -98,8 +98,8 @@ select private.add_hazards('EXCAVATION', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Trucks and cranes stay back by the depth",
-        "title_ar": "الشاحنات والأوناش تبتعد بقدر العمق",
+        "title": "Trucks and cranes back by the trench depth",
+        "title_ar": "الشاحنات والأوناش تبتعد بقدر عمق الخندق",
         "description": "A 3 m trench keeps them 3 m away, unless the engineer designed the support for their weight.",
         "description_ar": "خندق عمقه 3 م يبعدها 3 م، إلا إذا صمم المهندس الدعامات لتحمل وزنها."
       }
@@ -109,21 +109,21 @@ select private.add_hazards('EXCAVATION', $$[
     "code": "EXC-04",
     "title": "Hit by the excavator",
     "title_ar": "ضربة الحفار",
-    "description": "The bucket or the counterweight strikes somebody whom the operator cannot see, often the banksman himself.",
+    "description": "The bucket or the counterweight strikes somebody whom the operator cannot see, often the signaller.",
     "description_ar": "الجردل أو الثقل الخلفي يضرب شخصًا لا يراه السائق، وكثيرًا ما يكون عامل الإشارة نفسه.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Fence off the full swing",
-        "title_ar": "سوّر دائرة الدوران كاملة",
+        "title": "Fence off the excavator's full swing",
+        "title_ar": "سوّر دائرة دوران الحفار كاملة",
         "description": "Barriers stand outside the reach of the bucket and of the counterweight, with one way in.",
         "description_ar": "توضع الحواجز خارج مدى الجردل والثقل الخلفي، ولها مدخل واحد."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Bucket down before you walk in",
-        "title_ar": "الجردل على الأرض قبل أن تقترب",
-        "description": "Wait until the operator sees you, rests the bucket on the ground and takes his hands off the levers.",
+        "title": "Bucket down before anyone comes near",
+        "title_ar": "الجردل على الأرض قبل أن يقترب أحد",
+        "description": "Wait until the operator sees you, rests the bucket on the ground and lets go of the levers.",
         "description_ar": "انتظر حتى يراك السائق ويُنزل الجردل على الأرض ويرفع يديه عن الأذرع."
       },
       {
@@ -144,22 +144,22 @@ select private.add_hazards('EXCAVATION', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Have the owner switch it off",
-        "title_ar": "اطلب من المالك فصل الخط",
+        "title": "Buried lines switched off by their owner",
+        "title_ar": "اطلب من المالك فصل الخطوط المدفونة",
         "description": "Ask for the cable or gas main to be cut off for the hours in which you dig beside it, and get the confirmation in writing.",
         "description_ar": "اطلب فصل الكابل أو خط الغاز خلال ساعات الحفر بجواره، واحصل على التأكيد مكتوبًا."
       },
       {
         "type": "ENGINEERING",
-        "title": "Trial holes by hand",
-        "title_ar": "حفر استكشافية باليد",
-        "description": "Expose each marked line by hand at the points where you will cross it. No machine and no pick within 0.5 m of it.",
-        "description_ar": "اكشف كل خط معلَّم يدويًا عند نقاط التقاطع، ولا حفار ولا أزمة على مسافة أقل من 0.5 م منه."
+        "title": "Find buried lines with trial holes by hand",
+        "title_ar": "اكشف الخطوط المدفونة بحفر يدوية",
+        "description": "Expose each marked line at the points where you will cross it. No machine and no pick within 0.5 m of it.",
+        "description_ar": "اكشف كل خط معلَّم عند نقاط التقاطع، ولا حفار ولا معول على مسافة أقل من 0.5 م منه."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Locate and mark before the first cut",
-        "title_ar": "حدّد المسارات وعلّمها قبل أول ضربة",
+        "title": "Locate and mark buried lines before digging",
+        "title_ar": "حدّد الخطوط المدفونة وعلّمها قبل الحفر",
         "description": "Use the owners' drawings and a cable detector, paint the lines, and walk them with the operator.",
         "description_ar": "استعمل رسومات الجهات المالكة وجهاز كشف الكابلات، وارسم المسارات بالبوية، ومرّ عليها مع سائق الحفار."
       }
@@ -181,8 +181,8 @@ select private.add_hazards('EXCAVATION', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Blow fresh air to the bottom",
-        "title_ar": "ادفع هواءً نقيًا إلى القاع",
+        "title": "Blow fresh air to the bottom of the trench",
+        "title_ar": "ادفع هواءً نقيًا إلى قاع الخندق",
         "description": "Run a blower with its hose down to the work whenever a reading was bad or an engine must stay near.",
         "description_ar": "شغّل مروحة خرطومها عند مكان العمل كلما ساءت قراءة أو لزم بقاء محرك قريب."
       },
@@ -195,10 +195,10 @@ select private.add_hazards('EXCAVATION', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Harness and line on, winch ready",
-        "title_ar": "حزام وحبل مربوط وونش جاهز",
-        "description": "Where the air can turn bad, each person wears a line that is held from above. Nobody climbs down after someone who fainted.",
-        "description_ar": "حيث يمكن أن يفسد الهواء يلبس كل فرد حبلًا يمسكه من في الأعلى، ولا ينزل أحد وراء من أُغمي عليه."
+        "title": "Lifeline and winch where air can turn bad",
+        "title_ar": "حبل إنقاذ وونش حيث قد يفسد الهواء",
+        "description": "Each person wears a harness on a line that can be winched up. Nobody climbs down after someone who fainted.",
+        "description_ar": "يلبس كل شخص حزامًا بحبل يمكن سحبه بالونش، ولا ينزل أحد وراء من أُغمي عليه."
       }
     ]
   },
@@ -225,8 +225,8 @@ select private.add_hazards('EXCAVATION', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Bridges with handrails",
-        "title_ar": "معابر لها درابزين",
+        "title": "Crossings with handrails over the trench",
+        "title_ar": "معابر بدرابزين فوق الخندق",
         "description": "People cross only on a proper walkway with rails on both sides, never on a plank or a pipe.",
         "description_ar": "العبور على ممشى مثبت له درابزين من الجانبين، وليس على لوح خشب أو ماسورة."
       },
@@ -255,10 +255,10 @@ select private.add_hazards('EXCAVATION', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "A watcher at the top",
-        "title_ar": "مراقب فوق الحافة",
-        "description": "He stays while anyone is below, sees the sides and the weather, and has a horn or radio to call everybody out.",
-        "description_ar": "لا يغادر ما دام في الأسفل أحد، يراقب الجوانب والجو، ومعه بوق أو لاسلكي ليُخرج الجميع."
+        "title": "A watcher at the top of the trench",
+        "title_ar": "مراقب فوق حافة الخندق",
+        "description": "The watcher stays while anyone is below, looks at sides and sky, and has a horn or radio to call everybody out.",
+        "description_ar": "لا يغادر ما دام في الأسفل أحد، يراقب الجوانب والجو، ومعه بوق أو لاسلكي لإخراج الجميع."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -278,22 +278,22 @@ select private.add_hazards('EXCAVATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Support it before you dig",
-        "title_ar": "اسنده قبل أن تحفر",
+        "title": "Prop neighbouring structures before digging",
+        "title_ar": "اسند المنشآت المجاورة قبل الحفر",
         "description": "Underpin or prop walls, poles and kerbs as the engineer says, and dig in short alternate lengths.",
         "description_ar": "ادعم الجدران والأعمدة والأرصفة كما يحدد المهندس، واحفر أطوالًا قصيرة بالتبادل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Engineer's word below foundation level",
-        "title_ar": "موافقة المهندس تحت منسوب الأساسات",
-        "description": "Stop when the trench reaches the level of a footing nearby, until he has approved the next step.",
+        "title": "No digging below footings without an engineer",
+        "title_ar": "لا حفر تحت منسوب الأساسات دون موافقة مهندس",
+        "description": "Stop when the trench reaches the level of a footing nearby, until the engineer has approved the next step.",
         "description_ar": "توقف عندما يصل الحفر إلى منسوب قاعدة مجاورة، حتى يوافق المهندس على الخطوة التالية."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Watch cracks and tilt every day",
-        "title_ar": "راقب الشروخ والميل يوميًا",
+        "title": "Check neighbours daily for cracks and tilt",
+        "title_ar": "راقب شروخ المباني المجاورة وميلها يوميًا",
         "description": "Mark each crack with a date. If it has grown, clear the trench and the building side.",
         "description_ar": "علّم كل شرخ وبجانبه التاريخ، فإذا زاد فأخلِ الخندق وجهة المبنى."
       }
@@ -348,24 +348,24 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
       },
       {
         "type": "SUBSTITUTION",
-        "title": "Choose a machine that cannot reach",
-        "title_ar": "اختر معدة لا يصل ذراعها",
+        "title": "Use a machine that cannot reach the line",
+        "title_ar": "اختر معدة لا يصل ذراعها إلى الخط",
         "description": "With the boom fully out it must stay 6.1 m away, or 15.3 m from lines over 350 kV.",
         "description_ar": "والذراع ممدود بالكامل تبقى على بُعد 6.1 م، أو 15.3 م من خطوط فوق 350 كيلوفولت."
       },
       {
         "type": "ENGINEERING",
-        "title": "Goalposts and a stop on the boom",
+        "title": "Height gates and a locked boom limit",
         "title_ar": "بوابات ارتفاع ومحدد لحركة الذراع",
         "description": "Set height gates on both sides of the crossing and lock the swing or height limiter before work.",
         "description_ar": "ركّب بوابات ارتفاع على جانبي المعبر، واضبط محدد الدوران أو الارتفاع واقفله قبل العمل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "A spotter who only watches the gap",
-        "title_ar": "مراقب لا عمل له إلا المسافة",
-        "description": "He stops the machine before 3.1 m from a line up to 50 kV, 4.6 m up to 200 kV and 6.1 m up to 350 kV.",
-        "description_ar": "يوقف المعدة قبل 3.1 م من خط حتى 50 كيلوفولت، و4.6 م حتى 200، و6.1 م حتى 350 كيلوفولت."
+        "title": "A spotter who watches only the clearance",
+        "title_ar": "مراقب لا عمل له إلا مسافة الأمان",
+        "description": "The spotter stops the machine 3.1 m from a line of up to 50 kV, 4.6 m up to 200 kV and 6.1 m up to 350 kV.",
+        "description_ar": "يوقف المعدة على بُعد 3.1 م من خط حتى 50 كيلوفولت، و4.6 م حتى 200، و6.1 م حتى 350 كيلوفولت."
       }
     ]
   },
@@ -373,29 +373,29 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
     "code": "PWR-02",
     "title": "Live machine after a contact",
     "title_ar": "معدة مكهربة بعد الملامسة",
-    "description": "The machine, its load and the ground around it are live. The helper who touches the door dies, and the driver who steps down too.",
+    "description": "The machine, its load and the ground around it are live. The helper who touches the door dies, and so does the driver who steps down.",
     "description_ar": "المعدة وحملها والأرض حولها مكهربة. من يلمس بابها للمساعدة يموت، والسائق الذي ينزل منها كذلك.",
     "controls": [
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stay in the cab",
-        "title_ar": "ابقَ في الكابينة",
-        "description": "The driver moves the boom away if he can, warns the others and waits until the line's owner says that it is dead.",
-        "description_ar": "يبعد السائق الذراع إن استطاع، ويحذر الآخرين، وينتظر حتى يؤكد مالك الخط فصله."
+        "title": "Driver stays in the cab of a live machine",
+        "title_ar": "السائق يبقى في كابينة المعدة المكهربة",
+        "description": "Move the boom away if it will go, warn the others, and wait until the line's owner says that it is dead.",
+        "description_ar": "يبعد الذراع إن استطاع ويحذر الآخرين، وينتظر حتى يؤكد مالك الخط فصله."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Everybody else 10 m back",
-        "title_ar": "الباقون على بُعد 10 أمتار",
+        "title": "Everybody 10 m away from a live machine",
+        "title_ar": "الجميع على بُعد 10 أمتار من معدة مكهربة",
         "description": "One person keeps people away, another calls the owner's emergency number, which hangs in the cab.",
         "description_ar": "واحد يمنع الاقتراب، وآخر يتصل برقم طوارئ مالك الخط المعلق في الكابينة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Fire: jump clear with feet together",
-        "title_ar": "عند الحريق: اقفز والقدمان معًا",
+        "title": "Live machine on fire: jump, feet together",
+        "title_ar": "حريق في معدة مكهربة: اقفز والقدمان معًا",
         "description": "Never touch machine and ground at once. Land on both feet and shuffle away without lifting them.",
-        "description_ar": "لا تلمس المعدة والأرض في وقت واحد. انزل على القدمين معًا وابتعد زحفًا بهما دون رفعهما."
+        "description_ar": "لا تلمس المعدة والأرض في وقت واحد. انزل على القدمين معًا وابتعد دون رفعهما عن الأرض."
       }
     ]
   },
@@ -403,7 +403,7 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
     "code": "PWR-03",
     "title": "Pipes, ladders and bars carried under lines",
     "title_ar": "حمل مواسير وسلالم وحديد تحت الخطوط",
-    "description": "A 6 m tube stood on end reaches a low line, and the man holding it is the earth.",
+    "description": "A 6 m tube stood on end reaches a low line, and the current goes through whoever holds it.",
     "description_ar": "ماسورة طولها 6 م تُنصب واقفة فتصل إلى خط منخفض، ومن يمسكها يمر فيه التيار.",
     "controls": [
       {
@@ -415,15 +415,15 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
       },
       {
         "type": "SUBSTITUTION",
-        "title": "Wood or fibreglass near lines",
-        "title_ar": "خشب أو فيبرجلاس قرب الخطوط",
+        "title": "Wooden or fibreglass ladders near lines",
+        "title_ar": "سلالم خشب أو فيبرجلاس قرب الخطوط",
         "description": "Leave aluminium ladders and metal poles in the store for this job.",
         "description_ar": "اترك سلالم الألومنيوم والأعمدة المعدنية في المخزن لهذا العمل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Carry long things flat, two to a piece",
-        "title_ar": "احمل الطويل أفقيًا وبشخصين",
+        "title": "Carry long pieces flat, two people to each",
+        "title_ar": "احمل القطع الطويلة أفقيًا وبشخصين",
         "description": "Nobody stands a tube, bar or ladder upright before the spotter has looked up and agreed.",
         "description_ar": "لا ينصب أحد ماسورة أو سيخًا أو سلمًا قبل أن ينظر المراقب إلى أعلى ويوافق."
       }
@@ -431,8 +431,8 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
   },
   {
     "code": "PWR-04",
-    "title": "Wind or sag closes the gap",
-    "title_ar": "الريح أو الارتخاء يقلل المسافة",
+    "title": "Line sags or load swings too close",
+    "title_ar": "ارتخاء الخط أو تأرجح الحمل نحوه",
     "description": "Lines hang lower in the midday heat and swing in the wind, and so does the load on the hook.",
     "description_ar": "الخطوط ترتخي في حر الظهر وتتأرجح مع الريح، والحمل المعلق كذلك.",
     "controls": [
@@ -445,15 +445,15 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Measure from the widest swing",
-        "title_ar": "قِس من أقصى تأرجح",
+        "title": "Measure clearance from the line's widest swing",
+        "title_ar": "قِس مسافة الأمان من أقصى تأرجح للخط",
         "description": "Ask the owner for sag and swing, and mark the boundary on the ground with flags that the driver sees.",
         "description_ar": "اطلب من المالك مقدار الارتخاء والتأرجح، وعلّم الحد على الأرض برايات يراها السائق."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stop in gusts, fog and dust",
-        "title_ar": "توقف مع الهبّات والضباب والغبار",
+        "title": "No lifting near lines in gusts, fog or dust",
+        "title_ar": "لا رفع قرب الخطوط مع الهبّات والضباب والغبار",
         "description": "If the spotter cannot see both line and boom, the machine does not move.",
         "description_ar": "إذا لم ير المراقب الخط والذراع معًا فلا تتحرك المعدة."
       }
@@ -470,20 +470,20 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
         "type": "ELIMINATION",
         "title": "Dig beside dead cables only",
         "title_ar": "لا تحفر إلا بجوار كابل مفصول",
-        "description": "Agree the hours with the owner, and let him prove at the cable itself that the right one is dead.",
+        "description": "Agree the hours with the owner, who proves at the cable itself that the right one is dead.",
         "description_ar": "اتفق مع المالك على الساعات، وليُثبت عند الكابل نفسه أن الكابل الصحيح هو المفصول."
       },
       {
         "type": "ENGINEERING",
-        "title": "Vacuum or spade for the last 0.5 m",
-        "title_ar": "شفط أو كريك لآخر 0.5 م",
+        "title": "Vacuum or spade within 0.5 m of a cable",
+        "title_ar": "شفط أو كريك على أقل من 0.5 م من الكابل",
         "description": "Use a spade with an insulated handle, pushed in at a slant from the side. No breaker, pick or bucket.",
-        "description_ar": "استعمل كريكًا بيد معزولة وادفعه مائلًا من الجانب، دون هيلتي أو أزمة أو جردل."
+        "description_ar": "استعمل كريكًا بيد معزولة وادفعه مائلًا من الجانب، دون كسارة أو معول أو جردل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Detector again after every layer",
-        "title_ar": "أعد الكشف بعد كل طبقة",
+        "title": "Scan for cables again after every layer",
+        "title_ar": "أعد كشف الكابلات بعد كل طبقة",
         "description": "Sweep with power and radio modes before starting and each 0.3 m down. Cables lie above each other.",
         "description_ar": "افحص بوضعي الكهرباء والراديو قبل البدء ثم كل 0.3 م نزولًا، فالكابلات فوق بعضها."
       },
@@ -505,8 +505,8 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Have the section shut and vented",
-        "title_ar": "أغلق الجزء وفرّغه من الغاز",
+        "title": "Gas main shut and emptied before the work",
+        "title_ar": "أغلق خط الغاز وفرّغه قبل العمل",
         "description": "The gas company closes and empties it before anyone works on the pipe or within 0.5 m of it.",
         "description_ar": "تغلقه شركة الغاز وتفرغه قبل أي عمل على الماسورة أو على أقل من 0.5 م منها."
       },
@@ -519,8 +519,8 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Leak: leave upwind and call",
-        "title_ar": "تسرب: اخرج عكس الريح واتصل",
+        "title": "Gas leak: leave upwind and call",
+        "title_ar": "تسرب غاز: اخرج عكس الريح واتصل",
         "description": "Clear the street side and the buildings. Do not close valves or plug the pipe, and do not put out burning gas.",
         "description_ar": "أخلِ جهة الشارع والمباني. لا تغلق محابس ولا تسد الماسورة، ولا تطفئ الغاز المشتعل."
       }
@@ -535,24 +535,24 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Take the pressure off first",
-        "title_ar": "خفّض الضغط أولًا",
+        "title": "Take the pressure off the main first",
+        "title_ar": "خفّض ضغط الخط أولًا",
         "description": "Have the valves closed and locked by the owner while you dig next to joints, bends or old pipe.",
         "description_ar": "يغلق المالك المحابس ويقفلها أثناء الحفر بجوار الوصلات والأكواع والمواسير القديمة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Leave thrust blocks alone",
-        "title_ar": "لا تقترب من كتل التثبيت الخرسانية",
-        "description": "The concrete behind a bend holds the pipe together. Dig there only with a restraint that the engineer designed.",
-        "description_ar": "الخرسانة خلف الكوع هي ما يمنع انفصال الماسورة. لا تحفر خلفها إلا بتثبيت يصممه المهندس."
+        "title": "No digging behind thrust blocks",
+        "title_ar": "لا حفر خلف كتل تثبيت الأكواع",
+        "description": "The concrete behind a bend holds the pipe together. Only a restraint designed by the engineer can replace it.",
+        "description_ar": "الخرسانة خلف الكوع هي ما يمنع انفصال الماسورة، ولا يغني عنها إلا تثبيت يصممه المهندس."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Know the valve and who closes it",
-        "title_ar": "اعرف المحبس ومن يغلقه",
-        "description": "Mark it before the work starts, keep its key on site, and set the ladder between the people and the pipe.",
-        "description_ar": "علّمه قبل البدء واحتفظ بمفتاحه في الموقع، وضع السلم قريبًا من العمال بعيدًا عن الماسورة."
+        "title": "Know the main's shut-off valve and its key",
+        "title_ar": "اعرف محبس قطع الخط ومكان مفتاحه",
+        "description": "Mark it before the work starts, keep its key on site, and name the person who will close it.",
+        "description_ar": "علّمه قبل البدء، واحتفظ بمفتاحه في الموقع، وحدد بالاسم من سيغلقه."
       }
     ]
   },
@@ -565,24 +565,24 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Earths on both sides of the work",
-        "title_ar": "تأريض على جانبي العمل",
+        "title": "Earth the line on both sides of the work",
+        "title_ar": "أرّض الخط على جانبي العمل",
         "description": "Fit them where the crew can see them, first to earth and then to the line, with an insulated stick.",
         "description_ar": "ركّبها حيث يراها الطاقم: طرف الأرضي أولًا ثم الخط، بعصا عازلة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Test before every touch",
-        "title_ar": "اختبر قبل كل لمسة",
+        "title": "Test the line before every touch",
+        "title_ar": "اختبر الخط قبل كل لمسة",
         "description": "Prove the tester on a live source, test the line, prove the tester again. Repeat after each break.",
         "description_ar": "جرّب جهاز الاختبار على مصدر حي، ثم اختبر الخط، ثم جرّب الجهاز ثانية. كرر ذلك بعد كل توقف."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "The owner's permit in your hand",
-        "title_ar": "تصريح المالك في يدك",
-        "description": "One named person holds it and gives it back only when all people and earths are off the line.",
-        "description_ar": "يحمله شخص واحد باسمه، ولا يعيده إلا بعد ابتعاد كل الأفراد ورفع التأريض."
+        "title": "Line owner's permit held by one person",
+        "title_ar": "تصريح مالك الخط في يد شخص واحد",
+        "description": "That person gives it back only when all people and earths are off the line.",
+        "description_ar": "لا يعيده إلا بعد ابتعاد كل الأفراد عن الخط ورفع التأريض."
       }
     ]
   },
@@ -595,22 +595,22 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Sling or prop them as you uncover them",
-        "title_ar": "علّقها أو اسندها فور كشفها",
+        "title": "Sling or prop exposed lines at once",
+        "title_ar": "علّق الخطوط المكشوفة أو اسندها فورًا",
         "description": "Carry the weight on a beam across the trench with wide straps, never with wire.",
         "description_ar": "حمّل الوزن على كمرة فوق الخندق بأحزمة عريضة، وليس بسلك."
       },
       {
         "type": "ENGINEERING",
-        "title": "Board over what stays open",
-        "title_ar": "غطِّ ما يبقى مكشوفًا بألواح",
+        "title": "Board over lines that stay exposed",
+        "title_ar": "غطِّ الخطوط المكشوفة بألواح",
         "description": "Timber along the line takes the blow of a falling stone or bucket.",
         "description_ar": "ألواح خشب بطول الخط تتلقى ضربة الحجر أو الجردل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Nobody steps on or climbs by them",
-        "title_ar": "لا يدوس عليها أحد ولا يتسلقها",
+        "title": "Nobody steps on exposed pipes or cables",
+        "title_ar": "لا يدوس أحد على المواسير والكابلات المكشوفة",
         "description": "Set the ladder away from them and show new people on each shift where they run.",
         "description_ar": "ضع السلم بعيدًا عنها، وعرّف الجدد في كل وردية بمسارها."
       }

@@ -10,15 +10,15 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Bring the work down",
+        "title": "Bring the work down to the ground",
         "title_ar": "أنزل العمل إلى الأرض",
         "description": "Assemble, paint and fix on the ground, then lift the finished piece.",
         "description_ar": "جمّع وادهن وثبّت على الأرض، ثم ارفع القطعة جاهزة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Guardrails before anything else",
-        "title_ar": "الدرابزين قبل أي عمل",
+        "title": "Guardrails before any other work",
+        "title_ar": "الدرابزين قبل أي عمل آخر",
         "description": "From 1.8 m at the latest: top rail at about 1.1 m, mid rail and toe board. Whoever opens a gap closes it before leaving.",
         "description_ar": "من ارتفاع 1.8 م على الأكثر: عارضة علوية على نحو 1.1 م ووسطى ولوح قدم. من يفتح فتحة يغلقها قبل أن يغادر."
       },
@@ -31,8 +31,8 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
       },
       {
         "type": "PPE",
-        "title": "Tie short enough that you cannot fall",
-        "title_ar": "اربط حبلًا قصيرًا يمنعك من الوصول للحافة",
+        "title": "Lanyard too short to reach the edge",
+        "title_ar": "حبل أقصر من أن يصل إلى الحافة",
         "description": "A fixed lanyard that ends before the edge is better than one that catches you after it.",
         "description_ar": "حبل ثابت ينتهي قبل الحافة أفضل من حبل يمسكك بعدها."
       }
@@ -47,10 +47,10 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Work from below",
-        "title_ar": "اعمل من الأسفل",
-        "description": "Replace sheets and lamps from a lift platform under the roof, so that nobody stands on it.",
-        "description_ar": "غيّر الألواح والكشافات من رافعة أفراد تحت السقف، حتى لا يقف أحد فوقه."
+        "title": "Replace roof sheets from below",
+        "title_ar": "غيّر ألواح السطح من الأسفل",
+        "description": "Use a lift platform under the roof, for lamps and leaks as well, so that nobody stands on it.",
+        "description_ar": "استعمل رافعة أفراد تحت السقف، للكشافات والتسربات أيضًا، حتى لا يقف أحد فوقه."
       },
       {
         "type": "ENGINEERING",
@@ -61,8 +61,8 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Treat every sheet as glass",
-        "title_ar": "عامل كل لوح كأنه زجاج",
+        "title": "Treat every roof sheet as glass",
+        "title_ar": "عامل كل لوح في السطح كأنه زجاج",
         "description": "Walk only where the supervisor has marked the way, never along the bolt line to save boards.",
         "description_ar": "امشِ فقط حيث علّم المشرف الطريق، ولا تمش على خط المسامير لتوفير الألواح."
       }
@@ -77,14 +77,14 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Leave the mesh or cast it closed",
-        "title_ar": "اترك الشبك أو أغلق الفتحة بالصب",
+        "title": "Cast small openings closed, or leave the mesh",
+        "title_ar": "أغلق الفتحات الصغيرة بالصب أو اترك شبكها",
         "description": "Run the reinforcement through small openings and cut it only when the pipe is there.",
         "description_ar": "مرّر حديد التسليح داخل الفتحات الصغيرة، ولا تقصه إلا عند تركيب الماسورة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Fixed covers that carry a loaded man",
+        "title": "Fixed covers that carry a loaded worker",
         "title_ar": "أغطية مثبتة تتحمل عاملًا بحمله",
         "description": "They hold twice the weight that may come on them, are screwed down and painted HOLE in both languages.",
         "description_ar": "تتحمل ضعف الوزن المتوقع فوقها، ومثبتة بمسامير، ومكتوب عليها «فتحة» بالعربية والإنجليزية."
@@ -98,9 +98,9 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "One person signs for each cover",
+        "title": "One person answers for each cover",
         "title_ar": "لكل غطاء شخص مسؤول عنه",
-        "description": "He opens it, guards it and closes it. Covers are checked on the first walk of every shift.",
+        "description": "That person opens it, guards it and closes it. Covers are checked on the first walk of every shift.",
         "description_ar": "يفتحه ويحرسه ويغلقه. وتُراجع الأغطية في أول جولة من كل وردية."
       }
     ]
@@ -114,24 +114,24 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Anchor above the head",
-        "title_ar": "التثبيت فوق الرأس",
+        "title": "Anchor points above the head",
+        "title_ar": "نقاط تثبيت فوق الرأس",
         "description": "It keeps the free fall under 1.8 m. Directly above also stops the swing into a column.",
         "description_ar": "يُبقي السقوط الحر تحت 1.8 م، والتثبيت فوقك مباشرة يمنع ارتطامك بعمود عند التأرجح."
       },
       {
         "type": "ENGINEERING",
-        "title": "Retractable block where it is low",
-        "title_ar": "جهاز ذاتي السحب في الارتفاع القليل",
+        "title": "Retractable block at low heights",
+        "title_ar": "جهاز ذاتي السحب في الارتفاعات القليلة",
         "description": "It locks within a short drop. Use one rated for sharp edges when the line runs over steel or concrete.",
         "description_ar": "يمسك بعد مسافة قصيرة. استعمل نوعًا يتحمل الحواف الحادة إذا مر الحبل على حديد أو خرسانة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Measure the clearance before clipping",
-        "title_ar": "قِس المسافة الخالية قبل الربط",
-        "description": "Compare it with the required clearance on this task. Too little: no harness, use rails or a net.",
-        "description_ar": "قارنها بالمسافة المطلوبة في هذه المهمة. إن قلّت فلا تعتمد على الحزام، واستعمل درابزين أو شبكة."
+        "title": "Measure the fall clearance before clipping on",
+        "title_ar": "قِس المسافة الآمنة للسقوط قبل الربط",
+        "description": "Compare it with the clearance that this task's check requires. Too little: use rails or a net instead of a harness.",
+        "description_ar": "قارنها بالمسافة المطلوبة في فحص هذه المهمة. إن قلّت فاستعمل درابزين أو شبكة بدل الحزام."
       }
     ]
   },
@@ -139,27 +139,27 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "code": "WAH-05",
     "title": "Anchor or harness fails",
     "title_ar": "انخلاع نقطة التثبيت أو تلف الحزام",
-    "description": "A conduit, a scaffold tube or a sun-burnt strap holds a man who leans, but not a man who falls.",
+    "description": "A conduit, a scaffold tube or a sun-burnt strap holds someone who leans, but not someone who falls.",
     "description_ar": "ماسورة كهرباء أو عمود سقالة أو حزام أحرقته الشمس يتحمل من يستند، ولا يتحمل من يسقط.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Only marked anchor points",
-        "title_ar": "نقاط تثبيت معلَّمة فقط",
-        "description": "Each holds 22 kN for each person tied to it, or is designed by a qualified person. Paint them in one colour.",
-        "description_ar": "كل نقطة تتحمل 22 كيلونيوتن لكل شخص مربوط بها، أو يصممها شخص مؤهل. ادهنها بلون واحد."
+        "title": "Tie off to marked anchor points only",
+        "title_ar": "اربط في نقاط التثبيت المعلَّمة فقط",
+        "description": "Each holds 22.2 kN for each person tied to it, or is designed by a qualified person. Paint them in one colour.",
+        "description_ar": "كل نقطة تتحمل 22.2 كيلونيوتن لكل شخص مربوط بها، أو يصممها شخص مؤهل. ادهنها بلون واحد."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Check straps, stitches and hooks each day",
-        "title_ar": "افحص الأحزمة والخياطة والخطاطيف يوميًا",
+        "title": "Check harness straps and hooks each day",
+        "title_ar": "افحص أحزمة الجسم والخطاطيف يوميًا",
         "description": "Cuts, burns, paint or a hook that does not close: cut the harness up, do not hang it back.",
         "description_ar": "قطع أو حرق أو بوية أو خطاف لا يغلق: قص الحزام وتخلص منه، ولا تعِده إلى مكانه."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Throw away what has caught a fall",
-        "title_ar": "تخلص من كل ما أوقف سقوطًا",
+        "title": "Scrap every harness that has caught a fall",
+        "title_ar": "أتلف كل حزام أوقف سقوطًا",
         "description": "Harness, lanyard and block have done their one job, even if they look new.",
         "description_ar": "الحزام والحبل والجهاز أدّت مهمتها الوحيدة، حتى لو بدت جديدة."
       }
@@ -169,13 +169,13 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "code": "WAH-06",
     "title": "Left hanging in the harness",
     "title_ar": "البقاء معلقًا في الحزام",
-    "description": "The leg straps hold the blood back. A man who hangs still can lose consciousness within minutes.",
+    "description": "The leg straps hold the blood back. Someone who hangs still can lose consciousness within minutes.",
     "description_ar": "أحزمة الفخذين تحبس الدم، ومن يبقى معلقًا بلا حركة قد يفقد وعيه خلال دقائق.",
     "controls": [
       {
         "type": "ADMINISTRATIVE",
-        "title": "Rescue kit and two trained people here",
-        "title_ar": "معدة إنقاذ ومدربان اثنان في المكان",
+        "title": "Rescue kit and two trained people on hand",
+        "title_ar": "معدات إنقاذ ومدربان اثنان في المكان",
         "description": "They can reach every spot of today's work and bring someone down at once. Civil defence comes too late.",
         "description_ar": "يصلون إلى كل نقطة في عمل اليوم ويُنزلون المصاب فورًا. الدفاع المدني يصل متأخرًا."
       },
@@ -183,15 +183,15 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
         "type": "ADMINISTRATIVE",
         "title": "Nobody works in a harness alone",
         "title_ar": "لا يعمل أحد بالحزام وحده",
-        "description": "A second person sees him all the time and has a radio.",
+        "description": "A second person watches all the time and has a radio.",
         "description_ar": "يراه شخص ثانٍ طوال الوقت ومعه لاسلكي."
       },
       {
         "type": "PPE",
-        "title": "Foot straps on the harness",
-        "title_ar": "أحزمة للقدمين في الحزام",
-        "description": "Stand up in the loops and keep the legs moving until help comes.",
-        "description_ar": "قف في الحلقات وحرّك ساقيك حتى تصل المساعدة."
+        "title": "Foot loops on each harness",
+        "title_ar": "حلقات للقدمين في كل حزام",
+        "description": "Stand up in them and keep the legs moving until help comes.",
+        "description_ar": "قف فيها وحرّك ساقيك حتى تصل المساعدة."
       }
     ]
   },
@@ -204,8 +204,8 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Toe boards and nets on the open side",
-        "title_ar": "ألواح قدم وشباك في الجهة المفتوحة",
+        "title": "Toe boards and nets on open sides",
+        "title_ar": "ألواح قدم وشباك في الجهات المفتوحة",
         "description": "Close the gap under the mid rail wherever material is stacked higher than the board.",
         "description_ar": "أغلق الفراغ تحت العارضة الوسطى حيثما زادت المواد المرصوصة عن اللوح."
       },
@@ -218,8 +218,8 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Close the ground below",
-        "title_ar": "أغلق المنطقة تحت العمل",
+        "title": "Close the ground below the work",
+        "title_ar": "أغلق الأرض تحت العمل",
         "description": "Barriers as wide as a falling piece can bounce, with a guard while anything is lifted or taken apart.",
         "description_ar": "حواجز بعرض يكفي لارتداد القطع، وعليها حارس أثناء الرفع أو الفك."
       }
@@ -234,24 +234,24 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Level, hard ground under every wheel",
-        "title_ar": "أرض صلبة مستوية تحت كل عجلة",
+        "title": "Level, hard ground under the lift platform",
+        "title_ar": "أرض صلبة مستوية تحت رافعة الأفراد",
         "description": "Walk the route first and plate over pits and trenches. The tilt alarm is never bridged.",
         "description_ar": "امشِ على المسار أولًا وغطِّ الحفر بألواح حديد. إنذار الميل لا يُلغى أبدًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Someone below who can lower it",
-        "title_ar": "شخص في الأسفل يعرف إنزالها",
-        "description": "He has tried the emergency lowering today and keeps the key in the ground controls.",
+        "title": "Someone below who can lower the basket",
+        "title_ar": "شخص في الأسفل يعرف إنزال السلة",
+        "description": "They have tried the emergency lowering today, and the key stays in the ground controls.",
         "description_ar": "جرّب الإنزال الطارئ اليوم، والمفتاح في لوحة التحكم السفلية."
       },
       {
         "type": "PPE",
-        "title": "Short lanyard to the basket's anchor",
-        "title_ar": "حبل قصير في نقطة تثبيت السلة",
-        "description": "A boom that jerks throws people out. Clip inside the basket, never to the building, and keep both feet on its floor.",
-        "description_ar": "اهتزاز الذراع يقذف من في السلة. اربط داخلها وليس في المبنى، والقدمان على أرضيتها."
+        "title": "Short lanyard clipped inside the basket",
+        "title_ar": "حبل قصير مربوط داخل السلة",
+        "description": "A boom that jerks throws people out. Use the marked point, never the building, and keep both feet on the floor.",
+        "description_ar": "اهتزاز الذراع يقذف من في السلة. اربط في النقطة المعلَّمة وليس في المبنى، والقدمان على أرضيتها."
       }
     ]
   },
@@ -259,20 +259,20 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "code": "WAH-09",
     "title": "Wind takes a sheet or a worker",
     "title_ar": "الريح تخطف لوحًا أو عاملًا",
-    "description": "A roof sheet in a gust is a sail, and it takes along the man who does not let go.",
+    "description": "A roof sheet in a gust is a sail, and it takes along whoever does not let go.",
     "description_ar": "لوح الصاج مع هبّة ريح يصبح شراعًا، ويسحب معه من لا يتركه.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Strap stacks, fix each sheet at once",
-        "title_ar": "اربط الرصات وثبّت كل لوح فورًا",
+        "title": "Strap sheet stacks, fix each sheet at once",
+        "title_ar": "اربط رصات الألواح وثبّت كل لوح فورًا",
         "description": "Open one bundle at a time and leave no sheet on the roof with fewer than two fixings at a break.",
         "description_ar": "افتح ربطة واحدة في كل مرة، ولا تترك لوحًا على السطح وقت الراحة بأقل من مسمارين."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stop sheeting at 10 m/s",
-        "title_ar": "أوقف تركيب الألواح عند 10 م/ث",
+        "title": "Stop roof sheeting at 10 m/s of wind",
+        "title_ar": "أوقف تركيب ألواح السطح عند ريح 10 م/ث",
         "description": "That is 36 km/h, measured at roof level. Stop earlier when a sheet pulls at the hands.",
         "description_ar": "أي 36 كم/س مقيسة على مستوى السطح. وتوقف قبلها إذا شدّ اللوح يديك."
       },
@@ -297,22 +297,22 @@ select private.add_hazards('SCAFFOLDING', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Ties and braces as drawn",
-        "title_ar": "الرباطات والشكالات حسب الرسم",
+        "title": "Scaffold tied and braced as drawn",
+        "title_ar": "سقالة مربوطة ومشكلة حسب الرسم",
         "description": "Tie to the structure, not to windows or pipes. Sheeted scaffolds need a design of their own, with more ties.",
         "description_ar": "اربط في الهيكل وليس في الشبابيك أو المواسير. السقالة المغطاة بقماش تحتاج إلى تصميم خاص ورباطات أكثر."
       },
       {
         "type": "ADMINISTRATIVE",
         "title": "Only scaffolders take out a part",
-        "title_ar": "لا يفك أي جزء إلا عمال السقالات",
+        "title_ar": "لا يفك جزءًا من السقالة إلا عمالها",
         "description": "Another trade that needs a tie moved asks, and waits until the replacement is in.",
         "description_ar": "من يحتاج إلى نقل رباط يطلب ذلك وينتظر تركيب البديل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Check before each shift and after wind",
-        "title_ar": "افحص قبل كل وردية وبعد الريح",
+        "title": "Check the scaffold each shift and after wind",
+        "title_ar": "افحص السقالة كل وردية وبعد الريح",
         "description": "The competent person signs the tag at the foot of the ladder. No green tag of today, no climbing.",
         "description_ar": "يوقع الشخص المختص البطاقة أسفل السلم. لا بطاقة خضراء بتاريخ اليوم، لا صعود."
       }
@@ -334,17 +334,17 @@ select private.add_hazards('SCAFFOLDING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "No digging beside the legs",
-        "title_ar": "لا حفر بجوار القوائم",
+        "title": "No digging beside scaffold legs",
+        "title_ar": "لا حفر بجوار قوائم السقالة",
         "description": "Ask the scaffold designer before a trench, a pit or a truck route comes closer than its own depth.",
         "description_ar": "اسأل مصمم السقالة قبل أن يقترب خندق منها بأقل من عمقه، وقبل مرور الشاحنات بجوارها."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Clear and check after water",
-        "title_ar": "أخلِها وافحصها بعد المياه",
-        "description": "Everybody comes down when a pipe bursts or rain washes out the ground, until the legs have been checked.",
-        "description_ar": "ينزل الجميع إذا انفجرت ماسورة أو جرف المطر التربة، حتى تُفحص القوائم."
+        "title": "Clear the scaffold when its ground floods",
+        "title_ar": "أخلِ السقالة إذا غمرت المياه أرضها",
+        "description": "Everybody comes down after a burst pipe or washed-out ground, until the legs have been checked.",
+        "description_ar": "ينزل الجميع بعد انفجار ماسورة أو انجراف التربة، حتى تُفحص القوائم."
       }
     ]
   },
@@ -364,16 +364,16 @@ select private.add_hazards('SCAFFOLDING', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Built to hold four times the load",
-        "title_ar": "تتحمل أربعة أمثال الحمل",
-        "description": "Take men, tools and materials together for each bay, and compare them with this task's check before work starts.",
+        "title": "Scaffold built for four times the load",
+        "title_ar": "سقالة تتحمل أربعة أمثال الحمل",
+        "description": "Add up workers, tools and materials for each bay, and compare them with this task's check before work starts.",
         "description_ar": "اجمع وزن العمال والعدد والمواد لكل باكية، وقارنه بنتيجة الفحص في هذه المهمة قبل البدء."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Write the load in men and bricks",
-        "title_ar": "اكتب الحمولة بعدد العمال والطوب",
-        "description": "A tag that says two men and 50 bricks for each bay is understood. Kilograms are not.",
+        "title": "Load tag in workers and bricks",
+        "title_ar": "بطاقة حمولة بعدد العمال والطوب",
+        "description": "A tag that says two workers and 50 bricks for each bay is understood. Kilograms are not.",
         "description_ar": "بطاقة تقول «عاملان و50 طوبة لكل باكية» يفهمها الجميع، أما الكيلوجرامات فلا."
       }
     ]
@@ -394,17 +394,17 @@ select private.add_hazards('SCAFFOLDING', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Full width of boards, tied down",
-        "title_ar": "ألواح بعرض المنصة كله ومربوطة",
+        "title": "Platform boarded full width and tied down",
+        "title_ar": "منصة مفروشة بعرضها كله وألواحها مربوطة",
         "description": "No gap wider than 25 mm. Boards reach past their support by at least 0.15 m, and are tied if by more than 0.3 m.",
         "description_ar": "لا فراغ أوسع من 25 مم. يتجاوز اللوح مسنده 0.15 م على الأقل، ويُربط إذا تجاوزه بأكثر من 0.3 م."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Rail out: stop the bay",
-        "title_ar": "درابزين ناقص: أوقف الباكية",
-        "description": "Close it at both ends and call the scaffolders. Nobody works beside the gap for just five minutes.",
-        "description_ar": "أغلقها من الطرفين واستدعِ عمال السقالات. لا يعمل أحد بجوار الفتحة ولو خمس دقائق."
+        "title": "Missing rail: close the bay",
+        "title_ar": "درابزين ناقص: أغلق الباكية",
+        "description": "Block it at both ends and call the scaffolders. Nobody works beside the gap, not even for five minutes.",
+        "description_ar": "سدّها من الطرفين واستدعِ عمال السقالات. لا يعمل أحد بجوار الفتحة ولو خمس دقائق."
       }
     ]
   },
@@ -417,24 +417,24 @@ select private.add_hazards('SCAFFOLDING', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Put up the next rail from below",
+        "title": "Set the next guardrail from below",
         "title_ar": "ركّب الدرابزين التالي من الأسفل",
         "description": "Advance guardrails go in from the finished lift, so that nobody steps onto an open level.",
         "description_ar": "يُركب الدرابزين المتقدم من المنصة المكتملة، فلا يصعد أحد إلى مستوى مكشوف."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Red tag and no ladder until it is done",
-        "title_ar": "بطاقة حمراء ودون سلم حتى تكتمل",
+        "title": "Red tag and no ladder until it is complete",
+        "title_ar": "بطاقة حمراء ودون سلم حتى تكتمل السقالة",
         "description": "Take the access ladder off an unfinished scaffold. Other trades will use it otherwise.",
         "description_ar": "ارفع سلم الصعود عن السقالة الناقصة، وإلا صعد عليها عمال آخرون."
       },
       {
         "type": "PPE",
-        "title": "Two hooks, one always closed",
-        "title_ar": "خطافان أحدهما مقفول دائمًا",
-        "description": "Clip to a standard or ledger that is already tied in, above waist height, before letting go of the other.",
-        "description_ar": "اربط في قائم أو مدّاد مثبت فوق مستوى الوسط قبل أن تفك الآخر."
+        "title": "Scaffolders clip on with two hooks",
+        "title_ar": "عمال السقالات يربطون بخطافين",
+        "description": "One is always closed: on a standard or ledger that is tied in, above the waist, before the other comes off.",
+        "description_ar": "أحدهما مقفول دائمًا: في قائم أو مدّاد مثبت فوق مستوى الوسط، قبل فك الآخر."
       }
     ]
   },
@@ -442,7 +442,7 @@ select private.add_hazards('SCAFFOLDING', $$[
     "code": "SCF-06",
     "title": "Climbing the outside",
     "title_ar": "التسلق من الخارج",
-    "description": "Men climb braces because the ladder is 30 m away, and fall with a bucket in one hand.",
+    "description": "People climb braces because the ladder is 30 m away, and fall with a bucket in one hand.",
     "description_ar": "يتسلق العمال الشكالات لأن السلم على بُعد 30 م، فيسقطون وفي يدهم جردل.",
     "controls": [
       {
@@ -454,15 +454,15 @@ select private.add_hazards('SCAFFOLDING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Hands free on the ladder",
-        "title_ar": "اليدان فارغتان على السلم",
+        "title": "Climb with both hands free",
+        "title_ar": "اصعد ويداك فارغتان",
         "description": "Material goes up by hoist or rope. Give the crew a wheel and a bucket that closes.",
         "description_ar": "المواد تصعد بالرافعة أو الحبل. وفّر للطاقم بكرة وجردلًا بغطاء."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stop the first man who climbs",
-        "title_ar": "أوقف أول من يتسلق",
+        "title": "Stop the first person who climbs outside",
+        "title_ar": "أوقف أول من يتسلق من الخارج",
         "description": "The others are watching. Then look for the cause: often a ladder is missing.",
         "description_ar": "الباقون يراقبون ما ستفعل. ثم ابحث عن السبب: غالبًا هناك سلم ناقص."
       }
@@ -478,7 +478,7 @@ select private.add_hazards('SCAFFOLDING', $$[
       {
         "type": "ENGINEERING",
         "title": "Mesh or brick guard above the toe board",
-        "title_ar": "شبك فوق لوح القدم",
+        "title_ar": "شبك حماية فوق لوح القدم",
         "description": "Wherever material stands higher than the board. Over doors and pavements add a protective fan.",
         "description_ar": "حيثما زاد ارتفاع المواد على اللوح. وفوق الأبواب والأرصفة أضف مظلة حماية."
       },
@@ -486,7 +486,7 @@ select private.add_hazards('SCAFFOLDING', $$[
         "type": "ADMINISTRATIVE",
         "title": "Lower tubes, never drop them",
         "title_ar": "أنزل المواسير ولا ترمها",
-        "description": "Hand to hand or by rope, with the ground closed off and a man who keeps it clear.",
+        "description": "Hand to hand or by rope, with the ground below closed off and guarded.",
         "description_ar": "من يد إلى يد أو بالحبل، والأرض تحتها مغلقة وعليها حارس."
       },
       {
@@ -507,22 +507,22 @@ select private.add_hazards('SCAFFOLDING', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Line off or moved before building",
-        "title_ar": "افصل الخط أو انقله قبل التركيب",
+        "title": "Power line off or moved before building",
+        "title_ar": "افصل خط الكهرباء أو انقله قبل التركيب",
         "description": "Ask its owner weeks ahead. A plastic sleeve on the wire does not make it safe to touch.",
         "description_ar": "اطلب ذلك من المالك قبلها بأسابيع. الغلاف البلاستيكي على السلك لا يجعل لمسه آمنًا."
       },
       {
         "type": "ENGINEERING",
-        "title": "Keep the scaffold 3.1 m away",
-        "title_ar": "أبعد السقالة 3.1 م عن الخط",
+        "title": "Scaffold at least 3.1 m from power lines",
+        "title_ar": "السقالة على بُعد 3.1 م من الخطوط على الأقل",
         "description": "That holds for lines up to 50 kV and for everything that people hold. Ask the owner for higher voltages.",
         "description_ar": "هذا لخطوط حتى 50 كيلوفولت، ويشمل كل ما في أيدي الناس. للجهد الأعلى اسأل المالك."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Short tubes on the side of the line",
-        "title_ar": "مواسير قصيرة في جهة الخط",
+        "title": "Short tubes on the side of the power line",
+        "title_ar": "مواسير قصيرة في جهة خط الكهرباء",
         "description": "Use 3 m pieces there and pass them up inside the scaffold, never round the outside.",
         "description_ar": "استعمل هناك قطعًا طولها 3 م ومررها من داخل السقالة وليس من خارجها."
       }
@@ -532,27 +532,27 @@ select private.add_hazards('SCAFFOLDING', $$[
     "code": "SCF-09",
     "title": "Mobile tower tips over",
     "title_ar": "انقلاب البرج المتحرك",
-    "description": "It falls when it is pushed with a man on top, or when somebody hauls a load up its side.",
+    "description": "It falls when it is pushed with someone on top, or when a load is hauled up its side.",
     "description_ar": "ينقلب عند دفعه وفوقه عامل، أو عند رفع حمل من جانبه.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Outriggers out, wheels locked",
-        "title_ar": "الأرجل الجانبية مفتوحة والعجل مقفول",
+        "title": "Tower outriggers out and wheels locked",
+        "title_ar": "أرجل البرج مفتوحة وعجله مقفول",
         "description": "Free-standing height at most three times the narrowest base outdoors. Higher towers are tied.",
         "description_ar": "ارتفاعه الحر في الخارج لا يزيد على ثلاثة أمثال أضيق عرض لقاعدته، وما زاد يُربط بالمبنى."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Everybody down before it moves",
-        "title_ar": "ينزل الجميع قبل تحريكه",
+        "title": "Everybody down before the tower moves",
+        "title_ar": "ينزل الجميع قبل تحريك البرج",
         "description": "Push at the base, on level ground, after looking for wires above and holes in front.",
         "description_ar": "ادفعه من القاعدة على أرض مستوية بعد النظر إلى الأسلاك فوقه والحفر أمامه."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Climb inside, lift inside",
-        "title_ar": "اصعد وارفع من الداخل",
+        "title": "Climb and lift inside the tower",
+        "title_ar": "اصعد وارفع من داخل البرج",
         "description": "Ladder and rope stay within the base. A sheet or banner on the tower makes it a sail.",
         "description_ar": "السلم والحبل داخل القاعدة. وأي قماش أو لافتة على البرج تحوّله إلى شراع."
       }
@@ -565,28 +565,28 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "code": "LAD-01",
     "title": "Ladder slides away at the foot",
     "title_ar": "انزلاق السلم من أسفله",
-    "description": "On tiles, dust or steel the foot runs out in a moment, and the man comes down with the ladder.",
+    "description": "On tiles, dust or steel the foot runs out in a moment, and the worker comes down with the ladder.",
     "description_ar": "على البلاط أو الغبار أو الصاج ينزلق السلم في لحظة، ويسقط العامل معه.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Tie it near the top",
-        "title_ar": "اربطه قرب أعلاه",
+        "title": "Tie the ladder near its top",
+        "title_ar": "اربط السلم قرب أعلاه",
         "description": "Tie both side rails to something solid. Until that is done a second person holds the foot.",
         "description_ar": "اربط القائمين في شيء ثابت، وحتى يتم ذلك يمسك شخص ثانٍ السلم من أسفله."
       },
       {
         "type": "ENGINEERING",
-        "title": "One out for four up",
-        "title_ar": "متر للخارج لكل أربعة أمتار",
+        "title": "Foot of the ladder 1 m out for 4 m up",
+        "title_ar": "أسفل السلم متر للخارج لكل أربعة أمتار",
         "description": "A ladder of 4 m stands 1 m from the wall, on level ground, with its rubber feet clean.",
         "description_ar": "سلم طوله 4 م يبعد أسفله 1 م عن الحائط، على أرض مستوية وأقدامه المطاطية نظيفة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "No boxes, bricks or barrels under it",
-        "title_ar": "لا صناديق ولا طوب ولا براميل تحته",
-        "description": "Too short means a longer ladder or a platform. Level the ground, do not pack one foot.",
+        "title": "No boxes, bricks or barrels under a ladder",
+        "title_ar": "لا صناديق ولا طوب ولا براميل تحت السلم",
+        "description": "Too short means a longer ladder or a platform. Level the ground instead of packing one foot.",
         "description_ar": "إن كان قصيرًا فأحضر أطول منه أو استعمل منصة. سوِّ الأرض ولا تضع حشوًا تحت قدم واحدة."
       }
     ]
@@ -600,24 +600,24 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Use a platform for real work",
-        "title_ar": "استعمل منصة للعمل الفعلي",
-        "description": "A ladder is for getting up and for light jobs under half an hour. Drilling, cutting and lifting need a scaffold or lift.",
-        "description_ar": "السلم للصعود ولأعمال خفيفة تحت نصف ساعة. الثقب والقطع والرفع تحتاج إلى سقالة أو رافعة."
+        "title": "Use a platform for drilling, cutting, lifting",
+        "title_ar": "استعمل منصة للثقب والقطع والرفع",
+        "description": "A ladder is for getting up and for light jobs under half an hour.",
+        "description_ar": "السلم للصعود ولأعمال خفيفة تقل عن نصف ساعة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Belt buckle between the rails",
-        "title_ar": "إبزيم الحزام بين القائمين",
-        "description": "When it would pass the rail, climb down and move the ladder.",
+        "title": "Belt buckle stays between the side rails",
+        "title_ar": "إبزيم الحزام يبقى بين القائمين",
+        "description": "When it would pass a rail, climb down and move the ladder.",
         "description_ar": "إذا كان سيتجاوز القائم فانزل وانقل السلم."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "One hand for yourself",
-        "title_ar": "يد واحدة لك دائمًا",
-        "description": "Both feet and one hand stay on the ladder. A job that needs two hands needs something else to stand on.",
-        "description_ar": "القدمان ويد واحدة على السلم. العمل الذي يحتاج إلى يدين يحتاج إلى ما تقف عليه غير السلم."
+        "title": "Two feet and one hand on the ladder",
+        "title_ar": "القدمان ويد واحدة على السلم",
+        "description": "Always. A job that needs both hands needs something else to stand on.",
+        "description_ar": "دائمًا. العمل الذي يحتاج إلى اليدين يحتاج إلى ما تقف عليه غير السلم."
       }
     ]
   },
@@ -630,24 +630,24 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Rails at least 0.92 m above the landing",
-        "title_ar": "القائمان أعلى من المنصة 0.92 م على الأقل",
+        "title": "Ladder at least 0.92 m above the landing",
+        "title_ar": "السلم أعلى من المنصة 0.92 م على الأقل",
         "description": "That is three rungs to hold. If the ladder cannot reach, fix a grab rail and tie the top.",
         "description_ar": "أي ثلاث درجات تمسك بها. إن لم يصل السلم فركّب مقبضًا ثابتًا واربط أعلاه."
       },
       {
         "type": "ENGINEERING",
-        "title": "Gap in the rail with a gate",
-        "title_ar": "فتحة في الدرابزين لها بوابة",
+        "title": "Gate in the guardrail at the ladder",
+        "title_ar": "بوابة في الدرابزين عند السلم",
         "description": "People step straight onto the floor instead of climbing over the guardrail.",
         "description_ar": "يخطو العامل إلى السطح مباشرة بدلًا من تسلق الدرابزين."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Nothing in the hands",
-        "title_ar": "لا شيء في اليدين",
-        "description": "Tools come up on a rope after you have both feet on the floor.",
-        "description_ar": "تصعد العدة بالحبل بعد أن تقف بقدميك على السطح."
+        "title": "Tools go up by rope, not in the hand",
+        "title_ar": "العدة تصعد بالحبل وليس في اليد",
+        "description": "Pull them up after you have both feet on the floor.",
+        "description_ar": "اسحبها بعد أن تقف بقدميك على السطح."
       }
     ]
   },
@@ -655,20 +655,20 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "code": "LAD-04",
     "title": "Stepladder tips",
     "title_ar": "انقلاب السلم المزدوج",
-    "description": "It goes over sideways when the man pushes a drill or stands on the top step.",
+    "description": "It goes over sideways when somebody pushes a drill or stands on the top step.",
     "description_ar": "ينقلب جانبًا حين يضغط العامل على الشنيور أو يقف على أعلى درجة.",
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "A small platform with a rail",
-        "title_ar": "منصة صغيرة بدرابزين",
-        "description": "A podium step costs little and lets both hands work.",
-        "description_ar": "سلم المنصة رخيص ويحرر اليدين للعمل."
+        "title": "Podium steps with a rail",
+        "title_ar": "سلم منصة بدرابزين",
+        "description": "They cost little and leave both hands for the work.",
+        "description_ar": "رخيص ويترك اليدين للعمل."
       },
       {
         "type": "ENGINEERING",
-        "title": "Open fully, spreaders locked",
-        "title_ar": "مفتوح بالكامل والمفصلات مقفولة",
+        "title": "Stepladder fully open, spreaders locked",
+        "title_ar": "السلم المزدوج مفتوح بالكامل ومفصلاته مقفولة",
         "description": "All four feet stand firm. Never lean it closed against a wall.",
         "description_ar": "الأقدام الأربع ثابتة، ولا تسنده مغلقًا على الحائط."
       },
@@ -685,26 +685,26 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "code": "LAD-05",
     "title": "Ladder breaks",
     "title_ar": "انكسار السلم",
-    "description": "A cracked side rail or a home-made rung holds for months, then breaks under a man with a cement bag.",
+    "description": "A cracked side rail or a home-made rung holds for months, then breaks under a worker with a cement bag.",
     "description_ar": "قائم مشروخ أو درجة مصنوعة في الموقع تتحمل شهورًا، ثم تنكسر تحت عامل يحمل شيكارة أسمنت.",
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "No ladders nailed from site timber",
-        "title_ar": "لا سلالم من خشب الموقع",
-        "description": "Buy rated ones. They hold four times the man with his tools and load, or 3.3 times for type 1A.",
-        "description_ar": "اشترِ سلالم لها حمولة مقررة، تتحمل أربعة أمثال وزن العامل وعدته وحمله، أو 3.3 أمثال للنوع الثقيل جدًا."
+        "title": "Rated ladders, none nailed on site",
+        "title_ar": "سلالم لها حمولة مقررة وليست من خشب الموقع",
+        "description": "They hold four times the worker with tools and load, or 3.3 times for type 1A.",
+        "description_ar": "تتحمل أربعة أمثال وزن العامل وعدته وحمله، أو 3.3 أمثال للنوع الثقيل جدًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Look over every ladder",
-        "title_ar": "افحص كل سلم",
-        "description": "Rails, rungs, feet and locks, by a competent person, and again after a fall or a blow.",
-        "description_ar": "القائمان والدرجات والأقدام والأقفال، يفحصها شخص مختص، ويعيد الفحص بعد أي سقوط أو صدمة."
+        "title": "Competent person inspects every ladder",
+        "title_ar": "شخص مختص يفحص كل سلم",
+        "description": "Rails, rungs, feet and locks, and again after a fall or a blow.",
+        "description_ar": "القائمان والدرجات والأقدام والأقفال، ويعيد الفحص بعد أي سقوط أو صدمة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Cut up the broken ones",
+        "title": "Cut up broken ladders",
         "title_ar": "قطّع السلالم المكسورة",
         "description": "A ladder thrown behind the store is back in use tomorrow.",
         "description_ar": "السلم المرمي خلف المخزن يعود إلى العمل غدًا."
@@ -715,27 +715,27 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "code": "LAD-06",
     "title": "Electric shock on the ladder",
     "title_ar": "صعق كهربائي على السلم",
-    "description": "A metal ladder touches a cable, or a light shock makes the man let go.",
+    "description": "A metal ladder touches a cable, or a light shock makes the worker let go.",
     "description_ar": "سلم معدني يلامس كابلًا، أو صدمة خفيفة تجعل العامل يترك يده.",
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Power off before you climb to it",
+        "title": "Power off before climbing to it",
         "title_ar": "افصل الكهرباء قبل الصعود إليها",
         "description": "Lamps, junction boxes and fans are dead and locked before the ladder goes up.",
         "description_ar": "الكشافات والعلب والمراوح مفصولة ومقفولة قبل نصب السلم."
       },
       {
         "type": "SUBSTITUTION",
-        "title": "Fibreglass for electrical jobs",
-        "title_ar": "فيبرجلاس للأعمال الكهربائية",
+        "title": "Fibreglass ladders for electrical jobs",
+        "title_ar": "سلالم فيبرجلاس للأعمال الكهربائية",
         "description": "Aluminium and wire-reinforced ladders stay away from panels, wires and lines.",
         "description_ar": "سلالم الألومنيوم والمقواة بالسلك تبقى بعيدة عن اللوحات والأسلاك والخطوط."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Look up before you raise it",
-        "title_ar": "انظر إلى أعلى قبل رفعه",
+        "title": "Look up for wires before raising a ladder",
+        "title_ar": "ابحث عن الأسلاك فوقك قبل رفع السلم",
         "description": "Carry it flat. It stays at least 3.1 m away from any overhead line, also while it falls.",
         "description_ar": "احمله أفقيًا. يبقى على بُعد 3.1 م على الأقل من أي خط هوائي، حتى لو سقط."
       }
@@ -745,15 +745,15 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "code": "LAD-07",
     "title": "Door or vehicle hits the ladder",
     "title_ar": "باب أو مركبة تصدم السلم",
-    "description": "The man on top sees nothing, and the person opening the door does not either.",
+    "description": "The one on top sees nothing, and neither does the person who opens the door.",
     "description_ar": "من في الأعلى لا يرى، ومن يفتح الباب لا يرى كذلك.",
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Put it somewhere else",
-        "title_ar": "انصبه في مكان آخر",
-        "description": "Choose a spot outside doors, corridors and vehicle routes, or do the job when they are closed.",
-        "description_ar": "اختر مكانًا بعيدًا عن الأبواب والممرات وطرق المركبات، أو اعمل وقت إغلاقها."
+        "title": "Ladder away from doors and traffic",
+        "title_ar": "السلم بعيد عن الأبواب والمركبات",
+        "description": "Choose another spot, or do the job when door and lane are closed anyway.",
+        "description_ar": "اختر مكانًا آخر، أو اعمل وقت إغلاق الباب أو المسار."
       },
       {
         "type": "ENGINEERING",
@@ -766,7 +766,7 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
         "type": "ADMINISTRATIVE",
         "title": "One person on guard at the foot",
         "title_ar": "شخص يحرس أسفل السلم",
-        "description": "Needed whenever the way has to stay open. He does nothing else.",
+        "description": "Needed whenever the way has to stay open, and with no other job.",
         "description_ar": "يلزم كلما اضطررت إلى إبقاء الطريق مفتوحًا، ولا يعمل شيئًا آخر."
       }
     ]
@@ -780,14 +780,14 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Handrail from four steps",
-        "title_ar": "درابزين من أربع درجات فأكثر",
+        "title": "Stair handrail from four steps up",
+        "title_ar": "درابزين لكل درج من أربع درجات فأكثر",
         "description": "Fit it with the stairs, and a mid rail on the open side, on the day they are opened.",
         "description_ar": "يُركب مع الدرج، ومعه عارضة وسطى في الجهة المفتوحة، من يوم فتحه للاستعمال."
       },
       {
         "type": "ENGINEERING",
-        "title": "Fill metal pans with timber",
+        "title": "Fill metal stair pans with timber",
         "title_ar": "املأ درجات الصاج بالخشب",
         "description": "Fit wood level with the edge until the concrete is cast. Empty pans catch the foot.",
         "description_ar": "ركّب خشبًا بمستوى الحافة حتى تُصب الخرسانة، فالدرجة الفارغة تمسك القدم."
@@ -817,17 +817,17 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Tie the ladder instead of holding it",
-        "title_ar": "اربط السلم بدلًا من مسكه",
-        "description": "Then nobody needs to stand under the work.",
-        "description_ar": "عندها لا يحتاج أحد إلى الوقوف تحت العمل."
+        "title": "Tie the ladder, so that nobody holds it",
+        "title_ar": "اربط السلم فلا يحتاج إلى من يمسكه",
+        "description": "Then nobody stands under the work.",
+        "description_ar": "وعندها لا يقف أحد تحت العمل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Keep the floor below clear",
-        "title_ar": "أخلِ الأرض تحته",
-        "description": "Two metres around the foot, marked with cones where people pass.",
-        "description_ar": "مترين حول أسفل السلم، معلَّمة بأقماع حيث يمر الناس."
+        "title": "Keep the floor below the ladder clear",
+        "title_ar": "أخلِ الأرض تحت السلم",
+        "description": "Two metres around its foot, marked with cones where people pass.",
+        "description_ar": "مترين حول أسفله، معلَّمة بأقماع حيث يمر الناس."
       }
     ]
   }
@@ -838,29 +838,29 @@ select private.add_hazards('STEEL_ERECTION', $$[
     "code": "STL-01",
     "title": "Fall while connecting beams",
     "title_ar": "السقوط أثناء ربط الكمرات",
-    "description": "The connector sits on a narrow flange, pulls at a beam on the hook, and has no rail around him.",
+    "description": "The connector sits on a narrow flange, pulls at a beam on the hook, and has no rail on any side.",
     "description_ar": "عامل الربط يجلس على شفة ضيقة ويسحب كمرة معلقة، ولا درابزين حوله.",
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Bolt it together on the ground",
-        "title_ar": "جمّعها على الأرض",
+        "title": "Bolt frames together on the ground",
+        "title_ar": "جمّع الإطارات على الأرض",
         "description": "Lift frames and stair towers as one piece, with their rails and lifelines already on.",
         "description_ar": "ارفع الإطارات وأبراج السلالم قطعة واحدة، ودرابزينها وحبال النجاة مركبة عليها."
       },
       {
         "type": "ENGINEERING",
-        "title": "Reach the joint from a lift",
+        "title": "Reach the joint from a lift platform",
         "title_ar": "الوصول إلى الوصلة برافعة أفراد",
         "description": "Connect from a basket wherever the ground can carry the machine.",
         "description_ar": "اربط من داخل السلة حيثما تحملت الأرض الرافعة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Untied: trained connectors only",
-        "title_ar": "دون ربط: لعمال الربط المدربين فقط",
-        "description": "They may move untied from 4.5 m up to 9.1 m or two storeys, whichever is lower, and wear the harness ready to clip.",
-        "description_ar": "يجوز لهم التحرك دون ربط من 4.5 م حتى 9.1 م أو طابقين أيهما أقل، والحزام عليهم جاهز للربط."
+        "title": "Only trained connectors may move untied",
+        "title_ar": "لا يتحرك دون ربط إلا عمال الربط المدربون",
+        "description": "By law from 4.5 m up to 9.1 m or two storeys, whichever is lower, and wearing a harness ready to clip.",
+        "description_ar": "من 4.5 م حتى 9.1 م أو طابقين أيهما أقل، والحزام عليهم جاهز للربط."
       },
       {
         "type": "PPE",
@@ -875,29 +875,29 @@ select private.add_hazards('STEEL_ERECTION', $$[
     "code": "STL-02",
     "title": "Beam rolls off when unhooked",
     "title_ar": "انقلاب الكمرة بعد فك الونش",
-    "description": "Held by one loose bolt it turns under the man who sits on it to free the sling.",
+    "description": "Held by one loose bolt it turns under whoever sits on it to free the sling.",
     "description_ar": "كمرة على مسمار واحد غير مشدود تدور تحت من يجلس عليها لفك الحبل.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Two bolts at each end, wrench tight",
-        "title_ar": "مسماران في كل طرف مشدودان بالمفتاح",
+        "title": "Two tight bolts at each end before release",
+        "title_ar": "مسماران مشدودان في كل طرف قبل فك الونش",
         "description": "One is enough for diagonal bracing only. The hook stays loaded until both ends are reported.",
         "description_ar": "يكفي مسمار واحد للشكالات القطرية فقط. يبقى الونش حاملًا حتى يُبلَّغ عن الطرفين."
       },
       {
         "type": "ENGINEERING",
-        "title": "Seat or clip for shared columns",
-        "title_ar": "مقعد أو مشبك للأعمدة المشتركة",
-        "description": "Where two beams share the same bolts, the first one needs a support of its own while the second goes in.",
-        "description_ar": "إذا اشتركت كمرتان في المسامير نفسها، تحتاج الأولى إلى مسند خاص أثناء تركيب الثانية."
+        "title": "Seat or clip where beams share bolts",
+        "title_ar": "مسند خاص حيث تشترك كمرتان في المسامير",
+        "description": "The first beam needs a support of its own while the second one goes in.",
+        "description_ar": "تحتاج الكمرة الأولى إلى مقعد أو مشبك يحملها أثناء تركيب الثانية."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Cantilevers: ask before release",
-        "title_ar": "الكوابيل: اسأل قبل التحرير",
-        "description": "A competent person decides how many bolts or props hold it. A counted number is not enough.",
-        "description_ar": "يحدد الشخص المختص عدد المسامير أو الدعامات، فالعدد المحسوب وحده لا يكفي."
+        "title": "Competent person releases each cantilever",
+        "title_ar": "الشخص المختص يأذن بتحرير كل كابولي",
+        "description": "How many bolts or props hold it is that person's decision. A counted number is not enough.",
+        "description_ar": "هو من يحدد عدد المسامير أو الدعامات، فالعدد المحسوب وحده لا يكفي."
       }
     ]
   },
@@ -905,7 +905,7 @@ select private.add_hazards('STEEL_ERECTION', $$[
     "code": "STL-03",
     "title": "Column falls over",
     "title_ar": "سقوط العمود",
-    "description": "A column on green concrete or on repaired anchor bolts tears out when a man climbs it or a beam bumps it.",
+    "description": "A column on green concrete or on repaired anchor bolts tears out when somebody climbs it or a beam bumps it.",
     "description_ar": "عمود على خرسانة لم تتصلب أو على جوايط مُصلَحة ينخلع إذا تسلقه عامل أو صدمته كمرة.",
     "controls": [
       {
@@ -917,14 +917,14 @@ select private.add_hazards('STEEL_ERECTION', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Concrete strength in writing",
-        "title_ar": "مقاومة الخرسانة مكتوبة",
+        "title": "Concrete strength confirmed in writing",
+        "title_ar": "تأكيد مكتوب لمقاومة الخرسانة",
         "description": "No steel goes up before the builder hands over the test result for footings and mortar.",
         "description_ar": "لا يُرفع حديد قبل أن يسلم المقاول نتيجة اختبار القواعد والمونة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Engineer approves each repaired bolt",
+        "title": "Engineer approves each repaired anchor bolt",
         "title_ar": "المهندس يعتمد كل جاويط مُصلَح",
         "description": "A bolt that was bent, cut or welded is marked, and its column waits.",
         "description_ar": "الجاويط المثني أو المقطوع أو الملحوم يُعلَّم، وينتظر عموده."
@@ -965,27 +965,27 @@ select private.add_hazards('STEEL_ERECTION', $$[
     "code": "STL-05",
     "title": "Steel swings into people",
     "title_ar": "ضربة من حديد معلق",
-    "description": "A beam on one sling turns with the wind and sweeps the man off the column head.",
+    "description": "A beam on one sling turns with the wind and sweeps the connector off the column head.",
     "description_ar": "كمرة على حبل واحد تدور مع الريح فتُسقط العامل من رأس العمود.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "A tag line at each end",
-        "title_ar": "حبل توجيه في كل طرف",
-        "description": "Long enough to steer from outside the turning circle. Nobody winds it round his hand.",
+        "title": "A tag line at each end of the beam",
+        "title_ar": "حبل توجيه في كل طرف من الكمرة",
+        "description": "Long enough to steer from outside the turning circle, and never wound round a hand.",
         "description_ar": "طويل بما يكفي للتوجيه من خارج دائرة الدوران، ولا يلفه أحد على يده."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Plan the path over empty ground",
-        "title_ar": "خط سير الحمل فوق أرض خالية",
+        "title": "Steel travels over empty bays",
+        "title_ar": "مرور الحديد فوق بواكي خالية",
         "description": "Bolting and decking crews come down or move two bays away before the load passes.",
         "description_ar": "ينزل عمال الربط والصاج أو يبتعدون باكيتين قبل مرور الحمل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Connectors wait until it hangs still",
-        "title_ar": "عمال الربط ينتظرون حتى يسكن الحمل",
+        "title": "Connectors wait until the beam hangs still",
+        "title_ar": "عمال الربط ينتظرون حتى تسكن الكمرة",
         "description": "They touch it when it is at chest height or lower and no longer turning.",
         "description_ar": "يلمسونه عندما يصبح عند مستوى الصدر أو أقل ويتوقف عن الدوران."
       }
@@ -1000,21 +1000,21 @@ select private.add_hazards('STEEL_ERECTION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Fix sheets as you lay them",
-        "title_ar": "ثبّت الألواح أثناء فرشها",
+        "title": "Fix deck sheets as you lay them",
+        "title_ar": "ثبّت ألواح الصاج أثناء فرشها",
         "description": "Tack each one before anybody steps on it, and lay toward the supported side.",
         "description_ar": "ثبّت كل لوح مبدئيًا قبل أن يدوس عليه أحد، وافرش نحو الجهة المسنودة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Cut openings when the duct is there",
-        "title_ar": "لا تقص الفتحة قبل وصول المجرى",
-        "description": "Until then the deck runs through. After cutting, cover or rail it at once.",
-        "description_ar": "حتى ذلك الحين يمر الصاج فوقها. وبعد القص غطِّها أو سوّرها فورًا."
+        "title": "Cut deck openings only when they are needed",
+        "title_ar": "لا تقص فتحات الصاج إلا وقت الحاجة",
+        "description": "Until the duct or pipe is there the deck runs through. After cutting, cover or rail the hole at once.",
+        "description_ar": "يبقى الصاج كاملًا حتى يصل المجرى أو الماسورة. وبعد القص غطِّ الفتحة أو سوّرها فورًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Deck crew only at the leading edge",
+        "title": "Only the deck crew at the leading edge",
         "title_ar": "طاقم الصاج وحده عند الحافة المتقدمة",
         "description": "A rope 2 m back keeps the others out, and a foreman counts who is inside.",
         "description_ar": "حبل على بُعد مترين يمنع الآخرين، والملاحظ يعرف عدد من بالداخل."
@@ -1044,8 +1044,8 @@ select private.add_hazards('STEEL_ERECTION', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "No other trade underneath",
-        "title_ar": "لا أعمال أخرى تحته",
+        "title": "No other trade below the bolting crew",
+        "title_ar": "لا أعمال أخرى تحت طاقم الربط",
         "description": "Close the bays below on the daily plan, and check that they are empty before bolting starts.",
         "description_ar": "أغلق البواكي السفلية في خطة اليوم، وتأكد من خلوها قبل بدء الربط."
       }
@@ -1090,22 +1090,22 @@ select private.add_hazards('STEEL_ERECTION', $$[
     "controls": [
       {
         "type": "ADMINISTRATIVE",
-        "title": "Wait until the steel is dry",
-        "title_ar": "انتظر حتى يجف الحديد",
+        "title": "Nobody on the steel until it is dry",
+        "title_ar": "لا أحد على الحديد حتى يجف",
         "description": "Send the crew up late on dew mornings and start with ground work.",
         "description_ar": "أخّر صعود الطاقم في أيام الندى وابدأ بأعمال الأرض."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stop at the crane's wind limit",
-        "title_ar": "توقف عند حد الريح للونش",
+        "title": "Stop lifting at the crane's wind limit",
+        "title_ar": "أوقف الرفع عند حد الريح للونش",
         "description": "Use the lower limit for deck bundles and long frames, measured at the boom tip.",
         "description_ar": "خذ الحد الأقل لربطات الصاج والإطارات الطويلة، مقيسًا عند رأس الذراع."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Forecast over 10 m/s: brace today",
-        "title_ar": "توقع ريح فوق 10 م/ث: ثبّت اليوم",
+        "title": "Brace today if more than 10 m/s is forecast",
+        "title_ar": "ثبّت اليوم إذا توقعت ريحًا فوق 10 م/ث",
         "description": "Spend the last hours on bracing and tying bundles, and lift nothing new.",
         "description_ar": "خصص آخر الساعات للتثبيت وربط الربطات، ولا ترفع شيئًا جديدًا."
       }

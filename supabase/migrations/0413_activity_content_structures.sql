@@ -10,17 +10,17 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Props as drawn, plumb and braced",
-        "title_ar": "قوائم حسب الرسم ورأسية ومشكلة",
+        "title": "Formwork props as drawn, plumb and braced",
+        "title_ar": "قوائم الشدة حسب الرسم ورأسية ومشكلة",
         "description": "On firm bases, with the right pin and not a piece of rebar. Above one prop's height the engineer designs the tower.",
         "description_ar": "على قواعد ثابتة، وببنز أصلي وليس قطعة سيخ. وإذا زاد الارتفاع عن طول القائم صمم المهندس البرج."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Engineer signs before the first truck",
-        "title_ar": "المهندس يوقع قبل أول خلاطة",
-        "description": "He walks below with the drawing in hand on the day of the pour.",
-        "description_ar": "يمر تحت الشدة والرسم في يده يوم الصب نفسه."
+        "title": "Engineer signs for the formwork on the day",
+        "title_ar": "المهندس يوقع على الشدة يوم الصب",
+        "description": "The check is a walk below, drawing in hand, before the first truck.",
+        "description_ar": "بعد مروره تحتها والرسم في يده، وقبل أول خلاطة."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -31,7 +31,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Nobody underneath while it is wet",
+        "title": "Nobody under a slab during the pour",
         "title_ar": "لا أحد تحت السقف أثناء الصب",
         "description": "One watcher looks at the props from outside the edge and stops the pump by radio.",
         "description_ar": "مراقب واحد يتابع القوائم من خارج الحافة ويوقف المضخة باللاسلكي."
@@ -47,22 +47,22 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Reprop floor by floor",
-        "title_ar": "أعد التدعيم دورًا بعد دور",
+        "title": "Reprop slabs bay by bay",
+        "title_ar": "أعد تدعيم السقف باكية بعد باكية",
         "description": "Strip one bay, prop it again, then go on. The drawing says how many floors stay propped.",
         "description_ar": "فك باكية وأعد تدعيمها ثم انتقل إلى التالية. الرسم يحدد عدد الأدوار التي تبقى مدعمة."
       },
       {
         "type": "ADMINISTRATIVE",
         "title": "Strip on a test result, not on a date",
-        "title_ar": "الفك بنتيجة اختبار وليس بالتاريخ",
+        "title_ar": "فك الشدة بنتيجة اختبار وليس بالتاريخ",
         "description": "The engineer releases each slab in writing after the cubes of that pour have passed.",
         "description_ar": "يأذن المهندس بفك كل سقف كتابةً بعد نجاح مكعبات هذه الصبة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Close the bay while stripping",
-        "title_ar": "أغلق الباكية أثناء الفك",
+        "title": "Close the bay while stripping formwork",
+        "title_ar": "أغلق الباكية أثناء فك الشدة",
         "description": "Only the stripping crew goes in, and works from the finished side so that panels fall away from them.",
         "description_ar": "لا يدخلها إلا طاقم الفك، ويبدأ من الجهة المنتهية لتسقط الألواح بعيدًا عنه."
       }
@@ -84,15 +84,15 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Keep out: wall height plus 1.22 m",
-        "title_ar": "ممنوع الدخول: ارتفاع الجدار زائد 1.22 م",
+        "title": "Keep-out zone: wall height plus 1.22 m",
+        "title_ar": "منطقة ممنوعة: ارتفاع الجدار زائد 1.22 م",
         "description": "Fence that strip along the side without scaffold before the first course. A 3 m wall needs 4.22 m.",
         "description_ar": "سوّر هذا الشريط في الجهة الخالية من السقالة قبل أول مدماك. جدار 3 م يحتاج إلى 4.22 م."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Nothing leans against it",
-        "title_ar": "لا شيء يُسند عليه",
+        "title": "Nothing leans against a new wall",
+        "title_ar": "لا شيء يُسند على جدار حديث",
         "description": "No pallets, ladders or backfill until the engineer says that the wall can take it.",
         "description_ar": "لا طبالي ولا سلالم ولا ردم حتى يقول المهندس إن الجدار يتحمل."
       }
@@ -107,16 +107,16 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Bend or cut what is not needed",
-        "title_ar": "اثنِ الزائد أو قصّه",
+        "title": "Bend or cut spare rebar ends",
+        "title_ar": "اثنِ أطراف الأسياخ الزائدة أو قصّها",
         "description": "Ask for hooked starter bars in the drawings wherever people work above.",
         "description_ar": "اطلب أن تكون الأشاير مثنية في الرسومات حيثما يعمل الناس فوقها."
       },
       {
         "type": "ENGINEERING",
-        "title": "Timber trough or steel-cored caps",
-        "title_ar": "غطاء خشبي أو كبسولات بقلب حديد",
-        "description": "Plain plastic mushrooms stop scratches, not a falling man.",
+        "title": "Timber trough or steel-cored caps on rebar",
+        "title_ar": "غطاء خشبي أو كبسولات بقلب حديد للأسياخ",
+        "description": "Plain plastic mushrooms stop scratches, not a falling body.",
         "description_ar": "الكبسولات البلاستيكية العادية تمنع الخدش ولا توقف من يسقط."
       },
       {
@@ -137,22 +137,22 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Safety cable on every coupling",
-        "title_ar": "سلسلة أمان على كل وصلة",
+        "title": "Safety cable on every hose coupling",
+        "title_ar": "سلسلة أمان على كل وصلة خرطوم",
         "description": "And no metal end on the last hose, which would break heads.",
         "description_ar": "ودون طرف معدني في آخر الخرطوم، فهو يكسر الرؤوس."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Nobody near the hose at start-up",
-        "title_ar": "لا أحد قرب الخرطوم عند البدء",
-        "description": "The hose man takes hold when concrete runs evenly, and stands so that the hose cannot push him off an edge.",
+        "title": "Nobody near the concrete hose at start-up",
+        "title_ar": "لا أحد قرب خرطوم الخرسانة عند البدء",
+        "description": "Take hold of it when concrete runs evenly, and stand where it cannot push you off an edge.",
         "description_ar": "يمسك العامل الخرطوم بعد أن تنساب الخرسانة بانتظام، ويقف حيث لا يدفعه الخرطوم عن حافة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Pump back before opening a line",
-        "title_ar": "اسحب الضغط قبل فتح أي وصلة",
+        "title": "Pump back before opening a concrete line",
+        "title_ar": "اسحب الضغط قبل فتح خط الخرسانة",
         "description": "Run the pump in reverse, check that the pipe is slack, open the clamp from the side and turn the face away.",
         "description_ar": "شغّل المضخة عكسيًا وتأكد من ارتخاء الماسورة، وافتح القفيز من الجانب ووجهك بعيد."
       }
@@ -167,24 +167,24 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Full outriggers on steel plates",
-        "title_ar": "الأرجل مفرودة بالكامل على ألواح حديد",
-        "description": "At least as far from a trench or basement as it is deep. Half-open legs mean a half-length boom, by the maker's chart only.",
-        "description_ar": "بعيدة عن أي حفرة أو بدروم بقدر عمقه على الأقل. والأرجل نصف المفرودة تعني مدى أقل حسب جدول الشركة."
+        "title": "Pump outriggers full out on steel plates",
+        "title_ar": "أرجل المضخة مفرودة على ألواح حديد",
+        "description": "As far from a trench or basement as it is deep. Legs half out mean a shorter boom, by the maker's chart only.",
+        "description_ar": "بعيدة عن أي حفرة أو بدروم بقدر عمقه. والأرجل نصف المفرودة تعني مدى أقل حسب جدول الشركة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Set up out of reach of lines",
-        "title_ar": "موقع لا يصل منه الذراع إلى الخطوط",
+        "title": "Set the pump up out of reach of power lines",
+        "title_ar": "موقع لا يصل منه ذراع المضخة إلى الخطوط",
         "description": "Choose the place the day before. If the boom could reach within 6.1 m, plan it as work near power lines.",
         "description_ar": "اختر المكان قبلها بيوم. إذا أمكن للذراع الاقتراب لأقل من 6.1 م فخطط له كعمل قرب خطوط الكهرباء."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Operator sees the hose, or a signaller does",
-        "title_ar": "السائق يرى الخرطوم أو يراه عامل إشارة",
-        "description": "Remote control goes to the slab with him. It never stays in another man's hands.",
-        "description_ar": "ينتقل معه جهاز التحكم إلى السقف، ولا يُترك في يد شخص آخر."
+        "title": "Pump operator or signaller sees the hose",
+        "title_ar": "سائق المضخة أو عامل الإشارة يرى الخرطوم",
+        "description": "The remote control goes up to the slab with the operator, and nobody else holds it.",
+        "description_ar": "ينتقل السائق إلى السقف ومعه جهاز التحكم، ولا يمسكه غيره."
       }
     ]
   },
@@ -197,7 +197,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Edge beam with platform and rail",
+        "title": "Edge formwork with its platform and rail",
         "title_ar": "شدة الحافة ومعها منصة ودرابزين",
         "description": "Use a system that brings them along, and set it before the deck panels.",
         "description_ar": "استعمل نظامًا يأتي بهما معه، وركّبه قبل ألواح السقف."
@@ -212,8 +212,8 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
       {
         "type": "PPE",
         "title": "Clip on while setting the first panels",
-        "title_ar": "اربط نفسك عند تركيب أول الألواح",
-        "description": "To a column starter loop or a line that the engineer accepted, never to loose formwork.",
+        "title_ar": "اربط حزامك عند تركيب أول الألواح",
+        "description": "To a column loop or a line that the engineer accepted, never to loose formwork.",
         "description_ar": "في حلقة عمود أو حبل وافق عليه المهندس، وليس في شدة غير مثبتة."
       }
     ]
@@ -227,22 +227,22 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Two braces before the hook goes off",
-        "title_ar": "دعامتان قبل فك الونش",
+        "title": "Two braces on each panel before release",
+        "title_ar": "دعامتان لكل لوح قبل فك الونش",
         "description": "Bolted to panel and floor as designed. Cages get guys in four directions.",
         "description_ar": "مثبتتان في اللوح والأرضية حسب التصميم، والأقفاص لها شدادات من أربع جهات."
       },
       {
         "type": "ENGINEERING",
-        "title": "Lift only by cast-in lifting points",
-        "title_ar": "ارفع من نقاط الرفع المصبوبة فقط",
+        "title": "Lift precast only by its cast-in points",
+        "title_ar": "ارفع الألواح من نقاط الرفع المصبوبة فقط",
         "description": "With the clutch made for them, after the concrete has the strength that the maker asks for.",
         "description_ar": "وبالخطاف المخصص لها، بعد بلوغ الخرسانة المقاومة التي تطلبها الشركة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stay out of its falling length",
-        "title_ar": "ابتعد بقدر ارتفاعه",
+        "title": "Stay out of the panel's falling length",
+        "title_ar": "ابتعد عن اللوح بقدر ارتفاعه",
         "description": "Mark the height of the panel on the ground and keep others outside until it is braced.",
         "description_ar": "علّم على الأرض مسافة تساوي ارتفاع اللوح، وأبعد الآخرين حتى يُدعّم."
       }
@@ -257,15 +257,15 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Shield behind the jack and the dead end",
-        "title_ar": "ساتر خلف الجك وعند الطرف الآخر",
-        "description": "Heavy timber or sandbags at both ends, fixed so that they stay there when hit.",
-        "description_ar": "خشب ثقيل أو أكياس رمل عند الطرفين، مثبتة لتبقى مكانها عند الضربة."
+        "title": "Shields at both ends of the strand",
+        "title_ar": "ساتر عند طرفي الكابل",
+        "description": "Heavy timber or sandbags behind the jack and the dead end, fixed so that they stay there when hit.",
+        "description_ar": "خشب ثقيل أو أكياس رمل خلف الجك والطرف الآخر، مثبتة لتبقى مكانها عند الضربة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Nobody in line with the strand",
-        "title_ar": "لا أحد على امتداد الكابل",
+        "title": "Nobody in line with a strand under load",
+        "title_ar": "لا أحد على امتداد كابل مشدود",
         "description": "Stand beside the jack, close both ends off and sound a horn before each pull.",
         "description_ar": "قف بجانب الجك، وأغلق الطرفين، وأطلق البوق قبل كل شدة."
       },
@@ -287,15 +287,15 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Clean water at the pour",
-        "title_ar": "مياه نظيفة عند موقع الصب",
-        "description": "An eyewash or a hose with a gentle flow, close enough to reach with closed eyes.",
-        "description_ar": "دش عيون أو خرطوم هادئ التدفق، قريب يمكن الوصول إليه والعينان مغمضتان."
+        "title": "Clean water and an eyewash at the pour",
+        "title_ar": "مياه نظيفة ودش عيون عند الصب",
+        "description": "Close enough to reach with closed eyes. A hose with a gentle flow will do.",
+        "description_ar": "قريب يمكن الوصول إليه والعينان مغمضتان، ويكفي خرطوم هادئ التدفق."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "In the eye: rinse 20 minutes",
-        "title_ar": "في العين: اغسلها 20 دقيقة",
+        "title": "Cement in the eye: rinse for 20 minutes",
+        "title_ar": "أسمنت في العين: اغسلها 20 دقيقة",
         "description": "Hold the lids open, rinse without a break, and go to a doctor even when it feels better.",
         "description_ar": "افتح الجفنين واغسل دون توقف، واذهب إلى الطبيب حتى لو تحسنت."
       },
@@ -320,29 +320,29 @@ select private.add_hazards('DEMOLITION', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Take it down by machine from outside",
-        "title_ar": "اهدمه بمعدة من الخارج",
+        "title": "Demolish by machine from outside",
+        "title_ar": "اهدم بمعدة من خارج المبنى",
         "description": "A long-reach excavator keeps people out of the building. Hand work is for what the machine cannot do.",
         "description_ar": "الحفار طويل الذراع يُبقي الناس خارج المبنى، واليدوي فقط لما لا تقدر عليه المعدة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Prop what will stand alone",
-        "title_ar": "اسند ما سيبقى وحده",
+        "title": "Prop parts that will stand alone",
+        "title_ar": "اسند الأجزاء التي ستبقى وحدها",
         "description": "Brace walls, balconies and stairs before their support goes. Damaged buildings are propped before anyone enters.",
         "description_ar": "دعّم الجدران والبلكونات والسلالم قبل إزالة ما يحملها. والمبنى المتضرر يُدعّم قبل دخول أي شخص."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Written survey before the first blow",
-        "title_ar": "معاينة مكتوبة قبل أول ضربة",
+        "title": "Written engineering survey before starting",
+        "title_ar": "معاينة هندسية مكتوبة قبل البدء",
         "description": "A competent person looks at frame, floors and neighbours and writes the order of work. A walk and a talk do not count.",
         "description_ar": "يفحص شخص مختص الهيكل والأسقف والجيران ويكتب ترتيب العمل. الجولة الشفهية لا تكفي."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "From the top down, floor by floor",
-        "title_ar": "من أعلى إلى أسفل دورًا بعد دور",
+        "title": "Demolish from the top down, floor by floor",
+        "title_ar": "اهدم من أعلى إلى أسفل دورًا بعد دور",
         "description": "Finish one storey and clear it before touching the next. Any crack, noise or sag: everybody out.",
         "description_ar": "أنهِ الدور وأخله قبل لمس التالي. أي شرخ أو صوت أو هبوط: يخرج الجميع."
       }
@@ -357,8 +357,8 @@ select private.add_hazards('DEMOLITION', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Cut and cap outside the building",
-        "title_ar": "افصل وسد خارج المبنى",
+        "title": "Cut and cap services outside the building",
+        "title_ar": "افصل المرافق وسدها خارج المبنى",
         "description": "Power, gas, water, steam and sewer, each confirmed by its owner in writing or with a photo.",
         "description_ar": "الكهرباء والغاز والمياه والبخار والصرف، وكل منها بتأكيد من مالكه مكتوبًا أو مصورًا."
       },
@@ -371,10 +371,10 @@ select private.add_hazards('DEMOLITION', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Test each line again at the wall",
-        "title_ar": "أعد الاختبار عند كل جدار",
-        "description": "Check for voltage and gas on each floor before breaking in, also where the plan shows nothing.",
-        "description_ar": "افحص الجهد والغاز في كل دور قبل التكسير، حتى حيث لا يُظهر الرسم شيئًا."
+        "title": "Test again for power and gas at each wall",
+        "title_ar": "أعد اختبار الكهرباء والغاز عند كل جدار",
+        "description": "On each floor before breaking in, also where the plan shows nothing.",
+        "description_ar": "في كل دور قبل التكسير، حتى حيث لا يُظهر الرسم شيئًا."
       }
     ]
   },
@@ -394,9 +394,9 @@ select private.add_hazards('DEMOLITION', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Clear rubble as it falls",
-        "title_ar": "أزل الأنقاض أولًا بأول",
-        "description": "Never higher than the mark that the engineer painted on the columns, and never against a wall.",
+        "title": "Clear rubble off the floors as it falls",
+        "title_ar": "أزل الأنقاض عن الأسقف أولًا بأول",
+        "description": "It never lies higher than the mark that the engineer painted on the columns, and never against a wall.",
         "description_ar": "لا تتجاوز العلامة التي رسمها المهندس على الأعمدة، ولا تتكوم على جدار."
       },
       {
@@ -424,8 +424,8 @@ select private.add_hazards('DEMOLITION', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Fence the drop zone",
-        "title_ar": "سوّر منطقة السقوط",
+        "title": "Fence off where rubble can fall",
+        "title_ar": "سوّر مكان سقوط الأنقاض",
         "description": "Solid hoarding and a roof over doors and pavements that stay in use.",
         "description_ar": "سور مصمت، ومظلة فوق الأبواب والأرصفة التي تبقى مستعملة."
       },
@@ -433,7 +433,7 @@ select private.add_hazards('DEMOLITION', $$[
         "type": "ADMINISTRATIVE",
         "title": "A guard at the foot of the chute",
         "title_ar": "حارس عند أسفل المجرى",
-        "description": "He stops the dropping before anyone loads, sweeps or looks in.",
+        "description": "The guard stops the dropping before anyone loads, sweeps or looks in.",
         "description_ar": "يوقف الإسقاط قبل أن يحمّل أحد أو يكنس أو ينظر إلى الداخل."
       }
     ]
@@ -454,8 +454,8 @@ select private.add_hazards('DEMOLITION', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Leave windows and rails till last",
-        "title_ar": "اترك الشبابيك والدرابزين للآخر",
+        "title": "Leave windows and stair rails till last",
+        "title_ar": "اترك الشبابيك ودرابزين السلالم للآخر",
         "description": "On each floor they go after the rubble is out, not on the day when scrap is sold.",
         "description_ar": "تُزال بعد إخراج الأنقاض من الدور، وليس يوم بيع الخردة."
       },
@@ -484,8 +484,8 @@ select private.add_hazards('DEMOLITION', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Licensed removal before demolition",
-        "title_ar": "إزالة مرخصة قبل الهدم",
+        "title": "Asbestos out before demolition, by licence",
+        "title_ar": "إزالة الأسبستوس قبل الهدم بجهة مرخصة",
         "description": "Samples are taken from every suspect material. The building is handed over clean, with the laboratory's paper.",
         "description_ar": "تؤخذ عينات من كل مادة مشتبهة، ويُسلَّم المبنى نظيفًا ومعه شهادة المعمل."
       },
@@ -514,23 +514,23 @@ select private.add_hazards('DEMOLITION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Guard over the cab",
-        "title_ar": "قفص حماية فوق الكابينة",
+        "title": "Guard over the machine's cab",
+        "title_ar": "قفص حماية فوق كابينة المعدة",
         "description": "Roof and front grille against falling pieces, and a water spray run from a distance.",
         "description_ar": "للسقف والواجهة ضد القطع الساقطة، مع رش المياه عن بُعد."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Clear zone of 1.5 times the height",
-        "title_ar": "منطقة خالية بمقدار 1.5 من الارتفاع",
+        "title": "Clear zone of 1.5 times the wall's height",
+        "title_ar": "منطقة خالية 1.5 مرة من ارتفاع الجدار",
         "description": "Measure from the wall that is being broken. Only the operator is inside it.",
         "description_ar": "تُقاس من الجدار الجاري هدمه، ولا يبقى داخلها إلا السائق."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Machine stops when anyone steps in",
-        "title_ar": "تقف المعدة إذا دخل أي شخص",
-        "description": "Burners and scrap men enter after the operator has lowered the tool and answered on the radio.",
+        "title": "Machine stops when anyone enters its zone",
+        "title_ar": "تقف المعدة إذا دخل أي شخص منطقتها",
+        "description": "Burners and scrap collectors enter after the operator has lowered the tool and answered on the radio.",
         "description_ar": "عمال القص والخردة يدخلون بعد أن يُنزل السائق الأداة ويرد على اللاسلكي."
       }
     ]
@@ -544,22 +544,22 @@ select private.add_hazards('DEMOLITION', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Take it out whole",
-        "title_ar": "أخرجه قطعة واحدة",
-        "description": "Lift and carry it to a yard that cleans tanks.",
-        "description_ar": "ارفعه وانقله إلى ساحة متخصصة في تنظيف الخزانات."
+        "title": "Take old tanks out whole",
+        "title_ar": "أخرج الخزانات القديمة قطعة واحدة",
+        "description": "Lift them and carry them to a yard that cleans tanks.",
+        "description_ar": "ارفعها وانقلها إلى ساحة متخصصة في تنظيف الخزانات."
       },
       {
         "type": "SUBSTITUTION",
-        "title": "Cold cutting with water",
-        "title_ar": "قص على البارد مع المياه",
-        "description": "Shears or a slow saw, after a gas test inside that day.",
-        "description_ar": "مقص أو منشار بطيء، بعد اختبار الغاز في داخله في اليوم نفسه."
+        "title": "Cut tanks cold, with water",
+        "title_ar": "قص الخزانات على البارد مع المياه",
+        "description": "With shears or a slow saw, after a gas test inside that day.",
+        "description_ar": "بمقص أو منشار بطيء، بعد اختبار الغاز في داخلها في اليوم نفسه."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Treat each closed vessel as full",
-        "title_ar": "اعتبر كل وعاء مغلق ممتلئًا",
+        "title": "Treat each closed vessel as full of vapour",
+        "title_ar": "اعتبر كل وعاء مغلق ممتلئًا بالأبخرة",
         "description": "Nobody cuts, drills or hammers it before the supervisor has seen it open and tested.",
         "description_ar": "لا قص ولا ثقب ولا طرق قبل أن يراه المشرف مفتوحًا ومختبَرًا."
       }
@@ -574,15 +574,15 @@ select private.add_hazards('DEMOLITION', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Finish the wall before you leave",
-        "title_ar": "أسقط الجدار قبل أن تغادر",
-        "description": "Start nothing in the afternoon that cannot be brought down by daylight.",
+        "title": "Bring a started wall down the same day",
+        "title_ar": "أسقط الجدار الذي بدأته في اليوم نفسه",
+        "description": "Start nothing in the afternoon that cannot be finished by daylight.",
         "description_ar": "لا تبدأ بعد الظهر ما لا يمكن إنهاؤه في ضوء النهار."
       },
       {
         "type": "ENGINEERING",
-        "title": "Shore it if it must stay",
-        "title_ar": "ادعمه إذا لزم بقاؤه",
+        "title": "Shore walls that must stay overnight",
+        "title_ar": "ادعم الجدران التي تبقى إلى الغد",
         "description": "Walls over one storey stand free only when the engineer designed them or the props to do so.",
         "description_ar": "لا يبقى جدار أعلى من طابق واحد حرًا إلا إذا صُمم هو أو دعاماته لذلك."
       },

@@ -40,29 +40,29 @@ select private.add_hazards('LIFTING', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Legs steep: aim at 60 degrees",
-        "title_ar": "أفرع قائمة: اجعلها 60 درجة",
+        "title": "Sling legs steep: aim at 60 degrees",
+        "title_ar": "أفرع حبل الرفع قائمة: اجعلها 60 درجة",
         "description": "Measured from the horizontal. Below 30 degrees an engineer approves it or you take longer slings.",
         "description_ar": "تُقاس مع الأفقي. تحت 30 درجة إما موافقة مهندس أو حبال أطول."
       },
       {
         "type": "ENGINEERING",
-        "title": "Pad every edge",
-        "title_ar": "لبّس كل حافة",
+        "title": "Pad every edge that a sling touches",
+        "title_ar": "لبّس كل حافة يلمسها حبل الرفع",
         "description": "Steel corners, beams and concrete edges get protectors that cannot slip out.",
         "description_ar": "زوايا الحديد والكمرات وحواف الخرسانة توضع عليها واقيات لا تنزلق."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Count on three legs at most",
+        "title": "Count on three sling legs at most",
         "title_ar": "احسب على ثلاثة أفرع على الأكثر",
         "description": "With four, one usually hangs slack. Compare the pull with the tag on the sling, not with the crane's chart.",
         "description_ar": "مع أربعة أفرع يبقى واحد مرتخيًا غالبًا. قارن الشد ببطاقة الحبل وليس بجدول الونش."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "No tag, no lift",
-        "title_ar": "لا بطاقة، لا رفع",
+        "title": "No tag on the sling, no lift",
+        "title_ar": "لا بطاقة على الحبل، لا رفع",
         "description": "The rigger looks over slings, shackles and hook before each shift and cuts up what is cut, kinked or stretched.",
         "description_ar": "يفحص عامل الربط الحبال والشواكل والخطاف قبل كل وردية، ويقطع كل ما فيه جرح أو ثنية أو استطالة."
       }
@@ -77,16 +77,16 @@ select private.add_hazards('LIFTING', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Outriggers full out on mats",
-        "title_ar": "الأرجل مفرودة بالكامل على قواعد",
+        "title": "Crane outriggers full out on mats",
+        "title_ar": "أرجل الونش مفرودة بالكامل على قواعد",
         "description": "Ask what lies below: backfill, pipes and basements do not carry a crane.",
         "description_ar": "اسأل عما تحتها: الردم والمواسير والبدرومات لا تحمل ونشًا."
       },
       {
         "type": "ENGINEERING",
-        "title": "Load limiter on and unlocked by nobody",
+        "title": "Load limiter on, never bypassed",
         "title_ar": "محدد الحمولة يعمل ولا يلغيه أحد",
-        "description": "If it cuts out, lower the load. A bridged limiter stops the crane for the day.",
+        "description": "If it cuts out, lower the load. A bypassed limiter stops the crane for the day.",
         "description_ar": "إذا فصل فأنزل الحمل. الونش الذي أُلغي محدده يتوقف بقية اليوم."
       },
       {
@@ -98,8 +98,8 @@ select private.add_hazards('LIFTING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Soft ground or sinking leg: set down",
-        "title_ar": "رجل تغوص: أنزل الحمل",
+        "title": "Sinking outrigger: set the load down",
+        "title_ar": "رجل الونش تغوص: أنزل الحمل",
         "description": "Watch each outrigger during the first lift and again after rain.",
         "description_ar": "راقب كل رجل أثناء أول رفعة، ومرة أخرى بعد المطر."
       }
@@ -121,15 +121,15 @@ select private.add_hazards('LIFTING', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Wrap pipes twice and choke them",
-        "title_ar": "لف المواسير مرتين واخنقها",
+        "title": "Wrap pipes twice and choke the slings",
+        "title_ar": "لف الحبل مرتين حول المواسير واخنقها",
         "description": "Two slings, one at each quarter, so that the bundle cannot slide or tip.",
         "description_ar": "حبلان عند الربعين، حتى لا تنزلق الربطة ولا تميل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Lift it a hand high and look",
-        "title_ar": "ارفعه شبرًا وانظر",
+        "title": "Trial lift: a hand high, then look",
+        "title_ar": "رفعة تجريبية: شبر واحد ثم انظر",
         "description": "Wait until it hangs still. If it tilts, set it down and rig again, with nobody holding it level.",
         "description_ar": "انتظر حتى يسكن. إن مال فأنزله وأعد الربط، ولا يعدله أحد بيده."
       }
@@ -144,8 +144,8 @@ select private.add_hazards('LIFTING', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Tag lines and push poles",
-        "title_ar": "حبال توجيه وعصي دفع",
+        "title": "Tag lines and push poles, not hands",
+        "title_ar": "حبال توجيه وعصي دفع وليس الأيدي",
         "description": "Hands stay off the load until it is below the waist and almost still.",
         "description_ar": "لا تلمس الحمل بيدك حتى ينزل تحت الوسط ويكاد يسكن."
       },
@@ -158,8 +158,8 @@ select private.add_hazards('LIFTING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Thumbs off the sling when it tightens",
-        "title_ar": "أبعد أصابعك قبل شد الحبل",
+        "title": "Hands off the sling before it tightens",
+        "title_ar": "أبعد يديك عن الحبل قبل شده",
         "description": "The rigger steps back, shows both hands, and only then gives the sign to lift.",
         "description_ar": "يبتعد عامل الربط ويُظهر يديه، ثم يعطي إشارة الرفع."
       }
@@ -174,24 +174,24 @@ select private.add_hazards('LIFTING', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Barrier round the tail swing",
-        "title_ar": "حاجز حول دوران المؤخرة",
+        "title": "Barrier round the crane's tail swing",
+        "title_ar": "حاجز حول دوران مؤخرة الونش",
         "description": "Set it 0.6 m outside the widest turn. If there is no room, nobody passes at all.",
         "description_ar": "على بُعد 0.6 م من أوسع دوران. وإن لم توجد مساحة فلا يمر أحد نهائيًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Tell the operator before you go near",
-        "title_ar": "أخبر السائق قبل أن تقترب",
+        "title": "Tell the operator before going near",
+        "title_ar": "أخبر السائق قبل أن تقترب من الونش",
         "description": "For greasing, plates or refuelling the slew brake is on and the engine off.",
         "description_ar": "للتشحيم أو الألواح أو الوقود تُشد فرملة الدوران ويُطفأ المحرك."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Park with a gap or against nothing",
-        "title_ar": "اركن بعيدًا عن أي جدار",
-        "description": "Choose the spot so that the tail turns over open ground.",
-        "description_ar": "اختر الموقع بحيث تدور المؤخرة فوق أرض مفتوحة."
+        "title": "Set the crane away from walls",
+        "title_ar": "ضع الونش بعيدًا عن الجدران",
+        "description": "The tail then turns over open ground, and nobody can be caught between the two.",
+        "description_ar": "فتدور المؤخرة فوق أرض مفتوحة ولا ينحشر أحد بينهما."
       }
     ]
   },
@@ -204,17 +204,17 @@ select private.add_hazards('LIFTING', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Radio on a channel of its own",
-        "title_ar": "لاسلكي على قناة مستقلة",
+        "title": "Radio channel for the lift alone",
+        "title_ar": "قناة لاسلكي للرفع وحده",
         "description": "For blind lifts. The signaller keeps talking while the load moves, and silence means stop.",
         "description_ar": "للرفع دون رؤية. يظل عامل الإشارة يتكلم ما دام الحمل يتحرك، والصمت يعني التوقف."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "One signaller in one bright vest",
-        "title_ar": "عامل إشارة واحد بسترة مميزة",
-        "description": "He is trained, sees load and landing, and hands over only with the load on the ground.",
-        "description_ar": "مدرب ويرى الحمل ومكان الإنزال، ولا يسلم المهمة إلا والحمل على الأرض."
+        "title": "One trained signaller in a marked vest",
+        "title_ar": "عامل إشارة واحد مدرب بسترة مميزة",
+        "description": "In sight of load and landing. The job changes hands only with the load on the ground.",
+        "description_ar": "يرى الحمل ومكان الإنزال، ولا يسلم المهمة إلا والحمل على الأرض."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -241,15 +241,15 @@ select private.add_hazards('LIFTING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Lower limit for wide loads",
-        "title_ar": "حد أقل للأحمال العريضة",
+        "title": "Lower wind limit for wide loads",
+        "title_ar": "حد ريح أقل للأحمال العريضة",
         "description": "Take the maker's wind speed and reduce it for anything with a large face, as the lift plan says.",
         "description_ar": "خذ سرعة الريح من الشركة المصنعة وخفّضها لكل حمل عريض كما في خطة الرفع."
       },
       {
         "type": "ADMINISTRATIVE",
         "title": "Storm coming: boom down, slew free",
-        "title_ar": "عاصفة قادمة: أنزل الذراع",
+        "title_ar": "عاصفة قادمة: أنزل الذراع وحرر الدوران",
         "description": "Mobile cranes fold. Tower cranes are left free to turn with the wind, hook up and empty.",
         "description_ar": "الونش المتحرك يُطوى، والبرجي يُترك حر الدوران مع الريح وخطافه مرفوع وفارغ."
       }
@@ -259,29 +259,29 @@ select private.add_hazards('LIFTING', $$[
     "code": "LFT-09",
     "title": "Boom or rope near a power line",
     "title_ar": "ذراع الونش قرب خط كهرباء",
-    "description": "The operator looks at the load and not at the wire beside his boom.",
+    "description": "The operator looks at the load and not at the wire beside the boom.",
     "description_ar": "السائق ينظر إلى الحمل وليس إلى السلك بجوار الذراع.",
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Place the crane where it cannot reach",
-        "title_ar": "ضع الونش حيث لا يصل",
+        "title": "Crane placed where it cannot reach a line",
+        "title_ar": "ونش في موقع لا يصل منه إلى خط",
         "description": "Draw a circle with the longest boom. If a line lies within 6.1 m of it, choose another spot.",
         "description_ar": "ارسم دائرة بأطول ذراع، فإن وقع خط على أقل من 6.1 م منها فاختر مكانًا آخر."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "No other spot: plan it with the owner",
-        "title_ar": "لا بديل: خطط مع مالك الخط",
+        "title": "Line within reach: plan with its owner",
+        "title_ar": "خط في المدى: خطط مع مالكه",
         "description": "Open a power-line task for this lift. Without a dead line or a spotter it does not start.",
         "description_ar": "افتح مهمة خطوط كهرباء لهذه الرفعة، ولا تبدأ دون فصل الخط أو وجود مراقب."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Rigger waits until the load is down",
-        "title_ar": "عامل الربط ينتظر نزول الحمل",
-        "description": "Near lines nobody touches hook, load or crane while the boom moves.",
-        "description_ar": "قرب الخطوط لا يلمس أحد الخطاف أو الحمل أو الونش أثناء حركة الذراع."
+        "title": "Near lines, nobody touches a moving load",
+        "title_ar": "قرب الخطوط لا يلمس أحد حملًا يتحرك",
+        "description": "Hook, load and crane are left alone until the boom stands still and the load is down.",
+        "description_ar": "الخطاف والحمل والونش لا يلمسها أحد حتى يثبت الذراع وينزل الحمل."
       }
     ]
   },
@@ -294,24 +294,24 @@ select private.add_hazards('LIFTING', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "One bigger crane",
-        "title_ar": "ونش واحد أكبر",
+        "title": "One bigger crane instead of two",
+        "title_ar": "ونش واحد أكبر بدل اثنين",
         "description": "Ask for its price before planning a tandem lift.",
         "description_ar": "اسأل عن سعره قبل التخطيط لرفع مشترك."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Lift plan by an engineer",
-        "title_ar": "خطة رفع من مهندس",
+        "title": "Tandem lift planned by an engineer",
+        "title_ar": "خطة رفع مشترك من مهندس",
         "description": "Each crane is planned for three quarters of its chart at most, and each step is written down.",
         "description_ar": "لا يُحمَّل أي ونش أكثر من ثلاثة أرباع جدوله، وكل خطوة مكتوبة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "One lift leader, slow and in steps",
-        "title_ar": "قائد رفع واحد وببطء",
-        "description": "Rehearse without load. Only one movement at a time.",
-        "description_ar": "جرّب الحركة دون حمل، وحركة واحدة في كل مرة."
+        "title": "One lift leader, one movement at a time",
+        "title_ar": "قائد رفع واحد وحركة واحدة في كل مرة",
+        "description": "Rehearse without the load first.",
+        "description_ar": "جرّبوا الحركة دون حمل أولًا."
       }
     ]
   }
@@ -327,23 +327,23 @@ select private.add_hazards('VEHICLES', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Drive-through routes",
+        "title": "Drive-through routes, no reversing",
         "title_ar": "طرق دوران دون رجوع للخلف",
         "description": "Lay out a loop for deliveries, so that trucks leave forward.",
         "description_ar": "خطط مسارًا دائريًا للتوريدات لتخرج الشاحنات إلى الأمام."
       },
       {
         "type": "ENGINEERING",
-        "title": "Working alarm and camera",
-        "title_ar": "إنذار وكاميرا يعملان",
+        "title": "Working reverse alarm and camera",
+        "title_ar": "إنذار رجوع وكاميرا يعملان",
         "description": "Try both at the gate. A truck without them reverses only with an observer.",
         "description_ar": "جرّبهما عند البوابة. الشاحنة التي لا تملكهما لا ترجع إلا بمراقب."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Observer lost from the mirror: stop",
+        "title": "Observer out of the mirror: stop",
         "title_ar": "غاب المراقب عن المرآة: قف",
-        "description": "He stands to the side in sight of the driver, never behind the vehicle, and keeps the others away.",
+        "description": "The observer stands to the side in sight of the driver, never behind the vehicle, and keeps the others away.",
         "description_ar": "يقف على الجانب حيث يراه السائق، وليس خلف المركبة أبدًا، ويبعد الآخرين."
       }
     ]
@@ -364,8 +364,8 @@ select private.add_hazards('VEHICLES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "No foot traffic where machines load",
-        "title_ar": "لا مشاة حيث تعمل المعدات",
+        "title": "Nobody on foot where machines load",
+        "title_ar": "لا مشاة حيث تحمّل المعدات",
         "description": "Surveyors and helpers enter when the operator has stopped, lowered the bucket and waved them in.",
         "description_ar": "يدخل المساح والمساعد بعد أن يقف السائق ويُنزل الجردل ويشير لهما."
       },
@@ -394,15 +394,15 @@ select private.add_hazards('VEHICLES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Straight up and down the slope",
-        "title_ar": "اصعد وانزل الميل مستقيمًا",
+        "title": "Drive straight up and down slopes",
+        "title_ar": "اصعد وانزل الميول مستقيمًا",
         "description": "Load low, uphill end heavy, no turns on the slope. Walk it first.",
         "description_ar": "الحمل منخفض والطرف الثقيل لجهة الأعلى، دون دوران على الميل. امشِ عليه أولًا."
       },
       {
         "type": "PPE",
-        "title": "Belt on, and stay in the seat",
-        "title_ar": "اربط الحزام وابقَ في المقعد",
+        "title": "Seat belt on, and stay in the seat",
+        "title_ar": "اربط حزام المقعد وابقَ فيه",
         "description": "If it goes, hold on and lean away from the fall. Never jump.",
         "description_ar": "إذا انقلبت فتمسك ومِل عكس جهة السقوط، ولا تقفز أبدًا."
       }
@@ -417,14 +417,14 @@ select private.add_hazards('VEHICLES', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Bank as high as half a wheel",
-        "title_ar": "ساتر بارتفاع نصف العجلة",
+        "title": "Edge bank as high as half a wheel",
+        "title_ar": "ساتر عند الحافة بارتفاع نصف العجلة",
         "description": "Of packed earth or concrete blocks, along haul roads, ramps and tipping points.",
         "description_ar": "من تراب مدموك أو كتل خرسانة، على طول طرق النقل والمنحدرات ونقاط التفريغ."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Tip short and push over",
+        "title": "Tip short of the edge and push over",
         "title_ar": "فرّغ قبل الحافة وادفع بالبلدوزر",
         "description": "Trucks empty one length back. The dozer does the rest.",
         "description_ar": "تفرغ الشاحنة قبل الحافة بطول شاحنة، والبلدوزر يكمل."
@@ -447,8 +447,8 @@ select private.add_hazards('VEHICLES', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Height gates before the line",
-        "title_ar": "بوابات ارتفاع قبل الخط",
+        "title": "Height gates before power lines",
+        "title_ar": "بوابات ارتفاع قبل خطوط الكهرباء",
         "description": "On both sides of each crossing, lower than the wire by its full clearance.",
         "description_ar": "على جانبي كل معبر، وأخفض من السلك بمسافة الأمان كاملة."
       },
@@ -461,10 +461,10 @@ select private.add_hazards('VEHICLES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Tip and lift away from lines",
-        "title_ar": "فرّغ وارفع بعيدًا عن الخطوط",
-        "description": "Mark the tipping place 6.1 m clear of any line, measured with the body fully up.",
-        "description_ar": "حدد مكان التفريغ على بُعد 6.1 م من أي خط، والصندوق مرفوع بالكامل."
+        "title": "Tip and lift 6.1 m clear of any line",
+        "title_ar": "فرّغ وارفع على بُعد 6.1 م من أي خط",
+        "description": "Mark the tipping place, and measure with the body fully up.",
+        "description_ar": "حدد مكان التفريغ، وقِس والصندوق مرفوع بالكامل."
       }
     ]
   },
@@ -477,9 +477,9 @@ select private.add_hazards('VEHICLES', $$[
     "controls": [
       {
         "type": "ADMINISTRATIVE",
-        "title": "Check at the start of each shift",
-        "title_ar": "افحص في بداية كل وردية",
-        "description": "Brakes, tyres, steering, horn, lights, belts and couplings, written down by the driver who will use it.",
+        "title": "Driver's check at the start of each shift",
+        "title_ar": "فحص السائق في بداية كل وردية",
+        "description": "Brakes, tyres, steering, horn, lights, belts and couplings, written down by whoever will drive.",
         "description_ar": "الفرامل والإطارات والتوجيه والبوق والأنوار والأحزمة والوصلات، ويسجلها السائق الذي سيقودها."
       },
       {
@@ -491,8 +491,8 @@ select private.add_hazards('VEHICLES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Full load: low gear before the ramp",
-        "title_ar": "حمولة كاملة: غيار منخفض قبل المنحدر",
+        "title": "Low gear before a ramp with a full load",
+        "title_ar": "غيار منخفض قبل المنحدر بحمولة كاملة",
         "description": "Go down in the gear that you would need to come up.",
         "description_ar": "انزل بالغيار الذي كنت ستصعد به."
       }
@@ -502,12 +502,12 @@ select private.add_hazards('VEHICLES', $$[
     "code": "VEH-07",
     "title": "Parked machine rolls away",
     "title_ar": "تحرك معدة واقفة",
-    "description": "The driver gets out to look at something, and the truck follows him.",
+    "description": "The driver gets out to look at something, and the truck follows.",
     "description_ar": "ينزل السائق ليرى شيئًا، فتتبعه الشاحنة.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Chocks on both sides of a wheel",
+        "title": "Wheel chocks on both sides",
         "title_ar": "خوابير على جانبي العجلة",
         "description": "On slopes also turn the wheels into the bank.",
         "description_ar": "وعلى الميول أدر العجلات نحو الساتر."
@@ -538,21 +538,21 @@ select private.add_hazards('VEHICLES', $$[
       {
         "type": "ELIMINATION",
         "title": "Repair with everything lowered",
-        "title_ar": "أصلح وكل شيء منزل",
+        "title_ar": "أصلح وكل شيء منزل على الأرض",
         "description": "Most greasing and hose work needs no raised part.",
         "description_ar": "معظم أعمال التشحيم والخراطيم لا تحتاج إلى رفع شيء."
       },
       {
         "type": "ENGINEERING",
-        "title": "Maker's prop or steel pin in place",
-        "title_ar": "دعامة الشركة أو بنز الأمان مركب",
+        "title": "Maker's prop under a raised body",
+        "title_ar": "دعامة الشركة تحت الصندوق المرفوع",
         "description": "Empty the body first. A jack, a timber or the hydraulics alone hold nobody safe.",
         "description_ar": "فرّغ الصندوق أولًا. الجك أو قطعة الخشب أو الهيدروليك وحده لا يحمي أحدًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Battery switch off and locked",
-        "title_ar": "مفتاح البطارية مفصول ومقفول",
+        "title": "Battery switch off and locked for repairs",
+        "title_ar": "مفتاح البطارية مقفول أثناء الإصلاح",
         "description": "The mechanic keeps the key, so that nobody starts it from the cab.",
         "description_ar": "المفتاح مع الميكانيكي حتى لا يشغلها أحد من الكابينة."
       }
@@ -562,7 +562,7 @@ select private.add_hazards('VEHICLES', $$[
     "code": "VEH-09",
     "title": "Riding outside the cab",
     "title_ar": "الركوب خارج الكابينة",
-    "description": "Men on steps, forks and truck beds fall under the rear wheels.",
+    "description": "People on steps, forks and truck beds fall under the rear wheels.",
     "description_ar": "من يركب على السلم أو الشوكة أو الصندوق يسقط تحت العجلات الخلفية.",
     "controls": [
       {
@@ -581,8 +581,8 @@ select private.add_hazards('VEHICLES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Climb down facing the steps",
-        "title_ar": "انزل ووجهك إلى الدرجات",
+        "title": "Climb down facing the machine",
+        "title_ar": "انزل ووجهك إلى المعدة",
         "description": "Three points of contact, and look for traffic before the last step.",
         "description_ar": "ثلاث نقاط تماس، وانظر إلى الحركة قبل آخر درجة."
       }
@@ -592,26 +592,26 @@ select private.add_hazards('VEHICLES', $$[
     "code": "VEH-10",
     "title": "Tyre explodes during inflation",
     "title_ar": "انفجار إطار أثناء النفخ",
-    "description": "A split rim flies through a workshop roof, and through the man leaning over it.",
+    "description": "A split rim flies through a workshop roof, and through anyone leaning over it.",
     "description_ar": "حلقة الجنط تطير فتخترق سقف الورشة، ومن ينحني فوقها.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Inflate in a cage",
-        "title_ar": "انفخ داخل قفص",
+        "title": "Inflate tyres in a cage",
+        "title_ar": "انفخ الإطارات داخل قفص",
         "description": "With a clip-on chuck and a hose long enough to stand 3 m to the side.",
         "description_ar": "بمشبك ثابت وخرطوم يسمح بالوقوف على بُعد 3 م من الجانب."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Let the air out before any nut",
-        "title_ar": "فرّغ الهواء قبل فك أي صامولة",
+        "title": "Tyre empty before any wheel nut comes off",
+        "title_ar": "فرّغ الإطار قبل فك أي صامولة",
         "description": "Take out the valve core, on both tyres of a pair.",
         "description_ar": "أخرج بلف الهواء من إطاري الزوج معًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Never weld or heat a wheel with its tyre on",
+        "title": "No welding on a wheel with its tyre on",
         "title_ar": "لا لحام على جنط عليه إطار",
         "description": "A hot tyre can explode hours later. Clear everybody from around it, and never stand facing its side.",
         "description_ar": "الإطار الساخن قد ينفجر بعد ساعات. أخلِ المكان حوله، ولا تقف أبدًا في مواجهة جانبه."
@@ -644,8 +644,8 @@ select private.add_hazards('MANUAL_HANDLING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Index over 1: change the lift",
-        "title_ar": "المؤشر فوق 1: غيّر طريقة الرفع",
+        "title": "Lifting index over 1: change the lift",
+        "title_ar": "مؤشر الرفع فوق 1: غيّر طريقة الرفع",
         "description": "Bring it closer, higher or lighter and check again. From 3 nobody lifts it by hand.",
         "description_ar": "قرّب الحمل أو ارفع مكانه أو خفف وزنه وأعد الحساب. ومن 3 فأكثر لا يُرفع باليد."
       }
@@ -667,7 +667,7 @@ select private.add_hazards('MANUAL_HANDLING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Load against the belt",
+        "title": "Hold the load against the belt",
         "title_ar": "الحمل ملاصق للحزام",
         "description": "Hands at most 25 cm from the body. Further than 63 cm is no lift for one person.",
         "description_ar": "اليدان على 25 سم من الجسم على الأكثر، وما زاد على 63 سم لا يرفعه شخص واحد."
@@ -697,10 +697,10 @@ select private.add_hazards('MANUAL_HANDLING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Dry and clean before you lift",
-        "title_ar": "جفف ونظّف قبل الرفع",
-        "description": "Wipe off oil, mud and ice, and try the weight at one corner first.",
-        "description_ar": "امسح الزيت والطين، وجرّب الوزن من ركن واحد أولًا."
+        "title": "Wipe the load dry before lifting",
+        "title_ar": "جفف الحمل ونظفه قبل الرفع",
+        "description": "Oil, mud and rain make it slip. Try the weight at one corner first.",
+        "description_ar": "الزيت والطين والمطر تجعله ينزلق. وجرّب الوزن من ركن واحد أولًا."
       },
       {
         "type": "PPE",
@@ -727,8 +727,8 @@ select private.add_hazards('MANUAL_HANDLING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Slide it home with a bar",
-        "title_ar": "ادفعه إلى مكانه بعتلة",
+        "title": "Slide the load home with a bar",
+        "title_ar": "ادفع الحمل إلى مكانه بعتلة",
         "description": "Set one edge down, take the hands out, then push.",
         "description_ar": "أنزل حافة واحدة، وأخرج يديك، ثم ادفع."
       },
@@ -745,29 +745,29 @@ select private.add_hazards('MANUAL_HANDLING', $$[
     "code": "MAN-05",
     "title": "Team lift goes wrong",
     "title_ar": "فشل الرفع الجماعي",
-    "description": "One man lets go first, and the others get his share within a second.",
+    "description": "One person lets go first, and the others get that share within a second.",
     "description_ar": "يترك أحدهم أولًا، فيحمل الباقون نصيبه في ثانية.",
     "controls": [
       {
         "type": "SUBSTITUTION",
         "title": "Beam trolley or hand winch",
         "title_ar": "عربة كمرات أو ونش يدوي",
-        "description": "Four men on one pipe are a sign that a tool is missing.",
+        "description": "Four people on one pipe are a sign that a tool is missing.",
         "description_ar": "أربعة عمال على ماسورة واحدة دليل على أداة ناقصة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "One voice counts",
-        "title_ar": "صوت واحد يعد",
+        "title": "One person counts for a team lift",
+        "title_ar": "شخص واحد يعد في الرفع الجماعي",
         "description": "Agree on the word for lift and for down, and on what happens when somebody cannot hold on.",
         "description_ar": "اتفقوا على كلمة الرفع وكلمة الإنزال، وعلى ما يحدث إذا عجز أحدهم عن الاستمرار."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Same height, same side",
-        "title_ar": "الطول نفسه والجهة نفسها",
-        "description": "Long loads ride on the same shoulder of everyone, and all step out of the way on the same side.",
-        "description_ar": "الأحمال الطويلة على الكتف نفسها للجميع، والكل يبتعد في الاتجاه نفسه."
+        "title": "Long loads on the same shoulder",
+        "title_ar": "الأحمال الطويلة على الكتف نفسها",
+        "description": "People of about the same height, and all step out of the way on the same side.",
+        "description_ar": "عمال متقاربون في الطول، والكل يبتعد في الاتجاه نفسه."
       }
     ]
   },
@@ -775,15 +775,15 @@ select private.add_hazards('MANUAL_HANDLING', $$[
     "code": "MAN-06",
     "title": "Falling with the load",
     "title_ar": "السقوط مع الحمل",
-    "description": "With a box before his face a man does not see the step, the cable or the hole.",
+    "description": "With a box before the face nobody sees the step, the cable or the hole.",
     "description_ar": "من يحمل صندوقًا أمام وجهه لا يرى الدرجة ولا الكابل ولا الحفرة.",
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Hoist it instead of using the stairs",
-        "title_ar": "ارفعه بدلًا من صعود السلم",
+        "title": "Hoist materials instead of using stairs",
+        "title_ar": "ارفع المواد بالرافعة بدل السلم",
         "description": "Tiles, doors and boards go up by hoist or crane to the floor where they are needed.",
-        "description_ar": "البلاط والأبواب والألواح تصعد بالرافعة أو الونش إلى الدور المطلوب."
+        "description_ar": "البلاط والأبواب والألواح تصعد بها أو بالونش إلى الدور المطلوب."
       },
       {
         "type": "ENGINEERING",
@@ -794,8 +794,8 @@ select private.add_hazards('MANUAL_HANDLING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "See over it or split it",
-        "title_ar": "إن لم ترَ أمامك فقسّم الحمل",
+        "title": "See over the load or split it",
+        "title_ar": "إن حجب الحمل الرؤية فقسّمه",
         "description": "Or a second person walks ahead and calls each step.",
         "description_ar": "أو يمشي أمامك شخص ثانٍ ينبهك إلى كل درجة."
       }
@@ -805,7 +805,7 @@ select private.add_hazards('MANUAL_HANDLING', $$[
     "code": "MAN-07",
     "title": "Trolley or pallet truck runs away",
     "title_ar": "انفلات العربة أو عربة الطبالي",
-    "description": "On a ramp a tonne of tiles pushes the man who tries to hold it against the wall.",
+    "description": "On a ramp a tonne of tiles presses whoever tries to hold it against the wall.",
     "description_ar": "على المنحدر يدفع طن من البلاط من يحاول إيقافه إلى الحائط.",
     "controls": [
       {
@@ -817,15 +817,15 @@ select private.add_hazards('MANUAL_HANDLING', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Brake that works, load strapped",
-        "title_ar": "فرامل تعمل وحمل مربوط",
+        "title": "Trolley with a working brake, load strapped",
+        "title_ar": "عربة بفرامل تعمل وحمل مربوط",
         "description": "Stacks stay below eye level and tied to the trolley.",
         "description_ar": "لا تتجاوز الرصة مستوى العين، وتُربط في العربة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Push, do not pull",
-        "title_ar": "ادفع ولا تسحب",
+        "title": "Push trolleys, do not pull them",
+        "title_ar": "ادفع العربة ولا تسحبها",
         "description": "Stay behind or uphill of it. If it goes, let go and shout.",
         "description_ar": "ابقَ خلفها أو أعلى منها. إن أفلتت فاتركها واصرخ."
       }
@@ -847,8 +847,8 @@ select private.add_hazards('MANUAL_HANDLING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Cut straps from the side",
-        "title_ar": "اقطع الشريط من الجانب",
+        "title": "Cut steel straps from the side",
+        "title_ar": "اقطع أشرطة التغليف من الجانب",
         "description": "With a strap cutter, one hand holding the end down, everyone else back.",
         "description_ar": "بمقص الأشرطة، ويد تضغط على الطرف، والباقون بعيدون."
       },
@@ -884,8 +884,8 @@ select private.add_hazards('MANUAL_HANDLING', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Take from the top only",
-        "title_ar": "خذ من الأعلى فقط",
+        "title": "Take from the top of a stack only",
+        "title_ar": "خذ من أعلى الرصة فقط",
         "description": "If it leans, nobody straightens it by hand. Clear the area and use a machine.",
         "description_ar": "إذا مالت فلا يعدلها أحد بيده. أخلِ المكان واستعمل معدة."
       }
@@ -895,29 +895,29 @@ select private.add_hazards('MANUAL_HANDLING', $$[
     "code": "MAN-10",
     "title": "Heat collapse during heavy carrying",
     "title_ar": "الانهيار من الحر أثناء الحمل",
-    "description": "Carrying in the summer sun kills strong young men, mostly in their first week.",
+    "description": "Carrying in the summer sun kills strong young people, mostly in their first week.",
     "description_ar": "الحمل تحت شمس الصيف يقتل شبابًا أقوياء، وغالبًا في أسبوعهم الأول.",
     "controls": [
       {
         "type": "ADMINISTRATIVE",
         "title": "Carry early, rest in the shade",
         "title_ar": "انقل مبكرًا واسترح في الظل",
-        "description": "No carrying in the midday hours. Cool water every 20 minutes, and half loads for new men.",
+        "description": "No carrying in the midday hours. Cool water every 20 minutes, and half loads for newcomers.",
         "description_ar": "لا نقل في ساعات الظهيرة. مياه باردة كل 20 دقيقة، ونصف الحمل للعمال الجدد."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Work in pairs and talk",
-        "title_ar": "اعملوا أزواجًا وتكلموا",
+        "title": "Work in pairs in the heat",
+        "title_ar": "اعملوا أزواجًا في الحر",
         "description": "Whoever stumbles, stops sweating or answers oddly sits down at once.",
         "description_ar": "من يتعثر أو يتوقف عرقه أو يجيب بغرابة يجلس فورًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Confused or fainting: cool now, call now",
-        "title_ar": "مشوش أو مغمى عليه: برّده واتصل",
-        "description": "Wet the whole body with cold water and fan it while the ambulance is on its way.",
-        "description_ar": "بلل الجسم كله بماء بارد وهوِّه حتى تصل الإسعاف."
+        "title": "Heat collapse: cool the body now, then call",
+        "title_ar": "انهيار من الحر: برّد الجسم فورًا واتصل",
+        "description": "Confused or fainting is an emergency. Wet the whole body with cold water and fan it until the ambulance comes.",
+        "description_ar": "التشوش أو الإغماء حالة طارئة. بلل الجسم كله بماء بارد وهوِّه حتى تصل الإسعاف."
       }
     ]
   }

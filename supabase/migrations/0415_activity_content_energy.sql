@@ -31,7 +31,7 @@ select private.add_hazards('ELECTRICAL', $$[
       },
       {
         "type": "PPE",
-        "title": "Rated gloves, tested this half year",
+        "title": "Insulating gloves tested within six months",
         "title_ar": "قفاز عازل مختبر خلال ستة أشهر",
         "description": "Blow them up and look for pinholes before each use. No rings, watches or metal frames.",
         "description_ar": "انفخه وابحث عن الثقوب قبل كل استعمال. ولا خواتم ولا ساعات ولا نظارات معدنية."
@@ -47,15 +47,15 @@ select private.add_hazards('ELECTRICAL', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Rack and switch from a distance",
+        "title": "Switch breakers from a distance",
         "title_ar": "شغّل القواطع عن بُعد",
         "description": "Use the remote control or the motor drive, with the door closed and nobody in the room.",
         "description_ar": "استعمل التحكم عن بُعد أو المحرك، والباب مغلق والغرفة خالية."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Read the energy label before opening",
-        "title_ar": "اقرأ ملصق طاقة القوس قبل الفتح",
+        "title": "Read the arc label before opening a panel",
+        "title_ar": "اقرأ ملصق القوس قبل فتح اللوحة",
         "description": "No label, no opening under voltage. Others stay outside the distance that it names.",
         "description_ar": "لا ملصق، لا فتح تحت الجهد. ويبقى الآخرون خارج المسافة المكتوبة عليه."
       },
@@ -77,28 +77,28 @@ select private.add_hazards('ELECTRICAL', $$[
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Battery tools where it is wet",
+        "title": "Battery tools in wet places",
         "title_ar": "عدد بالبطارية في الأماكن المبتلة",
         "description": "Or a supply of 110 V or less through an isolating transformer.",
         "description_ar": "أو مصدر 110 فولت أو أقل عبر محول عازل."
       },
       {
         "type": "ENGINEERING",
-        "title": "Earth-leakage breaker on each outlet",
-        "title_ar": "قاطع تسريب أرضي على كل مقبس",
+        "title": "Earth-leakage breaker on each site outlet",
+        "title_ar": "قاطع تسريب أرضي على كل مقبس مؤقت",
         "description": "It covers every temporary socket, or each cable and tool is on the documented earth-testing programme.",
-        "description_ar": "يحمي كل مقبس مؤقت، أو تكون كل وصلة وعدة ضمن برنامج موثق لفحص التأريض."
+        "description_ar": "أو تكون كل وصلة وعدة ضمن برنامج موثق لفحص موصلات التأريض."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Press the test button each morning",
-        "title_ar": "اضغط زر الاختبار كل صباح",
+        "title": "Press the breaker's test button each morning",
+        "title_ar": "اضغط زر اختبار القاطع كل صباح",
         "description": "If it does not trip, the board stays off until the electrician has changed it.",
         "description_ar": "إذا لم يفصل تبقى اللوحة مفصولة حتى يغيره الكهربائي."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Hang cables up, cut bad plugs off",
+        "title": "Hang cables up, cut damaged plugs off",
         "title_ar": "علّق الكابلات واقطع الفيش التالفة",
         "description": "No taped joints and no bare wires pushed into sockets. Run cables 2.5 m up or under a ramp.",
         "description_ar": "لا وصلات بشريط لاصق ولا أسلاك عارية في المقابس. مد الكابلات على ارتفاع 2.5 م أو تحت مطب واقٍ."
@@ -114,17 +114,17 @@ select private.add_hazards('ELECTRICAL', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Changeover that cannot join both",
-        "title_ar": "مفتاح تحويل لا يجمع المصدرين",
+        "title": "Changeover switch that cannot join two supplies",
+        "title_ar": "مفتاح تحويل لا يجمع مصدرين",
         "description": "A site generator is never plugged into a building socket.",
         "description_ar": "لا يوصل مولد الموقع أبدًا في مقبس داخل المبنى."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Find every feed on the drawing",
-        "title_ar": "حدد كل مصدر على الرسم",
-        "description": "Mark standby, solar and control voltages, walk to each switch and lock them all.",
-        "description_ar": "علّم الاحتياطي والشمسي وجهد التحكم، واذهب إلى كل مفتاح واقفلها كلها."
+        "title": "Lock every feed: standby, solar, control",
+        "title_ar": "اقفل كل مصدر: الاحتياطي والشمسي والتحكم",
+        "description": "Find them on the drawing, then walk to each switch. A board can have four.",
+        "description_ar": "حددها على الرسم ثم اذهب إلى كل مفتاح. قد يكون للوحة الواحدة أربعة مصادر."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -144,24 +144,24 @@ select private.add_hazards('ELECTRICAL', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Discharge and earth with a stick",
-        "title_ar": "فرّغ الشحنة وأرّض بالعصا العازلة",
-        "description": "Touch each phase to earth, then leave the earths on while people work.",
-        "description_ar": "وصّل كل طور بالأرض، ثم اترك التأريض مركبًا طوال العمل."
+        "title": "Discharge and earth before touching",
+        "title_ar": "فرّغ الشحنة وأرّض قبل اللمس",
+        "description": "With the insulated stick, each phase to earth. The earths stay on while people work.",
+        "description_ar": "بالعصا العازلة، كل طور مع الأرض. ويبقى التأريض مركبًا طوال العمل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Wait the time on the cover",
-        "title_ar": "انتظر المدة المكتوبة على الغطاء",
+        "title": "Wait the discharge time on the cover",
+        "title_ar": "انتظر مدة التفريغ المكتوبة على الغطاء",
         "description": "Drives and UPS name it, often 5 to 15 minutes. Then measure the DC terminals.",
         "description_ar": "مغيرات السرعة ووحدات التغذية تذكرها، وغالبًا من 5 إلى 15 دقيقة. ثم قِس أطراف التيار المستمر."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Keep people off the far end",
-        "title_ar": "أبعد الناس عن الطرف الآخر",
-        "description": "During insulation tests somebody guards it, and the cable is discharged for longer than it was tested.",
-        "description_ar": "أثناء اختبار العزل يقف عليه حارس، ويُفرَّغ الكابل مدة أطول من مدة الاختبار."
+        "title": "Guard the far end of a cable under test",
+        "title_ar": "حارس عند الطرف الآخر لكابل تحت الاختبار",
+        "description": "Discharge it for longer than it was tested, before anyone comes near.",
+        "description_ar": "فرّغه مدة أطول من مدة الاختبار قبل أن يقترب أحد."
       }
     ]
   },
@@ -174,22 +174,22 @@ select private.add_hazards('ELECTRICAL', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Switch off what runs in that wall",
-        "title_ar": "افصل ما يمر في هذا الحائط",
+        "title": "Switch off what runs in the wall",
+        "title_ar": "افصل ما يمر في الحائط",
         "description": "Take the whole floor if nobody knows which circuit it is.",
         "description_ar": "وإن لم يعرف أحد أي دائرة هي فافصل الدور كله."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Scan and mark before the first hole",
-        "title_ar": "اكشف وعلّم قبل أول ثقب",
+        "title": "Scan the wall before the first hole",
+        "title_ar": "اكشف على الحائط قبل أول ثقب",
         "description": "Draw the found lines on the wall and stay 0.15 m away.",
         "description_ar": "ارسم المسارات على الحائط وابتعد عنها 0.15 م."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stop at the first spark or click",
-        "title_ar": "توقف عند أول شرارة أو فصل",
+        "title": "Stop drilling at the first spark or click",
+        "title_ar": "أوقف الثقب عند أول شرارة أو فصل",
         "description": "Leave the drill in the hole, switch off at the board, call the electrician. Do not reset and go on.",
         "description_ar": "اترك الشنيور في مكانه وافصل من اللوحة واطلب الكهربائي. لا تعِد التوصيل وتكمل."
       }
@@ -204,24 +204,24 @@ select private.add_hazards('ELECTRICAL', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Earth rod and bonded frames",
-        "title_ar": "قضيب تأريض وأجسام مربوطة به",
+        "title": "Earth rod, and metal frames bonded to it",
+        "title_ar": "قضيب تأريض وأجسام معدنية مربوطة به",
         "description": "Generator, boards, cabins and steel scaffolds are bonded, and measured before first use.",
         "description_ar": "المولد واللوحات والكرفانات والسقالات المعدنية مربوطة ومقيسة قبل أول استعمال."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Neutral off last, on first",
+        "title": "Neutral disconnected last, connected first",
         "title_ar": "التعادل آخر ما يُفك وأول ما يُربط",
         "description": "Check its tightness on three-phase boards. A loose one burns lamps and motors first.",
         "description_ar": "راجع إحكامه في اللوحات ثلاثية الأطوار، فالمرتخي يحرق اللمبات والمحركات أولًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Tingling means power off",
-        "title_ar": "التنميل يعني افصل الكهرباء",
-        "description": "A light shock from a tap, door or mixer is the warning. Switch off, mark it and find the fault.",
-        "description_ar": "صدمة خفيفة من حنفية أو باب أو خلاطة هي الإنذار. افصل وعلّم المعدة وابحث عن العطل."
+        "title": "Tingling from metal: switch off and report",
+        "title_ar": "تنميل من معدن: افصل وبلّغ",
+        "description": "A light shock from a tap, door or mixer is the only warning. Mark it and find the fault.",
+        "description_ar": "صدمة خفيفة من حنفية أو باب أو خلاطة هي الإنذار الوحيد. علّمها وابحث عن العطل."
       }
     ]
   },
@@ -229,36 +229,36 @@ select private.add_hazards('ELECTRICAL', $$[
     "code": "ELE-08",
     "title": "Second victim after a shock",
     "title_ar": "ضحية ثانية بعد الصعق",
-    "description": "The friend who pulls him by the hand is caught as well. The heart has about five minutes.",
+    "description": "The colleague who pulls the victim by the hand is caught as well. The heart has about five minutes.",
     "description_ar": "الزميل الذي يسحبه بيده يُصعق معه، والقلب أمامه نحو خمس دقائق.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Red emergency switch, known to all",
+        "title": "Red emergency switch that everybody knows",
         "title_ar": "مفتاح طوارئ أحمر يعرفه الجميع",
         "description": "Show it on the first day and keep the way to it clear.",
         "description_ar": "عرّف به كل عامل في يومه الأول، واترك الطريق إليه خاليًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Switch off before you touch him",
-        "title_ar": "افصل التيار قبل أن تلمسه",
-        "description": "No switch in reach: push him free with dry wood or plastic. High voltage: stay away until the owner has cut it.",
+        "title": "Switch off before touching the victim",
+        "title_ar": "افصل التيار قبل لمس المصاب",
+        "description": "No switch in reach: push with dry wood or plastic. High voltage: stay away until the owner has cut it off.",
         "description_ar": "لا مفتاح قريب: ادفعه بخشب أو بلاستيك جاف. جهد عالٍ: ابتعد حتى يفصله المالك."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Press the chest at once, fetch the AED",
+        "title": "Press the chest at once, fetch the defibrillator",
         "title_ar": "اضغط على الصدر فورًا وأحضر جهاز الصدمات",
-        "description": "Two trained people on each shift, and the defibrillator within three minutes of the boards.",
+        "description": "Two trained people on each shift, and the device within three minutes of the boards.",
         "description_ar": "مدربان اثنان في كل وردية، وجهاز الصدمات على بُعد ثلاث دقائق من اللوحات."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Hospital even if he feels fine",
-        "title_ar": "المستشفى حتى لو شعر أنه بخير",
-        "description": "The heart can fail hours later, and the burn is inside.",
-        "description_ar": "قد يضطرب القلب بعد ساعات، والحرق من الداخل."
+        "title": "Hospital after every shock",
+        "title_ar": "المستشفى بعد كل صعق",
+        "description": "Feeling fine means nothing: the heart can fail hours later, and the burn is inside.",
+        "description_ar": "حتى لو شعر أنه بخير. قد يضطرب القلب بعد ساعات، والحرق من الداخل."
       }
     ]
   }
@@ -274,22 +274,22 @@ select private.add_hazards('ISOLATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Your own lock on each switch",
-        "title_ar": "قفلك الشخصي على كل مفتاح فصل",
-        "description": "One person, one lock, one key in the pocket. The stop button and the control system are no isolation.",
-        "description_ar": "لكل شخص قفل ومفتاح في جيبه. زر الإيقاف ونظام التحكم ليسا عزلًا."
+        "title": "Each person's own lock on every isolator",
+        "title_ar": "قفل شخصي لكل فرد على كل نقطة عزل",
+        "description": "The only key is in that person's pocket. Stop buttons and control systems are no isolation.",
+        "description_ar": "ومفتاحه الوحيد في جيب صاحبه. زر الإيقاف ونظام التحكم ليسا عزلًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Press start before you reach in",
-        "title_ar": "اضغط زر التشغيل قبل مد يدك",
-        "description": "Everybody stands clear. If it stays still, put the button back to stop.",
-        "description_ar": "والجميع بعيدون. إذا لم تتحرك فأعد المفتاح إلى وضع الإيقاف."
+        "title": "Try to start it before reaching in",
+        "title_ar": "جرّب التشغيل قبل مد يدك",
+        "description": "With everybody clear. If it stays still, put the button back to stop.",
+        "description_ar": "والجميع بعيدون. إذا لم تتحرك الآلة فأعد المفتاح إلى وضع الإيقاف."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Tag with name, phone and date",
-        "title_ar": "بطاقة بالاسم والهاتف والتاريخ",
+        "title": "Tag on each lock: name, phone, date",
+        "title_ar": "بطاقة على كل قفل: الاسم والهاتف والتاريخ",
         "description": "A tag explains the lock. It never replaces it.",
         "description_ar": "البطاقة تشرح القفل ولا تحل محله أبدًا."
       }
@@ -304,21 +304,21 @@ select private.add_hazards('ISOLATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "A lockable point for each source",
-        "title_ar": "نقطة قابلة للقفل لكل مصدر",
+        "title": "A lockable isolation point for each source",
+        "title_ar": "نقطة عزل قابلة للقفل لكل مصدر",
         "description": "Where a valve has no place for a lock, chain it or fit a cover, and have it changed at the next shutdown.",
         "description_ar": "إن لم يكن للمحبس مكان للقفل فقيّده بسلسلة أو غطاء، واستبدله في أول توقف."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Walk the list with the operator",
-        "title_ar": "راجع القائمة على الطبيعة مع المشغل",
+        "title": "Walk the energy list with the operator",
+        "title_ar": "راجع مصادر الطاقة على الطبيعة مع المشغل",
         "description": "Count them all: electric, hydraulic, air, gravity, spring, heat, chemical. The number matches this task.",
         "description_ar": "عُدّها كلها: كهرباء وهيدروليك وهواء وجاذبية وزنبرك وحرارة وكيماويات. العدد يطابق هذه المهمة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "One sheet for each machine",
+        "title": "One isolation sheet for each machine",
         "title_ar": "ورقة عزل لكل آلة",
         "description": "With a photo of every isolation point, corrected on the spot when something is different.",
         "description_ar": "فيها صورة لكل نقطة عزل، وتُصحح فورًا إذا اختلف شيء."
@@ -334,21 +334,21 @@ select private.add_hazards('ISOLATION', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Lower it before you lock",
-        "title_ar": "أنزله قبل أن تقفل",
-        "description": "Bring everything to its lowest position first. What lies on the floor cannot fall.",
-        "description_ar": "أنزل كل شيء إلى أدنى وضع أولًا، فما يستقر على الأرض لا يسقط."
+        "title": "Lower raised parts before locking",
+        "title_ar": "أنزل الأجزاء المرفوعة قبل القفل",
+        "description": "Bring everything to its lowest position. What lies on the floor cannot fall.",
+        "description_ar": "أنزل كل شيء إلى أدنى وضع، فما يستقر على الأرض لا يسقط."
       },
       {
         "type": "ENGINEERING",
-        "title": "Steel pins and blocks",
-        "title_ar": "بنوز ودعامات حديد",
-        "description": "If it must stay up, use the maker's prop, seated and painted, and let the weight down onto it.",
-        "description_ar": "إن لزم بقاؤه مرفوعًا فاستعمل دعامة الشركة في مكانها، وحمّل الوزن عليها."
+        "title": "Steel pins or blocks under what stays up",
+        "title_ar": "بنوز أو دعامات حديد تحت ما يبقى مرفوعًا",
+        "description": "Use the maker's own, fully seated, and let the weight down onto it.",
+        "description_ar": "استعمل ما توفره الشركة المصنعة، في مكانه تمامًا، وحمّل الوزن عليه."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "No hand below on hydraulics alone",
+        "title": "No hand below a load held by hydraulics",
         "title_ar": "لا يد تحت حمل يمسكه الهيدروليك وحده",
         "description": "Holding valves leak. The supervisor checks the prop before anyone reaches in.",
         "description_ar": "صمامات التثبيت تسرّب. يراجع المشرف الدعامة قبل أن يمد أحد يده."
@@ -364,21 +364,21 @@ select private.add_hazards('ISOLATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Bleed to zero and leave it open",
-        "title_ar": "صرّف الضغط واترك المحبس مفتوحًا",
+        "title": "Bleed pressure to zero, leave drains open",
+        "title_ar": "صرّف الضغط واترك محابس التصريف مفتوحة",
         "description": "Vent, accumulator and both sides of each cylinder, with the drain locked open.",
         "description_ar": "التنفيس والمجمّع وجانبي كل أسطوانة، ومحبس التصريف مقفول وهو مفتوح."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Read a gauge at the work",
-        "title_ar": "اقرأ عدادًا عند مكان العمل",
+        "title": "Read a pressure gauge where you work",
+        "title_ar": "اقرأ عداد ضغط عند مكان العمل",
         "description": "One near the pump says nothing about a blocked line. Loosen the joint on the side away from you.",
         "description_ar": "العداد قرب المضخة لا يكشف خطًا مسدودًا. فك الوصلة من الجهة البعيدة عنك."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Oil under the skin: surgery now",
+        "title": "Oil under the skin: surgery at once",
         "title_ar": "زيت تحت الجلد: جراحة فورًا",
         "description": "A tiny hole without pain still costs the hand. Go to hospital and say high-pressure injection.",
         "description_ar": "ثقب صغير بلا ألم قد يُفقدك اليد. اذهب إلى المستشفى وقل إنه حقن بضغط عالٍ."
@@ -394,29 +394,29 @@ select private.add_hazards('ISOLATION', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Take out a spool piece",
-        "title_ar": "فك وصلة من الخط",
+        "title": "Take out a piece of the pipe",
+        "title_ar": "فك قطعة من الخط",
         "description": "An air gap is the only valve that never leaks. Blank the open end on the live side.",
         "description_ar": "الفراغ هو المحبس الوحيد الذي لا يسرّب. وسد الطرف المتصل بالمصدر."
       },
       {
         "type": "ENGINEERING",
-        "title": "Spade, or two valves with an open drain",
-        "title_ar": "صفيحة سد أو محبسان بينهما تصريف مفتوح",
-        "description": "Spade rated for the pressure, numbered and listed. One closed valve is not enough for entry or hot work.",
+        "title": "Spade the line, or double block and bleed",
+        "title_ar": "صفيحة سد أو محبسان بينهما تصريف",
+        "description": "The spade is rated, numbered and listed. One closed valve is not enough for entry or hot work.",
         "description_ar": "الصفيحة تتحمل الضغط ومرقمة ومسجلة. ولا يكفي محبس واحد للدخول أو للأعمال الساخنة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Drain, flush and cool first",
-        "title_ar": "صرّف واغسل وبرّد أولًا",
+        "title": "Drain, flush and cool the line first",
+        "title_ar": "صرّف الخط واغسله وبرّده أولًا",
         "description": "Open the lowest drain and poke it free, since a blocked one looks empty.",
         "description_ar": "افتح أدنى نقطة تصريف وسلّكها، فالمسدودة تبدو فارغة."
       },
       {
         "type": "PPE",
         "title": "Face shield and suit for the first joint",
-        "title_ar": "واقي وجه وبدلة عند أول وصلة",
+        "title_ar": "واقي وجه وبدلة عند فتح أول وصلة",
         "description": "Rated for what was in the line, until it has been seen empty.",
         "description_ar": "مناسبان لما كان في الخط، حتى يُرى فارغًا."
       }
@@ -440,7 +440,7 @@ select private.add_hazards('ISOLATION', $$[
         "type": "ADMINISTRATIVE",
         "title": "One coordinator for all crews",
         "title_ar": "منسق واحد لكل الأطقم",
-        "description": "He keeps the list of people, and each crew leader reports to him and not to another.",
+        "description": "The coordinator keeps the list of people, and each crew leader reports there and to nobody else.",
         "description_ar": "معه قائمة الأفراد، ويبلغه رئيس كل طاقم وليس أي شخص آخر."
       },
       {
@@ -461,22 +461,22 @@ select private.add_hazards('ISOLATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "New lock on before the old one is off",
-        "title_ar": "القفل الجديد قبل رفع القديم",
+        "title": "New lock on before the old one comes off",
+        "title_ar": "القفل الجديد قبل رفع القفل القديم",
         "description": "Both shifts meet at the isolation point.",
         "description_ar": "تلتقي الورديتان عند نقطة العزل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Show what is open and half done",
-        "title_ar": "سلّم ما هو مفتوح وما لم يكتمل",
+        "title": "Hand over what is open and half done",
+        "title_ar": "سلّم الوردية التالية ما لم يكتمل",
         "description": "Walk the job together and test again that it does not start.",
-        "description_ar": "مرّوا على العمل معًا، واختبروا مرة أخرى أنها لا تعمل."
+        "description_ar": "مرّوا على ما هو مفتوح معًا، واختبروا مرة أخرى أن الآلة لا تعمل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Long jobs: shift leader's lock stays",
-        "title_ar": "الأعمال الطويلة: قفل رئيس الوردية يبقى",
+        "title": "Shift leader's lock stays on long jobs",
+        "title_ar": "قفل رئيس الوردية يبقى في الأعمال الطويلة",
         "description": "It holds the isolation while personal locks come and go.",
         "description_ar": "يحفظ العزل بينما تتبدل الأقفال الشخصية."
       }
@@ -486,22 +486,22 @@ select private.add_hazards('ISOLATION', $$[
     "code": "ISO-08",
     "title": "Somebody cuts off a lock",
     "title_ar": "قص قفل شخص آخر",
-    "description": "Production waits, the owner is at lunch, and he comes back through the other door.",
+    "description": "Production waits, the owner of the lock is at lunch, and comes back through the other door.",
     "description_ar": "الإنتاج ينتظر وصاحب القفل في الراحة، ثم يعود من الباب الآخر.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Guard the bolt cutter",
-        "title_ar": "احفظ مقص الأقفال تحت العهدة",
-        "description": "It lies in the shift manager's office and goes out only with his signature.",
-        "description_ar": "في مكتب مدير الوردية، ولا يخرج إلا بتوقيعه."
+        "title": "Bolt cutter kept under signature",
+        "title_ar": "مقص الأقفال في عهدة بتوقيع",
+        "description": "It lies in the shift manager's office and goes out for one named lock at a time.",
+        "description_ar": "في مكتب مدير الوردية، ولا يخرج إلا لقفل واحد محدد."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Only the owner takes it off",
+        "title": "Only the owner takes a lock off",
         "title_ar": "صاحب القفل وحده يرفعه",
-        "description": "If he has left the site: reach him by phone, search the machine, and tell him before he starts again.",
-        "description_ar": "إن غادر الموقع: اتصل به، وفتش الآلة، وأخبره قبل أن يعود إلى العمل."
+        "description": "Owner gone home: phone, search the machine, and make sure that they know before they start again.",
+        "description_ar": "غادر الموقع؟ اتصل به، وفتش الآلة، وتأكد أنه علم قبل أن يعود إلى العمل."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -521,24 +521,24 @@ select private.add_hazards('ISOLATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Big labels on both ends",
-        "title_ar": "لوحات كبيرة على الطرفين",
-        "description": "The same number on machine, switch and valve, readable from where people stand.",
-        "description_ar": "الرقم نفسه على الآلة والمفتاح والمحبس، ويُقرأ من مكان الوقوف."
+        "title": "Same number on machine, switch and valve",
+        "title_ar": "رقم واحد على الآلة والمفتاح والمحبس",
+        "description": "In letters that can be read from where people stand, front and back.",
+        "description_ar": "بخط يُقرأ من مكان الوقوف، من الأمام والخلف."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Point at it together",
-        "title_ar": "أشيروا إليها معًا",
+        "title": "Point at the machine together",
+        "title_ar": "أشيروا إلى الآلة معًا",
         "description": "Operator and worker touch the machine, read the number aloud, then go to the switch.",
         "description_ar": "يلمس المشغل والعامل الآلة ويقرآن الرقم بصوت عالٍ، ثم يذهبان إلى المفتاح."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Prove it dead where you work",
-        "title_ar": "اختبر حيث تعمل",
-        "description": "Measure and try at the machine itself, not only at the board.",
-        "description_ar": "قِس وجرّب عند الآلة نفسها وليس عند اللوحة فقط."
+        "title": "Prove it dead at the machine itself",
+        "title_ar": "تأكد من الفصل عند الآلة نفسها",
+        "description": "Measure and try where people will work, not only at the board.",
+        "description_ar": "قِس وجرّب حيث سيعمل الناس، وليس عند اللوحة فقط."
       }
     ]
   },
@@ -546,27 +546,27 @@ select private.add_hazards('ISOLATION', $$[
     "code": "ISO-10",
     "title": "Restart after the work",
     "title_ar": "التشغيل بعد انتهاء العمل",
-    "description": "A forgotten spanner flies, or a man is still behind the guard.",
+    "description": "A forgotten spanner flies, or somebody is still behind the guard.",
     "description_ar": "مفتاح منسي يطير، أو عامل ما زال خلف الواقي.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Guards back before locks off",
+        "title": "Guards back on before locks come off",
         "title_ar": "أعد الواقيات قبل رفع الأقفال",
         "description": "The machine is not tried with open covers, not even for a second.",
         "description_ar": "لا تُجرَّب الآلة وأغطيتها مفتوحة ولو لثانية."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Count people and tools",
-        "title_ar": "عُدّ الأفراد والعدد",
+        "title": "Count people and tools before restart",
+        "title_ar": "عُدّ الأفراد والعدد قبل التشغيل",
         "description": "Call each name, look inside, sound the horn and wait.",
         "description_ar": "نادِ كل اسم، وانظر داخل الآلة، وأطلق البوق وانتظر."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Test run in between: lock again",
-        "title_ar": "تجربة أثناء العمل: اقفل من جديد",
+        "title": "Lock again after every test run",
+        "title_ar": "أعد العزل بعد كل تشغيل تجريبي",
         "description": "Clear everybody, run it, stop it, and begin the isolation from the first step.",
         "description_ar": "أبعد الجميع وجرّب وأوقف، ثم ابدأ العزل من أول خطوة."
       }
@@ -584,22 +584,22 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Guard on, between disc and face",
-        "title_ar": "الواقي مركب بين القرص ووجهك",
+        "title": "Grinder guard on, between disc and face",
+        "title_ar": "واقي الصاروخ مركب بين القرص ووجهك",
         "description": "A disc that fits only without the guard is the wrong disc. The side handle stays on too.",
         "description_ar": "القرص الذي لا يركب إلا دون الواقي قرص خاطئ. والمقبض الجانبي يبقى مركبًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Disc speed at least that of the tool",
-        "title_ar": "سرعة القرص لا تقل عن سرعة العدة",
+        "title": "Disc rated for the speed of the grinder",
+        "title_ar": "قرص سرعته لا تقل عن سرعة الصاروخ",
         "description": "Read both labels. Throw away discs that are wet, chipped or past the date on the ring.",
         "description_ar": "اقرأ الملصقين. وتخلص من القرص المبلول أو المكسور الحافة أو المنتهي التاريخ."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Run it free for 30 seconds",
-        "title_ar": "شغّله حرًا 30 ثانية",
+        "title": "Run a new disc free for 30 seconds",
+        "title_ar": "شغّل القرص الجديد حرًا 30 ثانية",
         "description": "With the disc pointing away from everyone. Cutting discs cut, they never grind on the side.",
         "description_ar": "والقرص موجه بعيدًا عن الجميع. قرص القطع للقطع فقط ولا يُجلخ بجانبه."
       },
@@ -621,14 +621,14 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Support so that the cut opens",
-        "title_ar": "اسند القطعة لينفتح القطع",
-        "description": "Clamp the work on both sides of the line and let the end hang free. Never hold it with the foot.",
-        "description_ar": "ثبت القطعة على جانبي الخط واترك طرفها حرًا، ولا تثبتها بقدمك أبدًا."
+        "title": "Clamp the work so that the cut opens",
+        "title_ar": "ثبت القطعة لينفتح القطع",
+        "description": "Hold it on both sides of the line and let the end hang free. Never stand on it.",
+        "description_ar": "امسكها على جانبي الخط واترك طرفها حرًا، ولا تثبتها بقدمك أبدًا."
       },
       {
         "type": "ENGINEERING",
-        "title": "Switch that stops when released",
+        "title": "Switch that stops the tool when released",
         "title_ar": "زر يوقف العدة عند تركه",
         "description": "Tools with a taped or locked switch go out of use.",
         "description_ar": "العدة التي زرها مربوط أو معلّق تخرج من الخدمة."
@@ -651,22 +651,22 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Work rest within 3 mm of the wheel",
-        "title_ar": "مسند الشغلة على 3 مم من الحجر",
+        "title": "Work rest within 3 mm of the grinding wheel",
+        "title_ar": "مسند الشغلة على 3 مم من حجر الجلخ",
         "description": "Set it with the wheel stopped, and again as the wheel wears.",
         "description_ar": "اضبطه والحجر متوقف، وأعد الضبط كلما تآكل."
       },
       {
         "type": "ENGINEERING",
-        "title": "At most 90 degrees of wheel open",
+        "title": "At most 90 degrees of the wheel uncovered",
         "title_ar": "المكشوف من الحجر 90 درجة على الأكثر",
         "description": "Only work that must touch the wheel below its axle allows 125 degrees.",
         "description_ar": "لا يُسمح بـ125 درجة إلا لعمل يلزم أن يلامس الحجر أسفل محوره."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Ring-test a new wheel",
-        "title_ar": "انقر الحجر الجديد قبل تركيبه",
+        "title": "Tap a new grinding wheel before fitting it",
+        "title_ar": "انقر حجر الجلخ الجديد قبل تركيبه",
         "description": "Hang it on a finger and tap it. A dull sound is a crack. Stand aside for its first minute.",
         "description_ar": "علّقه على إصبعك وانقره، فالصوت المكتوم شرخ. وقف جانبًا في أول دقيقة."
       }
@@ -681,23 +681,23 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Fixed guard on belts and shafts",
+        "title": "Fixed guards on belts and shafts",
         "title_ar": "واقٍ ثابت على السيور والأعمدة",
         "description": "On mixers, compressors and threading machines, held by screws that need a tool.",
         "description_ar": "على الخلاطات والضواغط ومكن القلاوظ، ومثبت بمسامير لا تُفك إلا بعدة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "No gloves at drills and lathes",
-        "title_ar": "لا قفاز على المثقاب والمخرطة",
+        "title": "No gloves at pillar drills and lathes",
+        "title_ar": "لا قفاز على المثقاب الثابت والمخرطة",
         "description": "Sleeves buttoned, no scarf, no string, hair under the helmet.",
         "description_ar": "الأكمام مزررة، ولا شال ولا خيط، والشعر تحت الخوذة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Brush the chips when it has stopped",
-        "title_ar": "نظّف الرايش بعد التوقف",
-        "description": "With a hook or brush, never by hand and never while it runs down.",
+        "title": "Clear chips only when the machine has stopped",
+        "title_ar": "أزل الرايش بعد توقف الآلة فقط",
+        "description": "With a hook or brush, never by hand, and not while it runs down.",
         "description_ar": "بخطاف أو فرشاة، وليس باليد ولا أثناء دورانه الأخير."
       }
     ]
@@ -711,22 +711,22 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Cordless in rain and tanks",
+        "title": "Battery tools in rain and inside tanks",
         "title_ar": "عدة بالبطارية في المطر والخزانات",
-        "description": "The battery of a drill cannot kill.",
-        "description_ar": "بطارية الشنيور لا تقتل."
+        "description": "No cable, no mains voltage in a wet hand.",
+        "description_ar": "لا سلك، فلا جهد شبكة في يد مبتلة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Double insulated or earthed",
-        "title_ar": "مزدوجة العزل أو مؤرضة",
+        "title": "Electric tools double insulated or earthed",
+        "title_ar": "عدد مزدوجة العزل أو مؤرضة",
         "description": "Look for the square in a square, or for the third pin. A cut-off pin sends the tool back.",
         "description_ar": "ابحث عن علامة المربع داخل المربع أو الطرف الثالث في الفيشة. إن كان مقطوعًا فأعد العدة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Cord, plug and housing before use",
-        "title_ar": "السلك والفيشة والجسم قبل الاستعمال",
+        "title": "Check cord, plug and housing before use",
+        "title_ar": "افحص السلك والفيشة والجسم قبل الاستعمال",
         "description": "Hang a red tag on the damaged one and cut off its plug.",
         "description_ar": "علّق بطاقة حمراء على التالفة واقطع فيشتها."
       }
@@ -734,29 +734,29 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
   },
   {
     "code": "TLS-06",
-    "title": "Nail gun fires into a hand or a mate",
-    "title_ar": "طلقة مسدس المسامير في يد أو زميل",
+    "title": "Nail gun fires into a hand or a colleague",
+    "title_ar": "مسمار في يد العامل أو زميله",
     "description": "Bumped with the finger on the trigger, it shoots again. Thin plywood does not stop the nail.",
     "description_ar": "إذا اصطدم والإصبع على الزناد أطلق مرة ثانية، والخشب الرقيق لا يوقف المسمار.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Muzzle safety above 100 psi",
-        "title_ar": "أمان على الفوهة فوق 100 رطل للبوصة",
-        "description": "It fires only when pressed on the work. Choose the trigger that shoots one nail for each pull.",
-        "description_ar": "لا يطلق إلا مضغوطًا على الشغلة. واختر زنادًا يطلق مسمارًا واحدًا لكل ضغطة."
+        "title": "Muzzle safety on the nail gun",
+        "title_ar": "أمان على فوهة مسدس المسامير",
+        "description": "Required above 100 psi: it fires only when pressed on the work. Choose one nail for each pull of the trigger.",
+        "description_ar": "يلزم فوق 100 رطل/بوصة مربعة، فلا يطلق إلا مضغوطًا على الشغلة. واختر مسمارًا واحدًا لكل ضغطة زناد."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Air off before you clear a jam",
+        "title": "Air off before clearing a jammed nail",
         "title_ar": "افصل الهواء قبل إخراج مسمار محشور",
         "description": "Also when you walk, climb or hand it over.",
         "description_ar": "وكذلك عند المشي أو الصعود أو تسليمه لغيرك."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Free hand a forearm away",
-        "title_ar": "اليد الأخرى على بُعد ذراع",
+        "title": "Free hand a forearm away from the nail",
+        "title_ar": "اليد الأخرى على بُعد ذراع من المسمار",
         "description": "Nobody stands behind the board. A nail in the body stays in until the doctor takes it out.",
         "description_ar": "لا يقف أحد خلف اللوح. والمسمار الذي دخل الجسم لا يُخرجه إلا الطبيب."
       }
@@ -771,22 +771,22 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Drill and anchor in soft walls",
-        "title_ar": "اثقب وثبّت بالفيشر في الجدران الضعيفة",
+        "title": "Drill and plug soft walls instead",
+        "title_ar": "اثقب الجدران الضعيفة وثبّت بالفيشر",
         "description": "Use the powder tool only on solid concrete and steel, away from edges.",
         "description_ar": "مسدس الخراطيش للخرسانة المصمتة والحديد فقط، وبعيدًا عن الحواف."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Trained on this very tool",
-        "title_ar": "مدرب على هذا المسدس نفسه",
+        "title": "User trained on this very powder tool",
+        "title_ar": "مستخدم مدرب على مسدس الخراطيش نفسه",
         "description": "The card names the model. Tool and charges are locked away separately.",
         "description_ar": "بطاقته تذكر الطراز. والمسدس والخراطيش يُحفظان مقفولين كل على حدة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Misfire: hold 30 seconds",
-        "title_ar": "لم تنطلق: اضغط 30 ثانية",
+        "title": "Cartridge misfire: hold for 30 seconds",
+        "title_ar": "خرطوشة لم تنطلق: اضغط 30 ثانية",
         "description": "Keep it pressed to the work, then unload as its manual says and drop the charge in water.",
         "description_ar": "أبقه مضغوطًا على الشغلة، ثم فرغه حسب الدليل وضع الخرطوشة في الماء."
       },
@@ -794,7 +794,7 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Clear the far side of the wall",
         "title_ar": "أخلِ الجهة الأخرى من الحائط",
-        "description": "One man stands there at the door while the tool is in use.",
+        "description": "One person stands at the door there while the tool is in use.",
         "description_ar": "يقف شخص عند بابها ما دام المسدس مستعملًا."
       }
     ]
@@ -803,29 +803,29 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
     "code": "TLS-08",
     "title": "Compressed air in the body",
     "title_ar": "دخول الهواء المضغوط إلى الجسم",
-    "description": "A jet on skin or clothes blows air into the blood or tears the gut. As a joke it has killed apprentices.",
+    "description": "A jet on skin or clothes blows air into the blood or tears the gut. Played as a joke it has killed apprentices.",
     "description_ar": "نفخة على الجلد أو الملابس تُدخل الهواء إلى الدم أو تمزق الأمعاء. قتلت متدربين على سبيل المزاح.",
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Vacuum or brush instead of air",
-        "title_ar": "مكنسة شفط أو فرشاة بدل الهواء",
+        "title": "Vacuum or brush instead of compressed air",
+        "title_ar": "مكنسة شفط أو فرشاة بدل الهواء المضغوط",
         "description": "People and clothes are never blown clean.",
         "description_ar": "لا يُنظف أحد ولا ملابسه بالهواء أبدًا."
       },
       {
         "type": "ENGINEERING",
-        "title": "Air nozzle below 30 psi",
-        "title_ar": "فوهة نفخ أقل من 30 رطلًا للبوصة",
-        "description": "With a side vent and a chip screen.",
-        "description_ar": "بفتحة تنفيس جانبية وواقٍ من الرايش."
+        "title": "Cleaning air below 30 psi",
+        "title_ar": "هواء التنظيف أقل من 30 رطلًا/بوصة مربعة",
+        "description": "Through a nozzle with a side vent and a chip screen.",
+        "description_ar": "من فوهة لها تنفيس جانبي وواقٍ من الرايش."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Goggles on, others out of the jet",
-        "title_ar": "نظارة عليك والآخرون بعيدًا",
-        "description": "Blow downward and away from doors and walkways.",
-        "description_ar": "انفخ إلى أسفل وبعيدًا عن الأبواب والممرات."
+        "title": "Others out of the air jet",
+        "title_ar": "الآخرون بعيدون عن نفث الهواء",
+        "description": "Goggles on, and blow downward, away from doors and walkways.",
+        "description_ar": "البس النظارة وانفخ إلى أسفل، بعيدًا عن الأبواب والممرات."
       }
     ]
   },
@@ -838,22 +838,22 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Whip cable on every joint",
-        "title_ar": "سلك أمان على كل وصلة",
+        "title": "Whip cable on every air hose joint",
+        "title_ar": "سلك أمان على كل وصلة خرطوم هواء",
         "description": "And the clip or pin in each coupling, never bent wire.",
         "description_ar": "ومعه تيلة أو مشبك في كل وصلة، وليس سلك رباط."
       },
       {
         "type": "ENGINEERING",
-        "title": "Shut-off valve above 12.7 mm bore",
-        "title_ar": "صمام قطع للخرطوم فوق 12.7 مم",
-        "description": "Fitted at the compressor, it closes when the hose tears.",
-        "description_ar": "يُركب عند الضاغط ويغلق إذا انقطع الخرطوم."
+        "title": "Shut-off valve for hoses above 12.7 mm",
+        "title_ar": "صمام قطع للخراطيم فوق 12.7 مم",
+        "description": "Fitted at the compressor, it closes when the hose tears. The size is the inside diameter.",
+        "description_ar": "يُركب عند الضاغط ويغلق إذا انقطع الخرطوم. والمقاس هو القطر الداخلي."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Close and vent, then uncouple",
-        "title_ar": "أغلق ونفّس ثم افصل",
+        "title": "Close and vent the hose, then uncouple",
+        "title_ar": "أغلق الخرطوم ونفّسه ثم افصله",
         "description": "Run the tool until it stops. Kinking the hose does not close it.",
         "description_ar": "شغّل العدة حتى تتوقف. ثني الخرطوم لا يغلقه."
       }
@@ -864,26 +864,26 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
     "title": "Paint injected by a spray gun",
     "title_ar": "حقن الدهان بمسدس الرش",
     "description": "At 1,000 psi and more the jet goes through the skin. It looks like a pinprick and ends in amputation.",
-    "description_ar": "من 1000 رطل للبوصة فأكثر يخترق الدهان الجلد. يبدو كوخزة إبرة وينتهي بالبتر.",
+    "description_ar": "من 1000 رطل/بوصة مربعة فأكثر يخترق الدهان الجلد. يبدو كوخزة إبرة وينتهي بالبتر.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Tip guard and trigger lock",
-        "title_ar": "واقي الفوهة وقفل الزناد",
+        "title": "Spray gun with tip guard and trigger lock",
+        "title_ar": "مسدس رش بواقي فوهة وقفل زناد",
         "description": "Both work and stay on, also while the tip is cleaned.",
         "description_ar": "يعملان ويبقيان مركبين، حتى أثناء تنظيف الفوهة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Release the pressure at each stop",
-        "title_ar": "فرّغ الضغط عند كل توقف",
+        "title": "Release spray pressure at each stop",
+        "title_ar": "فرّغ ضغط الرش عند كل توقف",
         "description": "Pump off, gun into the bucket, valve open. Only then touch the tip.",
         "description_ar": "أطفئ المضخة، وفرّغ المسدس في الجردل، وافتح المحبس، ثم المس الفوهة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Pinprick: hospital within the hour",
-        "title_ar": "وخزة: المستشفى خلال ساعة",
+        "title": "Paint pinprick: hospital within the hour",
+        "title_ar": "وخزة دهان: المستشفى خلال ساعة",
         "description": "Take the paint's data sheet along and say that it is an injection, not a cut.",
         "description_ar": "خذ معك صحيفة بيانات الدهان، وقل إنه حقن وليس جرحًا."
       }

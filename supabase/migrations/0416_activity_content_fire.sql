@@ -10,31 +10,31 @@ select private.add_hazards('HOT_WORK', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Weld it in the workshop",
-        "title_ar": "الحم في الورشة",
-        "description": "Or use bolts, clamps or a cold saw, and there is no fire to watch.",
-        "description_ar": "أو استعمل المسامير أو القفيزات أو المنشار البارد، فلا يبقى حريق تراقبه."
+        "title": "Weld in the workshop, or bolt it",
+        "title_ar": "الحم في الورشة أو اربط بالمسامير",
+        "description": "Clamps or a cold saw do as well. Without a flame there is nothing to watch.",
+        "description_ar": "والقفيزات أو المنشار البارد تكفي أيضًا، فلا لهب ولا حريق تراقبه."
       },
       {
         "type": "ENGINEERING",
-        "title": "Clear 10.7 m around the work",
-        "title_ar": "أخلِ 10.7 م حول العمل",
-        "description": "Move everything that burns. What cannot move goes under fire blankets, and the floor is swept and wetted.",
-        "description_ar": "أبعد كل ما يحترق، وغطِّ ما لا يتحرك ببطاطين حريق، واكنس الأرض وبللها."
+        "title": "Clear what burns within 10.7 m",
+        "title_ar": "أخلِ كل ما يحترق في حدود 10.7 م",
+        "description": "What cannot move goes under fire blankets. Sweep the floor and wet it.",
+        "description_ar": "ما لا يتحرك يُغطى ببطاطين حريق، والأرض تُكنس وتُبلل."
       },
       {
         "type": "ADMINISTRATIVE",
         "title": "Fire watch with hose, and 60 minutes after",
-        "title_ar": "مراقب حريق ومعه خرطوم و60 دقيقة بعد العمل",
-        "description": "He does nothing else, can reach the alarm, and stays at least one hour after the last spark.",
-        "description_ar": "لا يعمل شيئًا آخر، وقريب من الإنذار، ويبقى ساعة على الأقل بعد آخر شرارة."
+        "title_ar": "مراقب حريق بخرطوم و60 دقيقة بعد العمل",
+        "description": "With no other job, close to the alarm, for at least one hour after the last spark.",
+        "description_ar": "لا عمل له غير ذلك، وقريب من الإنذار، ويبقى ساعة على الأقل بعد آخر شرارة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Alarm and sprinklers back on",
-        "title_ar": "أعد الإنذار والرشاشات",
-        "description": "If a detector was covered, one named person uncovers it when the watch ends.",
-        "description_ar": "إذا غُطي كاشف فهناك شخص باسمه يكشفه عند انتهاء المراقبة."
+        "title": "Covered detectors and sprinklers back on",
+        "title_ar": "أعد تشغيل الكواشف والرشاشات المغطاة",
+        "description": "One named person uncovers them when the watch ends.",
+        "description_ar": "شخص محدد بالاسم يكشفها عند انتهاء المراقبة."
       }
     ]
   },
@@ -47,24 +47,24 @@ select private.add_hazards('HOT_WORK', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Plug holes within 10.7 m",
-        "title_ar": "سد الفتحات في حدود 10.7 م",
-        "description": "Floors, walls, ducts and drains, with fire blanket or wet sand.",
-        "description_ar": "الأرضيات والجدران والمجاري والصرف، ببطانية حريق أو رمل مبلل."
+        "title": "Plug holes in floor and walls within 10.7 m",
+        "title_ar": "سد فتحات الأرض والجدران في حدود 10.7 م",
+        "description": "Ducts and drains too, with fire blanket or wet sand.",
+        "description_ar": "والمجاري والصرف أيضًا، ببطانية حريق أو رمل مبلل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Second watcher on the far side",
-        "title_ar": "مراقب ثانٍ في الجهة الأخرى",
+        "title": "Second fire watch on the far side",
+        "title_ar": "مراقب حريق ثانٍ في الجهة الأخرى",
         "description": "For walls, decks and tanks, with a radio to the welder.",
         "description_ar": "للجدران والأسطح والخزانات، ومعه لاسلكي مع عامل اللحام."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Feel the panel before you start",
-        "title_ar": "افحص ما خلف اللوح قبل البدء",
-        "description": "Sandwich panels, foam and timber behind plaster burn inside, out of reach. Do not weld on them.",
-        "description_ar": "ألواح الساندوتش والفوم والخشب خلف الجبس تحترق من الداخل حيث لا تصل المياه. لا تلحم عليها."
+        "title": "No welding on sandwich panels",
+        "title_ar": "لا لحام على ألواح الساندوتش",
+        "description": "Foam, and timber behind plaster, burn inside where no water reaches. Look behind each panel first.",
+        "description_ar": "الفوم والخشب خلف الجبس يحترقان من الداخل حيث لا تصل المياه. انظر خلف كل لوح أولًا."
       }
     ]
   },
@@ -77,24 +77,24 @@ select private.add_hazards('HOT_WORK', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Buy a stand, do not cut a drum",
-        "title_ar": "اشترِ حاملًا ولا تقص برميلًا",
-        "description": "Barbecues, bins and ladders made of drums are where it happens.",
-        "description_ar": "الشوايات وصناديق القمامة والسلالم المصنوعة من البراميل هي سبب هذه الحوادث."
+        "title": "Never make things out of old drums",
+        "title_ar": "لا تصنع شيئًا من براميل قديمة",
+        "description": "Barbecues, bins and trestles cut from drums are where it happens. Buy them.",
+        "description_ar": "الشوايات وصناديق القمامة والحوامل المقصوصة من البراميل هي سبب هذه الحوادث. اشترها جاهزة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Clean, open and purge",
-        "title_ar": "نظّف وافتح واطرد الأبخرة",
+        "title": "Clean, open and purge before cutting",
+        "title_ar": "نظّف وافتح واطرد الأبخرة قبل القص",
         "description": "Steam or wash it, take off every cover, blank the pipes, and fill with water or inert gas up to the cut.",
         "description_ar": "اغسله بالبخار أو الماء، وافتح كل الأغطية، وسد المواسير، واملأه ماءً أو غازًا خاملًا حتى خط القص."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Gas test now, not this morning",
-        "title_ar": "اختبار غاز الآن وليس في الصباح",
-        "description": "Inside, at top and bottom, right before the flame and after each break. Any reading means no flame.",
-        "description_ar": "من الداخل، في الأعلى والأسفل، قبل اللهب مباشرة وبعد كل توقف. أي قراءة تعني لا لهب."
+        "title": "Gas test inside right before the flame",
+        "title_ar": "اختبار غاز في الداخل قبل اللهب مباشرة",
+        "description": "At top and bottom, and again after each break. Any reading means no flame.",
+        "description_ar": "في الأعلى والأسفل، ويعاد بعد كل توقف. أي قراءة تعني لا لهب."
       }
     ]
   },
@@ -107,22 +107,22 @@ select private.add_hazards('HOT_WORK', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Arrestors at torch and regulators",
-        "title_ar": "مانع ارتداد عند البوري والمنظمين",
+        "title": "Flashback arrestors at torch and regulators",
+        "title_ar": "مانع ارتداد لهب عند البوري والمنظمين",
         "description": "Four pieces, the right way round, changed after each flashback.",
         "description_ar": "أربع قطع في اتجاهها الصحيح، وتُستبدل بعد كل ارتداد."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Squeal or pop: close both torch valves",
-        "title_ar": "صفير أو فرقعة: أغلق محبسي البوري",
+        "title": "Torch squeals or pops: close both valves",
+        "title_ar": "صفير أو فرقعة في البوري: أغلق المحبسين",
         "description": "Oxygen first, then acetylene, then the cylinders. Look at the hoses before lighting again.",
         "description_ar": "الأكسجين أولًا ثم الأستيلين ثم الأسطوانتين. وافحص الخراطيم قبل الإشعال ثانية."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Purge each hose before lighting",
-        "title_ar": "صرّف كل خرطوم قبل الإشعال",
+        "title": "Purge each hose before lighting the torch",
+        "title_ar": "صرّف كل خرطوم قبل إشعال البوري",
         "description": "One after the other, in the open air, and light with a spark lighter, not a cigarette lighter.",
         "description_ar": "واحدًا بعد الآخر في الهواء الطلق، وأشعل بولاعة اللحام وليس ولاعة السجائر."
       }
@@ -132,7 +132,7 @@ select private.add_hazards('HOT_WORK', $$[
     "code": "HOT-05",
     "title": "Clothes burn like paper in oxygen",
     "title_ar": "اشتعال الملابس في الأكسجين",
-    "description": "A leaking torch left in a small room turns one spark into a burning man.",
+    "description": "A leaking torch left in a small room turns one spark into a body in flames.",
     "description_ar": "بوري يسرّب في غرفة صغيرة يجعل شرارة واحدة تشعل العامل كله.",
     "controls": [
       {
@@ -151,8 +151,8 @@ select private.add_hazards('HOT_WORK', $$[
       },
       {
         "type": "PPE",
-        "title": "Cotton or leather, free of oil",
-        "title_ar": "قطن أو جلد خالٍ من الزيت",
+        "title": "Cotton or leather clothes, free of oil",
+        "title_ar": "ملابس قطن أو جلد خالية من الزيت",
         "description": "No nylon, no lighter in the pocket, trousers outside the boots.",
         "description_ar": "لا نايلون، ولا ولاعة في الجيب، والبنطلون خارج الحذاء."
       }
@@ -167,29 +167,29 @@ select private.add_hazards('HOT_WORK', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Grind the coating off first",
-        "title_ar": "أزل الطلاء أولًا",
+        "title": "Grind paint and zinc off before welding",
+        "title_ar": "أزل الدهان والزنك قبل اللحام",
         "description": "Bare metal for 10 cm on both sides of the weld, with a mask on.",
         "description_ar": "معدن مكشوف 10 سم على جانبي اللحام، مع لبس الكمامة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Suction at the arc",
-        "title_ar": "شفط عند نقطة اللحام",
-        "description": "The nozzle stands a hand's width from the weld, and moves with it.",
-        "description_ar": "فوهة الشفط على بُعد شبر من اللحام وتتحرك معه."
+        "title": "Suction nozzle at the arc",
+        "title_ar": "فوهة شفط عند نقطة اللحام",
+        "description": "A hand's width from the weld, and moved along with it.",
+        "description_ar": "على بُعد شبر من اللحام وتتحرك معه."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Keep the head out of the plume",
-        "title_ar": "أبعد رأسك عن عمود الدخان",
+        "title": "Keep the head out of the smoke",
+        "title_ar": "أبعد رأسك عن الدخان",
         "description": "Turn the piece or stand upwind, so that smoke passes in front of the helmet and not into it.",
         "description_ar": "لف القطعة أو قف عكس الريح، ليمر الدخان أمام القناع وليس داخله."
       },
       {
         "type": "PPE",
-        "title": "Air-fed helmet in closed rooms",
-        "title_ar": "قناع مغذى بالهواء في الغرف المغلقة",
+        "title": "Air-fed welding helmet in closed rooms",
+        "title_ar": "قناع لحام مغذى بالهواء في الغرف المغلقة",
         "description": "Paper masks do not hold gases.",
         "description_ar": "الكمامة الورقية لا تمنع الغازات."
       }
@@ -199,8 +199,8 @@ select private.add_hazards('HOT_WORK', $$[
     "code": "HOT-07",
     "title": "Arc burns eyes and skin",
     "title_ar": "قوس اللحام يحرق العين والجلد",
-    "description": "The helper who only held the piece cannot open his eyes that night.",
-    "description_ar": "المساعد الذي أمسك القطعة فقط لا يستطيع فتح عينيه ليلًا.",
+    "description": "The helper who only held the piece lies awake with burning eyes that night.",
+    "description_ar": "المساعد الذي أمسك القطعة فقط لا ينام ليلته من حرقة عينيه.",
     "controls": [
       {
         "type": "ENGINEERING",
@@ -211,9 +211,9 @@ select private.add_hazards('HOT_WORK', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Helpers wear the filter too",
-        "title_ar": "المساعد يلبس الفلتر أيضًا",
-        "description": "Or they leave before the arc is struck. The welder calls it each time.",
+        "title": "Helpers wear the welding filter too",
+        "title_ar": "المساعد يلبس فلتر اللحام أيضًا",
+        "description": "Or they leave before the arc is struck. The welder calls it out each time.",
         "description_ar": "أو يبتعد قبل بدء القوس، وينبه عامل اللحام في كل مرة."
       },
       {
@@ -229,7 +229,7 @@ select private.add_hazards('HOT_WORK', $$[
     "code": "HOT-08",
     "title": "Shock from the welding set",
     "title_ar": "صعق من ماكينة اللحام",
-    "description": "80 V kill a man who lies sweating on steel and changes an electrode with a wet glove.",
+    "description": "80 V kills someone who lies sweating on steel and changes an electrode with a wet glove.",
     "description_ar": "80 فولت تقتل من يستلقي متعرقًا على الحديد ويغير السلك بقفاز مبلول.",
     "controls": [
       {
@@ -241,16 +241,16 @@ select private.add_hazards('HOT_WORK', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Return clamp beside the weld",
+        "title": "Welding return clamp beside the weld",
         "title_ar": "كماشة الأرضي بجوار اللحام",
         "description": "On clean metal of the same piece. Through chains, bearings or rebar the current finds people.",
         "description_ar": "على معدن نظيف من القطعة نفسها. فالتيار المار عبر السلاسل أو حديد التسليح يصل إلى الناس."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Dry gloves, dry mat, no bare holder",
+        "title": "Dry gloves, dry mat, insulated holder",
         "title_ar": "قفاز جاف وفرشة جافة وماسك معزول",
-        "description": "Electrode out and set off when you put it down.",
+        "description": "Electrode out and set off whenever the holder is put down.",
         "description_ar": "أخرج السلك وأطفئ الماكينة كلما وضعت الماسك."
       }
     ]
@@ -264,15 +264,15 @@ select private.add_hazards('HOT_WORK', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Hold it before the last cut",
+        "title": "Hold the piece before the last cut",
         "title_ar": "امسك القطعة قبل آخر قص",
         "description": "By crane, chain or tack weld. Hoses lie on the side that stays.",
         "description_ar": "بالونش أو السلسلة أو نقطة لحام، والخراطيم في الجهة الباقية."
       },
       {
         "type": "ENGINEERING",
-        "title": "Blanket or tray under work at height",
-        "title_ar": "بطانية أو صينية تحت العمل المرتفع",
+        "title": "Blanket or tray under hot work at height",
+        "title_ar": "بطانية أو صينية تحت اللحام المرتفع",
         "description": "It catches slag and stubs above other people.",
         "description_ar": "توقف الخبث وبقايا الأسلاك فوق رؤوس الآخرين."
       },
@@ -297,24 +297,24 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Take a product that does not burn",
-        "title_ar": "اختر مادة لا تشتعل",
+        "title": "Use products that do not burn",
+        "title_ar": "استعمل مواد لا تشتعل",
         "description": "Water-based paint, glue and degreaser do most jobs.",
         "description_ar": "الدهان واللاصق ومزيل الشحوم المائية تكفي لمعظم الأعمال."
       },
       {
         "type": "ENGINEERING",
-        "title": "Flames and sparks 15.24 m away",
-        "title_ar": "اللهب والشرر على بُعد 15.24 م",
+        "title": "Flames and sparks at least 15.24 m away",
+        "title_ar": "اللهب والشرر على بُعد 15.24 م على الأقل",
         "description": "Welding, grinding, smoking, engines and site heaters, in all directions and on the floor below.",
         "description_ar": "اللحام والجلخ والتدخين والمحركات والدفايات، في كل الاتجاهات وفي الدور الأسفل."
       },
       {
         "type": "ENGINEERING",
-        "title": "Air out at floor level",
-        "title_ar": "شفط الهواء من مستوى الأرض",
-        "description": "Fan and lamps of the explosion-proof kind, switched outside the room.",
-        "description_ar": "مروحة وإضاءة من النوع المقاوم للانفجار، ومفاتيحها خارج الغرفة."
+        "title": "Draw vapour off at floor level",
+        "title_ar": "شفط الأبخرة من مستوى الأرض",
+        "description": "With a fan and lamps of the explosion-proof kind, switched outside the room.",
+        "description_ar": "بمروحة وإضاءة من النوع المقاوم للانفجار، ومفاتيحها خارج الغرفة."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -334,24 +334,24 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Bond both containers, earth one",
+        "title": "Bond both containers and earth one",
         "title_ar": "اربط العبوتين بسلك وأرّض إحداهما",
         "description": "Clip on clean metal before the first drop and off after the last.",
         "description_ar": "المشبك على معدن نظيف قبل أول نقطة، ويُفك بعد آخر نقطة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Fill cans on the ground",
-        "title_ar": "املأ العبوات على الأرض",
+        "title": "Fill fuel cans on the ground",
+        "title_ar": "املأ عبوات الوقود على الأرض",
         "description": "With the nozzle touching the rim, and slowly until the end of the hose is covered.",
         "description_ar": "والفوهة ملامسة للحافة، وببطء حتى يُغمر طرفها."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Touch bare metal first",
-        "title_ar": "المس معدنًا مكشوفًا أولًا",
-        "description": "Away from the opening, after leaving a seat or taking off a jacket.",
-        "description_ar": "بعيدًا عن الفتحة، بعد النزول من مقعد أو خلع سترة."
+        "title": "Touch bare metal before opening a can",
+        "title_ar": "المس معدنًا مكشوفًا قبل فتح العبوة",
+        "description": "Do it after leaving a seat or taking off a jacket, away from the opening.",
+        "description_ar": "بعد النزول من مقعد أو خلع سترة، وبعيدًا عن الفتحة."
       }
     ]
   },
@@ -359,27 +359,27 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "code": "FLM-03",
     "title": "Transfer spills and burns",
     "title_ar": "انسكاب واشتعال أثناء النقل",
-    "description": "A hose slips from the drum, and the burning pool spreads faster than the man at the pump can step back.",
+    "description": "A hose slips from the drum, and the burning pool spreads faster than anyone at the pump can step back.",
     "description_ar": "يفلت الخرطوم من البرميل، فتنتشر البركة المشتعلة أسرع من خطوة عامل المضخة.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "More than 18.9 L: 7.62 m from others",
-        "title_ar": "أكثر من 18.9 لتر: 7.62 م عن غيرها",
+        "title": "Over 18.9 L at once: 7.62 m from the rest",
+        "title_ar": "فوق 18.9 لتر في المرة: 7.62 م عن غيرها",
         "description": "Or behind a wall that resists fire for one hour, with a tray or kerb that holds the whole drum.",
         "description_ar": "أو خلف جدار يقاوم الحريق ساعة، مع حوض أو حافة تسع البرميل كله."
       },
       {
         "type": "ENGINEERING",
-        "title": "Hand pump or tap that shuts itself",
-        "title_ar": "مضخة يدوية أو حنفية تغلق وحدها",
+        "title": "Pump or tap that closes by itself",
+        "title_ar": "مضخة أو حنفية تغلق وحدها",
         "description": "Never push fuel out with compressed air, and never wedge the nozzle open.",
         "description_ar": "لا تدفع الوقود بالهواء المضغوط أبدًا، ولا تثبت الفوهة مفتوحة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stay at the pump, extinguisher open",
-        "title_ar": "ابقَ عند المضخة والطفاية جاهزة",
+        "title": "Stay at the pump, extinguisher at hand",
+        "title_ar": "ابقَ عند المضخة والطفاية قريبة",
         "description": "It stands upwind, 5 m away, where the fire will not be.",
         "description_ar": "توضع عكس الريح على بُعد 5 م، حيث لن تصل النار."
       }
@@ -394,22 +394,22 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Bring only what today needs",
-        "title_ar": "أحضر حاجة اليوم فقط",
+        "title": "Bring only today's fuel and paint inside",
+        "title_ar": "أدخل وقود اليوم ودهانه فقط",
         "description": "Return the rest to the outside store before the shift ends.",
         "description_ar": "وأعد الباقي إلى المخزن الخارجي قبل نهاية الوردية."
       },
       {
         "type": "ENGINEERING",
-        "title": "Over 94.6 L: into approved cabinets",
-        "title_ar": "فوق 94.6 لتر: في خزائن معتمدة",
+        "title": "Over 94.6 L in a room: approved cabinets",
+        "title_ar": "فوق 94.6 لتر في غرفة: خزائن معتمدة",
         "description": "At most 227 L in one cabinet, or 454 L of category 4, and no more than three cabinets in one area.",
         "description_ar": "227 لترًا على الأكثر في الخزانة، أو 454 لترًا من الفئة 4، ولا أكثر من ثلاث خزائن في منطقة واحدة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Nothing on stairs or by exits",
-        "title_ar": "لا شيء على السلالم أو عند المخارج",
+        "title": "No flammables on stairs or by exits",
+        "title_ar": "لا مواد مشتعلة على السلالم أو عند المخارج",
         "description": "Also no cans under benches and in site cabins where people sleep.",
         "description_ar": "ولا عبوات تحت الطاولات أو في كرفانات المبيت."
       }
@@ -424,22 +424,22 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "6.1 m from any building",
-        "title_ar": "على بُعد 6.1 م من أي مبنى",
+        "title": "Drums at least 6.1 m from any building",
+        "title_ar": "البراميل على 6.1 م من أي مبنى على الأقل",
         "description": "At most 4,160 L in one pile, with a bund around it and a way for the fire engine.",
         "description_ar": "4160 لترًا على الأكثر في الرصة، حولها حوض احتواء ولها طريق لسيارة الإطفاء."
       },
       {
         "type": "ENGINEERING",
-        "title": "Roof against sun, drain for rain",
-        "title_ar": "مظلة من الشمس وتصريف للمطر",
-        "description": "Open sides. The drain valve stays shut and is opened only for clean water.",
-        "description_ar": "الجوانب مفتوحة، ومحبس التصريف مغلق ولا يُفتح إلا لمياه نظيفة."
+        "title": "Roof over drums, drain valve shut",
+        "title_ar": "مظلة فوق البراميل ومحبس الصرف مغلق",
+        "description": "Open sides, and the bund is drained only when there is clean water in it.",
+        "description_ar": "جوانبها مفتوحة، ولا يُصرّف الحوض إلا إذا كان ما فيه مياه نظيفة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Cut dry grass, keep rubbish away",
-        "title_ar": "أزل العشب الجاف والقمامة",
+        "title": "No dry grass or rubbish around drums",
+        "title_ar": "لا عشب جاف ولا قمامة حول البراميل",
         "description": "Walk round it each week and turn leaking drums upright into a larger one.",
         "description_ar": "مُرّ حولها كل أسبوع، وضع البرميل الذي يسرّب قائمًا داخل برميل أكبر."
       }
@@ -449,7 +449,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "code": "FLM-06",
     "title": "Refuelling a hot engine",
     "title_ar": "التموين والمحرك ساخن",
-    "description": "Fuel on an exhaust burns at once, with the can in the man's hands.",
+    "description": "Fuel on an exhaust burns at once, with the can still in the hands.",
     "description_ar": "الوقود على العادم يشتعل فورًا والعبوة في يد العامل.",
     "controls": [
       {
@@ -461,15 +461,15 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Off, and ten minutes to cool",
-        "title_ar": "أطفئ وانتظر عشر دقائق",
+        "title": "Engine off for ten minutes before refuelling",
+        "title_ar": "أطفئ المحرك عشر دقائق قبل التموين",
         "description": "Fill generators before the shift, not when the lights go out.",
         "description_ar": "املأ المولدات قبل الوردية وليس عند انقطاع النور."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Wipe the spill before you start it",
-        "title_ar": "امسح المنسكب قبل التشغيل",
+        "title": "Wipe up spilt fuel before starting",
+        "title_ar": "امسح الوقود المنسكب قبل التشغيل",
         "description": "Start three metres away from the filling place, with the cap closed.",
         "description_ar": "شغّل على بُعد ثلاثة أمتار من مكان التموين والغطاء مغلق."
       }
@@ -491,14 +491,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Wet with fuel: clothes off, wash",
-        "title_ar": "ابتلت الملابس بالوقود: اخلعها واغتسل",
+        "title": "Clothes wet with fuel: off, and wash",
+        "title_ar": "ملابس مبللة بالوقود: اخلعها واغتسل",
         "description": "Before a cigarette, a car heater or the welding shop.",
         "description_ar": "قبل أي سيجارة أو دفاية سيارة أو ورشة لحام."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "On fire: stop, drop, roll",
+        "title": "Clothes on fire: stop, drop, roll",
         "title_ar": "اشتعلت ملابسك: قف وانبطح وتدحرج",
         "description": "Others use a fire blanket or water. Then cool the burn for 20 minutes with running water.",
         "description_ar": "ويستعمل الآخرون بطانية حريق أو ماء، ثم يُبرَّد الحرق 20 دقيقة بماء جارٍ."
@@ -514,22 +514,22 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Door opens outward, drums at the back",
-        "title_ar": "الباب يفتح للخارج والبراميل في الداخل",
+        "title": "Store door opens outward, drums at the back",
+        "title_ar": "باب المخزن يفتح للخارج والبراميل بالداخل",
         "description": "Pour outside the store or on the side away from the exit.",
         "description_ar": "الصب خارج المخزن أو في الجهة البعيدة عن المخرج."
       },
       {
         "type": "ENGINEERING",
-        "title": "Extinguisher within 3 m of the door",
-        "title_ar": "طفاية في حدود 3 م من الباب",
+        "title": "Extinguisher within 3 m of the store door",
+        "title_ar": "طفاية في حدود 3 م من باب المخزن",
         "description": "Outside it, foam or powder of rating 20-B, as soon as the room holds more than 227 L.",
         "description_ar": "من الخارج، رغوة أو بودرة بقدرة تناسب حرائق السوائل، متى زاد ما في الغرفة على 227 لترًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Bigger than a bucket: get out",
-        "title_ar": "أكبر من جردل: اخرج",
+        "title": "Fire bigger than a bucket: get out",
+        "title_ar": "حريق أكبر من جردل: اخرج",
         "description": "Shut the door, raise the alarm, count people. Never use water on burning fuel.",
         "description_ar": "أغلق الباب وأطلق الإنذار وعُدّ الأفراد. لا تستعمل الماء على وقود مشتعل أبدًا."
       }
@@ -539,20 +539,20 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "code": "FLM-09",
     "title": "Overcome by solvent vapour",
     "title_ar": "الإغماء من أبخرة المذيبات",
-    "description": "Painting a tank room or lift pit makes a man drunk first, then unconscious.",
+    "description": "Somebody who paints a tank room or lift pit seems drunk first, then falls unconscious.",
     "description_ar": "دهان غرفة خزان أو بئر مصعد يجعل العامل كالسكران أولًا ثم يفقد وعيه.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Blow air in, draw vapour from below",
+        "title": "Blow air in and draw vapour from below",
         "title_ar": "ادفع هواءً واسحب الأبخرة من الأسفل",
         "description": "Start before the tin is opened and go on until the paint is dry.",
         "description_ar": "قبل فتح العبوة وحتى يجف الدهان."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Never alone in pits and closed rooms",
-        "title_ar": "لا أحد وحده في الآبار والغرف المغلقة",
+        "title": "Nobody alone with solvents in a closed room",
+        "title_ar": "لا أحد وحده مع المذيبات في غرفة مغلقة",
         "description": "Headache or laughing means out into the air. Pits count as confined spaces.",
         "description_ar": "الصداع أو الضحك بلا سبب يعني الخروج إلى الهواء. والآبار تُعامل كأماكن محصورة."
       },
@@ -577,24 +577,24 @@ select private.add_hazards('GAS_CYLINDERS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Chained upright, always",
-        "title_ar": "مربوطة قائمة دائمًا",
+        "title": "Cylinders always chained upright",
+        "title_ar": "الأسطوانات مربوطة قائمة دائمًا",
         "description": "On a trolley, in a rack or to a column, full ones and empty ones, also for five minutes.",
         "description_ar": "على عربة أو في حامل أو في عمود، الممتلئة والفارغة، ولو لخمس دقائق."
       },
       {
         "type": "ENGINEERING",
-        "title": "Cap on whenever the regulator is off",
-        "title_ar": "الغطاء مركب كلما فُك المنظم",
+        "title": "Valve cap on whenever the regulator is off",
+        "title_ar": "غطاء المحبس مركب كلما فُك المنظم",
         "description": "Screwed down by hand to the last thread, before the cylinder is moved.",
         "description_ar": "مربوط باليد حتى آخر سن، قبل تحريك الأسطوانة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Roll it on a trolley, not on its side",
-        "title_ar": "انقلها بعربة ولا تدحرجها نائمة",
-        "description": "If it falls, jump back. Nobody catches 70 kg of steel.",
-        "description_ar": "إن سقطت فابتعد، فلا أحد يمسك 70 كجم من الحديد."
+        "title": "Move cylinders on a trolley",
+        "title_ar": "انقل الأسطوانات بعربة",
+        "description": "Never roll them lying down. If one falls, jump back: nobody catches 70 kg of steel.",
+        "description_ar": "لا تدحرجها نائمة. وإن سقطت واحدة فابتعد، فلا أحد يمسك 70 كجم من الحديد."
       }
     ]
   },
@@ -607,22 +607,22 @@ select private.add_hazards('GAS_CYLINDERS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "6.1 m apart, or a wall between",
-        "title_ar": "6.1 م بينهما أو حائط",
-        "description": "Non-burning, at least 1.53 m high and good for half an hour of fire. The same holds for wood, paint and fuel.",
-        "description_ar": "لا يحترق، بارتفاع 1.53 م على الأقل ويقاوم النار نصف ساعة. وكذلك عن الخشب والدهان والوقود."
+        "title": "Oxygen 6.1 m from fuel gas, or a wall between",
+        "title_ar": "الأكسجين على 6.1 م من غاز الوقود أو حائط",
+        "description": "The wall does not burn, is at least 1.53 m high and holds fire back for half an hour. Wood, paint and fuel count as well.",
+        "description_ar": "حائط لا يحترق، بارتفاع 1.53 م على الأقل ويقاوم النار نصف ساعة. وكذلك عن الخشب والدهان والوقود."
       },
       {
         "type": "ENGINEERING",
-        "title": "Outdoor cage with a roof",
-        "title_ar": "قفص خارجي بمظلة",
+        "title": "Outdoor cylinder cage with a roof",
+        "title_ar": "قفص أسطوانات خارجي بمظلة",
         "description": "Mesh sides let leaks blow away. Never in a container, basement or stairwell.",
         "description_ar": "جوانب من الشبك تبدد التسرب. وليس في حاوية أو بدروم أو بئر سلم."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Full, empty, oxygen, fuel: four signs",
-        "title_ar": "أربع لافتات: ممتلئ وفارغ وأكسجين ووقود",
+        "title": "Separate signs: full, empty, oxygen, fuel",
+        "title_ar": "لافتات منفصلة: ممتلئ وفارغ وأكسجين ووقود",
         "description": "People put cylinders where the sign is, so hang it before they arrive.",
         "description_ar": "الناس يضعون الأسطوانات حيث توجد اللافتة، فعلّقها قبل وصولها."
       }
@@ -637,21 +637,21 @@ select private.add_hazards('GAS_CYLINDERS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Shade, and away from slag and flame",
-        "title_ar": "ظل وبُعد عن الخبث واللهب",
-        "description": "Cylinders stand beside the work, never below it and never in the sun against a steel wall.",
+        "title": "Cylinders in the shade, away from slag",
+        "title_ar": "الأسطوانات في الظل وبعيدة عن الخبث",
+        "description": "They stand beside the work, never below it, and not in the sun against a steel wall.",
         "description_ar": "توضع بجانب العمل وليس تحته، ولا تحت الشمس بجوار حائط صاج."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Fire or hot spot: run 200 m",
-        "title_ar": "حريق أو سخونة: ابتعد 200 م",
-        "description": "Alarm, everybody out, tell the fire brigade that it is acetylene. Cool it only from behind a wall.",
-        "description_ar": "أطلق الإنذار وأخلِ الجميع وأخبر الإطفاء أنه أستيلين، ولا تبرده إلا من خلف جدار."
+        "title": "Acetylene on fire or hot: clear 200 m",
+        "title_ar": "أستيلين مشتعل أو ساخن: أخلِ 200 م",
+        "description": "Raise the alarm and tell the fire brigade that it is acetylene. Cooling is their job, from behind a wall.",
+        "description_ar": "أطلق الإنذار وأخبر الإطفاء أنه أستيلين. التبريد مهمتهم، ومن خلف جدار."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Never free a frozen valve with flame",
+        "title": "Never thaw a frozen valve with a flame",
         "title_ar": "لا تسخن محبسًا متجمدًا باللهب",
         "description": "Warm water, not hot, and no hammer.",
         "description_ar": "ماء دافئ وليس ساخنًا، ودون شاكوش."
@@ -667,22 +667,22 @@ select private.add_hazards('GAS_CYLINDERS', $$[
     "controls": [
       {
         "type": "ADMINISTRATIVE",
-        "title": "No grease, no tape, clean hands",
-        "title_ar": "لا شحم ولا تيفلون ويدان نظيفتان",
-        "description": "Only fittings made for oxygen. A regulator that was on another gas never goes on oxygen.",
-        "description_ar": "وصلات مخصصة للأكسجين فقط، والمنظم الذي استُعمل لغاز آخر لا يُركب على الأكسجين."
+        "title": "No grease or oil near oxygen fittings",
+        "title_ar": "لا شحم ولا زيت قرب وصلات الأكسجين",
+        "description": "Clean hands, no sealing tape, and no regulator that was on another gas.",
+        "description_ar": "يدان نظيفتان، دون شريط تيفلون، ولا منظم استُعمل لغاز آخر."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Crack, fit, then open slowly",
-        "title_ar": "نفّس ثم ركّب ثم افتح ببطء",
-        "description": "Blow dust out of the valve, back off the regulator screw, and open a quarter turn first.",
-        "description_ar": "انفخ الغبار من المحبس، وأرخِ مسمار المنظم، وافتح ربع لفة أولًا."
+        "title": "Open oxygen valves slowly",
+        "title_ar": "افتح محبس الأكسجين ببطء",
+        "description": "Blow the dust out, fit the regulator with its screw backed off, then open a quarter turn first.",
+        "description_ar": "انفخ الغبار، وركّب المنظم ومسماره مرتخٍ، ثم افتح ربع لفة أولًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stand beside the regulator",
-        "title_ar": "قف بجانب المنظم",
+        "title": "Stand beside the regulator when opening",
+        "title_ar": "قف بجانب المنظم عند الفتح",
         "description": "Not before or behind it: gauge and screw leave in that direction.",
         "description_ar": "ليس أمامه ولا خلفه، ففي هذا الاتجاه ينطلق العداد والمسمار."
       }
@@ -704,15 +704,15 @@ select private.add_hazards('GAS_CYLINDERS', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Shut-off at the entrance",
-        "title_ar": "محبس قطع عند المدخل",
+        "title": "Gas shut-off at the entrance",
+        "title_ar": "محبس قطع الغاز عند المدخل",
         "description": "The attendant can close both gases without going in.",
         "description_ar": "يستطيع المراقب غلق الغازين دون أن يدخل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Soapy water on every joint",
-        "title_ar": "ماء وصابون على كل وصلة",
+        "title": "Soapy water on every gas joint",
+        "title_ar": "ماء وصابون على كل وصلة غاز",
         "description": "After each cylinder change. Never look for a leak with a flame.",
         "description_ar": "بعد كل تبديل أسطوانة. لا تبحث عن التسرب باللهب أبدًا."
       }
@@ -729,22 +729,22 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "type": "ENGINEERING",
         "title": "Crimped ends and flashback arrestors",
         "title_ar": "أطراف مكبوسة وموانع ارتداد",
-        "description": "Red for fuel, the other colour for oxygen, of one length and not joined from pieces.",
+        "description": "Red for fuel, the other colour for oxygen, each in one length and not joined from pieces.",
         "description_ar": "الأحمر للوقود واللون الآخر للأكسجين، قطعة واحدة دون وصلات."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Look along it at the start of each shift",
-        "title_ar": "افحصه كله في بداية كل وردية",
-        "description": "Bend it by hand. Cracks, burns and soft spots end its use today.",
-        "description_ar": "اثنه بيدك. الشروخ والحروق والمواضع الطرية تنهي استعماله اليوم."
+        "title": "Bend and look at hoses each shift",
+        "title_ar": "اثنِ الخراطيم وافحصها كل وردية",
+        "description": "At its start, over the whole length. Cracks, burns and soft spots end a hose's use today.",
+        "description_ar": "في بدايتها وعلى الطول كله. الشروخ والحروق والمواضع الطرية تنهي استعمال الخرطوم اليوم."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "After a flashback: test or throw away",
-        "title_ar": "بعد ارتداد اللهب: اختبار أو إتلاف",
+        "title": "Hose after a flashback: test or scrap",
+        "title_ar": "خرطوم بعد ارتداد اللهب: اختبار أو إتلاف",
         "description": "Twice its working pressure and at least 300 psi, by a workshop that can.",
-        "description_ar": "بضعف ضغط تشغيله وبما لا يقل عن 300 رطل للبوصة المربعة، في ورشة مؤهلة."
+        "description_ar": "بضعف ضغط تشغيله وبما لا يقل عن 300 رطل/بوصة مربعة، في ورشة مؤهلة."
       }
     ]
   },
@@ -753,26 +753,26 @@ select private.add_hazards('GAS_CYLINDERS', $$[
     "title": "Acetylene used lying down or too hard",
     "title_ar": "أستيلين من أسطوانة نائمة أو بضغط زائد",
     "description": "Above 15 psi it can explode without air, and a lying cylinder spits liquid into the hose.",
-    "description_ar": "فوق 15 رطلًا للبوصة قد ينفجر دون هواء، والأسطوانة النائمة تدفع سائلًا في الخرطوم.",
+    "description_ar": "فوق 15 رطلًا/بوصة مربعة قد ينفجر دون هواء، والأسطوانة النائمة تدفع سائلًا في الخرطوم.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Regulator for acetylene, red line kept",
-        "title_ar": "منظم أستيلين ولا تتجاوز الخط الأحمر",
-        "description": "Two cylinders on a manifold when one torch needs more gas.",
-        "description_ar": "أسطوانتان على مجمّع إذا احتاج البوري إلى غاز أكثر."
+        "title": "Acetylene regulator kept below the red line",
+        "title_ar": "منظم أستيلين لا يتجاوز الخط الأحمر",
+        "description": "When one torch needs more gas, join two cylinders on a manifold.",
+        "description_ar": "وإذا احتاج البوري إلى غاز أكثر فاربط أسطوانتين على مجمّع."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stand it up and wait",
-        "title_ar": "أوقفها وانتظر",
-        "description": "If it came lying down, use it after it has stood for some hours.",
-        "description_ar": "إذا وصلت نائمة فاستعملها بعد أن تقف عدة ساعات."
+        "title": "Stand acetylene up for hours before use",
+        "title_ar": "أوقف أسطوانة الأستيلين ساعات قبل استعمالها",
+        "description": "It may have travelled lying down. Ask the driver, or wait until the next day.",
+        "description_ar": "ربما نُقلت نائمة. اسأل السائق أو انتظر إلى الغد."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Key stays on the valve",
-        "title_ar": "المفتاح يبقى على المحبس",
+        "title": "Valve key stays on the cylinder in use",
+        "title_ar": "المفتاح يبقى على محبس الأسطوانة المستعملة",
         "description": "Open it one turn only, so that anyone can close it in a second.",
         "description_ar": "افتحه لفة واحدة فقط ليغلقه أي شخص في ثانية."
       }
@@ -787,23 +787,23 @@ select private.add_hazards('GAS_CYLINDERS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Lift in a cage with a gate",
-        "title_ar": "ارفعها في قفص له بوابة",
+        "title": "Lift cylinders in a cage with a gate",
+        "title_ar": "ارفع الأسطوانات في قفص له بوابة",
         "description": "Strapped inside. Never by cap, valve, magnet or a choked sling.",
         "description_ar": "ومربوطة داخله. وليس من الغطاء أو المحبس أو بمغناطيس أو بحبل خانق."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Regulators off before the lift",
-        "title_ar": "فك المنظمات قبل الرفع",
+        "title": "Regulators off before lifting cylinders",
+        "title_ar": "فك المنظمات قبل رفع الأسطوانات",
         "description": "Caps on, and the ground below is closed as for any other load.",
         "description_ar": "الأغطية مركبة والأرض تحتها مغلقة كأي حمل آخر."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Upright on an open truck",
-        "title_ar": "قائمة على شاحنة مكشوفة",
-        "description": "Tied to the headboard. In a closed van a leak kills the driver or blows up when he locks it by remote.",
+        "title": "Transport upright on an open truck",
+        "title_ar": "نقل الأسطوانات قائمة على شاحنة مكشوفة",
+        "description": "Tied to the headboard. In a closed van a leak kills the driver, or blows up at the click of the remote lock.",
         "description_ar": "مربوطة خلف الكابينة. التسرب في سيارة مغلقة يقتل السائق أو ينفجر مع قفلها بالريموت."
       }
     ]
@@ -817,22 +817,22 @@ select private.add_hazards('GAS_CYLINDERS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Store and vent in the open",
-        "title_ar": "خزّن ونفّس في الهواء الطلق",
+        "title": "Store and vent inert gas in the open",
+        "title_ar": "خزّن الغاز الخامل ونفّسه في الهواء الطلق",
         "description": "Lead the purge gas out of pipes and rooms by a hose, never into a pit.",
         "description_ar": "أخرج غاز الطرد من المواسير والغرف بخرطوم، وليس إلى حفرة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Oxygen meter on the chest",
-        "title_ar": "جهاز قياس أكسجين على الصدر",
-        "description": "In pits, cold rooms and pipes under purge. Out below 19.5%.",
-        "description_ar": "في الحفر وغرف التبريد والمواسير التي تُطرد بالغاز. اخرج تحت 19.5%."
+        "title": "Oxygen meter worn in pits and cold rooms",
+        "title_ar": "جهاز أكسجين على الصدر في الحفر وغرف التبريد",
+        "description": "And beside pipes under purge. Out below 19.5%.",
+        "description_ar": "وبجوار المواسير التي تُطرد بالغاز. اخرج إذا قل عن 19.5%."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Man down: do not run in",
-        "title_ar": "شخص ساقط: لا تدخل مسرعًا",
+        "title": "Someone down in gas: do not run in",
+        "title_ar": "شخص ساقط في الغاز: لا تدخل مسرعًا",
         "description": "Close the gas, open doors, call rescue with breathing sets. The second one in dies beside the first.",
         "description_ar": "أغلق الغاز وافتح الأبواب واطلب الإنقاذ بأجهزة تنفس. من يدخل بعده يموت بجواره."
       }
@@ -854,16 +854,16 @@ select private.add_hazards('GAS_CYLINDERS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Read the label, not the colour",
-        "title_ar": "اقرأ الملصق وليس اللون",
+        "title": "Read the cylinder's label, not its colour",
+        "title_ar": "اقرأ ملصق الأسطوانة وليس لونها",
         "description": "Colours differ from country to country. No label: back to the supplier, unopened.",
         "description_ar": "الألوان تختلف من بلد إلى بلد. لا ملصق: أعدها إلى المورد دون فتح."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Second person checks before a test",
-        "title_ar": "شخص ثانٍ يراجع قبل الاختبار",
-        "description": "He reads gas and pressure aloud, and the pipe is tested with water where it can be.",
+        "title": "Second person checks the gas before a test",
+        "title_ar": "شخص ثانٍ يراجع الغاز قبل الاختبار",
+        "description": "Gas and pressure are read aloud, and the pipe is tested with water where it can be.",
         "description_ar": "يقرأ نوع الغاز والضغط بصوت عالٍ، وتُختبر الماسورة بالماء متى أمكن."
       }
     ]

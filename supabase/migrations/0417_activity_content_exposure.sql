@@ -10,29 +10,29 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Do it from outside",
-        "title_ar": "نفّذه من الخارج",
+        "title": "Do the job from outside the space",
+        "title_ar": "نفّذ العمل من خارج المكان",
         "description": "Camera, long-handled tools, a vacuum truck or a cleaning head save most entries.",
         "description_ar": "الكاميرا والعدد الطويلة وشاحنة الشفط ورأس التنظيف تغني عن معظم حالات الدخول."
       },
       {
         "type": "ENGINEERING",
-        "title": "Blow fresh air the whole time",
+        "title": "Blow fresh air in the whole time",
         "title_ar": "ادفع هواءً نقيًا طوال الوقت",
         "description": "From clean air outside, with the hose down to where people breathe. Fan off means everybody out.",
         "description_ar": "من هواء نظيف في الخارج، والخرطوم عند مستوى التنفس. توقفت المروحة: يخرج الجميع."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Test top, middle and bottom first",
-        "title_ar": "اختبر الأعلى والوسط والقاع أولًا",
+        "title": "Test the air at top, middle and bottom",
+        "title_ar": "اختبر الهواء في الأعلى والوسط والقاع",
         "description": "From outside, on a hose. Nobody enters below 19.5% or above 23.5% oxygen.",
         "description_ar": "من الخارج بخرطوم. لا دخول إذا قل الأكسجين عن 19.5% أو زاد على 23.5%."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Meter on each person, out at its alarm",
-        "title_ar": "جهاز على كل شخص والخروج مع صفيره",
+        "title": "Gas meter on each person, out at its alarm",
+        "title_ar": "جهاز غاز على كل شخص والخروج مع صفيره",
         "description": "Test again after every break. The number on the permit was true this morning.",
         "description_ar": "أعد الاختبار بعد كل توقف، فالقراءة في التصريح كانت صحيحة في الصباح."
       }
@@ -42,15 +42,15 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "code": "CSE-02",
     "title": "Poison gas from sludge or sewage",
     "title_ar": "غاز سام من الحمأة أو الصرف",
-    "description": "Stirring sewage sets hydrogen sulphide free. It kills the sense of smell first and then the man.",
+    "description": "Stirring sewage sets hydrogen sulphide free. It kills the sense of smell first, then the person.",
     "description_ar": "تقليب الصرف يطلق كبريتيد الهيدروجين، فيقتل حاسة الشم أولًا ثم الإنسان.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Pump and wash out before entry",
-        "title_ar": "اسحب واغسل قبل الدخول",
-        "description": "The last sludge is loosened by water jet from outside.",
-        "description_ar": "وآخر الحمأة تُفكك بنفث المياه من الخارج."
+        "title": "Pump and wash the space out before entry",
+        "title_ar": "اسحب محتوى المكان واغسله قبل الدخول",
+        "description": "A water jet from outside loosens the last sludge.",
+        "description_ar": "نفث المياه من الخارج يفكك آخر الحمأة."
       },
       {
         "type": "ENGINEERING",
@@ -68,7 +68,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
       },
       {
         "type": "PPE",
-        "title": "Air line where gas can come back",
+        "title": "Air-line breathing set where gas can return",
         "title_ar": "جهاز تنفس بخرطوم حيث قد يعود الغاز",
         "description": "With a small escape bottle. Filter masks do not give oxygen.",
         "description_ar": "ومعه أسطوانة هروب صغيرة. القناع ذو الفلتر لا يعطي أكسجينًا."
@@ -91,17 +91,17 @@ select private.add_hazards('CONFINED_SPACES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Out above 10% of the lower limit",
+        "title": "Out above 10% of the lower flammable limit",
         "title_ar": "اخرج فوق 10% من الحد الأدنى للاشتعال",
         "description": "For welding or grinding inside the reading must be zero, before each start.",
         "description_ar": "وللحام أو الجلخ في الداخل يجب أن تكون القراءة صفرًا قبل كل بداية."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Paint in small cans, one at a time",
-        "title_ar": "الدهان بعبوات صغيرة واحدة في كل مرة",
-        "description": "Mix outside, take closed cans in and empty ones out.",
-        "description_ar": "اخلط في الخارج، وأدخل العبوات مغلقة وأخرج الفارغة."
+        "title": "One small can of paint inside at a time",
+        "title_ar": "عبوة دهان صغيرة واحدة في الداخل كل مرة",
+        "description": "Mix outside, take it in closed and bring the empty one out.",
+        "description_ar": "اخلط في الخارج، وأدخلها مغلقة وأخرج الفارغة."
       }
     ]
   },
@@ -109,36 +109,36 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "code": "CSE-04",
     "title": "Buried in grain, sand or cement",
     "title_ar": "الانغمار في الحبوب أو الرمل أو الأسمنت",
-    "description": "The crust over a hollow breaks, or somebody opens the outlet, and the man is gone in ten seconds.",
+    "description": "The crust over a hollow breaks, or somebody opens the outlet, and the person is gone in ten seconds.",
     "description_ar": "تنكسر القشرة فوق فراغ، أو يفتح أحدهم المخرج، فيختفي العامل في عشر ثوانٍ.",
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Empty it from below first",
-        "title_ar": "فرّغه من الأسفل أولًا",
+        "title": "Empty silos from below, without entry",
+        "title_ar": "فرّغ الصومعة من الأسفل دون دخول",
         "description": "Use vibrators, air lances or a pole through the hatch to break bridges.",
         "description_ar": "استعمل الهزازات أو رماح الهواء أو عصا من الفتحة لكسر التكتلات."
       },
       {
         "type": "ENGINEERING",
-        "title": "Lock feeder and outlet",
-        "title_ar": "اقفل التغذية والمخرج",
+        "title": "Lock silo feeder and outlet",
+        "title_ar": "اقفل تغذية الصومعة ومخرجها",
         "description": "Both, with the key in the pocket of the person who goes in.",
         "description_ar": "كلاهما، والمفتاح في جيب من سيدخل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Never stand on or under the material",
-        "title_ar": "لا تقف فوق المادة ولا تحتها",
+        "title": "Never stand on or under stored material",
+        "title_ar": "لا تقف فوق المادة المخزنة ولا تحتها",
         "description": "Work from above it, on a seat or platform, and clean the walls from the top down.",
         "description_ar": "اعمل من فوقها على مقعد أو منصة، ونظّف الجدران من أعلى إلى أسفل."
       },
       {
         "type": "PPE",
-        "title": "Short line, held tight",
-        "title_ar": "حبل قصير مشدود",
-        "description": "So that he cannot sink past the waist.",
-        "description_ar": "حتى لا يغوص العامل أكثر من وسطه."
+        "title": "Short lifeline, held tight",
+        "title_ar": "حبل إنقاذ قصير ومشدود",
+        "description": "So that nobody can sink past the waist.",
+        "description_ar": "حتى لا يغوص أحد أكثر من وسطه."
       }
     ]
   },
@@ -158,15 +158,15 @@ select private.add_hazards('CONFINED_SPACES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Ask the plant before and during",
-        "title_ar": "اسأل التشغيل قبل الدخول وأثناءه",
-        "description": "Pump stations and control room know the names of those inside and call before they start anything.",
-        "description_ar": "محطات الرفع وغرفة التحكم تعرف أسماء من في الداخل وتتصل قبل تشغيل أي شيء."
+        "title": "Pump stations told before and during entry",
+        "title_ar": "أبلغ محطات الضخ قبل الدخول وأثناءه",
+        "description": "They and the control room know the names of those inside, and call before they start anything.",
+        "description_ar": "هي وغرفة التحكم تعرف أسماء من في الداخل وتتصل قبل تشغيل أي شيء."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Dark sky: no sewer entry",
-        "title_ar": "سماء ملبدة: لا دخول للصرف",
+        "title": "No sewer entry under a dark sky",
+        "title_ar": "لا دخول للصرف والسماء ملبدة",
         "description": "And out at the first rise of water or the first cold draught.",
         "description_ar": "واخرج عند أول ارتفاع للمياه أو أول تيار بارد."
       }
@@ -188,9 +188,9 @@ select private.add_hazards('CONFINED_SPACES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Attendant never goes in",
-        "title_ar": "المراقب لا يدخل أبدًا",
-        "description": "He counts people, talks to them, winches from outside and calls for help. Nothing else.",
+        "title": "Attendant outside who never goes in",
+        "title_ar": "مراقب في الخارج لا يدخل أبدًا",
+        "description": "The attendant counts people, talks to them, winches from outside and calls for help. Nothing else.",
         "description_ar": "يعدّ الأفراد ويكلمهم ويسحب بالونش من الخارج ويطلب المساعدة، ولا شيء آخر."
       },
       {
@@ -206,29 +206,29 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "code": "CSE-07",
     "title": "Mixer or conveyor starts",
     "title_ar": "تشغيل خلاط أو سير في الداخل",
-    "description": "The agitator turns with the man between its blades.",
+    "description": "The agitator turns with a person between its blades.",
     "description_ar": "يدور الخلاط والعامل بين أذرعه.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Power locked by each entrant",
-        "title_ar": "كل داخل يقفل الكهرباء بقفله",
-        "description": "His lock comes off after he is out and has signed.",
-        "description_ar": "ويُرفع بعد خروجه وتوقيعه."
+        "title": "Each entrant's own lock on the power",
+        "title_ar": "قفل كل داخل على مصدر الكهرباء",
+        "description": "It comes off only after its owner is out and has signed.",
+        "description_ar": "ولا يُرفع إلا بعد خروج صاحبه وتوقيعه."
       },
       {
         "type": "ENGINEERING",
-        "title": "Block what can turn by itself",
-        "title_ar": "ثبّت ما قد يدور وحده",
-        "description": "Chain or wedge blades and drums that are out of balance.",
-        "description_ar": "بسلسلة أو خابور للأذرع والأسطوانات غير المتزنة."
+        "title": "Block blades and drums that can turn",
+        "title_ar": "ثبّت الأذرع والأسطوانات التي قد تدور",
+        "description": "With a chain or wedge. Out of balance, they move without any power.",
+        "description_ar": "بسلسلة أو خابور، فغير المتزن منها يدور دون كهرباء."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Try to start it with the hatch closed",
-        "title_ar": "جرّب تشغيله والفتحة مغلقة",
-        "description": "Before the permit is signed, with the entrant looking on.",
-        "description_ar": "قبل توقيع التصريح، والداخل يشاهد."
+        "title": "Try to start the mixer before entry",
+        "title_ar": "جرّب تشغيل الخلاط قبل الدخول",
+        "description": "With the hatch closed and the entrants looking on, before the permit is signed.",
+        "description_ar": "والفتحة مغلقة والداخلون يشاهدون، قبل توقيع التصريح."
       }
     ]
   },
@@ -236,7 +236,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "code": "CSE-08",
     "title": "Stuck in a narrowing space",
     "title_ar": "الانحشار في مكان يضيق",
-    "description": "Funnels and ducts let a man slide in and not out, and his own weight stops his breath.",
+    "description": "Funnels and ducts let a body slide in and not out, and its own weight stops the breath.",
     "description_ar": "الأقماع والمجاري تسمح بالانزلاق إلى الداخل وليس الخروج، ووزن الجسم نفسه يوقف التنفس.",
     "controls": [
       {
@@ -248,17 +248,17 @@ select private.add_hazards('CONFINED_SPACES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Try the hatch with harness and set",
-        "title_ar": "جرّب الفتحة بالحزام وجهاز التنفس",
-        "description": "If a rescuer cannot pass with his breathing set on, cut a larger opening or stay out.",
+        "title": "Try the hatch wearing the breathing set",
+        "title_ar": "جرّب المرور من الفتحة بجهاز التنفس",
+        "description": "If a rescuer cannot pass with it on, cut a larger opening or stay out.",
         "description_ar": "إن لم يمر المنقذ بجهازه فوسّع الفتحة أو لا تدخل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "One at a time on the ladder",
-        "title_ar": "شخص واحد على السلم",
-        "description": "The next one waits until the last one answers from below.",
-        "description_ar": "ينتظر التالي حتى يرد السابق من الأسفل."
+        "title": "One person at a time on the ladder",
+        "title_ar": "شخص واحد في كل مرة على السلم",
+        "description": "The next one waits for an answer from below.",
+        "description_ar": "ينتظر التالي حتى يسمع ردًا من الأسفل."
       }
     ]
   },
@@ -271,8 +271,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Air tools or batteries",
-        "title_ar": "عدد هواء أو بطاريات",
+        "title": "Air or battery tools inside metal",
+        "title_ar": "عدد هواء أو بطاريات داخل المعدن",
         "description": "And headlamps in place of lamps on a cable.",
         "description_ar": "وكشافات رأس بدل اللمبات بسلك."
       },
@@ -285,9 +285,9 @@ select private.add_hazards('CONFINED_SPACES', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Earth-leakage breaker outside",
-        "title_ar": "قاطع تسريب أرضي في الخارج",
-        "description": "Tried before entry, within the attendant's reach.",
+        "title": "Earth-leakage breaker outside the hatch",
+        "title_ar": "قاطع تسريب أرضي خارج الفتحة",
+        "description": "Tried before entry, and within the attendant's reach.",
         "description_ar": "مجرَّب قبل الدخول وفي متناول المراقب."
       }
     ]
@@ -296,27 +296,27 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "code": "CSE-10",
     "title": "Forgotten inside",
     "title_ar": "نسيان شخص في الداخل",
-    "description": "The crew closes the hatch at the end of the shift, one man short.",
-    "description_ar": "يغلق الطاقم الفتحة في نهاية الوردية وينقصه رجل.",
+    "description": "The crew closes the hatch at the end of the shift, one person short.",
+    "description_ar": "يغلق الطاقم الفتحة في نهاية الوردية وينقصه شخص.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Barred hatch during breaks",
-        "title_ar": "فتحة مسيّجة أثناء الراحة",
-        "description": "With a sign and a lock, so that nobody looks in just quickly.",
-        "description_ar": "عليها لافتة وقفل حتى لا يدخلها أحد لنظرة سريعة."
+        "title": "Hatch barred and locked during breaks",
+        "title_ar": "الفتحة مسيّجة ومقفولة أثناء الراحة",
+        "description": "With a sign, so that nobody climbs in for a quick look.",
+        "description_ar": "وعليها لافتة حتى لا ينزل أحد لنظرة سريعة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Name board at the entrance",
-        "title_ar": "لوحة أسماء عند المدخل",
+        "title": "Board with the names of those inside",
+        "title_ar": "لوحة بأسماء من في الداخل",
         "description": "In and out with time. The hatch is closed when the board is empty and each one has been seen.",
         "description_ar": "الدخول والخروج بالوقت. ولا تُغلق الفتحة إلا واللوحة خالية وبعد رؤية كل شخص."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Call every five minutes",
-        "title_ar": "نداء كل خمس دقائق",
+        "title": "Call to those inside every five minutes",
+        "title_ar": "نداء على من في الداخل كل خمس دقائق",
         "description": "No answer twice: alarm and winch, not a look inside.",
         "description_ar": "لا رد مرتين: الإنذار والونش، وليس النزول للنظر."
       }
@@ -334,31 +334,31 @@ select private.add_hazards('CHEMICALS', $$[
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Buy it diluted",
-        "title_ar": "اشترِها مخففة",
-        "description": "Ready-to-use cleaner instead of flakes and concentrate that somebody mixes on site.",
-        "description_ar": "منظف جاهز بدل القشور والمركزات التي يخلطها أحدهم في الموقع."
+        "title": "Buy cleaners ready diluted",
+        "title_ar": "اشترِ المنظفات مخففة",
+        "description": "No flakes or concentrate that somebody has to mix on site.",
+        "description_ar": "دون قشور أو مركزات يخلطها أحدهم في الموقع."
       },
       {
         "type": "ENGINEERING",
-        "title": "Pump it, do not pour",
-        "title_ar": "انقلها بمضخة ولا تصبها",
-        "description": "Drum pump or tap, below the level of the face.",
-        "description_ar": "مضخة براميل أو حنفية، وتحت مستوى الوجه."
+        "title": "Pump corrosives instead of pouring them",
+        "title_ar": "انقل المواد الحارقة بمضخة ولا تصبها",
+        "description": "With a drum pump or a tap, below the level of the face.",
+        "description_ar": "بمضخة براميل أو حنفية، وتحت مستوى الوجه."
       },
       {
         "type": "ENGINEERING",
-        "title": "Eyewash within ten seconds",
+        "title": "Eyewash within ten seconds' walk",
         "title_ar": "دش عيون على بُعد عشر ثوانٍ",
         "description": "No door and no step on the way. Run it each week until it is clear.",
         "description_ar": "دون باب أو درجة في الطريق. شغّله كل أسبوع حتى يصفو ماؤه."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Splash: rinse at once for 20 minutes",
-        "title_ar": "رذاذ: اغسل فورًا 20 دقيقة",
-        "description": "Lids held open, clothes off under the shower. The ambulance comes to the water, not the other way round.",
-        "description_ar": "الجفنان مفتوحان والملابس تُخلع تحت الدش، والإسعاف تأتي إليك عند الماء."
+        "title": "Splash in the eye: rinse for 20 minutes",
+        "title_ar": "رذاذ في العين: اغسلها 20 دقيقة",
+        "description": "At once, lids held open, wet clothes off. The ambulance comes to the water.",
+        "description_ar": "فورًا، والجفنان مفتوحان والملابس المبللة مخلوعة، والإسعاف تأتي إليك عند الماء."
       },
       {
         "type": "PPE",
@@ -378,22 +378,22 @@ select private.add_hazards('CHEMICALS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Separate rooms or bunds by class",
+        "title": "Separate rooms or bunds for each class",
         "title_ar": "غرف أو أحواض منفصلة لكل فئة",
         "description": "Acids from bases, oxidisers from everything that burns. One shared bund is no separation.",
         "description_ar": "الأحماض عن القلويات، والمؤكسدات عن كل ما يحترق. والحوض المشترك ليس فصلًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Check each pair before it goes in",
+        "title": "Check each pair before storing it together",
         "title_ar": "افحص كل مادتين قبل تخزينهما معًا",
-        "description": "With this task's storage check and section 7 and 10 of both safety data sheets.",
+        "description": "With this task's storage check, and sections 7 and 10 of both safety data sheets.",
         "description_ar": "بفحص التخزين في هذه المهمة، والقسمين 7 و10 من صحيفتي بيانات السلامة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Liquids low, acids lowest",
-        "title_ar": "السوائل في الأسفل والأحماض أسفلها",
+        "title": "Liquids on low shelves, acids lowest",
+        "title_ar": "السوائل على الأرفف السفلية والأحماض أسفلها",
         "description": "Nothing above eye level, and nothing over a drain.",
         "description_ar": "لا شيء فوق مستوى العين ولا فوق فتحة صرف."
       }
@@ -408,7 +408,7 @@ select private.add_hazards('CHEMICALS', $$[
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "One cleaner for one job",
+        "title": "One cleaner for each job",
         "title_ar": "منظف واحد لكل عمل",
         "description": "Give the crew a single product, and lock the other away.",
         "description_ar": "سلّم الطاقم منتجًا واحدًا واحفظ الآخر مقفولًا."
@@ -424,8 +424,8 @@ select private.add_hazards('CHEMICALS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Smell of chlorine: out and upwind",
         "title_ar": "رائحة كلور: اخرج عكس الريح",
-        "description": "Hold your breath, leave the door open, call the fire brigade. Who coughs goes to hospital and does not walk around.",
-        "description_ar": "احبس نفسك واترك الباب مفتوحًا واتصل بالإطفاء. ومن يسعل يُنقل إلى المستشفى ولا يُجهد نفسه."
+        "description": "Leave the door open and call the fire brigade. Whoever coughs is carried to hospital and does not walk around.",
+        "description_ar": "اترك الباب مفتوحًا واتصل بالإطفاء. ومن يسعل يُنقل إلى المستشفى ولا يُجهد نفسه."
       }
     ]
   },
@@ -438,7 +438,7 @@ select private.add_hazards('CHEMICALS', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "No chemical in a drink bottle",
+        "title": "No chemicals in drink bottles",
         "title_ar": "لا كيماويات في زجاجات الشرب",
         "description": "Whoever finds one empties nothing, shows it to the supervisor and asks whose it is.",
         "description_ar": "من يجد واحدة لا يفرغها، بل يريها للمشرف ويسأل عن صاحبها."
@@ -452,9 +452,9 @@ select private.add_hazards('CHEMICALS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Swallowed: no vomiting, show the label",
-        "title_ar": "ابتلع مادة: لا تجعله يتقيأ",
-        "description": "Rinse the mouth, call the poison centre and take the container along to hospital.",
+        "title": "Chemical swallowed: no vomiting",
+        "title_ar": "ابتلع مادة كيميائية: لا تجعله يتقيأ",
+        "description": "Rinse the mouth, call the poison centre, and take the container along to hospital.",
         "description_ar": "اغسل الفم واتصل بمركز السموم، وخذ العبوة معك إلى المستشفى."
       }
     ]
@@ -468,22 +468,22 @@ select private.add_hazards('CHEMICALS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Dry store above flood level",
-        "title_ar": "مخزن جاف أعلى من منسوب المياه",
-        "description": "On pallets, roof without leaks, no tap and no sprinkler over water-reactive goods.",
-        "description_ar": "على طبالي وتحت سقف لا يسرّب، دون حنفية أو رشاش فوق المواد التي تتفاعل مع الماء."
+        "title": "Dry store for what reacts with water",
+        "title_ar": "مخزن جاف للمواد التي تتفاعل مع الماء",
+        "description": "On pallets above flood level, under a roof without leaks, with no tap or sprinkler.",
+        "description_ar": "على طبالي أعلى من منسوب المياه، تحت سقف لا يسرّب، دون حنفية أو رشاش."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Acid into water, slowly",
-        "title_ar": "الحمض إلى الماء وببطء",
-        "description": "Never the other way. Stir, and stop when the bucket gets warm.",
-        "description_ar": "وليس العكس أبدًا. قلّب وتوقف إذا سخن الجردل."
+        "title": "Acid into water, never water into acid",
+        "title_ar": "الحمض إلى الماء وليس الماء إلى الحمض",
+        "description": "Slowly, while stirring. Stop when the bucket gets warm.",
+        "description_ar": "ببطء ومع التقليب. وتوقف إذا سخن الجردل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Sand or dry powder on the door",
-        "title_ar": "رمل أو بودرة جافة عند الباب",
+        "title": "Sand or dry powder at the store door",
+        "title_ar": "رمل أو بودرة جافة عند باب المخزن",
         "description": "And a sign for the fire brigade: no water.",
         "description_ar": "ولافتة للإطفاء: ممنوع الماء."
       }
@@ -498,10 +498,10 @@ select private.add_hazards('CHEMICALS', $$[
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Mechanical or electric cleaning",
-        "title_ar": "تنظيف ميكانيكي أو كهربائي",
-        "description": "Brushes and weld-cleaning machines do the same job without this acid.",
-        "description_ar": "الفرش وأجهزة تنظيف اللحام تؤدي العمل نفسه دون هذا الحمض."
+        "title": "Clean stainless welds without acid paste",
+        "title_ar": "نظّف لحام الاستانلس دون معجون حمضي",
+        "description": "Brushes and weld-cleaning machines do the same job.",
+        "description_ar": "الفرش وأجهزة تنظيف اللحام تؤدي العمل نفسه."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -535,24 +535,24 @@ select private.add_hazards('CHEMICALS', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Draw the air away from the face",
-        "title_ar": "اسحب الهواء بعيدًا عن الوجه",
-        "description": "Fan behind the work, fresh air from behind the man.",
+        "title": "Draw vapour away from the face",
+        "title_ar": "اسحب الأبخرة بعيدًا عن الوجه",
+        "description": "Fan behind the work, fresh air from behind the worker.",
         "description_ar": "الشفاط خلف الشغلة والهواء النقي من خلف العامل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Others out until it has dried",
+        "title": "Others stay out until it has dried",
         "title_ar": "الآخرون خارج المكان حتى يجف",
         "description": "Close the area for the hours that the data sheet names.",
         "description_ar": "أغلق المنطقة للساعات المذكورة في صحيفة البيانات."
       },
       {
         "type": "PPE",
-        "title": "The filter that the sheet names",
-        "title_ar": "الفلتر المذكور في الصحيفة",
-        "description": "Shaved face, new filter each shift. Air-fed hood for isocyanates.",
-        "description_ar": "وجه حليق وفلتر جديد كل وردية، وقناع مغذى بالهواء لمواد الإيزوسيانات."
+        "title": "Mask with the filter that the sheet names",
+        "title_ar": "قناع بالفلتر المذكور في صحيفة البيانات",
+        "description": "On a shaved face, changed each shift. Isocyanates need an air-fed hood.",
+        "description_ar": "على وجه حليق ويُستبدل كل وردية. ومواد الإيزوسيانات تحتاج إلى قناع مغذى بالهواء."
       }
     ]
   },
@@ -560,7 +560,7 @@ select private.add_hazards('CHEMICALS', $$[
     "code": "CHM-08",
     "title": "Drum leaks or is dropped",
     "title_ar": "تسرب برميل أو سقوطه",
-    "description": "Men run in with sawdust, slip and lie in it.",
+    "description": "Helpers run in with sawdust, slip and lie in it.",
     "description_ar": "يجري العمال إليه بالنشارة فينزلقون ويسقطون فيه.",
     "controls": [
       {
@@ -572,14 +572,14 @@ select private.add_hazards('CHEMICALS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Back, upwind, read the label",
-        "title_ar": "ابتعد عكس الريح واقرأ الملصق",
+        "title": "Spill: back off, upwind, read the label",
+        "title_ar": "انسكاب: ابتعد عكس الريح واقرأ الملصق",
         "description": "From a distance, with a phone camera if need be. Then decide whether this crew can deal with it.",
         "description_ar": "من بعيد وبكاميرا الهاتف إن لزم، ثم قرر إن كان الطاقم يستطيع التعامل معه."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Spill kit made for this product",
+        "title": "Spill kit made for the product",
         "title_ar": "معدات انسكاب مناسبة للمادة",
         "description": "Sawdust and rags catch fire with oxidisers. Use sand or the maker's absorbent.",
         "description_ar": "النشارة والخرق تشتعل مع المؤكسدات. استعمل الرمل أو المادة الماصة التي تحددها الشركة."
@@ -595,10 +595,10 @@ select private.add_hazards('CHEMICALS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Metal bin with lid, emptied daily",
-        "title_ar": "صندوق معدني بغطاء يُفرغ يوميًا",
-        "description": "Oily rags lie in water until they leave the site.",
-        "description_ar": "خرق الزيت توضع في الماء حتى تخرج من الموقع."
+        "title": "Oily rags in a metal bin with a lid",
+        "title_ar": "خرق الزيت في صندوق معدني بغطاء",
+        "description": "Emptied daily. Until they leave the site the rags lie in water.",
+        "description_ar": "يُفرغ يوميًا، وتبقى الخرق في الماء حتى تخرج من الموقع."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -609,9 +609,9 @@ select private.add_hazards('CHEMICALS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Sniff and feel before locking up",
-        "title_ar": "تفقد المكان قبل قفل المخزن",
-        "description": "A warm drum or a sharp smell means alarm, not tomorrow.",
+        "title": "Check the store for heat before locking up",
+        "title_ar": "تفقد حرارة المخزن قبل قفله",
+        "description": "A warm drum or a sharp smell means alarm now, not tomorrow.",
         "description_ar": "برميل دافئ أو رائحة حادة يعني الإنذار الآن وليس غدًا."
       }
     ]
@@ -628,10 +628,10 @@ select private.add_hazards('SILICA_DUST', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Order it cut to size",
-        "title_ar": "اطلبه مقطوعًا بالمقاس",
-        "description": "Kerbs, tiles and blocks come from a yard with wet saws.",
-        "description_ar": "البردورات والبلاط والطوب تأتي من ورشة بمناشير مائية."
+        "title": "Order stone and blocks cut to size",
+        "title_ar": "اطلب الحجر والطوب مقطوعًا بالمقاس",
+        "description": "From a yard with wet saws.",
+        "description_ar": "من ورشة بمناشير مائية."
       },
       {
         "type": "ENGINEERING",
@@ -642,9 +642,9 @@ select private.add_hazards('SILICA_DUST', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Or a cutter for blocks and tiles",
-        "title_ar": "أو مقص طوب وبلاط",
-        "description": "Splitters and score-and-snap tools make hardly any dust.",
+        "title": "Split blocks and tiles instead of sawing",
+        "title_ar": "افلق الطوب والبلاط بدل نشره",
+        "description": "Splitters and score-and-snap cutters make hardly any dust.",
         "description_ar": "أدوات الفلق والحز والكسر تكاد لا تُخرج غبارًا."
       }
     ]
@@ -665,15 +665,15 @@ select private.add_hazards('SILICA_DUST', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Keep the shroud flat on the wall",
-        "title_ar": "أبقِ الغطاء ملاصقًا للحائط",
+        "title": "Keep the grinder's shroud flat on the wall",
+        "title_ar": "أبقِ غطاء الشفط ملاصقًا للحائط",
         "description": "Pull toward the closed side. At edges and corners most of the dust escapes.",
         "description_ar": "اسحب نحو الجهة المغلقة، فمعظم الغبار يهرب عند الحواف والأركان."
       },
       {
         "type": "PPE",
-        "title": "Half-mask at least, full time",
-        "title_ar": "نصف قناع على الأقل طوال العمل",
+        "title": "Half-mask at least while grinding",
+        "title_ar": "نصف قناع على الأقل أثناء الجلخ",
         "description": "Overhead grinding needs a powered hood. Goggles do not seal with a paper mask.",
         "description_ar": "الجلخ فوق الرأس يحتاج إلى غطاء رأس بمروحة، فالنظارة لا تحكم مع الكمامة الورقية."
       }
@@ -683,29 +683,29 @@ select private.add_hazards('SILICA_DUST', $$[
     "code": "SIL-03",
     "title": "Breaking and drilling rock or concrete",
     "title_ar": "تكسير وثقب الصخر أو الخرسانة",
-    "description": "Breakers and rock drills throw dust at the man's own breathing height.",
-    "description_ar": "الكسارات وحفارات الصخر تدفع الغبار إلى مستوى تنفس العامل نفسه.",
+    "description": "Breakers and rock drills throw dust up at breathing height.",
+    "description_ar": "الكسارات وحفارات الصخر تدفع الغبار إلى مستوى التنفس.",
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Breaker on a machine with a cab",
-        "title_ar": "كسارة على حفار بكابينة",
-        "description": "Doors shut, filter clean. Water spray at the point, run from the ground.",
-        "description_ar": "الأبواب مغلقة والفلتر نظيف، ورش مياه عند نقطة التكسير."
+        "title": "Breaker on a machine with a closed cab",
+        "title_ar": "كسارة على حفار بكابينة مغلقة",
+        "description": "Filter clean, and water sprayed at the point.",
+        "description_ar": "الفلتر نظيف، والمياه تُرش عند نقطة التكسير."
       },
       {
         "type": "ENGINEERING",
-        "title": "Spray or suction at the tip",
-        "title_ar": "رش أو شفط عند السن",
+        "title": "Spray or suction at the drill tip",
+        "title_ar": "رش أو شفط عند سن الحفر",
         "description": "Two nozzles on the breaker, a dust cup on the drill.",
         "description_ar": "فوهتان على الكسارة، وكوب غبار على الشنيور."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stand upwind, and change places",
-        "title_ar": "قف عكس الريح وبدّل الأدوار",
-        "description": "Plan the direction of work by the wind of the day.",
-        "description_ar": "خطط اتجاه العمل حسب ريح اليوم."
+        "title": "Break concrete from the upwind side",
+        "title_ar": "كسّر الخرسانة واقفًا عكس الريح",
+        "description": "Plan the direction of work by the wind of the day, and change places.",
+        "description_ar": "خطط اتجاه العمل حسب ريح اليوم وبدّلوا الأدوار."
       }
     ]
   },
@@ -718,24 +718,24 @@ select private.add_hazards('SILICA_DUST', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Vacuum with a fine-dust filter",
-        "title_ar": "مكنسة بفلتر للغبار الدقيق",
+        "title": "Vacuum cleaner with a fine-dust filter",
+        "title_ar": "مكنسة شفط بفلتر للغبار الدقيق",
         "description": "Hire it with the grinder. Household vacuums blow the finest part back out.",
         "description_ar": "استأجرها مع الجلاخة، فالمكنسة المنزلية تعيد أدق الغبار إلى الهواء."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Wet it down, then scrape it up",
-        "title_ar": "بلله ثم اجمعه",
+        "title": "Wet dust down, then scrape it up",
+        "title_ar": "بلل الغبار ثم اجمعه",
         "description": "Clean up each shift, before slurry dries and wheels grind it to powder.",
         "description_ar": "نظّف كل وردية قبل أن تجف الروبة وتطحنها العجلات."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Lock away air guns for cleaning",
-        "title_ar": "اسحب مسدسات النفخ",
-        "description": "Neither floors nor clothes nor filters are blown clean.",
-        "description_ar": "لا أرضيات ولا ملابس ولا فلاتر تُنظف بالهواء."
+        "title": "No compressed air for cleaning dust",
+        "title_ar": "لا هواء مضغوط لتنظيف الغبار",
+        "description": "Not for floors, clothes or filters. Lock the air guns away.",
+        "description_ar": "لا للأرضيات ولا للملابس ولا للفلاتر. اسحب مسدسات النفخ."
       }
     ]
   },
@@ -748,15 +748,15 @@ select private.add_hazards('SILICA_DUST', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Sheet off the room, fan outward",
-        "title_ar": "اعزل الغرفة بستائر وشفاط للخارج",
+        "title": "Sheet off the dusty room, fan outward",
+        "title_ar": "اعزل غرفة الغبار بستائر وشفاط للخارج",
         "description": "The exhaust ends away from doors, intakes and the street.",
         "description_ar": "مخرج الشفاط بعيد عن الأبواب وفتحات التكييف والشارع."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Cut when the floor is empty",
-        "title_ar": "اقطع والدور خالٍ",
+        "title": "Cut and grind when the floor is empty",
+        "title_ar": "اقطع واجلخ والدور خالٍ",
         "description": "Give dusty work its own hours in the daily plan.",
         "description_ar": "خصص للأعمال المتربة ساعات في خطة اليوم."
       },
@@ -773,27 +773,27 @@ select private.add_hazards('SILICA_DUST', $$[
     "code": "SIL-06",
     "title": "Sandblasting",
     "title_ar": "السفع بالرمل",
-    "description": "Blasting with sand has killed men after a single year of work.",
+    "description": "Blasting with sand has killed people after a single year of work.",
     "description_ar": "السفع بالرمل قتل رجالًا بعد سنة واحدة من العمل.",
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "No sand in the pot",
-        "title_ar": "لا رمل في الماكينة",
+        "title": "No sand as blasting grit",
+        "title_ar": "لا رمل في ماكينة السفع",
         "description": "Use garnet, steel grit or water. Turn sand away at the gate.",
         "description_ar": "استعمل الجارنت أو الخردة المعدنية أو الماء، وأعد الرمل من البوابة."
       },
       {
         "type": "ENGINEERING",
-        "title": "Tent or cabin with suction",
-        "title_ar": "خيمة أو غرفة بشفط",
+        "title": "Blasting tent or cabin with suction",
+        "title_ar": "خيمة أو غرفة سفع بشفط",
         "description": "Old concrete and paint give off silica and lead whatever you blast with.",
         "description_ar": "الخرسانة والدهانات القديمة تُخرج سيليكا ورصاصًا مهما كانت مادة السفع."
       },
       {
         "type": "PPE",
-        "title": "Air-fed helmet, also for the pot man",
-        "title_ar": "خوذة مغذاة بالهواء ولعامل الماكينة أيضًا",
+        "title": "Air-fed helmet, for the helper as well",
+        "title_ar": "خوذة مغذاة بالهواء وللمساعد أيضًا",
         "description": "Clean air from a tested compressor, with an alarm for exhaust gas.",
         "description_ar": "هواء نظيف من ضاغط مختبر وعليه إنذار للعادم."
       }
@@ -803,21 +803,21 @@ select private.add_hazards('SILICA_DUST', $$[
     "code": "SIL-07",
     "title": "Mask that lets dust in",
     "title_ar": "كمامة تسمح بدخول الغبار",
-    "description": "A beard or the wrong size lets in a tenth of the cloud, and the man feels safe.",
+    "description": "A beard or the wrong size lets in a tenth of the cloud, and the wearer feels safe.",
     "description_ar": "اللحية أو المقاس الخطأ يُدخل عُشر السحابة، والعامل يظن نفسه محميًا.",
     "controls": [
       {
         "type": "ADMINISTRATIVE",
-        "title": "Fit test for each face",
-        "title_ar": "اختبار إحكام لكل وجه",
-        "description": "With the model that he will wear. Note size and date on his card.",
+        "title": "Fit test of the mask on each face",
+        "title_ar": "اختبار إحكام الكمامة على كل وجه",
+        "description": "With the model that will be worn. Note size and date on the person's card.",
         "description_ar": "بالطراز الذي سيلبسه، مع كتابة المقاس والتاريخ في بطاقته."
       },
       {
         "type": "PPE",
-        "title": "Shave, or wear a hood",
-        "title_ar": "احلق أو البس غطاء رأس بمروحة",
-        "description": "Powered hoods seal without skin contact and are cooler in summer.",
+        "title": "Shaved face, or a powered hood",
+        "title_ar": "وجه حليق أو غطاء رأس بمروحة",
+        "description": "Powered hoods do not need to seal on skin, and are cooler in summer.",
         "description_ar": "غطاء الرأس بمروحة لا يحتاج إلى ملامسة الجلد، وهو أبرد صيفًا."
       },
       {
@@ -833,19 +833,19 @@ select private.add_hazards('SILICA_DUST', $$[
     "code": "SIL-08",
     "title": "Dust carried home",
     "title_ar": "نقل الغبار إلى البيت",
-    "description": "Wives and children have fallen ill from work clothes shaken out at home.",
-    "description_ar": "زوجات وأطفال مرضوا من نفض ملابس العمل في البيت.",
+    "description": "Families have fallen ill from work clothes shaken out at home.",
+    "description_ar": "أسر مرضت من نفض ملابس العمل في البيت.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Two lockers and a wash place",
-        "title_ar": "خزانتان ومكان للاغتسال",
+        "title": "Two lockers each, and a place to wash",
+        "title_ar": "خزانتان لكل عامل ومكان للاغتسال",
         "description": "Dusty clothes stay on site and are washed there.",
         "description_ar": "الملابس المتربة تبقى في الموقع وتُغسل فيه."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Vacuum overalls before the mask is off",
+        "title": "Vacuum overalls before taking the mask off",
         "title_ar": "اشفط الأفرول قبل خلع الكمامة",
         "description": "Then wash hands and face, then eat or smoke.",
         "description_ar": "ثم اغسل اليدين والوجه، ثم كُل أو دخّن."
@@ -868,24 +868,24 @@ select private.add_hazards('SILICA_DUST', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Set up each job as the plan says",
-        "title_ar": "نفّذ كل عمل كما في الخطة",
-        "description": "Tool, water, suction and mask for each task stand in the written plan, with the name of who checks it.",
-        "description_ar": "العدة والماء والشفط والكمامة لكل عمل مكتوبة في الخطة، ومعها اسم من يراجعها."
+        "title": "Tool, water, suction and mask as planned",
+        "title_ar": "العدة والماء والشفط والكمامة حسب الخطة",
+        "description": "The written plan names them for each task, and the competent person who checks them.",
+        "description_ar": "الخطة المكتوبة تحددها لكل عمل، ومعها الشخص المختص الذي يراجعها."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Measure at the collar for a full shift",
-        "title_ar": "قِس عند الياقة وردية كاملة",
+        "title": "Measure dust at the collar for a full shift",
+        "title_ar": "قِس الغبار عند الياقة وردية كاملة",
         "description": "Wherever the plan's set-up is not fully in place. Above 50 µg/m³ change the method, from 25 measure again.",
         "description_ar": "حيثما لم يُطبق ما في الخطة كاملًا. فوق 50 ميكروجرام/م³ غيّر الطريقة، ومن 25 أعد القياس."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Chest X-ray and lung test",
-        "title_ar": "أشعة على الصدر واختبار للرئة",
-        "description": "For everyone who wears a mask for this dust on 30 days a year, at the start and every three years.",
-        "description_ar": "لكل من يلبس كمامة بسبب هذا الغبار 30 يومًا في السنة، في البداية ثم كل ثلاث سنوات."
+        "title": "Chest X-ray and lung test for mask wearers",
+        "title_ar": "أشعة واختبار رئة لمن يلبس الكمامة",
+        "description": "For 30 days a year or more in this dust: at the start, then every three years.",
+        "description_ar": "لمن يلبسها 30 يومًا في السنة أو أكثر: في البداية ثم كل ثلاث سنوات."
       }
     ]
   }
@@ -896,34 +896,34 @@ select private.add_hazards('NOISE', $$[
     "code": "NOI-01",
     "title": "Hearing lost to daily noise",
     "title_ar": "فقد السمع من ضوضاء كل يوم",
-    "description": "It goes without pain. One day the grandchildren's voices are gone, and no operation brings them back.",
-    "description_ar": "يذهب السمع دون ألم. وذات يوم تختفي أصوات الأحفاد ولا عملية تعيدها.",
+    "description": "It goes without pain and does not come back. No operation and no hearing aid restores it.",
+    "description_ar": "يذهب السمع دون ألم ولا يعود، ولا تعيده عملية ولا سماعة طبية.",
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Do the loud part elsewhere",
-        "title_ar": "نفّذ الجزء الصاخب في مكان آخر",
-        "description": "Cut, punch and break in the yard or off site, and bring finished pieces.",
-        "description_ar": "القص والتخريم والتكسير في الساحة أو خارج الموقع، ثم أحضر القطع جاهزة."
+        "title": "Do the loud part away from the site",
+        "title_ar": "نفّذ الجزء الصاخب بعيدًا عن الموقع",
+        "description": "Cut, punch and break in a yard, and bring finished pieces.",
+        "description_ar": "القص والتخريم والتكسير في ورشة، ثم أحضر القطع جاهزة."
       },
       {
         "type": "SUBSTITUTION",
-        "title": "Hire the quiet machine",
+        "title": "Hire the quieter machine",
         "title_ar": "استأجر الآلة الأهدأ",
         "description": "Compare the dB plate. Three less is half the sound energy.",
         "description_ar": "قارن لوحة الديسيبل، فثلاثة أقل تعني نصف طاقة الصوت."
       },
       {
         "type": "ENGINEERING",
-        "title": "Doors shut, silencer on",
-        "title_ar": "الأبواب مغلقة وكاتم الصوت مركب",
-        "description": "Compressors and generators run with closed panels. A missing exhaust is a defect like a missing brake.",
-        "description_ar": "الضواغط والمولدات تعمل وأغطيتها مغلقة، والشكمان الناقص عيب مثل الفرامل الناقصة."
+        "title": "Engine panels shut, silencer on",
+        "title_ar": "أغطية المحرك مغلقة وكاتم الصوت مركب",
+        "description": "Compressors and generators too. A missing exhaust is a defect like a missing brake.",
+        "description_ar": "والضواغط والمولدات كذلك. الشكمان الناقص عيب مثل الفرامل الناقصة."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Hours by the sound level",
-        "title_ar": "الساعات حسب مستوى الصوت",
+        "title": "Limit the hours by the sound level",
+        "title_ar": "حدد الساعات حسب مستوى الصوت",
         "description": "At most 8 h at 90 dBA, 2 h at 100 dBA and 15 minutes at 115 dBA in one day, added up.",
         "description_ar": "8 ساعات على الأكثر عند 90 ديسيبل، وساعتان عند 100، و15 دقيقة عند 115 في اليوم، وتُجمع معًا."
       }
@@ -938,17 +938,17 @@ select private.add_hazards('NOISE', $$[
     "controls": [
       {
         "type": "SUBSTITUTION",
-        "title": "Press, drill or vibrate piles",
+        "title": "Press or drill piles instead of hammering",
         "title_ar": "اكبس الخوازيق أو اثقبها بدل الطرق",
-        "description": "And tighten bolts by hydraulic wrench instead of the impact gun.",
+        "description": "And tighten bolts with a hydraulic wrench instead of the impact gun.",
         "description_ar": "واربط المسامير بمفتاح هيدروليكي بدل مفتاح الدق."
       },
       {
         "type": "ENGINEERING",
-        "title": "Pad between hammer and steel",
-        "title_ar": "وسادة بين المطرقة والحديد",
-        "description": "A worn cushion is heard across the site. Change it.",
-        "description_ar": "الوسادة البالية تُسمع في الموقع كله. غيّرها."
+        "title": "Fresh cushion between hammer and pile",
+        "title_ar": "وسادة سليمة بين المطرقة والخازوق",
+        "description": "A worn one is heard across the site.",
+        "description_ar": "الوسادة البالية تُسمع في الموقع كله."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -963,15 +963,15 @@ select private.add_hazards('NOISE', $$[
     "code": "NOI-03",
     "title": "Warning not heard",
     "title_ar": "عدم سماع التحذير",
-    "description": "The man with the breaker hears neither the reversing truck nor the shout.",
+    "description": "Whoever runs the breaker hears neither the reversing truck nor the shout.",
     "description_ar": "عامل الكسارة لا يسمع الشاحنة التي ترجع ولا الصراخ.",
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Flashing lamps beside the siren",
-        "title_ar": "أضواء وامضة مع الصفارة",
-        "description": "For fire alarm, cranes and reversing machines in loud areas.",
-        "description_ar": "لإنذار الحريق والأوناش والمعدات التي ترجع في المناطق الصاخبة."
+        "title": "Flashing lamps beside sirens and alarms",
+        "title_ar": "أضواء وامضة مع الصفارات والإنذارات",
+        "description": "For fire, cranes and reversing machines in loud areas.",
+        "description_ar": "للحريق والأوناش والمعدات التي ترجع في المناطق الصاخبة."
       },
       {
         "type": "ENGINEERING",
@@ -982,15 +982,15 @@ select private.add_hazards('NOISE', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "A mate who watches and taps",
-        "title_ar": "زميل يراقب وينبه باللمس",
-        "description": "From the front, with an agreed hand sign for stop.",
-        "description_ar": "من الأمام، وبإشارة يد متفق عليها للتوقف."
+        "title": "Colleague who watches the breaker's back",
+        "title_ar": "زميل يراقب ظهر عامل الكسارة",
+        "description": "And warns with a hand sign from the front.",
+        "description_ar": "وينبهه من الأمام بإشارة يد متفق عليها."
       },
       {
         "type": "PPE",
-        "title": "Not more damping than needed",
-        "title_ar": "لا تعزل السمع أكثر من اللازم",
+        "title": "Ear protection no stronger than needed",
+        "title_ar": "واقي أذن ليس أقوى من اللازم",
         "description": "Choose plugs that leave about 75 to 80 dB at the ear, or headsets with a radio.",
         "description_ar": "اختر سدادات تُبقي نحو 75 إلى 80 ديسيبل عند الأذن، أو سماعات بها لاسلكي."
       }
@@ -1000,29 +1000,29 @@ select private.add_hazards('NOISE', $$[
     "code": "NOI-04",
     "title": "Ear protection that does not protect",
     "title_ar": "واقيات أذن لا تحمي",
-    "description": "Plugs half in, muffs over a cap or cotton wool leave the ear open, and the man thinks that he is safe.",
-    "description_ar": "سدادة نصف داخلة أو سماعة فوق طاقية أو قطن عادي تترك الأذن مكشوفة، والعامل يظن أنه محمي.",
+    "description": "Plugs half in, muffs over a cap or plain cotton leave the ear open, and the wearer feels safe.",
+    "description_ar": "سدادة نصف داخلة أو سماعة فوق طاقية أو قطن عادي تترك الأذن مكشوفة، ومن يلبسها يظن نفسه محميًا.",
     "controls": [
       {
         "type": "ADMINISTRATIVE",
-        "title": "Fit each person, one at a time",
-        "title_ar": "اضبطها لكل شخص على حدة",
+        "title": "Fit ear protection to each person",
+        "title_ar": "اضبط واقي الأذن لكل شخص على حدة",
         "description": "Roll, pull the ear up, push in, hold for 30 seconds. A competent person looks at both ears.",
         "description_ar": "لف السدادة، واسحب الأذن لأعلى، وأدخلها واضغط 30 ثانية. ويراجع شخص مختص الأذنين."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "On before the noise, off after it",
-        "title_ar": "البسها قبل الضوضاء واخلعها بعدها",
-        "description": "Ten minutes without them in an hour lose most of the protection.",
-        "description_ar": "عشر دقائق دونها في الساعة تضيع معظم الحماية."
+        "title": "Ear protection on before the noise starts",
+        "title_ar": "البس واقي الأذن قبل بدء الضوضاء",
+        "description": "And off after it has stopped. Ten minutes without it in an hour lose most of the protection.",
+        "description_ar": "واخلعه بعد توقفها. عشر دقائق دونه في الساعة تضيع معظم الحماية."
       },
       {
         "type": "PPE",
-        "title": "Two kinds to choose from",
-        "title_ar": "نوعان للاختيار",
-        "description": "At the gate of the loud area, dry and free. Plugs and muffs together above 105 dBA.",
-        "description_ar": "عند مدخل المنطقة الصاخبة، جافة ومجانية. وفوق 105 ديسيبل سدادة وسماعة معًا."
+        "title": "Plugs and muffs to choose from at the gate",
+        "title_ar": "سدادات وسماعات للاختيار عند المدخل",
+        "description": "Dry and free. Above 105 dBA both together.",
+        "description_ar": "جافة ومجانية. وفوق 105 ديسيبل الاثنان معًا."
       }
     ]
   },
@@ -1030,7 +1030,7 @@ select private.add_hazards('NOISE', $$[
     "code": "NOI-05",
     "title": "Others in the noise",
     "title_ar": "ضوضاء تصيب الآخرين",
-    "description": "The breaker's user wears muffs. The tilers beside him do not.",
+    "description": "Whoever runs the breaker wears muffs. The tilers beside it do not.",
     "description_ar": "عامل الكسارة يلبس سماعة، ومن يركبون البلاط بجواره لا يلبسونها.",
     "controls": [
       {
@@ -1049,8 +1049,8 @@ select private.add_hazards('NOISE', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Signs where you must raise your voice",
-        "title_ar": "لافتات حيث تضطر إلى رفع صوتك",
+        "title": "Noise signs where you must raise your voice",
+        "title_ar": "لافتات ضوضاء حيث تضطر إلى رفع صوتك",
         "description": "If you have to shout at an arm's length, protection starts here.",
         "description_ar": "إذا اضطررت إلى الصراخ على بُعد ذراع فالحماية تبدأ من هنا."
       }
@@ -1065,24 +1065,24 @@ select private.add_hazards('NOISE', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Compressor and generator outside",
-        "title_ar": "الضاغط والمولد في الخارج",
+        "title": "Compressor and generator stay outside",
+        "title_ar": "الضاغط والمولد يبقيان في الخارج",
         "description": "Bring in hose and cable only.",
         "description_ar": "وأدخل الخرطوم والكابل فقط."
       },
       {
         "type": "ENGINEERING",
-        "title": "Hang mats, damp the sheet",
-        "title_ar": "علّق فرشات وثبّت الصاج",
-        "description": "Sandbags or magnets on a steel plate stop it from ringing.",
-        "description_ar": "أكياس رمل أو مغناطيس على لوح الصاج توقف رنينه."
+        "title": "Sandbags on steel that rings",
+        "title_ar": "أكياس رمل على الصاج الذي يرن",
+        "description": "Magnets do as well. Hang mats on bare walls.",
+        "description_ar": "والمغناطيس يكفي أيضًا. وعلّق فرشات على الجدران العارية."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Measure inside, not at the door",
-        "title_ar": "قِس في الداخل وليس عند الباب",
-        "description": "And count the hours by that reading.",
-        "description_ar": "واحسب الساعات بهذه القراءة."
+        "title": "Measure noise inside the room",
+        "title_ar": "قِس الضوضاء داخل الغرفة",
+        "description": "Not at the door, and count the hours by that reading.",
+        "description_ar": "وليس عند الباب، واحسب الساعات بهذه القراءة."
       }
     ]
   },
@@ -1095,8 +1095,8 @@ select private.add_hazards('NOISE', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Silencer on every vent",
-        "title_ar": "كاتم صوت على كل تنفيس",
+        "title": "Silencer on every air vent",
+        "title_ar": "كاتم صوت على كل تنفيس هواء",
         "description": "Pointing up, away from ladders and walkways.",
         "description_ar": "موجه إلى أعلى بعيدًا عن السلالم والممرات."
       },
@@ -1109,10 +1109,10 @@ select private.add_hazards('NOISE', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Call before you vent",
-        "title_ar": "نبّه قبل التنفيس",
-        "description": "By radio and horn, and wait until the area is clear.",
-        "description_ar": "باللاسلكي والبوق، وانتظر حتى تخلو المنطقة."
+        "title": "Warn by horn and radio before venting",
+        "title_ar": "نبّه بالبوق واللاسلكي قبل التنفيس",
+        "description": "Wait until the area is clear.",
+        "description_ar": "وانتظر حتى تخلو المنطقة."
       }
     ]
   },
@@ -1132,8 +1132,8 @@ select private.add_hazards('NOISE', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Ringing ears tonight: report tomorrow",
-        "title_ar": "طنين الليلة: أبلغ غدًا",
+        "title": "Ringing ears after work: report it",
+        "title_ar": "طنين بعد العمل: أبلغ عنه",
         "description": "It means that today was too loud. Change the job, not just the plugs.",
         "description_ar": "معناه أن اليوم كان أعلى من اللازم. غيّر طريقة العمل وليس السدادات فقط."
       },
