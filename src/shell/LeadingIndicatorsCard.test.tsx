@@ -6,6 +6,8 @@ import { LeadingIndicatorsCard } from './LeadingIndicatorsCard'
 
 const { k: names } = english.hse.leading
 
+const valueOf = (key: keyof typeof names) => screen.getByText(names[key]).nextElementSibling as HTMLElement
+
 afterEach(() => void vi.unstubAllGlobals())
 
 test('the indicators are those of the chosen period, however late the answer for another one comes', async () => {
@@ -19,7 +21,6 @@ test('the indicators are those of the chosen period, however late the answer for
       answers.get(days)!(Response.json({ ...INDICATORS, stopWorkEvents }))
       await new Promise((resolve) => setTimeout(resolve))
     })
-  const valueOf = (key: keyof typeof names) => screen.getByText(names[key]).nextElementSibling as HTMLElement
 
   render(<LeadingIndicatorsCard />)
   const period = screen.getByLabelText(english.hse.leading.period)

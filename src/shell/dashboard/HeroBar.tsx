@@ -17,8 +17,10 @@ interface HeroBarProps {
 
 /** Whose figures these are, and how fresh. */
 export function HeroBar({ loadedAt, loading, onReload }: HeroBarProps) {
-  const { t, i18n } = useTranslation(['dashboard', 'people'])
+  // The first page does not wait for the names of the roles: the frame fetches them a moment later.
+  const { t, i18n } = useTranslation('dashboard', { bindI18n: 'languageChanged loaded' })
   const { profile } = useAuth()
+  const role = i18n.hasResourceBundle(i18n.language, 'people') && roleLabel(profile)
   const locale = dateLocaleFor(i18n.language)
   const time = new Date(loadedAt).toLocaleTimeString(locale, { hour: '2-digit', minute: '2-digit' })
   return (
@@ -27,7 +29,7 @@ export function HeroBar({ loadedAt, loading, onReload }: HeroBarProps) {
         <b>
           <bdi>{profile?.organizationName}</bdi>
         </b>{' '}
-        · {roleLabel(profile)} · {today(locale)}
+        {role && `· ${role} `}· {today(locale)}
       </p>
       <button type="button" className={styles.refresh} onClick={onReload}>
         <RefreshCw size={14} aria-hidden className={loading ? styles.turning : undefined} />

@@ -1,11 +1,9 @@
 import {
-  Award,
   BadgeCheck,
   Ban,
   BriefcaseBusiness,
   CalendarX,
   Clock,
-  Construction,
   DoorOpen,
   Eye,
   FileCheck,
@@ -16,10 +14,12 @@ import {
   HardHat,
   Presentation,
   Scale,
+  ScrollText,
   ShieldAlert,
   ShieldCheck,
   Siren,
   TriangleAlert,
+  Users,
   Wrench,
 } from 'lucide-react'
 
@@ -27,7 +27,7 @@ import {
 export const ICONS = {
   approval: BadgeCheck,
   blocked: Ban,
-  certificate: Award,
+  certificate: ScrollText,
   change: GitCompareArrows,
   chemical: FlaskConical,
   clock: Clock,
@@ -42,10 +42,10 @@ export const ICONS = {
   permit: FileCheck,
   riskAcceptance: Scale,
   safetyRecord: ShieldCheck,
-  site: Construction,
+  site: HardHat,
   toolboxTalk: Presentation,
   warning: TriangleAlert,
-  worker: HardHat,
+  worker: Users,
   wrench: Wrench,
 }
 
