@@ -64,10 +64,11 @@ export function SignatureSetupForm({ onDone, replacing = false }: SignatureSetup
         isTicked={isConfirmed}
         onChange={setConfirmed}
       />
-      <ErrorMessage>{error}</ErrorMessage>
       <Button type="submit" loading={busy === 'save'}>
         {t('identity.saveSignature')}
       </Button>
+      {/* Below: it goes with the next press, and a second one must not meet the button to sign out in this one's place. */}
+      <ErrorMessage>{error}</ErrorMessage>
     </form>
   )
 }
