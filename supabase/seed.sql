@@ -216,19 +216,20 @@ from (values
 join safety_tasks task using (activity_key)
 join users using (email);
 
--- The organisation's own documents, of which one has been read, and the rules that people took from them.
+-- The organisation's own documents, of which one has been read and another has just run out, and the rules that people
+-- took from them.
 insert into safety_requirements (
   id, organization_id, reference_type, title, issuing_organization, status, version, binding_level, activity_key,
-  created_by, created_at
+  expiry_date, created_by, created_at
 )
 select
   md5(title)::uuid, organization_id, reference_type, title, issuer, document.status, version, 'BINDING', activity_key,
-  users.id, now() - position * interval '1 day'
+  current_date + days_left, users.id, now() - position * interval '1 day'
 from (values
-  (1, 'COMPANY_PROCEDURE', 'إجراء الأعمال الساخنة', 'Nile Gate Construction', 'UNDER_REVIEW', 'الإصدار الثاني', 'HOT_WORK'),
-  (5, 'CLIENT_REQUIREMENT', 'Contractor safety requirements', 'Capital Metro', 'APPROVED_ACTIVE', '2026', null),
-  (30, 'COMPANY_PROCEDURE', 'Work at height procedure', 'Nile Gate Construction', 'APPROVED_ACTIVE', 'Rev. 3', 'WORKING_AT_HEIGHT')
-) document (position, reference_type, title, issuer, status, version, activity_key)
+  (1, 'COMPANY_PROCEDURE', 'إجراء الأعمال الساخنة', 'Nile Gate Construction', 'UNDER_REVIEW', 'الإصدار الثاني', 'HOT_WORK', null),
+  (5, 'CLIENT_REQUIREMENT', 'Contractor safety requirements', 'Capital Metro', 'APPROVED_ACTIVE', '2026', null, -4),
+  (30, 'COMPANY_PROCEDURE', 'Work at height procedure', 'Nile Gate Construction', 'APPROVED_ACTIVE', 'Rev. 3', 'WORKING_AT_HEIGHT', 320)
+) document (position, reference_type, title, issuer, status, version, activity_key, days_left)
 join users on email = 'owner@demo.example';
 
 insert into safety_reference_source_files (

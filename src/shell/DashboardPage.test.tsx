@@ -130,7 +130,7 @@ test('the sections speak in words, link only what is there, and stay as they wer
 
   expect(contentOf(texts.sec.activity)).toBe(undefined)
   fireEvent.click(section(texts.sec.activity))
-  expect(contentOf(texts.sec.activity)).toMatch(/Task · Shared with · سارة فؤاد · محمود السيد$/)
+  expect(contentOf(texts.sec.activity)).toMatch(/Task · Shared with → محمود السيد · سارة فؤاد$/)
   expect(screen.getByRole('link', { name: 'Task' }).getAttribute('href')).toBe('/tasks/t1')
   expect(localStorage.getItem('norva_dash_L')).toBe('1')
   fireEvent.click(section(texts.sec.controls))

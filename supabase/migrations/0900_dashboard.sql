@@ -288,8 +288,12 @@ language sql stable set search_path = public, pg_temp as $$
     )
   )
   select jsonb_build_object('activity', coalesce(jsonb_agg(jsonb_build_object(
-    'at', created_at, 'type', record_type, 'id', record_id, 'action', action, 'to', to_status, 'actor', name, 'note', note
-  )), '[]'))
+    'at', created_at, 'type', record_type, 'id', record_id, 'action', action, 'actor', name
+  ) || case
+    -- Their note names the person.
+    when action in ('SHARED', 'UNSHARED') then jsonb_build_object('to', note)
+    else jsonb_build_object('to', to_status, 'note', note)
+  end), '[]'))
   from (
     select * from event where (record_type, record_id) in (select key, id from visible) order by id desc limit 20
   ) event

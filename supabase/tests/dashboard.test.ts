@@ -117,13 +117,14 @@ test.for([
 
 test('a record sent for final approval waits for the chosen approver alone', async ({ as, write, idOf }) => {
   const sent = { status: 'UNDER_REVIEW', final_approver_id: await idOf('reviewer') }
-  const before = await readDashboard(as('owner'))
+  const before = await Promise.all(MEMBERS.map((person) => readDashboard(as(person))))
   const id = await write('METHOD_STATEMENT', 'employee', sent)
   await write('RISK_ASSESSMENT', 'employee', { ...sent, status: 'APPROVED' })
-  const { kpis, attention } = await readDashboard(as('reviewer'))
-  expect(kpis.myApprovals).toBe(1)
-  expect(attention).toEqual([{ kind: 'FINAL_APPROVAL_MS', id, title: 'Lifting the generator', sev: 2 }])
-  expect(await readDashboard(as('owner'))).toEqual(before)
+  const item = { kind: 'FINAL_APPROVAL_MS', id, title: 'Lifting the generator' }
+  for (const [place, person] of MEMBERS.entries()) {
+    const expected = person === 'reviewer' ? withOneMore(before[place]!, 'myApprovals', item) : before[place]
+    expect(await readDashboard(as(person)), person).toEqual(expected)
+  }
 })
 
 test('what becomes of a task shows to those who see the task, and to nobody else', async ({
@@ -152,7 +153,7 @@ test('what becomes of a task shows to those who see the task, and to nobody else
       id: task,
       action: 'SHARED',
       actor: 'سارة فؤاد',
-      note: 'محمود السيد',
+      to: 'محمود السيد',
     }),
   ])
 })

@@ -1,7 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { TranslatedText } from '@/core/TranslatedText'
+import { Dotted } from './Dotted'
 import { formatMoment } from './formatMoment'
+import { FromTo } from './FromTo'
 import { PageLink } from './PageLink'
 import { ACTIVITY_RECORD_LINKS } from './sectionLinks'
 import styles from './sections.module.css'
@@ -13,21 +15,18 @@ export function ActivitySection({ activity }: { activity: ActivityEntry[] }) {
   if (activity.length === 0) return <p>{t('sec.noActivity')}</p>
   return activity.map(({ at, type, id, action, to, actor, note }) => (
     <p key={`${at} ${type} ${id} ${action} ${to}`}>
-      {formatMoment(at, i18n.language)} ·{' '}
-      <PageLink page={ACTIVITY_RECORD_LINKS[type] ?? '/'} id={id}>
-        {codeText('dashboard', 'sec.type', type)}
-      </PageLink>
-      {' · '}
-      {codeText('governance', 'timeline.action', action)}
-      {to && ` → ${codeText('governance', 'timeline.status', to)}`}
-      {' · '}
-      <bdi>{actor || '—'}</bdi>
-      {note && (
-        <span className={styles.secondary}>
-          {' · '}
-          <TranslatedText text={note} />
-        </span>
-      )}
+      <Dotted>
+        {formatMoment(at, i18n.language)}
+        <PageLink page={ACTIVITY_RECORD_LINKS[type] ?? '/'} id={id}>
+          {codeText('dashboard', 'sec.type', type)}
+        </PageLink>
+        <FromTo
+          from={codeText('governance', 'timeline.action', action)}
+          to={to && codeText('governance', 'timeline.status', to)}
+        />
+        {actor || '—'}
+        {note && <TranslatedText text={note} className={styles.secondary} />}
+      </Dotted>
     </p>
   ))
 }

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { StatusBadge } from '@/ui/StatusBadge'
+import { Dotted } from './Dotted'
 import { formatMoment } from './formatMoment'
 import { OpenLink } from './OpenLink'
 import styles from './sections.module.css'
@@ -19,8 +20,12 @@ export function AssistantSection({ ai }: { ai: AIOutputs }) {
       </p>
       {ai.latest.map(({ id, at, type, reviewed, excerpt }) => (
         <p key={id} className={styles.secondary}>
-          {formatMoment(at, i18n.language)} · {type} · {t(reviewed ? 'sec.aiReviewed' : 'sec.requiresReview')}{' '}
-          · <bdi>{excerpt}</bdi>
+          <Dotted>
+            {formatMoment(at, i18n.language)}
+            {type}
+            {t(reviewed ? 'sec.aiReviewed' : 'sec.requiresReview')}
+            {excerpt}
+          </Dotted>
         </p>
       ))}
       <OpenLink page="/ai-provenance" />

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { StatusBadge } from '@/ui/StatusBadge'
+import { Dotted } from './Dotted'
 import { PageLink } from './PageLink'
 import { EVIDENCE_GAP_LINKS } from './sectionLinks'
 import type { DashboardSectionsData } from './sectionsService'
@@ -11,10 +12,12 @@ export function EvidenceGapsSection({ evidenceGaps }: Pick<DashboardSectionsData
   return evidenceGaps.map(({ kind, id, title }) => (
     <p key={`${kind} ${id} ${title}`}>
       <StatusBadge status="PENDING">{codeText('dashboard', 'sec.gap', kind)}</StatusBadge>{' '}
-      <PageLink page={EVIDENCE_GAP_LINKS[kind] ?? '/'} id={id}>
-        <bdi>{title}</bdi>
-      </PageLink>{' '}
-      · {t('sec.uploadHint')}
+      <Dotted>
+        <PageLink page={EVIDENCE_GAP_LINKS[kind] ?? '/'} id={id}>
+          {title}
+        </PageLink>
+        {t('sec.uploadHint')}
+      </Dotted>
     </p>
   ))
 }

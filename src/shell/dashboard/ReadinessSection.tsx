@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { StatusBadge } from '@/ui/StatusBadge'
+import { Dotted } from './Dotted'
 import { PageLink } from './PageLink'
 import styles from './sections.module.css'
 import type { Readiness } from './sectionsService'
@@ -14,26 +15,28 @@ const COUNTS = [
 
 export function ReadinessSection({ readiness }: { readiness: Readiness }) {
   const { t } = useTranslation('dashboard')
+  const isAlarming = (key: (typeof COUNTS)[number]) => key === 'credentialsExpired' && readiness[key] > 0
   return (
     <>
       <p>
-        {COUNTS.map((key, place) => {
-          const isAlarming = key === 'credentialsExpired' && readiness[key] > 0
-          return (
+        <Dotted>
+          {COUNTS.map((key) => (
             <span key={key}>
-              {place > 0 && ' · '}
-              {t(`sec.r.${key}`)}: <b className={isAlarming ? styles.danger : undefined}>{readiness[key]}</b>
+              {t(`sec.r.${key}`)}:{' '}
+              <b className={isAlarming(key) ? styles.danger : undefined}>{readiness[key]}</b>
             </span>
-          )
-        })}
+          ))}
+        </Dotted>
       </p>
       {readiness.contractorsBlocked.map(({ id, name, issues }) => (
         <p key={id}>
           <StatusBadge status="REJECTED">{t('sec.blocked')}</StatusBadge>{' '}
-          <PageLink page="/contractors?focus=" id={id}>
-            <bdi>{name}</bdi>
-          </PageLink>{' '}
-          · {issues.map(({ code }) => code).join('، ')}
+          <Dotted>
+            <PageLink page="/contractors?focus=" id={id}>
+              {name}
+            </PageLink>
+            {issues.map(({ code }) => code).join('، ')}
+          </Dotted>
         </p>
       ))}
       <p className={styles.small}>{t('sec.noStarScore')}</p>

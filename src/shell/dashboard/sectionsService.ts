@@ -39,9 +39,10 @@ export interface ActivityEntry {
   type: string
   id: string
   action: string
-  to: string | null
-  actor: string | null
-  note: string | null
+  /** The status that it came to, or whom it was shared with. */
+  to?: string | null
+  actor?: string | null
+  note?: string | null
 }
 
 export interface AIOutputs {

@@ -1,0 +1,31 @@
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { isArabic } from '@/core/translations'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { Dotted } from './Dotted'
+import { PageLink } from './PageLink'
+import type { FailingControl } from './sectionsService'
+
+export function FailingControlLine({ control }: { control: FailingControl }) {
+  const { t, i18n } = useTranslation('dashboard')
+  const { controlId, code, permitId, permitNumber, response, owner, hasEvidence, result } = control
+  return (
+    <p>
+      <StatusBadge status="FAIL">{result}</StatusBadge>{' '}
+      <Dotted>
+        <PageLink page="/critical-controls?focus=" id={controlId}>
+          {code}
+        </PageLink>
+        {isArabic(i18n.language) ? control.titleAr : control.titleEn}
+        {permitNumber && (
+          <PageLink page="/permits?focus=" id={permitId ?? ''}>
+            {permitNumber}
+          </PageLink>
+        )}
+        {codeText('dashboard', 'sec.response', response)}
+        {owner || '—'}
+        {t(hasEvidence ? 'sec.evidence' : 'sec.noEvidence')}
+      </Dotted>
+    </p>
+  )
+}

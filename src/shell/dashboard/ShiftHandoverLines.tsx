@@ -1,0 +1,28 @@
+import { useTranslation } from 'react-i18next'
+import { TranslatedText } from '@/core/TranslatedText'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { Dotted } from './Dotted'
+import { FromTo } from './FromTo'
+import styles from './sections.module.css'
+import type { ShiftHandover } from './sectionsService'
+
+export function ShiftHandoverLines({ handover }: { handover: ShiftHandover }) {
+  const { t } = useTranslation('dashboard')
+  const { status, shiftDate, outgoing, incoming, permitsWorking, controlFailures, notes } = handover
+  return (
+    <>
+      <p>
+        <StatusBadge status={status === 'ACKNOWLEDGED' ? 'VALID' : 'PENDING'}>
+          {t(`sec.logbookSt.${status}`)}
+        </StatusBadge>{' '}
+        <Dotted>
+          {shiftDate}
+          <FromTo from={outgoing} to={incoming} />
+          {t('sec.logbookPermits', { count: permitsWorking })}
+          {Boolean(controlFailures) && t('sec.logbookFailures', { count: controlFailures! })}
+        </Dotted>
+      </p>
+      <TranslatedText as="p" text={notes} className={styles.secondary} />
+    </>
+  )
+}
