@@ -17,14 +17,14 @@ select private.add_hazards('EXCAVATION', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Box, shore or slope from 1.5 m at the latest",
-        "title_ar": "دعّم الجوانب أو ميّلها من عمق 1.5 م على الأكثر",
-        "description": "Nobody goes in before the support stands. Slope loose soil (type C) no steeper than 1.5 m out for each 1 m down.",
+        "title": "Box, shore or slope from 1.5 m deep",
+        "title_ar": "دعّم الجوانب أو ميّلها من عمق 1.5 م",
+        "description": "Nobody goes in before the support stands. Loose soil (type C) slopes at least 1.5 m out for each 1 m down.",
         "description_ar": "لا ينزل أحد قبل اكتمال الدعامات. التربة المفككة (النوع ج) تُميَّل بما لا يقل عن 1.5 م أفقيًا لكل 1 م عمق."
       },
       {
         "type": "ENGINEERING",
-        "title": "Engineer's design from 6.1 m",
+        "title": "Engineer's design from 6.1 m deep",
         "title_ar": "تصميم مهندس من عمق 6.1 م",
         "description": "The support is built as drawn by a registered engineer. The drawing is on site before digging passes that depth.",
         "description_ar": "تُنفذ الدعامات حسب رسم مهندس مسجل، ويكون الرسم في الموقع قبل أن يتجاوز الحفر هذا العمق."
@@ -40,7 +40,7 @@ select private.add_hazards('EXCAVATION', $$[
         "type": "ADMINISTRATIVE",
         "title": "Nobody jumps in after a collapse",
         "title_ar": "لا يقفز أحد إلى الخندق بعد الانهيار",
-        "description": "Stop the machines, clear the edge, call rescue and count heads. Dig by hand, and only from behind a supported side.",
+        "description": "Stop the machines, clear the edge, call rescue and count heads. Free people by hand, and only from behind a supported side.",
         "description_ar": "أوقف المعدات وأخلِ الحافة واطلب الإنقاذ وعُدّ الأفراد. الحفر لإخراج المدفون باليد فقط، ومن خلف جانب مدعّم."
       }
     ]
@@ -176,8 +176,8 @@ select private.add_hazards('EXCAVATION', $$[
         "type": "ELIMINATION",
         "title": "Engines stay away from the edge",
         "title_ar": "أبعد المحركات عن الحافة",
-        "description": "Put pumps, generators and idling trucks downwind, and never lower a petrol engine into the trench.",
-        "description_ar": "ضع المضخات والمولدات والشاحنات الدائرة في اتجاه الريح الخارج، ولا تُنزل محرك بنزين إلى الخندق أبدًا."
+        "description": "Put pumps, generators and idling trucks where the wind carries the exhaust away, and never lower a petrol engine into the trench.",
+        "description_ar": "ضع المضخات والمولدات والشاحنات حيث تُبعد الريح عادمها عن الخندق، ولا تُنزل محرك بنزين إليه أبدًا."
       },
       {
         "type": "ENGINEERING",
@@ -188,9 +188,9 @@ select private.add_hazards('EXCAVATION', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Test the air deeper than 1.2 m",
-        "title_ar": "اختبر الهواء في الأعماق فوق 1.2 م",
-        "description": "Before entry and through the shift near sewers, landfill or fuel: oxygen at least 19.5%, flammable gas at most 10% of its lower limit.",
+        "title": "Test the air from 1.2 m deep",
+        "title_ar": "اختبر الهواء من عمق 1.2 م",
+        "description": "Before entry and through the shift near sewers, landfill or fuel: oxygen at least 19.5%, flammable gas at most 10% of its lower flammable limit.",
         "description_ar": "قبل النزول وخلال الوردية قرب الصرف أو الردم القديم أو الوقود: الأكسجين 19.5% على الأقل، والغاز 10% من حده الأدنى للاشتعال على الأكثر."
       },
       {
@@ -308,10 +308,10 @@ select private.add_hazards('EXCAVATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Let the trench box stand above ground",
-        "title_ar": "اجعل صندوق الخندق أعلى من الأرض",
-        "description": "Half a metre of box above the edge stops stones and tools that roll in.",
-        "description_ar": "نصف متر من الصندوق فوق الحافة يوقف الأحجار والعدد التي تتدحرج."
+        "title": "Trench box half a metre above the edge",
+        "title_ar": "صندوق الخندق أعلى من الحافة بنصف متر",
+        "description": "It stops the stones and tools that roll in.",
+        "description_ar": "يوقف الأحجار والأدوات التي تتدحرج نحو الخندق."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -344,7 +344,7 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
         "title": "Have the line dead and earthed",
         "title_ar": "افصل الخط وأرّضه",
         "description": "The owner confirms it in writing and you see the earths hanging. Until then the line is live.",
-        "description_ar": "يؤكد المالك ذلك كتابةً وترى كابلات التأريض معلقة بعينك. قبل ذلك اعتبر الخط مكهربًا."
+        "description_ar": "يؤكد المالك ذلك كتابةً وترى بعينك كابلات التأريض مركبة. قبل ذلك اعتبر الخط مكهربًا."
       },
       {
         "type": "SUBSTITUTION",
@@ -433,7 +433,7 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
     "code": "PWR-04",
     "title": "Line sags or load swings too close",
     "title_ar": "ارتخاء الخط أو تأرجح الحمل نحوه",
-    "description": "Lines hang lower in the midday heat and swing in the wind, and so does the load on the hook.",
+    "description": "Lines hang lower in the midday heat and swing in the wind. The load on the hook swings as well.",
     "description_ar": "الخطوط ترتخي في حر الظهر وتتأرجح مع الريح، والحمل المعلق كذلك.",
     "controls": [
       {

@@ -5,8 +5,8 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
     "code": "WAH-01",
     "title": "Fall over an open edge",
     "title_ar": "السقوط من حافة مفتوحة",
-    "description": "Most people who die at height fall from a slab or roof edge where they only stopped for a moment.",
-    "description_ar": "أكثر من يموتون على الارتفاعات يسقطون من حافة سقف وقفوا عندها لحظة واحدة.",
+    "description": "One step back to look at the work, or one pull on a cable, is enough.",
+    "description_ar": "خطوة واحدة للخلف لرؤية العمل، أو شدة واحدة لكابل، تكفي.",
     "controls": [
       {
         "type": "ELIMINATION",
@@ -56,8 +56,8 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
         "type": "ENGINEERING",
         "title": "Boards across the purlins, nets below",
         "title_ar": "ألواح فوق المدادات وشباك تحتها",
-        "description": "Use crawling boards at least as wide as two feet side by side, with a rail, and a net close under the work.",
-        "description_ar": "استعمل ألواح مشي عريضة لها درابزين ومحملة على المدادات، وشبكة قريبة تحت العمل."
+        "description": "Crawling boards at least 0.6 m wide with a rail, and a net close under the work.",
+        "description_ar": "ألواح مشي بعرض 0.6 م على الأقل ولها درابزين، وشبكة قريبة تحت العمل."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -116,8 +116,8 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
         "type": "ENGINEERING",
         "title": "Anchor points above the head",
         "title_ar": "نقاط تثبيت فوق الرأس",
-        "description": "It keeps the free fall under 1.8 m. Directly above also stops the swing into a column.",
-        "description_ar": "يُبقي السقوط الحر تحت 1.8 م، والتثبيت فوقك مباشرة يمنع ارتطامك بعمود عند التأرجح."
+        "description": "They keep the free fall under 1.8 m. Directly overhead, they also stop the swing into a column.",
+        "description_ar": "تُبقي السقوط الحر تحت 1.8 م. وإذا كانت فوقك مباشرة منعت ارتطامك بعمود عند التأرجح."
       },
       {
         "type": "ENGINEERING",
@@ -177,7 +177,7 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
         "title": "Rescue kit and two trained people on hand",
         "title_ar": "معدات إنقاذ ومدربان اثنان في المكان",
         "description": "They can reach every spot of today's work and bring someone down at once. Civil defence comes too late.",
-        "description_ar": "يصلون إلى كل نقطة في عمل اليوم ويُنزلون المصاب فورًا. الدفاع المدني يصل متأخرًا."
+        "description_ar": "يصلان إلى كل نقطة في عمل اليوم ويُنزلان المصاب فورًا. الدفاع المدني يصل متأخرًا."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -198,9 +198,9 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
   {
     "code": "WAH-07",
     "title": "Tools and materials fall on people",
-    "title_ar": "سقوط عدد ومواد على الناس",
-    "description": "A spanner from 20 m goes through a helmet.",
-    "description_ar": "مفتاح يسقط من 20 م يخترق الخوذة.",
+    "title_ar": "سقوط أدوات ومواد على الناس",
+    "description": "A spanner from 20 m can go through a helmet.",
+    "description_ar": "مفتاح يسقط من 20 م قد يخترق الخوذة.",
     "controls": [
       {
         "type": "ENGINEERING",
@@ -212,7 +212,7 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
       {
         "type": "ENGINEERING",
         "title": "Tools tied to the belt or the structure",
-        "title_ar": "العدد مربوطة بالحزام أو بالمنشأ",
+        "title_ar": "الأدوات مربوطة بالحزام أو بالمنشأ",
         "description": "Lanyards for everything in the hand, a closed bag for bolts.",
         "description_ar": "رباط لكل ما في اليد، وشنطة مغلقة للمسامير."
       },
@@ -298,7 +298,7 @@ select private.add_hazards('SCAFFOLDING', $$[
       {
         "type": "ENGINEERING",
         "title": "Scaffold tied and braced as drawn",
-        "title_ar": "سقالة مربوطة ومشكلة حسب الرسم",
+        "title_ar": "رباطات السقالة وشكالاتها حسب الرسم",
         "description": "Tie to the structure, not to windows or pipes. Sheeted scaffolds need a design of their own, with more ties.",
         "description_ar": "اربط في الهيكل وليس في الشبابيك أو المواسير. السقالة المغطاة بقماش تحتاج إلى تصميم خاص ورباطات أكثر."
       },
@@ -336,7 +336,7 @@ select private.add_hazards('SCAFFOLDING', $$[
         "type": "ADMINISTRATIVE",
         "title": "No digging beside scaffold legs",
         "title_ar": "لا حفر بجوار قوائم السقالة",
-        "description": "Ask the scaffold designer before a trench, a pit or a truck route comes closer than its own depth.",
+        "description": "Ask the scaffold designer before a trench comes closer than its own depth, or trucks pass beside the legs.",
         "description_ar": "اسأل مصمم السقالة قبل أن يقترب خندق منها بأقل من عمقه، وقبل مرور الشاحنات بجوارها."
       },
       {
@@ -367,7 +367,7 @@ select private.add_hazards('SCAFFOLDING', $$[
         "title": "Scaffold built for four times the load",
         "title_ar": "سقالة تتحمل أربعة أمثال الحمل",
         "description": "Add up workers, tools and materials for each bay, and compare them with this task's check before work starts.",
-        "description_ar": "اجمع وزن العمال والعدد والمواد لكل باكية، وقارنه بنتيجة الفحص في هذه المهمة قبل البدء."
+        "description_ar": "اجمع وزن العمال والأدوات والمواد لكل باكية، وقارنه بنتيجة الفحص في هذه المهمة قبل البدء."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -396,8 +396,8 @@ select private.add_hazards('SCAFFOLDING', $$[
         "type": "ENGINEERING",
         "title": "Platform boarded full width and tied down",
         "title_ar": "منصة مفروشة بعرضها كله وألواحها مربوطة",
-        "description": "No gap wider than 25 mm. Boards reach past their support by at least 0.15 m, and are tied if by more than 0.3 m.",
-        "description_ar": "لا فراغ أوسع من 25 مم. يتجاوز اللوح مسنده 0.15 م على الأقل، ويُربط إذا تجاوزه بأكثر من 0.3 م."
+        "description": "No gap wider than 25 mm, and each board reaches 0.15 to 0.3 m past its support.",
+        "description_ar": "لا فراغ أوسع من 25 مم، وكل لوح يتجاوز مسنده من 0.15 إلى 0.3 م."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -624,7 +624,7 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
   {
     "code": "LAD-03",
     "title": "Fall when stepping off at the top",
-    "title_ar": "السقوط عند النزول من أعلى السلم",
+    "title_ar": "السقوط عند الانتقال من السلم إلى السطح",
     "description": "With nothing to hold above the roof edge, people turn around on the last rung and miss it.",
     "description_ar": "دون ما يُمسك فوق حافة السطح، يستدير العامل على آخر درجة فتفوته.",
     "controls": [
@@ -645,7 +645,7 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "Tools go up by rope, not in the hand",
-        "title_ar": "العدة تصعد بالحبل وليس في اليد",
+        "title_ar": "الأدوات تصعد بالحبل وليس في اليد",
         "description": "Pull them up after you have both feet on the floor.",
         "description_ar": "اسحبها بعد أن تقف بقدميك على السطح."
       }
@@ -674,8 +674,8 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Stay off the top two steps",
-        "title_ar": "لا تقف على آخر درجتين",
+        "title": "Stay off a stepladder's top two steps",
+        "title_ar": "لا تقف على آخر درجتين في السلم المزدوج",
         "description": "Face the work with the steps, so that you push along the ladder and not across it.",
         "description_ar": "اجعل درجات السلم في مواجهة العمل، فتضغط بطول السلم وليس من جانبه."
       }
@@ -692,8 +692,8 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
         "type": "SUBSTITUTION",
         "title": "Rated ladders, none nailed on site",
         "title_ar": "سلالم لها حمولة مقررة وليست من خشب الموقع",
-        "description": "They hold four times the worker with tools and load, or 3.3 times for type 1A.",
-        "description_ar": "تتحمل أربعة أمثال وزن العامل وعدته وحمله، أو 3.3 أمثال للنوع الثقيل جدًا."
+        "description": "They hold four times the weight of the worker with tools and load, or 3.3 times for type 1A.",
+        "description_ar": "تتحمل أربعة أمثال وزن العامل وأدواته وحمله، أو 3.3 أمثال للنوع الثقيل جدًا."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -715,15 +715,15 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "code": "LAD-06",
     "title": "Electric shock on the ladder",
     "title_ar": "صعق كهربائي على السلم",
-    "description": "A metal ladder touches a cable, or a light shock makes the worker let go.",
+    "description": "A metal ladder touches a cable, or a slight shock makes the worker let go.",
     "description_ar": "سلم معدني يلامس كابلًا، أو صدمة خفيفة تجعل العامل يترك يده.",
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Power off before climbing to it",
-        "title_ar": "افصل الكهرباء قبل الصعود إليها",
-        "description": "Lamps, junction boxes and fans are dead and locked before the ladder goes up.",
-        "description_ar": "الكشافات والعلب والمراوح مفصولة ومقفولة قبل نصب السلم."
+        "title": "Power off before climbing to lamps or boxes",
+        "title_ar": "افصل الكهرباء قبل الصعود إلى كشاف أو علبة",
+        "description": "They are dead and locked before the ladder goes up.",
+        "description_ar": "تكون مفصولة ومقفولة قبل نصب السلم."
       },
       {
         "type": "SUBSTITUTION",
@@ -736,7 +736,7 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Look up for wires before raising a ladder",
         "title_ar": "ابحث عن الأسلاك فوقك قبل رفع السلم",
-        "description": "Carry it flat. It stays at least 3.1 m away from any overhead line, also while it falls.",
+        "description": "Carry it flat. It stays at least 3.1 m away from any overhead line, even if it falls.",
         "description_ar": "احمله أفقيًا. يبقى على بُعد 3.1 م على الأقل من أي خط هوائي، حتى لو سقط."
       }
     ]
@@ -757,8 +757,8 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Lock the door, close the lane",
-        "title_ar": "اقفل الباب وأغلق المسار",
+        "title": "Lock the door or close the lane",
+        "title_ar": "اقفل الباب أو أغلق المسار",
         "description": "Barriers stand 2 m out on the side where traffic comes from.",
         "description_ar": "توضع الحواجز على بُعد مترين من جهة قدوم المركبات."
       },
@@ -804,14 +804,14 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
   {
     "code": "LAD-09",
     "title": "Tools fall from the ladder",
-    "title_ar": "سقوط العدد من فوق السلم",
+    "title_ar": "سقوط الأدوات من فوق السلم",
     "description": "The helper who holds the foot stands exactly where the hammer comes down.",
     "description_ar": "المساعد الذي يمسك السلم يقف حيث يسقط الشاكوش تمامًا.",
     "controls": [
       {
         "type": "ENGINEERING",
         "title": "Tool belt with loops that close",
-        "title_ar": "حزام عدة بحلقات مغلقة",
+        "title_ar": "حزام أدوات بحلقات مغلقة",
         "description": "Nothing lies on the top step or hangs from a rung.",
         "description_ar": "لا شيء يوضع على أعلى درجة أو يُعلق في السلم."
       },
@@ -934,7 +934,7 @@ select private.add_hazards('STEEL_ERECTION', $$[
   {
     "code": "STL-04",
     "title": "Frame collapses before it is braced",
-    "title_ar": "انهيار الهيكل قبل تشكيله",
+    "title_ar": "انهيار الهيكل قبل تركيب الشكالات",
     "description": "A row of frames stands like dominoes until the bracing is in. Wind or one pull with the crane brings all of it down.",
     "description_ar": "صف الإطارات يقف كقطع الدومينو حتى تُركب الشكالات، فتُسقطه الريح أو شدة واحدة من الونش.",
     "controls": [
@@ -987,7 +987,7 @@ select private.add_hazards('STEEL_ERECTION', $$[
         "title": "Connectors wait until the beam hangs still",
         "title_ar": "عمال الربط ينتظرون حتى تسكن الكمرة",
         "description": "They touch it when it is at chest height or lower and no longer turning.",
-        "description_ar": "يلمسونه عندما يصبح عند مستوى الصدر أو أقل ويتوقف عن الدوران."
+        "description_ar": "يلمسونها عندما تصبح عند مستوى الصدر أو أقل وتتوقف عن الدوران."
       }
     ]
   },

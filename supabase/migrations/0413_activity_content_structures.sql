@@ -11,7 +11,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
       {
         "type": "ENGINEERING",
         "title": "Formwork props as drawn, plumb and braced",
-        "title_ar": "قوائم الشدة حسب الرسم ورأسية ومشكلة",
+        "title_ar": "قوائم الشدة رأسية وبشكالاتها حسب الرسم",
         "description": "On firm bases, with the right pin and not a piece of rebar. Above one prop's height the engineer designs the tower.",
         "description_ar": "على قواعد ثابتة، وببنز أصلي وليس قطعة سيخ. وإذا زاد الارتفاع عن طول القائم صمم المهندس البرج."
       },
@@ -123,8 +123,8 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "type": "ADMINISTRATIVE",
         "title": "Cover bars before anyone works above",
         "title_ar": "غطِّ الأسياخ قبل أي عمل فوقها",
-        "description": "It is on the checklist of the pour, the block work and the ladder alike.",
-        "description_ar": "هذا بند في قائمة مراجعة الصب والمباني والسلالم على السواء."
+        "description": "Also before a ladder or scaffold stands beside them.",
+        "description_ar": "وكذلك قبل نصب سلم أو سقالة بجوارها."
       }
     ]
   },
@@ -139,7 +139,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "type": "ENGINEERING",
         "title": "Safety cable on every hose coupling",
         "title_ar": "سلسلة أمان على كل وصلة خرطوم",
-        "description": "And no metal end on the last hose, which would break heads.",
+        "description": "No metal end on the last hose: it breaks heads.",
         "description_ar": "ودون طرف معدني في آخر الخرطوم، فهو يكسر الرؤوس."
       },
       {
@@ -160,8 +160,8 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-06",
-    "title": "Pump truck tips or hits a line",
-    "title_ar": "انقلاب مضخة الخرسانة أو ملامستها لخط",
+    "title": "Pump truck tips or touches a power line",
+    "title_ar": "انقلاب مضخة الخرسانة أو ملامستها لخط كهرباء",
     "description": "An outrigger breaks through backfill or a manhole, or the boom unfolds into a power line.",
     "description_ar": "رجل المضخة تخترق الردم أو غرفة تفتيش، أو ينفرد الذراع نحو خط كهرباء.",
     "controls": [
@@ -463,7 +463,7 @@ select private.add_hazards('DEMOLITION', $$[
         "type": "ADMINISTRATIVE",
         "title": "One marked stair up and down",
         "title_ar": "سلم واحد معلَّم للصعود والنزول",
-        "description": "Check it each morning, light it, and nail the others shut.",
+        "description": "Check it each morning, light it, and board the others up.",
         "description_ar": "افحصه كل صباح وأضئه، واقفل البقية بألواح."
       },
       {
@@ -500,7 +500,7 @@ select private.add_hazards('DEMOLITION', $$[
         "type": "PPE",
         "title": "Fitted mask and throwaway overalls",
         "title_ar": "كمامة مضبوطة وملابس تُرمى بعد العمل",
-        "description": "For the licensed crew only. A dust mask from the kiosk does not hold these fibres.",
+        "description": "For the licensed crew only. An ordinary dust mask does not hold these fibres.",
         "description_ar": "لطاقم الإزالة المرخص فقط. كمامة الغبار العادية لا تمنع هذه الألياف."
       }
     ]

@@ -5,8 +5,8 @@ select private.add_hazards('LIFTING', $$[
     "code": "LFT-01",
     "title": "Load falls on people",
     "title_ar": "سقوط الحمل على الناس",
-    "description": "Slings, hooks and knots fail without a sound, and nobody outruns a tonne.",
-    "description_ar": "الحبال والخطاطيف تنقطع دون صوت، ولا أحد يسبق طنًا يسقط.",
+    "description": "Slings and hooks fail without warning, and nobody outruns a falling tonne.",
+    "description_ar": "الحبال والخطاطيف تنقطع دون إنذار، ولا أحد يسبق طنًا يسقط.",
     "controls": [
       {
         "type": "ELIMINATION",
@@ -121,8 +121,8 @@ select private.add_hazards('LIFTING', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Wrap pipes twice and choke the slings",
-        "title_ar": "لف الحبل مرتين حول المواسير واخنقها",
+        "title": "Double-wrap pipes with choked slings",
+        "title_ar": "لف الحبل مرتين حول المواسير بربطة خانقة",
         "description": "Two slings, one at each quarter, so that the bundle cannot slide or tip.",
         "description_ar": "حبلان عند الربعين، حتى لا تنزلق الربطة ولا تميل."
       },
@@ -352,8 +352,8 @@ select private.add_hazards('VEHICLES', $$[
     "code": "VEH-02",
     "title": "People walking among machines",
     "title_ar": "المشاة بين المعدات",
-    "description": "A wheel loader turns in two seconds. Whoever takes the short way is in its blind spot.",
-    "description_ar": "اللودر يدور في ثانيتين، ومن يختصر الطريق يصبح في النقطة العمياء.",
+    "description": "A wheel loader turns faster than people step aside. Whoever takes the short way is in its blind spot.",
+    "description_ar": "اللودر يدور أسرع مما يبتعد الناس، ومن يختصر الطريق يصبح في النقطة العمياء.",
     "controls": [
       {
         "type": "ENGINEERING",
@@ -403,7 +403,7 @@ select private.add_hazards('VEHICLES', $$[
         "type": "PPE",
         "title": "Seat belt on, and stay in the seat",
         "title_ar": "اربط حزام المقعد وابقَ فيه",
-        "description": "If it goes, hold on and lean away from the fall. Never jump.",
+        "description": "If the machine goes over, hold on and lean away from the fall. Never jump.",
         "description_ar": "إذا انقلبت فتمسك ومِل عكس جهة السقوط، ولا تقفز أبدًا."
       }
     ]
@@ -546,7 +546,7 @@ select private.add_hazards('VEHICLES', $$[
         "type": "ENGINEERING",
         "title": "Maker's prop under a raised body",
         "title_ar": "دعامة الشركة تحت الصندوق المرفوع",
-        "description": "Empty the body first. A jack, a timber or the hydraulics alone hold nobody safe.",
+        "description": "Empty the body first. A jack, a timber or the hydraulics alone protect nobody.",
         "description_ar": "فرّغ الصندوق أولًا. الجك أو قطعة الخشب أو الهيدروليك وحده لا يحمي أحدًا."
       },
       {
@@ -613,8 +613,8 @@ select private.add_hazards('VEHICLES', $$[
         "type": "ADMINISTRATIVE",
         "title": "No welding on a wheel with its tyre on",
         "title_ar": "لا لحام على جنط عليه إطار",
-        "description": "A hot tyre can explode hours later. Clear everybody from around it, and never stand facing its side.",
-        "description_ar": "الإطار الساخن قد ينفجر بعد ساعات. أخلِ المكان حوله، ولا تقف أبدًا في مواجهة جانبه."
+        "description": "Heat can make the tyre explode hours later. Clear everybody from around it, and never stand facing its side.",
+        "description_ar": "الحرارة قد تفجر الإطار بعد ساعات. أخلِ المكان حوله، ولا تقف أبدًا في مواجهة جانبه."
       }
     ]
   }
@@ -630,7 +630,7 @@ select private.add_hazards('MANUAL_HANDLING', $$[
     "controls": [
       {
         "type": "ELIMINATION",
-        "title": "Let a machine carry it",
+        "title": "Let a machine carry the load",
         "title_ar": "اترك الحمل لآلة",
         "description": "Have the truck unload at the point of use, and keep a trolley, hoist or pallet truck there.",
         "description_ar": "فرّغ الشاحنة عند مكان الاستعمال، ووفر هناك عربة أو ونشًا يدويًا أو عربة طبالي."
@@ -734,7 +734,7 @@ select private.add_hazards('MANUAL_HANDLING', $$[
       },
       {
         "type": "PPE",
-        "title": "Tight gloves with a rough palm",
+        "title": "Close-fitting gloves with a rough palm",
         "title_ar": "قفاز ضيق بكف خشن",
         "description": "Loose gloves are caught with the finger inside.",
         "description_ar": "القفاز الواسع ينحشر والإصبع في داخله."
@@ -909,12 +909,12 @@ select private.add_hazards('MANUAL_HANDLING', $$[
         "type": "ADMINISTRATIVE",
         "title": "Work in pairs in the heat",
         "title_ar": "اعملوا أزواجًا في الحر",
-        "description": "Whoever stumbles, stops sweating or answers oddly sits down at once.",
-        "description_ar": "من يتعثر أو يتوقف عرقه أو يجيب بغرابة يجلس فورًا."
+        "description": "Whoever stumbles, stops sweating or answers oddly goes into the shade at once.",
+        "description_ar": "من يتعثر أو يتوقف عرقه أو يجيب بغرابة يُنقل إلى الظل فورًا."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Heat collapse: cool the body now, then call",
+        "title": "Heat collapse: cool the body and call at once",
         "title_ar": "انهيار من الحر: برّد الجسم فورًا واتصل",
         "description": "Confused or fainting is an emergency. Wet the whole body with cold water and fan it until the ambulance comes.",
         "description_ar": "التشوش أو الإغماء حالة طارئة. بلل الجسم كله بماء بارد وهوِّه حتى تصل الإسعاف."

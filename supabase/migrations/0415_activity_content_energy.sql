@@ -5,8 +5,8 @@ select private.add_hazards('ELECTRICAL', $$[
     "code": "ELE-01",
     "title": "Touching a live conductor",
     "title_ar": "لمس موصل مكهرب",
-    "description": "230 V through wet hands stops a heart. Most victims thought that the circuit was off.",
-    "description_ar": "230 فولت عبر يد مبتلة توقف القلب، ومعظم الضحايا ظنوا أن الدائرة مفصولة.",
+    "description": "230 V through wet hands stops a heart. Many victims thought that the circuit was off.",
+    "description_ar": "230 فولت عبر يد مبتلة توقف القلب، وكثير من الضحايا ظنوا أن الدائرة مفصولة.",
     "controls": [
       {
         "type": "ELIMINATION",
@@ -78,7 +78,7 @@ select private.add_hazards('ELECTRICAL', $$[
       {
         "type": "SUBSTITUTION",
         "title": "Battery tools in wet places",
-        "title_ar": "عدد بالبطارية في الأماكن المبتلة",
+        "title_ar": "أدوات بالبطارية في الأماكن المبتلة",
         "description": "Or a supply of 110 V or less through an isolating transformer.",
         "description_ar": "أو مصدر 110 فولت أو أقل عبر محول عازل."
       },
@@ -153,7 +153,7 @@ select private.add_hazards('ELECTRICAL', $$[
         "type": "ADMINISTRATIVE",
         "title": "Wait the discharge time on the cover",
         "title_ar": "انتظر مدة التفريغ المكتوبة على الغطاء",
-        "description": "Drives and UPS name it, often 5 to 15 minutes. Then measure the DC terminals.",
+        "description": "Drives and UPS state it, often 5 to 15 minutes. Then measure the DC terminals.",
         "description_ar": "مغيرات السرعة ووحدات التغذية تذكرها، وغالبًا من 5 إلى 15 دقيقة. ثم قِس أطراف التيار المستمر."
       },
       {
@@ -410,8 +410,8 @@ select private.add_hazards('ISOLATION', $$[
         "type": "ADMINISTRATIVE",
         "title": "Drain, flush and cool the line first",
         "title_ar": "صرّف الخط واغسله وبرّده أولًا",
-        "description": "Open the lowest drain and poke it free, since a blocked one looks empty.",
-        "description_ar": "افتح أدنى نقطة تصريف وسلّكها، فالمسدودة تبدو فارغة."
+        "description": "Open the lowest drain and make sure that it runs: a blocked one looks like an empty pipe.",
+        "description_ar": "افتح أدنى نقطة تصريف وتأكد أنها تصرّف فعلًا، فالمسدودة توهمك أن الخط فارغ."
       },
       {
         "type": "PPE",
@@ -559,7 +559,7 @@ select private.add_hazards('ISOLATION', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "Count people and tools before restart",
-        "title_ar": "عُدّ الأفراد والعدد قبل التشغيل",
+        "title_ar": "عُدّ الأفراد والأدوات قبل التشغيل",
         "description": "Call each name, look inside, sound the horn and wait.",
         "description_ar": "نادِ كل اسم، وانظر داخل الآلة، وأطلق البوق وانتظر."
       },
@@ -712,14 +712,14 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
       {
         "type": "SUBSTITUTION",
         "title": "Battery tools in rain and inside tanks",
-        "title_ar": "عدة بالبطارية في المطر والخزانات",
+        "title_ar": "أدوات بالبطارية في المطر والخزانات",
         "description": "No cable, no mains voltage in a wet hand.",
         "description_ar": "لا سلك، فلا جهد شبكة في يد مبتلة."
       },
       {
         "type": "ENGINEERING",
         "title": "Electric tools double insulated or earthed",
-        "title_ar": "عدد مزدوجة العزل أو مؤرضة",
+        "title_ar": "أدوات كهربائية مزدوجة العزل أو مؤرضة",
         "description": "Look for the square in a square, or for the third pin. A cut-off pin sends the tool back.",
         "description_ar": "ابحث عن علامة المربع داخل المربع أو الطرف الثالث في الفيشة. إن كان مقطوعًا فأعد العدة."
       },
@@ -840,7 +840,7 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
         "type": "ENGINEERING",
         "title": "Whip cable on every air hose joint",
         "title_ar": "سلك أمان على كل وصلة خرطوم هواء",
-        "description": "And the clip or pin in each coupling, never bent wire.",
+        "description": "Also a clip or pin in each coupling, never bent wire.",
         "description_ar": "ومعه تيلة أو مشبك في كل وصلة، وليس سلك رباط."
       },
       {

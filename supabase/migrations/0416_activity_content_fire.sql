@@ -6,7 +6,7 @@ select private.add_hazards('HOT_WORK', $$[
     "title": "Sparks set the place on fire",
     "title_ar": "الشرر يشعل المكان",
     "description": "Sparks roll ten metres and glow in sawdust or lagging for an hour after the welder has left.",
-    "description_ar": "الشرر يتدحرج عشرة أمتار ويبقى متوهجًا في النشارة أو العزل ساعة بعد انصراف اللحام.",
+    "description_ar": "الشرر يتدحرج عشرة أمتار ويبقى متوهجًا في النشارة أو العزل ساعة بعد انصراف عامل اللحام.",
     "controls": [
       {
         "type": "ELIMINATION",
@@ -162,7 +162,7 @@ select private.add_hazards('HOT_WORK', $$[
     "code": "HOT-06",
     "title": "Poisoned by welding fumes",
     "title_ar": "التسمم بأدخنة اللحام",
-    "description": "Zinc gives fever the same night, cadmium and some paints kill within days, and stainless steel gives cancer.",
+    "description": "Zinc gives fever the same night, cadmium and some paints kill within days, and stainless fumes cause cancer.",
     "description_ar": "الزنك يسبب حمى في الليلة نفسها، والكادميوم وبعض الدهانات تقتل خلال أيام، والاستانلس يسبب السرطان.",
     "controls": [
       {
@@ -364,8 +364,8 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Over 18.9 L at once: 7.62 m from the rest",
-        "title_ar": "فوق 18.9 لتر في المرة: 7.62 م عن غيرها",
+        "title": "Transfers over 18.9 L: 7.62 m from other work",
+        "title_ar": "نقل أكثر من 18.9 لتر: 7.62 م عن بقية الأعمال",
         "description": "Or behind a wall that resists fire for one hour, with a tray or kerb that holds the whole drum.",
         "description_ar": "أو خلف جدار يقاوم الحريق ساعة، مع حوض أو حافة تسع البرميل كله."
       },
@@ -409,7 +409,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "No flammables on stairs or by exits",
-        "title_ar": "لا مواد مشتعلة على السلالم أو عند المخارج",
+        "title_ar": "لا سوائل قابلة للاشتعال على السلالم والمخارج",
         "description": "Also no cans under benches and in site cabins where people sleep.",
         "description_ar": "ولا عبوات تحت الطاولات أو في كرفانات المبيت."
       }
@@ -440,7 +440,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "type": "ADMINISTRATIVE",
         "title": "No dry grass or rubbish around drums",
         "title_ar": "لا عشب جاف ولا قمامة حول البراميل",
-        "description": "Walk round it each week and turn leaking drums upright into a larger one.",
+        "description": "Walk round them each week, and put a leaking drum upright into a larger one.",
         "description_ar": "مُرّ حولها كل أسبوع، وضع البرميل الذي يسرّب قائمًا داخل برميل أكبر."
       }
     ]
@@ -468,8 +468,8 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Wipe up spilt fuel before starting",
-        "title_ar": "امسح الوقود المنسكب قبل التشغيل",
+        "title": "Wipe up spilt fuel before starting the engine",
+        "title_ar": "امسح الوقود المنسكب قبل تشغيل المحرك",
         "description": "Start three metres away from the filling place, with the cap closed.",
         "description_ar": "شغّل على بُعد ثلاثة أمتار من مكان التموين والغطاء مغلق."
       }
@@ -480,7 +480,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
     "title": "Burning clothes",
     "title_ar": "اشتعال الملابس",
     "description": "Fuel used to light a fire, clean hands or wash tools soaks the sleeves, and the next spark finds them.",
-    "description_ar": "الوقود المستعمل لإشعال نار أو غسل الأيدي والعدد يبلل الأكمام، وتجدها أول شرارة.",
+    "description_ar": "الوقود المستعمل لإشعال نار أو غسل الأيدي والأدوات يبلل الأكمام، وتجدها أول شرارة.",
     "controls": [
       {
         "type": "SUBSTITUTION",
@@ -524,7 +524,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "title": "Extinguisher within 3 m of the store door",
         "title_ar": "طفاية في حدود 3 م من باب المخزن",
         "description": "Outside it, foam or powder of rating 20-B, as soon as the room holds more than 227 L.",
-        "description_ar": "من الخارج، رغوة أو بودرة بقدرة تناسب حرائق السوائل، متى زاد ما في الغرفة على 227 لترًا."
+        "description_ar": "من الخارج، رغوة أو بودرة بقدرة \u200e20-B، متى زاد ما في الغرفة على 227 لترًا."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -676,8 +676,8 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Open oxygen valves slowly",
         "title_ar": "افتح محبس الأكسجين ببطء",
-        "description": "Blow the dust out, fit the regulator with its screw backed off, then open a quarter turn first.",
-        "description_ar": "انفخ الغبار، وركّب المنظم ومسماره مرتخٍ، ثم افتح ربع لفة أولًا."
+        "description": "Crack the valve to blow out dust, fit the regulator with its screw backed off, then open a quarter turn first.",
+        "description_ar": "افتح المحبس لحظة لطرد الغبار، ثم ركّب المنظم ومسماره مرتخٍ، وافتح ربع لفة أولًا."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -810,7 +810,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-09",
-    "title": "Suffocated by argon, nitrogen or CO2",
+    "title": "Suffocated by argon or nitrogen",
     "title_ar": "الاختناق بالأرجون أو النيتروجين",
     "description": "They have no smell and give no warning. Two breaths are enough.",
     "description_ar": "غازات بلا رائحة ولا إنذار، ونفسان منها يكفيان للإغماء.",

@@ -5,15 +5,15 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "code": "CSE-01",
     "title": "Not enough oxygen",
     "title_ar": "نقص الأكسجين",
-    "description": "Rust, rotting matter or purge gas eats the air in a closed tank. People drop at the foot of the ladder.",
-    "description_ar": "الصدأ والتعفن وغاز الطرد تستهلك الهواء في الخزان المغلق، فيسقط الناس عند أسفل السلم.",
+    "description": "Rust, rotting matter or purge gas uses up the oxygen in a closed tank. People drop at the foot of the ladder.",
+    "description_ar": "الصدأ والتعفن وغاز الطرد تستهلك أكسجين الخزان المغلق، فيسقط الناس عند أسفل السلم.",
     "controls": [
       {
         "type": "ELIMINATION",
         "title": "Do the job from outside the space",
         "title_ar": "نفّذ العمل من خارج المكان",
         "description": "Camera, long-handled tools, a vacuum truck or a cleaning head save most entries.",
-        "description_ar": "الكاميرا والعدد الطويلة وشاحنة الشفط ورأس التنظيف تغني عن معظم حالات الدخول."
+        "description_ar": "الكاميرا والأدوات الطويلة وشاحنة الشفط ورأس التنظيف تغني عن معظم حالات الدخول."
       },
       {
         "type": "ENGINEERING",
@@ -109,8 +109,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "code": "CSE-04",
     "title": "Buried in grain, sand or cement",
     "title_ar": "الانغمار في الحبوب أو الرمل أو الأسمنت",
-    "description": "The crust over a hollow breaks, or somebody opens the outlet, and the person is gone in ten seconds.",
-    "description_ar": "تنكسر القشرة فوق فراغ، أو يفتح أحدهم المخرج، فيختفي العامل في عشر ثوانٍ.",
+    "description": "The crust over a hollow breaks, or somebody opens the outlet, and the person is gone within seconds.",
+    "description_ar": "تنكسر القشرة فوق فراغ، أو يفتح أحدهم المخرج، فيختفي العامل خلال ثوانٍ.",
     "controls": [
       {
         "type": "ELIMINATION",
@@ -176,8 +176,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "code": "CSE-06",
     "title": "Rescuer dies as well",
     "title_ar": "موت المنقذ",
-    "description": "More than half of the dead in tanks and manholes went in to help.",
-    "description_ar": "أكثر من نصف من يموتون في الخزانات والبيارات دخلوا للمساعدة.",
+    "description": "Many of those who die in tanks and manholes went in to help.",
+    "description_ar": "كثير ممن يموتون في الخزانات والبيارات دخلوا للمساعدة.",
     "controls": [
       {
         "type": "ENGINEERING",
@@ -266,20 +266,20 @@ select private.add_hazards('CONFINED_SPACES', $$[
     "code": "CSE-09",
     "title": "Shock inside a metal vessel",
     "title_ar": "صعق داخل وعاء معدني",
-    "description": "Sweating, kneeling on steel, with a 230 V lamp in the hand.",
-    "description_ar": "متعرق وراكع على الحديد، وفي يده كشاف 230 فولت.",
+    "description": "Kneeling on steel and wet with sweat, nobody survives a damaged 230 V lamp.",
+    "description_ar": "من يركع على الحديد متعرقًا لا ينجو من كشاف 230 فولت تالف.",
     "controls": [
       {
         "type": "SUBSTITUTION",
         "title": "Air or battery tools inside metal",
-        "title_ar": "عدد هواء أو بطاريات داخل المعدن",
+        "title_ar": "أدوات هواء أو بطارية داخل المعدن",
         "description": "And headlamps in place of lamps on a cable.",
         "description_ar": "وكشافات رأس بدل اللمبات بسلك."
       },
       {
         "type": "ENGINEERING",
-        "title": "Lamps at 24 V or less",
-        "title_ar": "إضاءة 24 فولت أو أقل",
+        "title": "Lamps of 24 V or less inside metal",
+        "title_ar": "إضاءة 24 فولت أو أقل داخل المعدن",
         "description": "The transformer stays outside the hatch.",
         "description_ar": "والمحول يبقى خارج الفتحة."
       },
@@ -392,10 +392,10 @@ select private.add_hazards('CHEMICALS', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Liquids on low shelves, acids lowest",
-        "title_ar": "السوائل على الأرفف السفلية والأحماض أسفلها",
-        "description": "Nothing above eye level, and nothing over a drain.",
-        "description_ar": "لا شيء فوق مستوى العين ولا فوق فتحة صرف."
+        "title": "Liquids on low shelves",
+        "title_ar": "السوائل على الأرفف السفلية",
+        "description": "Heavy drums on the floor, nothing above eye level and nothing over a drain.",
+        "description_ar": "البراميل الثقيلة على الأرض، ولا شيء فوق مستوى العين ولا فوق فتحة صرف."
       }
     ]
   },
@@ -433,8 +433,8 @@ select private.add_hazards('CHEMICALS', $$[
     "code": "CHM-04",
     "title": "Drinking from the wrong bottle",
     "title_ar": "الشرب من زجاجة خاطئة",
-    "description": "Thinner and caustic in a water bottle kill thirsty colleagues every summer.",
-    "description_ar": "التنر والصودا في زجاجة مياه تقتل زملاء عطشى كل صيف.",
+    "description": "Thinner or caustic in a water bottle is swallowed before anyone smells it.",
+    "description_ar": "التنر أو الصودا في زجاجة مياه يُبتلع قبل أن يشمه أحد.",
     "controls": [
       {
         "type": "ELIMINATION",
@@ -463,8 +463,8 @@ select private.add_hazards('CHEMICALS', $$[
     "code": "CHM-05",
     "title": "Water on the wrong chemical",
     "title_ar": "ماء على المادة الخطأ",
-    "description": "Water poured into acid boils up into the face, and quicklime or carbide burns when it gets wet.",
-    "description_ar": "الماء المصبوب على الحمض يغلي في الوجه، والجير الحي والكربيد يشتعلان إذا ابتلا.",
+    "description": "Water poured into acid boils up into the face, and quicklime or carbide gets burning hot when wet.",
+    "description_ar": "الماء المصبوب على الحمض يغلي في الوجه، والجير الحي والكربيد يسخنان بشدة إذا ابتلا.",
     "controls": [
       {
         "type": "ENGINEERING",
@@ -623,8 +623,8 @@ select private.add_hazards('SILICA_DUST', $$[
     "code": "SIL-01",
     "title": "Dry cutting of concrete or stone",
     "title_ar": "قطع الخرسانة أو الحجر جافًا",
-    "description": "One hour with a dry saw gives more dust than a lung can clear in a month. Silicosis has no cure.",
-    "description_ar": "ساعة واحدة بمنشار جاف تعطي غبارًا لا تتخلص منه الرئة في شهر. والتليف السيليسي لا علاج له.",
+    "description": "A dry saw passes the dust limit for the whole day within minutes. Silicosis has no cure.",
+    "description_ar": "المنشار الجاف يتجاوز حد الغبار لليوم كله خلال دقائق. والتليف السيليسي لا علاج له.",
     "controls": [
       {
         "type": "ELIMINATION",
@@ -634,18 +634,18 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "من ورشة بمناشير مائية."
       },
       {
+        "type": "SUBSTITUTION",
+        "title": "Split blocks and tiles instead of sawing",
+        "title_ar": "افلق الطوب والبلاط بدل نشره",
+        "description": "Splitters and score-and-snap cutters make hardly any dust.",
+        "description_ar": "أدوات الفلق والحز والكسر تكاد لا تُخرج غبارًا."
+      },
+      {
         "type": "ENGINEERING",
         "title": "Water on the blade before it turns",
         "title_ar": "ماء على القرص قبل أن يدور",
         "description": "A steady flow from tank or mains. No visible dust, and no cutting when the tank is empty.",
         "description_ar": "تدفق ثابت من خزان أو حنفية. لا غبار ظاهر، ولا قطع إذا فرغ الخزان."
-      },
-      {
-        "type": "ENGINEERING",
-        "title": "Split blocks and tiles instead of sawing",
-        "title_ar": "افلق الطوب والبلاط بدل نشره",
-        "description": "Splitters and score-and-snap cutters make hardly any dust.",
-        "description_ar": "أدوات الفلق والحز والكسر تكاد لا تُخرج غبارًا."
       }
     ]
   },
@@ -773,8 +773,8 @@ select private.add_hazards('SILICA_DUST', $$[
     "code": "SIL-06",
     "title": "Sandblasting",
     "title_ar": "السفع بالرمل",
-    "description": "Blasting with sand has killed people after a single year of work.",
-    "description_ar": "السفع بالرمل قتل رجالًا بعد سنة واحدة من العمل.",
+    "description": "Blasting with sand has killed people after less than two years of work.",
+    "description_ar": "السفع بالرمل قتل عمالًا خلال أقل من سنتين من العمل.",
     "controls": [
       {
         "type": "ELIMINATION",
@@ -803,8 +803,8 @@ select private.add_hazards('SILICA_DUST', $$[
     "code": "SIL-07",
     "title": "Mask that lets dust in",
     "title_ar": "كمامة تسمح بدخول الغبار",
-    "description": "A beard or the wrong size lets in a tenth of the cloud, and the wearer feels safe.",
-    "description_ar": "اللحية أو المقاس الخطأ يُدخل عُشر السحابة، والعامل يظن نفسه محميًا.",
+    "description": "A beard or the wrong size lets the cloud in, and the wearer feels safe.",
+    "description_ar": "اللحية أو المقاس الخطأ يُدخل الغبار، والعامل يظن نفسه محميًا.",
     "controls": [
       {
         "type": "ADMINISTRATIVE",
@@ -847,8 +847,8 @@ select private.add_hazards('SILICA_DUST', $$[
         "type": "ADMINISTRATIVE",
         "title": "Vacuum overalls before taking the mask off",
         "title_ar": "اشفط الأفرول قبل خلع الكمامة",
-        "description": "Then wash hands and face, then eat or smoke.",
-        "description_ar": "ثم اغسل اليدين والوجه، ثم كُل أو دخّن."
+        "description": "Then wash hands and face before eating.",
+        "description_ar": "ثم اغسل اليدين والوجه قبل الأكل."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -877,7 +877,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "type": "ADMINISTRATIVE",
         "title": "Measure dust at the collar for a full shift",
         "title_ar": "قِس الغبار عند الياقة وردية كاملة",
-        "description": "Wherever the plan's set-up is not fully in place. Above 50 µg/m³ change the method, from 25 measure again.",
+        "description": "Wherever the plan is not fully in place. Above 50 µg/m³ change the method, from 25 µg/m³ measure again.",
         "description_ar": "حيثما لم يُطبق ما في الخطة كاملًا. فوق 50 ميكروجرام/م³ غيّر الطريقة، ومن 25 أعد القياس."
       },
       {
@@ -910,7 +910,7 @@ select private.add_hazards('NOISE', $$[
         "type": "SUBSTITUTION",
         "title": "Hire the quieter machine",
         "title_ar": "استأجر الآلة الأهدأ",
-        "description": "Compare the dB plate. Three less is half the sound energy.",
+        "description": "Compare the dB on the plates: three less is half the sound energy.",
         "description_ar": "قارن لوحة الديسيبل، فثلاثة أقل تعني نصف طاقة الصوت."
       },
       {
@@ -1090,8 +1090,8 @@ select private.add_hazards('NOISE', $$[
     "code": "NOI-07",
     "title": "Air blown off beside the head",
     "title_ar": "تنفيس هواء بجوار الرأس",
-    "description": "A safety valve or blow-down beside the walkway reaches 120 dB and makes people jump off ladders.",
-    "description_ar": "صمام أمان أو تنفيس بجوار الممر يصل إلى 120 ديسيبل ويجعل الناس يقفزون عن السلالم.",
+    "description": "A safety valve or blow-down beside the walkway reaches 120 dB and startles people on ladders.",
+    "description_ar": "صمام أمان أو تنفيس بجوار الممر يصل إلى 120 ديسيبل ويُفزع من على السلالم.",
     "controls": [
       {
         "type": "ENGINEERING",
@@ -1104,8 +1104,8 @@ select private.add_hazards('NOISE', $$[
         "type": "ENGINEERING",
         "title": "Quiet nozzles for blowing",
         "title_ar": "فوهات نفخ هادئة",
-        "description": "An open pipe end is the loudest tool on site.",
-        "description_ar": "طرف الماسورة المفتوح أعلى أداة صوتًا في الموقع."
+        "description": "An open pipe end is far louder.",
+        "description_ar": "طرف الماسورة المفتوح أعلى صوتًا بكثير."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -1120,8 +1120,8 @@ select private.add_hazards('NOISE', $$[
     "code": "NOI-08",
     "title": "Damage noticed too late",
     "title_ar": "اكتشاف الضرر متأخرًا",
-    "description": "When the family says that the television is too loud, a third of the hearing has gone.",
-    "description_ar": "حين تقول الأسرة إن صوت التلفزيون عالٍ يكون ثلث السمع قد ضاع.",
+    "description": "When the family complains about a loud television, the damage is years old.",
+    "description_ar": "حين تشكو الأسرة من علو صوت التلفزيون يكون الضرر قد بدأ منذ سنوات.",
     "controls": [
       {
         "type": "ADMINISTRATIVE",

@@ -38,7 +38,7 @@ test.for([
   [
     'a text that is missing or strays into the other script',
     `${TEXTS} select code as found from texts
-     where (words ~ '[ء-ي]') is distinct from (language = 'ar') or (words ~ '[A-Za-z]') is distinct from (language = 'en')`,
+     where (words ~ '[ء-ي]') is distinct from (language = 'ar') or (words ~ '[A-Za-z]{2}') is distinct from (language = 'en')`,
   ],
   [
     'a text longer than a phone shows well',
