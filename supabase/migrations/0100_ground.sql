@@ -7,3 +7,12 @@ alter default privileges in schema public revoke all on functions from anon, aut
 -- Functions and tables of our own, which no request can name. Policies run for the caller, who needs to enter.
 create schema private;
 grant usage on schema private to authenticated;
+
+-- What somebody typed, without the blanks around it; null when nothing else is there. Pasted text brings blanks that no
+-- keyboard has, such as the marks that keep Arabic in order, and nobody sees them.
+create function private.typed(p_text text) returns text
+language sql immutable set search_path = public, pg_temp as $$
+  select nullif(btrim(
+    p_text, E' \t\r\n\u00a0\u061c\u200b\u200e\u200f\u202a\u202b\u202c\u2066\u2067\u2068\u2069\ufeff'
+  ), '')
+$$;

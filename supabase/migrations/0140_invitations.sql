@@ -12,11 +12,11 @@ alter table private.invitations enable row level security;
 create function private.invited_email(p_email text, p_full_name text) returns text
 language plpgsql immutable set search_path = public, pg_temp as $$
 declare
-  v_email text := lower(trim(p_email));
+  v_email text := lower(private.typed(p_email));
 begin
   if v_email is null or v_email !~ '^[^@\s]+@[^@\s]+\.[^@\s]+$' then
     raise exception 'A VALID EMAIL IS REQUIRED';
-  elsif coalesce(trim(p_full_name), '') = '' then
+  elsif private.typed(p_full_name) is null then
     raise exception 'THE NAME IS REQUIRED';
   end if;
   return v_email;
@@ -47,7 +47,7 @@ begin
     raise exception 'THIS EMAIL IS ALREADY USED FOR ANOTHER CONTRACTOR';
   end if;
   insert into users (organization_id, email, full_name, role_id)
-  values (me.organization_id, v_email, trim(p_full_name), v_role)
+  values (me.organization_id, v_email, private.typed(p_full_name), v_role)
   on conflict (email) do update
     -- An earlier job function might not allow the new role. The inviter chooses one next.
     set full_name = excluded.full_name, role_id = excluded.role_id, job_function = null, contractor_id = null
@@ -79,7 +79,8 @@ begin
   elsif exists (select from users where email = v_email) then
     raise exception 'THIS EMAIL BELONGS TO A MEMBER OF AN ORGANISATION';
   end if;
-  insert into contractor_users (contractor_id, email, full_name) values (p_contractor_id, v_email, trim(p_full_name))
+  insert into contractor_users (contractor_id, email, full_name)
+  values (p_contractor_id, v_email, private.typed(p_full_name))
   on conflict (email) do update set full_name = excluded.full_name, status = 'invited'
     where contractor_users.contractor_id = p_contractor_id and contractor_users.status <> 'active'
   returning id into v_id;

@@ -1,4 +1,4 @@
--- Who signs as whom: people's numbers, what they do on site, their approved signatures, and whether they may still work.
+-- Who signs as whom: people's numbers, what they do on site, their approved signatures, and whether they still work.
 
 alter table users add column person_number text not null;
 alter table users add unique (organization_id, person_number);
@@ -286,7 +286,7 @@ begin
     raise exception 'ONLY THE OWNER CAN DEACTIVATE OR REACTIVATE PEOPLE';
   elsif p_status is null or p_status not in ('active', 'suspended') then
     raise exception 'INVALID STATUS';
-  elsif p_status = 'suspended' and coalesce(trim(p_reason), '') = '' then
+  elsif p_status = 'suspended' and private.typed(p_reason) is null then
     raise exception 'A REASON IS REQUIRED';
   end if;
   v_user := private.colleague(me, p_user_id);
@@ -296,19 +296,21 @@ begin
   -- Asked again, as after a lost answer, it does the same once more and notes it once.
   if (v_user.status = 'suspended') <> (p_status = 'suspended') then
     insert into user_status_changes (user_id, status, reason, changed_by)
-    values (v_user.id, p_status, nullif(trim(p_reason), ''), me.id);
+    values (v_user.id, p_status, private.typed(p_reason), me.id);
   end if;
   return case p_status when 'suspended' then private.deactivate(v_user) else private.reactivate(v_user) end;
 end
 $$;
 
--- Hands what waits for one person's final approval to another, who is told; but to nobody what they made themselves.
+-- Hands what waits for one person's final approval to another, who is told. What the other made themselves goes to the
+-- owner, so that nothing is left waiting for somebody who is gone.
 create function reassign_norva_site_safety_final_approvals(p_from_user uuid, p_to_user uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
   v_kind record;
   v_record uuid;
+  v_approver uuid;
 begin
   if me.role <> 'owner' then
     raise exception 'ONLY THE OWNER CAN REASSIGN APPROVALS';
@@ -318,13 +320,13 @@ begin
     raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';
   end if;
   for v_kind in select * from private.record_kinds where returned_status is not null loop
-    for v_record in execute format(
-      'update %s set final_approver_id = $2 where final_approver_id = $1 and created_by <> $2
-         and status = ''UNDER_REVIEW'' and deleted_at is null
-       returning id', v_kind.records
-    ) using p_from_user, p_to_user loop
+    for v_record, v_approver in execute format(
+      'update %s set final_approver_id = case created_by when $2 then $3 else $2 end
+       where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null
+       returning id, final_approver_id', v_kind.records
+    ) using p_from_user, p_to_user, me.id loop
       perform private.notify_of_record(
-        p_to_user, 'FINAL_APPROVAL_REQUESTED', 'A document awaits your final approval', v_kind.key, v_record
+        v_approver, 'FINAL_APPROVAL_REQUESTED', 'A document awaits your final approval', v_kind.key, v_record
       );
     end loop;
   end loop;

@@ -77,7 +77,7 @@ begin
     raise exception 'ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE';
   elsif p_new_status is null or p_new_status not in ('APPROVED', v_kind.returned_status) then
     raise exception 'INVALID STATUS';
-  elsif v_level is null and coalesce(p_reason, '') !~ '\S' then
+  elsif v_level is null and private.typed(p_reason) is null then
     raise exception 'A REASON IS REQUIRED TO RETURN THE %', replace(v_kind.key, '_', ' ');
   end if;
   execute format(

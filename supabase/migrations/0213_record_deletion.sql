@@ -32,11 +32,11 @@ declare
   me private.member := private.member();
   v_kind private.record_kinds := private.private_kind(p_type);
   v_is_owner boolean := me.role = 'owner';
-  v_reason text := trim(coalesce(p_reason, ''));
+  v_reason text := private.typed(p_reason);
 begin
   if private.access_to(p_type, p_id) = 'VIEW' then
     raise exception 'YOU DO NOT HAVE ACCESS TO DELETE THIS RECORD';
-  elsif not private.hide_record(v_kind, p_id, v_reason, v_is_owner and v_reason <> '') then
+  elsif not private.hide_record(v_kind, p_id, v_reason, v_is_owner and v_reason is not null) then
     raise exception using message = case
       when v_is_owner then 'A REASON IS REQUIRED TO DELETE AN APPROVED OR SUBMITTED RECORD'
       else 'ONLY THE OWNER MAY DELETE AN APPROVED OR SUBMITTED RECORD'

@@ -91,7 +91,7 @@ begin
     from safety_sites where id = p_site_id for update;
   end if;
   v := v || coalesce(p_fields, '{}');
-  if coalesce(trim(v ->> 'name'), '') = '' then
+  if private.typed(v ->> 'name') is null then
     raise exception 'A SITE NAME IS REQUIRED';
   elsif (v ->> 'status' in ('ACTIVE', 'CLOSED')) is not true then
     raise exception 'INVALID SITE STATUS';
@@ -99,7 +99,7 @@ begin
   perform private.check_place(me, (v ->> 'clientId')::uuid, null);
   insert into safety_sites (id, organization_id, name, location, status, client_id)
   values (
-    v_id, me.organization_id, trim(v ->> 'name'), nullif(trim(v ->> 'location'), ''), v ->> 'status',
+    v_id, me.organization_id, private.typed(v ->> 'name'), private.typed(v ->> 'location'), v ->> 'status',
     (v ->> 'clientId')::uuid
   )
   on conflict (id) do update set name = excluded.name, location = excluded.location, status = excluded.status,
@@ -111,7 +111,7 @@ $$;
 create function private.check_project(me private.member, v jsonb) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  if coalesce(trim(v ->> 'name'), '') = '' then
+  if private.typed(v ->> 'name') is null then
     raise exception 'A PROJECT NAME IS REQUIRED';
   elsif (v ->> 'status' in ('PLANNED', 'ACTIVE', 'ON_HOLD', 'CLOSED')) is not true then
     raise exception 'INVALID PROJECT STATUS';
@@ -148,9 +148,10 @@ begin
     id, organization_id, name, code, moc_reference, description, client_id, site_id, start_date, end_date, status,
     manager_user_id
   ) values (
-    v_id, me.organization_id, trim(v ->> 'name'), nullif(trim(v ->> 'code'), ''), nullif(trim(v ->> 'mocReference'), ''),
-    nullif(trim(v ->> 'description'), ''), (v ->> 'clientId')::uuid, (v ->> 'siteId')::uuid, (v ->> 'startDate')::date,
-    (v ->> 'endDate')::date, v ->> 'status', (v ->> 'managerUserId')::uuid
+    v_id, me.organization_id, private.typed(v ->> 'name'), private.typed(v ->> 'code'),
+    private.typed(v ->> 'mocReference'), private.typed(v ->> 'description'), (v ->> 'clientId')::uuid,
+    (v ->> 'siteId')::uuid, (v ->> 'startDate')::date, (v ->> 'endDate')::date, v ->> 'status',
+    (v ->> 'managerUserId')::uuid
   )
   on conflict (id) do update set name = excluded.name, code = excluded.code, moc_reference = excluded.moc_reference,
     description = excluded.description, client_id = excluded.client_id, site_id = excluded.site_id,
@@ -162,7 +163,7 @@ exception when unique_violation then
 end
 $$;
 
--- Places a record on a project and a site. A project with a site of its own decides the site.
+-- Places a record on a project and a site, when its kind has them. A project with a site of its own decides the site.
 create function set_norva_site_safety_record_scope(p_type text, p_id uuid, p_project_id uuid, p_site_id uuid)
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -171,7 +172,9 @@ declare
   v_kind private.record_kinds := private.record_kind(p_type);
   v_site uuid := (select site_id from safety_projects where id = p_project_id);
 begin
-  if private.access_to(p_type, p_id) = 'VIEW' then
+  if not exists (select from pg_attribute where attrelid = v_kind.records and attname = 'project_id') then
+    raise exception 'INVALID RECORD TYPE';
+  elsif private.access_to(p_type, p_id) = 'VIEW' then
     raise exception using message = 'YOU DO NOT HAVE ACCESS TO CHANGE THIS ' || replace(p_type, '_', ' ');
   end if;
   perform private.check_place(me, null, p_site_id, p_project_id);
@@ -224,7 +227,7 @@ begin
     ) into v from safety_clients where id = p_id for update;
   end if;
   v := v || coalesce(p_fields, '{}');
-  if coalesce(trim(v ->> 'name'), '') = '' then
+  if private.typed(v ->> 'name') is null then
     raise exception 'THE CLIENT NAME IS REQUIRED';
   elsif (v ->> 'clientType' in ('COMPANY', 'GOVERNMENT', 'INDIVIDUAL', 'OTHER')) is not true then
     raise exception 'INVALID CLIENT TYPE';
@@ -234,9 +237,9 @@ begin
   insert into safety_clients (
     id, organization_id, name, client_type, contact_name, phone, email, address, tax_number, notes, status
   ) values (
-    v_id, me.organization_id, trim(v ->> 'name'), v ->> 'clientType', nullif(trim(v ->> 'contactName'), ''),
-    nullif(trim(v ->> 'phone'), ''), nullif(trim(v ->> 'email'), ''), nullif(trim(v ->> 'address'), ''),
-    nullif(trim(v ->> 'taxNumber'), ''), nullif(trim(v ->> 'notes'), ''), v ->> 'status'
+    v_id, me.organization_id, private.typed(v ->> 'name'), v ->> 'clientType', private.typed(v ->> 'contactName'),
+    private.typed(v ->> 'phone'), private.typed(v ->> 'email'), private.typed(v ->> 'address'),
+    private.typed(v ->> 'taxNumber'), private.typed(v ->> 'notes'), v ->> 'status'
   )
   on conflict (id) do update set name = excluded.name, client_type = excluded.client_type,
     contact_name = excluded.contact_name, phone = excluded.phone, email = excluded.email, address = excluded.address,

@@ -220,11 +220,11 @@ test('whoever never accepted the invitation is invited again, not let in', async
 })
 
 withRecords(
-  'what waits for a leaver is counted, and handed to somebody who did not write it',
+  'what waits for a leaver is counted and handed on, to the owner what the successor wrote',
   async ({ as, idOf, write }) => {
     const waiting = { status: 'UNDER_REVIEW', final_approver_id: await idOf('reviewer') }
     const sent = await write('METHOD_STATEMENT', 'employee', waiting)
-    await write('RISK_ASSESSMENT', 'admin', waiting)
+    const own = await write('RISK_ASSESSMENT', 'admin', waiting)
     await write('RISK_ASSESSMENT', 'employee', { ...waiting, status: 'APPROVED' })
     const leaver = { p_user_id: await idOf('reviewer'), p_status: 'suspended', p_reason: 'Contract ended' }
     const left = await as('owner').call('set_norva_site_safety_user_status', leaver)
@@ -242,10 +242,14 @@ withRecords(
       expect(await as('owner').refusal(reassign, await to(unfit))).toMatch(/^THE FINAL APPROVER MUST BE/)
     }
     await as('owner').call(reassign, await to('admin'))
-    const notices = await as('admin').read<{ id: string }>('related_entity_id as id from notifications')
-    expect(notices.map(({ id }) => id)).toEqual([sent])
+    for (const [approver, id] of [
+      ['admin', sent],
+      ['owner', own],
+    ] as const) {
+      expect(await as(approver).read('related_entity_id as id from notifications')).toEqual([{ id }])
+    }
     expect(await as('owner').call('set_norva_site_safety_user_status', leaver)).toMatchObject({
-      pendingApprovals: 1,
+      pendingApprovals: 0,
     })
   },
 )

@@ -35,6 +35,7 @@ test('a task placed on a project counts there, and lies on the project’s own s
   expect(await as('employee').refusal(SET_SCOPE, { ...placing, p_site_id: other })).toBe(
     "THIS SITE IS NOT THE PROJECT'S SITE",
   )
+  expect(await as('employee').refusal(SET_SCOPE, { ...placing, p_type: 'MEDIA' })).toBe('INVALID RECORD TYPE')
   expect(await as('employee').call(SET_SCOPE, placing)).toEqual({ projectId: project, siteId: site })
 
   const { projects, sites } = await listPlaces(as('viewer'))
@@ -62,7 +63,7 @@ test('a change of one field leaves the others, and an empty code collides with n
 const PROJECT = { name: 'Depot' }
 
 test.for<[string, object, string]>([
-  [SAVE_PROJECT, { name: ' ' }, 'A PROJECT NAME IS REQUIRED'],
+  [SAVE_PROJECT, { name: ' \u00a0\u200f\t' }, 'A PROJECT NAME IS REQUIRED'],
   [SAVE_PROJECT, { ...PROJECT, status: 'DONE' }, 'INVALID PROJECT STATUS'],
   [SAVE_PROJECT, { ...PROJECT, code: 'P-1' }, 'THIS PROJECT CODE IS ALREADY USED'],
   [
@@ -80,7 +81,7 @@ test.for<[string, object, string]>([
   [SAVE_SITE, { name: 'A', status: 'ON_HOLD' }, 'INVALID SITE STATUS'],
   [SAVE_SITE, { name: 'A', clientId: crypto.randomUUID() }, 'CLIENT NOT FOUND IN THIS ORGANIZATION'],
   [SAVE_CLIENT, { name: null }, 'THE CLIENT NAME IS REQUIRED'],
-  [SAVE_CLIENT, { name: 'port AUTHORITY' }, 'A CLIENT WITH THIS NAME EXISTS'],
+  [SAVE_CLIENT, { name: '\u200fport AUTHORITY\u00a0' }, 'A CLIENT WITH THIS NAME EXISTS'],
   [SAVE_CLIENT, { name: 'B', clientType: 'SHIP' }, 'INVALID CLIENT TYPE'],
 ])('%s of %o is refused: %s', async ([name, fields, sentence], { as }) => {
   await addProject(as('owner'), { name: 'First', code: 'P-1' })
