@@ -351,7 +351,7 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
         "title": "Use a machine that cannot reach the line",
         "title_ar": "اختر معدة لا يصل ذراعها إلى الخط",
         "description": "With the boom fully out it must stay 6.1 m away, or 15.3 m from lines over 350 kV.",
-        "description_ar": "والذراع ممدود بالكامل تبقى على بُعد 6.1 م، أو 15.3 م من خطوط فوق 350 كيلوفولت."
+        "description_ar": "تبقى على بُعد 6.1 م والذراع ممدود بالكامل، أو 15.3 م من خطوط فوق 350 كيلوفولت."
       },
       {
         "type": "ENGINEERING",

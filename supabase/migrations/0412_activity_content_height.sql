@@ -819,8 +819,8 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Tie the ladder, so that nobody holds it",
         "title_ar": "اربط السلم فلا يحتاج إلى من يمسكه",
-        "description": "Then nobody stands under the work.",
-        "description_ar": "وعندها لا يقف أحد تحت العمل."
+        "description": "Nobody then stands under the work.",
+        "description_ar": "فلا يقف أحد تحت العمل."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -867,7 +867,7 @@ select private.add_hazards('STEEL_ERECTION', $$[
         "title": "Everybody else clipped on from 4.5 m",
         "title_ar": "الباقون مربوطون من 4.5 م",
         "description": "From 9.1 m or two storeys connectors clip on too, to a lifeline or beam clamp that was rigged below.",
-        "description_ar": "ومن 9.1 م أو طابقين يربط عمال الربط أيضًا، في حبل نجاة أو مشبك كمرة رُكب من الأسفل."
+        "description_ar": "من 9.1 م أو طابقين يربط عمال الربط أيضًا، في حبل نجاة أو مشبك كمرة رُكب من الأسفل."
       }
     ]
   },

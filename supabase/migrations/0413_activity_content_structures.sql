@@ -123,8 +123,8 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "type": "ADMINISTRATIVE",
         "title": "Cover bars before anyone works above",
         "title_ar": "غطِّ الأسياخ قبل أي عمل فوقها",
-        "description": "Also before a ladder or scaffold stands beside them.",
-        "description_ar": "وكذلك قبل نصب سلم أو سقالة بجوارها."
+        "description": "Do it as well before a ladder or scaffold stands beside them.",
+        "description_ar": "افعل ذلك أيضًا قبل نصب سلم أو سقالة بجوارها."
       }
     ]
   },
@@ -140,7 +140,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "title": "Safety cable on every hose coupling",
         "title_ar": "سلسلة أمان على كل وصلة خرطوم",
         "description": "No metal end on the last hose: it breaks heads.",
-        "description_ar": "ودون طرف معدني في آخر الخرطوم، فهو يكسر الرؤوس."
+        "description_ar": "لا طرف معدني في آخر الخرطوم، فهو يكسر الرؤوس."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -236,8 +236,8 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "type": "ENGINEERING",
         "title": "Lift precast only by its cast-in points",
         "title_ar": "ارفع الألواح من نقاط الرفع المصبوبة فقط",
-        "description": "With the clutch made for them, after the concrete has the strength that the maker asks for.",
-        "description_ar": "وبالخطاف المخصص لها، بعد بلوغ الخرسانة المقاومة التي تطلبها الشركة."
+        "description": "Use the clutch made for them, and wait until the concrete has the strength that the maker asks for.",
+        "description_ar": "استعمل الخطاف المخصص لها، وانتظر حتى تبلغ الخرسانة المقاومة التي تطلبها الشركة."
       },
       {
         "type": "ADMINISTRATIVE",

@@ -510,7 +510,7 @@ select private.add_hazards('VEHICLES', $$[
         "title": "Wheel chocks on both sides",
         "title_ar": "خوابير على جانبي العجلة",
         "description": "On slopes also turn the wheels into the bank.",
-        "description_ar": "وعلى الميول أدر العجلات نحو الساتر."
+        "description_ar": "على الميول أدر العجلات نحو الساتر أيضًا."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -796,8 +796,8 @@ select private.add_hazards('MANUAL_HANDLING', $$[
         "type": "ADMINISTRATIVE",
         "title": "See over the load or split it",
         "title_ar": "إن حجب الحمل الرؤية فقسّمه",
-        "description": "Or a second person walks ahead and calls each step.",
-        "description_ar": "أو يمشي أمامك شخص ثانٍ ينبهك إلى كل درجة."
+        "description": "If it cannot be split, a second person walks ahead and calls each step.",
+        "description_ar": "إن تعذر تقسيمه يمشي أمامك شخص ثانٍ ينبهك إلى كل درجة."
       }
     ]
   },
@@ -856,8 +856,8 @@ select private.add_hazards('MANUAL_HANDLING', $$[
         "type": "PPE",
         "title": "Cut-proof gloves and sleeves",
         "title_ar": "قفاز وأكمام ضد القطع",
-        "description": "Goggles too when opening bundles. Press hard on a deep cut and call first aid.",
-        "description_ar": "ونظارة عند فتح الربطات. الجرح العميق: اضغط عليه بقوة واطلب الإسعاف."
+        "description": "Wear goggles when opening bundles. Press hard on a deep cut and call first aid.",
+        "description_ar": "البس نظارة عند فتح الربطات. الجرح العميق: اضغط عليه بقوة واطلب الإسعاف."
       }
     ]
   },

@@ -79,15 +79,15 @@ select private.add_hazards('ELECTRICAL', $$[
         "type": "SUBSTITUTION",
         "title": "Battery tools in wet places",
         "title_ar": "أدوات بالبطارية في الأماكن المبتلة",
-        "description": "Or a supply of 110 V or less through an isolating transformer.",
-        "description_ar": "أو مصدر 110 فولت أو أقل عبر محول عازل."
+        "description": "Where a cable is needed, supply it at 110 V or less through an isolating transformer.",
+        "description_ar": "إذا لزم كابل فغذّه بـ110 فولت أو أقل عبر محول عازل."
       },
       {
         "type": "ENGINEERING",
         "title": "Earth-leakage breaker on each site outlet",
         "title_ar": "قاطع تسريب أرضي على كل مقبس مؤقت",
-        "description": "It covers every temporary socket, or each cable and tool is on the documented earth-testing programme.",
-        "description_ar": "أو تكون كل وصلة وعدة ضمن برنامج موثق لفحص موصلات التأريض."
+        "description": "Without one, every cable and tool must be on the documented earth-testing programme.",
+        "description_ar": "دونه يجب أن تكون كل وصلة وعدة ضمن برنامج موثق لفحص موصلات التأريض."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -177,7 +177,7 @@ select private.add_hazards('ELECTRICAL', $$[
         "title": "Switch off what runs in the wall",
         "title_ar": "افصل ما يمر في الحائط",
         "description": "Take the whole floor if nobody knows which circuit it is.",
-        "description_ar": "وإن لم يعرف أحد أي دائرة هي فافصل الدور كله."
+        "description_ar": "إن لم يعرف أحد أي دائرة هي فافصل الدور كله."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -277,14 +277,14 @@ select private.add_hazards('ISOLATION', $$[
         "title": "Each person's own lock on every isolator",
         "title_ar": "قفل شخصي لكل فرد على كل نقطة عزل",
         "description": "The only key is in that person's pocket. Stop buttons and control systems are no isolation.",
-        "description_ar": "ومفتاحه الوحيد في جيب صاحبه. زر الإيقاف ونظام التحكم ليسا عزلًا."
+        "description_ar": "المفتاح الوحيد في جيب صاحبه. زر الإيقاف ونظام التحكم ليسا عزلًا."
       },
       {
         "type": "ADMINISTRATIVE",
         "title": "Try to start it before reaching in",
         "title_ar": "جرّب التشغيل قبل مد يدك",
-        "description": "With everybody clear. If it stays still, put the button back to stop.",
-        "description_ar": "والجميع بعيدون. إذا لم تتحرك الآلة فأعد المفتاح إلى وضع الإيقاف."
+        "description": "Everybody stands clear. If it stays still, put the button back to stop.",
+        "description_ar": "يبتعد الجميع أولًا. إذا لم تتحرك الآلة فأعد المفتاح إلى وضع الإيقاف."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -600,8 +600,8 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Run a new disc free for 30 seconds",
         "title_ar": "شغّل القرص الجديد حرًا 30 ثانية",
-        "description": "With the disc pointing away from everyone. Cutting discs cut, they never grind on the side.",
-        "description_ar": "والقرص موجه بعيدًا عن الجميع. قرص القطع للقطع فقط ولا يُجلخ بجانبه."
+        "description": "Point it away from everyone. Cutting discs cut, they never grind on the side.",
+        "description_ar": "وجّهه بعيدًا عن الجميع. قرص القطع للقطع فقط ولا يُجلخ بجانبه."
       },
       {
         "type": "PPE",
@@ -750,8 +750,8 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Air off before clearing a jammed nail",
         "title_ar": "افصل الهواء قبل إخراج مسمار محشور",
-        "description": "Also when you walk, climb or hand it over.",
-        "description_ar": "وكذلك عند المشي أو الصعود أو تسليمه لغيرك."
+        "description": "Shut it off as well to walk, to climb and to hand the gun over.",
+        "description_ar": "افصله أيضًا عند المشي أو الصعود أو تسليم المسدس لغيرك."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -840,8 +840,8 @@ select private.add_hazards('HAND_POWER_TOOLS', $$[
         "type": "ENGINEERING",
         "title": "Whip cable on every air hose joint",
         "title_ar": "سلك أمان على كل وصلة خرطوم هواء",
-        "description": "Also a clip or pin in each coupling, never bent wire.",
-        "description_ar": "ومعه تيلة أو مشبك في كل وصلة، وليس سلك رباط."
+        "description": "Put a clip or pin in each coupling, never bent wire.",
+        "description_ar": "ضع تيلة أو مشبكًا في كل وصلة، وليس سلك رباط."
       },
       {
         "type": "ENGINEERING",

@@ -13,7 +13,7 @@ select private.add_hazards('HOT_WORK', $$[
         "title": "Weld in the workshop, or bolt it",
         "title_ar": "الحم في الورشة أو اربط بالمسامير",
         "description": "Clamps or a cold saw do as well. Without a flame there is nothing to watch.",
-        "description_ar": "والقفيزات أو المنشار البارد تكفي أيضًا، فلا لهب ولا حريق تراقبه."
+        "description_ar": "القفيزات أو المنشار البارد تكفي أيضًا، فلا لهب ولا حريق تراقبه."
       },
       {
         "type": "ENGINEERING",
@@ -49,8 +49,8 @@ select private.add_hazards('HOT_WORK', $$[
         "type": "ENGINEERING",
         "title": "Plug holes in floor and walls within 10.7 m",
         "title_ar": "سد فتحات الأرض والجدران في حدود 10.7 م",
-        "description": "Ducts and drains too, with fire blanket or wet sand.",
-        "description_ar": "والمجاري والصرف أيضًا، ببطانية حريق أو رمل مبلل."
+        "description": "Close ducts and drains too, with fire blanket or wet sand.",
+        "description_ar": "أغلق المجاري والصرف أيضًا، ببطانية حريق أو رمل مبلل."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -213,8 +213,8 @@ select private.add_hazards('HOT_WORK', $$[
         "type": "ADMINISTRATIVE",
         "title": "Helpers wear the welding filter too",
         "title_ar": "المساعد يلبس فلتر اللحام أيضًا",
-        "description": "Or they leave before the arc is struck. The welder calls it out each time.",
-        "description_ar": "أو يبتعد قبل بدء القوس، وينبه عامل اللحام في كل مرة."
+        "description": "Those without one leave before the arc is struck. The welder calls it out each time.",
+        "description_ar": "من لا يلبسه يبتعد قبل بدء القوس، وينبه عامل اللحام في كل مرة."
       },
       {
         "type": "PPE",
@@ -343,8 +343,8 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Fill fuel cans on the ground",
         "title_ar": "املأ عبوات الوقود على الأرض",
-        "description": "With the nozzle touching the rim, and slowly until the end of the hose is covered.",
-        "description_ar": "والفوهة ملامسة للحافة، وببطء حتى يُغمر طرفها."
+        "description": "The nozzle touches the rim. Pour slowly until its end is covered.",
+        "description_ar": "الفوهة ملامسة للحافة، والصب بطيء حتى يُغمر طرفها."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -366,8 +366,8 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "type": "ENGINEERING",
         "title": "Transfers over 18.9 L: 7.62 m from other work",
         "title_ar": "نقل أكثر من 18.9 لتر: 7.62 م عن بقية الأعمال",
-        "description": "Or behind a wall that resists fire for one hour, with a tray or kerb that holds the whole drum.",
-        "description_ar": "أو خلف جدار يقاوم الحريق ساعة، مع حوض أو حافة تسع البرميل كله."
+        "description": "A wall that resists fire for one hour does as well. A tray or kerb holds the whole drum.",
+        "description_ar": "يكفي أيضًا جدار يقاوم الحريق ساعة. وتحت البرميل حوض يسع ما فيه كله."
       },
       {
         "type": "ENGINEERING",
@@ -397,7 +397,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "title": "Bring only today's fuel and paint inside",
         "title_ar": "أدخل وقود اليوم ودهانه فقط",
         "description": "Return the rest to the outside store before the shift ends.",
-        "description_ar": "وأعد الباقي إلى المخزن الخارجي قبل نهاية الوردية."
+        "description_ar": "أعد الباقي إلى المخزن الخارجي قبل نهاية الوردية."
       },
       {
         "type": "ENGINEERING",
@@ -410,8 +410,8 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "type": "ADMINISTRATIVE",
         "title": "No flammables on stairs or by exits",
         "title_ar": "لا سوائل قابلة للاشتعال على السلالم والمخارج",
-        "description": "Also no cans under benches and in site cabins where people sleep.",
-        "description_ar": "ولا عبوات تحت الطاولات أو في كرفانات المبيت."
+        "description": "Keep cans out from under benches and away from cabins where people sleep.",
+        "description_ar": "أبعد العبوات عن أسفل الطاولات وعن كرفانات المبيت."
       }
     ]
   },
@@ -501,7 +501,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "title": "Clothes on fire: stop, drop, roll",
         "title_ar": "اشتعلت ملابسك: قف وانبطح وتدحرج",
         "description": "Others use a fire blanket or water. Then cool the burn for 20 minutes with running water.",
-        "description_ar": "ويستعمل الآخرون بطانية حريق أو ماء، ثم يُبرَّد الحرق 20 دقيقة بماء جارٍ."
+        "description_ar": "يستعمل الآخرون بطانية حريق أو ماء، ثم يُبرَّد الحرق 20 دقيقة بماء جارٍ."
       }
     ]
   },
@@ -759,8 +759,8 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "type": "ENGINEERING",
         "title": "Acetylene regulator kept below the red line",
         "title_ar": "منظم أستيلين لا يتجاوز الخط الأحمر",
-        "description": "When one torch needs more gas, join two cylinders on a manifold.",
-        "description_ar": "وإذا احتاج البوري إلى غاز أكثر فاربط أسطوانتين على مجمّع."
+        "description": "Join two cylinders on a manifold when one torch needs more gas.",
+        "description_ar": "اربط أسطوانتين على مجمّع إذا احتاج البوري إلى غاز أكثر."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -789,8 +789,8 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "type": "ENGINEERING",
         "title": "Lift cylinders in a cage with a gate",
         "title_ar": "ارفع الأسطوانات في قفص له بوابة",
-        "description": "Strapped inside. Never by cap, valve, magnet or a choked sling.",
-        "description_ar": "ومربوطة داخله. وليس من الغطاء أو المحبس أو بمغناطيس أو بحبل خانق."
+        "description": "Strap them inside. Never lift by cap, valve, magnet or a choked sling.",
+        "description_ar": "اربطها داخله. لا ترفعها من الغطاء أو المحبس أو بمغناطيس أو بحبل خانق."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -826,8 +826,8 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Oxygen meter worn in pits and cold rooms",
         "title_ar": "جهاز أكسجين على الصدر في الحفر وغرف التبريد",
-        "description": "And beside pipes under purge. Out below 19.5%.",
-        "description_ar": "وبجوار المواسير التي تُطرد بالغاز. اخرج إذا قل عن 19.5%."
+        "description": "Wear it beside pipes under purge as well. Get out below 19.5%.",
+        "description_ar": "البسه أيضًا بجوار المواسير التي تُطرد بالغاز. اخرج إذا قل الأكسجين عن 19.5%."
       },
       {
         "type": "ADMINISTRATIVE",

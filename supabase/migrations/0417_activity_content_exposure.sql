@@ -70,8 +70,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "type": "PPE",
         "title": "Air-line breathing set where gas can return",
         "title_ar": "جهاز تنفس بخرطوم حيث قد يعود الغاز",
-        "description": "With a small escape bottle. Filter masks do not give oxygen.",
-        "description_ar": "ومعه أسطوانة هروب صغيرة. القناع ذو الفلتر لا يعطي أكسجينًا."
+        "description": "A small bottle on the belt gives air for the way out. Filter masks do not give oxygen.",
+        "description_ar": "أسطوانة صغيرة على الحزام تعطي هواءً للخروج. القناع ذو الفلتر لا يعطي أكسجينًا."
       }
     ]
   },
@@ -93,8 +93,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "type": "ADMINISTRATIVE",
         "title": "Out above 10% of the lower flammable limit",
         "title_ar": "اخرج فوق 10% من الحد الأدنى للاشتعال",
-        "description": "For welding or grinding inside the reading must be zero, before each start.",
-        "description_ar": "وللحام أو الجلخ في الداخل يجب أن تكون القراءة صفرًا قبل كل بداية."
+        "description": "Before any welding or grinding inside the reading must be zero.",
+        "description_ar": "قبل كل لحام أو جلخ في الداخل يجب أن تكون القراءة صفرًا."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -137,8 +137,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "type": "PPE",
         "title": "Short lifeline, held tight",
         "title_ar": "حبل إنقاذ قصير ومشدود",
-        "description": "So that nobody can sink past the waist.",
-        "description_ar": "حتى لا يغوص أحد أكثر من وسطه."
+        "description": "Nobody can then sink past the waist.",
+        "description_ar": "فلا يغوص أحد أكثر من وسطه."
       }
     ]
   },
@@ -167,8 +167,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "type": "ADMINISTRATIVE",
         "title": "No sewer entry under a dark sky",
         "title_ar": "لا دخول للصرف والسماء ملبدة",
-        "description": "And out at the first rise of water or the first cold draught.",
-        "description_ar": "واخرج عند أول ارتفاع للمياه أو أول تيار بارد."
+        "description": "Whoever is inside comes out at the first rise of water or the first cold draught.",
+        "description_ar": "يخرج من في الداخل عند أول ارتفاع للمياه أو أول تيار بارد."
       }
     ]
   },
@@ -214,7 +214,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "title": "Each entrant's own lock on the power",
         "title_ar": "قفل كل داخل على مصدر الكهرباء",
         "description": "It comes off only after its owner is out and has signed.",
-        "description_ar": "ولا يُرفع إلا بعد خروج صاحبه وتوقيعه."
+        "description_ar": "لا يُرفع القفل إلا بعد خروج صاحبه وتوقيعه."
       },
       {
         "type": "ENGINEERING",
@@ -227,8 +227,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "type": "ADMINISTRATIVE",
         "title": "Try to start the mixer before entry",
         "title_ar": "جرّب تشغيل الخلاط قبل الدخول",
-        "description": "With the hatch closed and the entrants looking on, before the permit is signed.",
-        "description_ar": "والفتحة مغلقة والداخلون يشاهدون، قبل توقيع التصريح."
+        "description": "Keep the hatch closed and let the entrants watch, before the permit is signed.",
+        "description_ar": "تكون الفتحة مغلقة والداخلون يشاهدون، قبل توقيع التصريح."
       }
     ]
   },
@@ -273,15 +273,15 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "type": "SUBSTITUTION",
         "title": "Air or battery tools inside metal",
         "title_ar": "أدوات هواء أو بطارية داخل المعدن",
-        "description": "And headlamps in place of lamps on a cable.",
-        "description_ar": "وكشافات رأس بدل اللمبات بسلك."
+        "description": "Headlamps replace lamps on a cable.",
+        "description_ar": "كشافات الرأس تغني عن اللمبات بسلك."
       },
       {
         "type": "ENGINEERING",
         "title": "Lamps of 24 V or less inside metal",
         "title_ar": "إضاءة 24 فولت أو أقل داخل المعدن",
         "description": "The transformer stays outside the hatch.",
-        "description_ar": "والمحول يبقى خارج الفتحة."
+        "description_ar": "يبقى المحول خارج الفتحة."
       },
       {
         "type": "ENGINEERING",
@@ -303,8 +303,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "type": "ENGINEERING",
         "title": "Hatch barred and locked during breaks",
         "title_ar": "الفتحة مسيّجة ومقفولة أثناء الراحة",
-        "description": "With a sign, so that nobody climbs in for a quick look.",
-        "description_ar": "وعليها لافتة حتى لا ينزل أحد لنظرة سريعة."
+        "description": "A sign keeps people from climbing in for a quick look.",
+        "description_ar": "لافتة عليها تمنع النزول لنظرة سريعة."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -417,8 +417,8 @@ select private.add_hazards('CHEMICALS', $$[
         "type": "ENGINEERING",
         "title": "Different couplings for pool chemicals",
         "title_ar": "وصلات مختلفة لكيماويات المسابح",
-        "description": "So that the tanker driver cannot fill acid into the chlorine tank.",
-        "description_ar": "حتى لا يستطيع سائق الصهريج ضخ الحمض في خزان الكلور."
+        "description": "The tanker driver then cannot fill acid into the chlorine tank.",
+        "description_ar": "فلا يستطيع سائق الصهريج ضخ الحمض في خزان الكلور."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -484,8 +484,8 @@ select private.add_hazards('CHEMICALS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Sand or dry powder at the store door",
         "title_ar": "رمل أو بودرة جافة عند باب المخزن",
-        "description": "And a sign for the fire brigade: no water.",
-        "description_ar": "ولافتة للإطفاء: ممنوع الماء."
+        "description": "A sign on the door tells the fire brigade: no water.",
+        "description_ar": "لافتة على الباب تقول للإطفاء: ممنوع الماء."
       }
     ]
   },
@@ -567,8 +567,8 @@ select private.add_hazards('CHEMICALS', $$[
         "type": "ENGINEERING",
         "title": "Bund for 110% of the largest drum",
         "title_ar": "حوض يسع 110% من أكبر برميل",
-        "description": "Forklift with drum clamp, and drains covered on the way.",
-        "description_ar": "ورافعة شوكية بكماشة براميل، وفتحات الصرف مغطاة في الطريق."
+        "description": "Move drums with a clamp on the forklift, and cover the drains on the way.",
+        "description_ar": "انقل البراميل برافعة شوكية لها كماشة، وغطِّ فتحات الصرف في الطريق."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -847,15 +847,15 @@ select private.add_hazards('SILICA_DUST', $$[
         "type": "ADMINISTRATIVE",
         "title": "Vacuum overalls before taking the mask off",
         "title_ar": "اشفط الأفرول قبل خلع الكمامة",
-        "description": "Then wash hands and face before eating.",
-        "description_ar": "ثم اغسل اليدين والوجه قبل الأكل."
+        "description": "Wash hands and face before eating.",
+        "description_ar": "اغسل اليدين والوجه قبل الأكل."
       },
       {
         "type": "ADMINISTRATIVE",
         "title": "No meals in the cutting area",
         "title_ar": "لا طعام في منطقة القطع",
         "description": "Water stands in closed bottles outside the barrier.",
-        "description_ar": "والمياه في زجاجات مغلقة خارج الحاجز."
+        "description_ar": "المياه في زجاجات مغلقة خارج الحاجز."
       }
     ]
   },
@@ -917,8 +917,8 @@ select private.add_hazards('NOISE', $$[
         "type": "ENGINEERING",
         "title": "Engine panels shut, silencer on",
         "title_ar": "أغطية المحرك مغلقة وكاتم الصوت مركب",
-        "description": "Compressors and generators too. A missing exhaust is a defect like a missing brake.",
-        "description_ar": "والضواغط والمولدات كذلك. الشكمان الناقص عيب مثل الفرامل الناقصة."
+        "description": "A missing exhaust on a compressor or generator is a defect like a missing brake.",
+        "description_ar": "الشكمان الناقص في ضاغط أو مولد عيب مثل الفرامل الناقصة."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -940,8 +940,8 @@ select private.add_hazards('NOISE', $$[
         "type": "SUBSTITUTION",
         "title": "Press or drill piles instead of hammering",
         "title_ar": "اكبس الخوازيق أو اثقبها بدل الطرق",
-        "description": "And tighten bolts with a hydraulic wrench instead of the impact gun.",
-        "description_ar": "واربط المسامير بمفتاح هيدروليكي بدل مفتاح الدق."
+        "description": "Tighten bolts with a hydraulic wrench instead of the impact gun.",
+        "description_ar": "اربط المسامير بمفتاح هيدروليكي بدل مفتاح الدق."
       },
       {
         "type": "ENGINEERING",
@@ -984,8 +984,8 @@ select private.add_hazards('NOISE', $$[
         "type": "ADMINISTRATIVE",
         "title": "Colleague who watches the breaker's back",
         "title_ar": "زميل يراقب ظهر عامل الكسارة",
-        "description": "And warns with a hand sign from the front.",
-        "description_ar": "وينبهه من الأمام بإشارة يد متفق عليها."
+        "description": "A hand sign from the front warns whoever cannot hear.",
+        "description_ar": "إشارة يد من الأمام تنبه من لا يسمع."
       },
       {
         "type": "PPE",
@@ -1014,8 +1014,8 @@ select private.add_hazards('NOISE', $$[
         "type": "ADMINISTRATIVE",
         "title": "Ear protection on before the noise starts",
         "title_ar": "البس واقي الأذن قبل بدء الضوضاء",
-        "description": "And off after it has stopped. Ten minutes without it in an hour lose most of the protection.",
-        "description_ar": "واخلعه بعد توقفها. عشر دقائق دونه في الساعة تضيع معظم الحماية."
+        "description": "Take it off only after the noise. Ten minutes without it in an hour lose most of the protection.",
+        "description_ar": "لا تخلعه إلا بعد توقفها. عشر دقائق دونه في الساعة تضيع معظم الحماية."
       },
       {
         "type": "PPE",
@@ -1067,22 +1067,22 @@ select private.add_hazards('NOISE', $$[
         "type": "ENGINEERING",
         "title": "Compressor and generator stay outside",
         "title_ar": "الضاغط والمولد يبقيان في الخارج",
-        "description": "Bring in hose and cable only.",
-        "description_ar": "وأدخل الخرطوم والكابل فقط."
+        "description": "Only hose and cable come in.",
+        "description_ar": "لا يدخل إلا الخرطوم والكابل."
       },
       {
         "type": "ENGINEERING",
         "title": "Sandbags on steel that rings",
         "title_ar": "أكياس رمل على الصاج الذي يرن",
         "description": "Magnets do as well. Hang mats on bare walls.",
-        "description_ar": "والمغناطيس يكفي أيضًا. وعلّق فرشات على الجدران العارية."
+        "description_ar": "المغناطيس يكفي أيضًا. علّق فرشات على الجدران العارية."
       },
       {
         "type": "ADMINISTRATIVE",
         "title": "Measure noise inside the room",
         "title_ar": "قِس الضوضاء داخل الغرفة",
-        "description": "Not at the door, and count the hours by that reading.",
-        "description_ar": "وليس عند الباب، واحسب الساعات بهذه القراءة."
+        "description": "At the door the reading is too low. Count the hours by the one from inside.",
+        "description_ar": "القراءة عند الباب أقل من الحقيقة. احسب الساعات بقراءة الداخل."
       }
     ]
   },
@@ -1112,7 +1112,7 @@ select private.add_hazards('NOISE', $$[
         "title": "Warn by horn and radio before venting",
         "title_ar": "نبّه بالبوق واللاسلكي قبل التنفيس",
         "description": "Wait until the area is clear.",
-        "description_ar": "وانتظر حتى تخلو المنطقة."
+        "description_ar": "انتظر حتى تخلو المنطقة."
       }
     ]
   },
@@ -1127,8 +1127,8 @@ select private.add_hazards('NOISE', $$[
         "type": "ADMINISTRATIVE",
         "title": "Hearing test before the first loud job",
         "title_ar": "اختبار سمع قبل أول عمل صاخب",
-        "description": "And each year after, in the morning, after 14 quiet hours.",
-        "description_ar": "ثم كل سنة، في الصباح وبعد 14 ساعة من الهدوء."
+        "description": "Repeat it each year, in the morning, after 14 quiet hours.",
+        "description_ar": "يُعاد كل سنة، في الصباح وبعد 14 ساعة من الهدوء."
       },
       {
         "type": "ADMINISTRATIVE",
