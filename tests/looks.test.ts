@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { DESK, expectAccessible, expectNothingCutOff, PHONE, signIn, visit } from './visitor'
+import { DESK, expectAccessible, expectNothingCutOff, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const DEVICES = [
   { language: 'en', theme: 'light', viewport: PHONE },
@@ -23,6 +23,10 @@ test.each(DEVICES)(
     await page.goto('/tasks')
     await signIn(page, 'supervisor')
     await page.waitForURL('**/tasks')
+    await expectNothingCutOff(page)
+    await expectAccessible(page)
+    await page.goto('/dashboard')
+    await page.getByText(TEXTS[device.language].dashboard.sec.noStarScore).waitFor()
     await expectNothingCutOff(page)
     await expectAccessible(page)
   },
