@@ -177,7 +177,7 @@ const openTranslator = () =>
   openAiProvider(({ body }) => {
     if (body.messages![1]!.content.includes('refused')) return { status: 400, body: {} }
     const texts = Object.entries(JSON.parse(body.messages![1]!.content) as Record<string, string>)
-    const answers = texts.filter(([, text]) => text !== 'left out').map(([key, text]) => [key, `(${text})`])
+    const answers = texts.filter(([, text]) => text !== 'left out').map(([word, text]) => [word, `(${text})`])
     return says(`Here you are:\n\`\`\`json\n${JSON.stringify(Object.fromEntries(answers))}\n\`\`\``)
   })
 
