@@ -18,8 +18,18 @@ const textsFirst: Plugin = {
       })),
 }
 
+/** Each line of an icon is numbered at random for React, which needs that only where lines may change places. */
+const iconsWithoutKeys: Plugin = {
+  name: 'icons-without-keys',
+  apply: 'build',
+  transform: {
+    filter: { id: /lucide-react.*icons/ },
+    handler: (code) => code.replaceAll(/, key: "\w+"/g, ''),
+  },
+}
+
 export default defineConfig({
-  plugins: [react(), textsFirst],
+  plugins: [react(), textsFirst, iconsWithoutKeys],
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   build: {
     target: 'es2022',
