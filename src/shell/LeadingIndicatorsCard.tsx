@@ -21,7 +21,7 @@ export function LeadingIndicatorsCard() {
   const repeated = values?.repeatHazards ?? []
   return (
     <Card>
-      <div className={styles.head}>
+      <div className={styles.head} data-align="end">
         <b>{t('leading.title')}</b>
         <SelectField
           name="liDays"
