@@ -5,6 +5,8 @@ import { answerRequests, keepSession, sessionOf, unreached } from './answering'
 import { AuthProvider, useAuth } from './auth'
 import { authService } from './authService'
 import { IdentityGate } from './IdentityGate'
+// At hand, so that no test waits for it.
+import './identityGate/RegisterSignature'
 import { useMyIdentity } from './useMyIdentity'
 
 const IDENTITY = '/rest/v1/rpc/get_my_norva_site_safety_identity'
