@@ -105,3 +105,14 @@ test('a slip of the finger that leaves no number is named before the task is cre
   const line = page.getByRole('listitem').filter({ hasText: check.protectiveSystem })
   expect(await line.textContent()).toContain(depthLabel)
 })
+
+test('what gloves and keyboards make of a number is read as it was meant', async ({ expect }) => {
+  const page = await visit('/tasks/new/lifting', { language: 'ar', viewport: PHONE, hasTouch: true })
+  await signIn(page, 'supervisor')
+  const [legs, load] = [page.locator('[name=legs]'), page.locator('[name=loadKg]')]
+  await legs.tap()
+  await page.keyboard.type('١')
+  expect(await legs.inputValue()).toBe('1')
+  await load.pressSequentially('١،٥')
+  expect(await load.inputValue()).toBe('1.5')
+})

@@ -1,4 +1,4 @@
-import type { ChangeEventHandler, ReactNode, WheelEventHandler } from 'react'
+import type { ChangeEventHandler, FocusEventHandler, ReactNode, WheelEventHandler } from 'react'
 import { FormField, messageIdOf } from './FormField'
 import { inputClasses } from './inputClasses'
 import { PasswordInput } from './PasswordInput'
@@ -12,6 +12,7 @@ export interface TextFieldProps {
   value: string | number
   placeholder?: string
   onChange: ChangeEventHandler<HTMLInputElement>
+  onFocus?: FocusEventHandler<HTMLInputElement>
   required?: boolean
   disabled?: boolean
   readOnly?: boolean

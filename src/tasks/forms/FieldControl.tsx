@@ -47,6 +47,7 @@ export function FieldControl({ name, field, entry, isLocked, onChange }: FieldCo
           label={label}
           helperText={helperText}
           placeholder={field.placeholder}
+          start={field.start as string}
           entry={entry as string}
           onChange={onChange}
         />

@@ -8,17 +8,21 @@ interface NumberFieldProps {
   label: string
   helperText?: string
   placeholder?: string
+  /** What stands there before anybody has answered. */
+  start?: string
   entry: string
   onChange: (entry: string) => void
 }
 
 /** A measurement, kept as typed. */
-export function NumberField({ entry, onChange, ...field }: NumberFieldProps) {
+export function NumberField({ start, entry, onChange, ...field }: NumberFieldProps) {
   return (
     <TextField
       {...field}
       type="number"
       value={entry.trim()}
+      // Typed behind the 2 that stands there, one sling leg would become 21.
+      onFocus={({ target }) => entry === start && target.select()}
       onChange={({ target }) => onChange(target.validity.badInput ? UNREADABLE : target.value)}
     />
   )
