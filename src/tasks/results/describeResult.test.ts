@@ -531,6 +531,11 @@ test.each(RESULTS)('%s with %o', (kind, fields, card, report, arabicReport) => {
   expect(words).not.toMatch(/\{|[a-z]{6}|^[^\u0600-\u06ff]+$/i)
 })
 
+test('what a margin lacks does not read in Arabic as what it has', () => {
+  const tooLow = { kind: 'fallClearance', requiredClearanceM: 7, compliant: false, marginM: -0.9 }
+  expect(describeIn('ar', stored(tooLow)).report).toContain('(الهامش \u200E-0.9 م)')
+})
+
 test('every kind of result has its sentences', () => {
   const kinds = Object.values(CALCULATOR_KINDS).flat()
   expect(new Set(RESULTS.map(([kind]) => kind))).toEqual(new Set(kinds))

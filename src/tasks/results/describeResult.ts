@@ -32,9 +32,15 @@ export interface DescribedResult {
   companyLimits: string
 }
 
-/** Without these marks an Arabic line would show "D-2 · 0.3" and "50 ft (15.24 m)" from their wrong ends. */
+/**
+ * Without these marks an Arabic line would show "D-2 · 0.3" and "50 ft (15.24 m)" from their wrong ends, and what a
+ * margin lacks as what it has: "0.9 -" for -0.9.
+ */
 const inArabicOrder = (sentence: string) =>
-  sentence.replace(/ · |: /g, '$&\u200F').replace(/[\d.]+ [a-z]+ \(/g, '\u200E$&')
+  sentence
+    .replace(/ · |: /g, '$&\u200F')
+    .replace(/[\d.]+ [a-z]+ \(/g, '\u200E$&')
+    .replace(/ (?=-\d)/g, '$&\u200E')
 
 /** A stored result in the interface language, for every place that shows one. */
 export function describeResult(
