@@ -75,9 +75,23 @@ test('a task is sent again under the same name until it is answered, and under a
   expect(new Set(sent).size).toBe(3)
 })
 
+test('a new task opens although the network went as soon as it was created', async () => {
+  answerRequests({ '/rest/v1/rpc/create_norva_site_safety_task': { success: true, taskId: 'new' } })
+  await taskRepository.createTask('NOISE', { title: 'Drill', description: '', context: {} })
+  goOffline()
+  await vi.waitFor(async () =>
+    expect((await taskRepository.getTask('new')).data).toMatchObject({
+      title: 'Drill',
+      activityKey: 'NOISE',
+    }),
+  )
+})
+
 test('a result waits on the device without a network, for a task of the device, and when its answer was lost', async () => {
-  answerRequests({ [RECORD]: unreached })
-  for (const taskId of ['local-1', 'lost']) {
+  const gatewayPage = new Response('<html>502 Bad Gateway</html>', { status: 502 })
+  const network = { 'local-1': unreached, lost: unreached, restarting: gatewayPage }
+  for (const [taskId, answer] of Object.entries(network)) {
+    answerRequests({ [RECORD]: answer })
     expect(await record(taskId)).toMatchObject({ success: true, data: { calculationId: null } })
     expect(await listPendingCalculationsForTask(taskId)).toMatchObject([calculation])
   }

@@ -48,8 +48,6 @@ export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState
       {
         failed: t('submitError'),
         done: async ({ taskId }) => {
-          // Leaves a copy on the device, which opens without a network too.
-          void taskRepository.getTask(taskId)
           const unrecordedResults = await recordResults(
             taskId,
             form.checks?.(answers) ?? [],

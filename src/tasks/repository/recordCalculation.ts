@@ -1,8 +1,9 @@
 import { isOfflineError } from '@/core/isOfflineError'
 import { queuePendingCalculation } from '@/core/offlineQueue'
+import { withPatience } from '@/core/patience'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import type { NewCalculation } from './records'
-import { tasks } from './services'
+import { calculations, tasks } from './services'
 import { isOffline, isOnDeviceOnly } from './whereabouts'
 
 type Recorded = ServiceResult<{ calculationId: string | null }>
@@ -14,24 +15,27 @@ const queue = ({ taskId, ...calculation }: NewCalculation): Promise<Recorded> =>
   })
 
 /**
- * Records a result on its task, or keeps it on this device until that can be done. One whose answer was lost is kept
- * too: the backend knows a repeat when it sees one.
+ * Records a result on its task, or keeps it on this device until that can be done. One whose answer was lost, or does
+ * not come, is kept too: the backend knows a repeat when it sees one.
  */
 export async function recordCalculation(calculation: NewCalculation): Promise<Recorded> {
   if (isOffline() || isOnDeviceOnly(calculation.taskId)) return queue(calculation)
-  const recorded: Recorded = await tasks.call(
-    'record_norva_site_safety_calculation',
-    {
-      p_task_id: calculation.taskId,
-      p_calculator_key: calculation.calculatorKey,
-      p_calculator_version: calculation.calculatorVersion,
-      p_inputs: calculation.inputs,
-      p_outputs: calculation.outputs,
-    },
-    {
-      unconfirmed: 'Unable to record this calculation.',
-      gives: ({ calculationId }: { calculationId: string }) => ({ calculationId }),
-    },
+  const recorded = await withPatience<Recorded>(
+    calculations.call(
+      'record_norva_site_safety_calculation',
+      {
+        p_task_id: calculation.taskId,
+        p_calculator_key: calculation.calculatorKey,
+        p_calculator_version: calculation.calculatorVersion,
+        p_inputs: calculation.inputs,
+        p_outputs: calculation.outputs,
+      },
+      {
+        unconfirmed: 'Unable to record this calculation.',
+        gives: ({ calculationId }: { calculationId: string }) => ({ calculationId }),
+      },
+    ),
   )
-  return !recorded.success && isOfflineError(recorded.message) ? queue(calculation) : recorded
+  const isAnswered = recorded && (recorded.success || !isOfflineError(recorded.message))
+  return isAnswered ? recorded : queue(calculation)
 }
