@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { screen, within } from '@testing-library/react'
+import { fireEvent, screen, within } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import english from '@/locales/en'
@@ -60,4 +60,19 @@ test('a result that the form could not record is named', async () => {
   await openTaskPage('/tasks/t1', KNOWN, { unrecordedResults })
   const notice = await screen.findByText(texts.unrecordedResults)
   expect(notice.textContent).toContain(texts.check.egress)
+})
+
+test('several requirements can be decided at once', async () => {
+  const decided: string[] = []
+  await openTaskPage('/tasks/t1', {
+    ...KNOWN,
+    '/rest/v1/safety_task_requirements': ['r1', 'r2'].map((id) => ({ id, status: 'AI_SUGGESTED' })),
+    '/rest/v1/rpc/decide_norva_site_safety_task_requirement': ({ body }: { body: object }) => {
+      decided.push(...Object.values(body))
+      return { success: true }
+    },
+  })
+  for (const accept of await screen.findAllByRole('button', { name: texts.acceptAction }))
+    fireEvent.click(accept)
+  await vi.waitFor(() => expect(decided).toEqual(['r1', 'ACCEPTED', 'r2', 'ACCEPTED']))
 })

@@ -4,12 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
-import {
-  taskRepository,
-  type RequirementDecision,
-  type RequirementSuggestion,
-  type TaskAnalysisResult,
-} from '../taskRepository'
+import { taskRepository, type RequirementSuggestion, type TaskAnalysisResult } from '../taskRepository'
 import { AnalysisSummary } from './AnalysisSummary'
 import styles from './detail.module.css'
 import { Suggestion } from './Suggestion'
@@ -24,19 +19,16 @@ interface RequirementsCardProps extends ListCardProps {
 export function RequirementsCard({ taskId, suggestions, ...card }: RequirementsCardProps) {
   const { t, i18n } = useTranslation('tasks')
   const [analysis, setAnalysis] = useState<TaskAnalysisResult | null>(null)
-  const analyzing = useAction()
-  const deciding = useAction()
+  const { run, busy, error } = useAction()
 
   const analyze = () =>
-    analyzing.run('analyze', () => taskRepository.analyzeTask(taskId, i18n.language), {
+    run('analyze', () => taskRepository.analyzeTask(taskId, i18n.language), {
       failed: t('analyzeError'),
       done: (result) => {
         setAnalysis(result)
         return card.reload()
       },
     })
-  const decide = (id: string, decision: RequirementDecision) =>
-    deciding.run(id, () => taskRepository.decideRequirement(id, decision), { done: card.reload })
 
   return (
     <TaskCard
@@ -46,22 +38,16 @@ export function RequirementsCard({ taskId, suggestions, ...card }: RequirementsC
       none={suggestions.length === 0 && t('noRequirementSuggestions')}
     >
       <div className={styles.analyze}>
-        <Button size="sm" loading={analyzing.busy !== null} onClick={analyze}>
+        <Button size="sm" loading={busy !== null} onClick={analyze}>
           <Sparkles size={16} aria-hidden />
           {t('analyzeAction')}
         </Button>
       </div>
-      <ErrorMessage>{analyzing.error}</ErrorMessage>
-      <ErrorMessage>{deciding.error}</ErrorMessage>
+      <ErrorMessage>{error}</ErrorMessage>
       {analysis && <AnalysisSummary analysis={analysis} />}
       <p className={styles.small}>{t('requirementsHint')}</p>
       {suggestions.map((suggestion) => (
-        <Suggestion
-          key={suggestion.id}
-          suggestion={suggestion}
-          isBusy={deciding.busy === suggestion.id}
-          onDecide={(decision) => decide(suggestion.id, decision)}
-        />
+        <Suggestion key={suggestion.id} suggestion={suggestion} onDecided={card.reload} />
       ))}
     </TaskCard>
   )

@@ -1,23 +1,28 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { ErrorMessage } from '@/core/ErrorMessage'
 import { isArabic } from '@/core/translations'
 import { TranslatedText } from '@/core/TranslatedText'
+import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { StatusBadge } from '@/ui/StatusBadge'
-import type { RequirementDecision, RequirementSuggestion } from '../taskRepository'
+import { taskRepository, type RequirementDecision, type RequirementSuggestion } from '../taskRepository'
 import styles from './detail.module.css'
 
 interface SuggestionProps {
   suggestion: RequirementSuggestion
-  isBusy: boolean
-  onDecide: (decision: RequirementDecision) => void
+  onDecided: () => Promise<void>
 }
 
-/** One requirement that may apply, and the decision on it. */
-export function Suggestion({ suggestion, isBusy, onDecide }: SuggestionProps) {
+/** One requirement that may apply, and the decision on it. Others can be decided meanwhile. */
+export function Suggestion({ suggestion, onDecided }: SuggestionProps) {
   const { t, i18n } = useTranslation(['tasks', 'references'])
-  const { status, aiRationale, requirement } = suggestion
+  const { run, busy, error } = useAction()
+  const { id, status, aiRationale, requirement } = suggestion
   const title = (isArabic(i18n.language) && requirement?.titleAr) || requirement?.title
+  const decide = (decision: RequirementDecision) =>
+    run(decision, () => taskRepository.decideRequirement(id, decision), { done: onDecided })
+
   return (
     <div className={styles.suggestion}>
       <div className={styles.requirement}>
@@ -28,15 +33,16 @@ export function Suggestion({ suggestion, isBusy, onDecide }: SuggestionProps) {
         </div>
         <TranslatedText as="div" className={styles.sentence} text={title} />
         <TranslatedText as="div" className={styles.rationale} text={aiRationale} />
+        <ErrorMessage>{error}</ErrorMessage>
       </div>
       <div className={styles.decision}>
         <StatusBadge status={status}>{codeText('tasks', 'suggestionStatus', status)}</StatusBadge>
         {status === 'AI_SUGGESTED' && (
           <>
-            <Button size="sm" loading={isBusy} onClick={() => onDecide('ACCEPTED')}>
+            <Button size="sm" loading={busy !== null} onClick={() => decide('ACCEPTED')}>
               {t('acceptAction')}
             </Button>
-            <Button size="sm" variant="ghost" loading={isBusy} onClick={() => onDecide('REJECTED')}>
+            <Button size="sm" variant="ghost" loading={busy !== null} onClick={() => decide('REJECTED')}>
               {t('rejectAction')}
             </Button>
           </>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { isChunkLoadError } from '@/core/PageErrorBoundary'
 import { fail, ok } from '@/core/serviceResult'
 import { isArabic } from '@/core/translations'
 import { useAction } from '@/core/useAction'
@@ -11,6 +12,12 @@ async function activityName({ activityKey }: TaskDetail, language: string) {
   const { data } = await taskRepository.listAvailableActivities()
   const activity = data?.find((known) => known.activityKey === activityKey)
   return (isArabic(language) && activity?.nameAr) || activity?.name || activityKey
+}
+
+/** Browsers name the piece of code that they could not fetch, which tells its reader nothing. */
+function reasonOf(failure: unknown) {
+  if (isChunkLoadError(failure)) return 'Network request failed.'
+  return failure instanceof Error ? failure.message : ''
 }
 
 /** Saves the task's report as a file. Nothing is printed as missing only because it could not be read. */
@@ -40,7 +47,7 @@ export function useTaskReport(task: TaskDetail) {
           })
           return ok()
         } catch (reason) {
-          return fail(reason instanceof Error ? reason.message : '')
+          return fail(reasonOf(reason))
         }
       },
       { failed: t('exportError') },
