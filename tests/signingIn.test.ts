@@ -44,6 +44,8 @@ test('signing out without a network leaves nobody on the device', async () => {
   const page = await visit('/login', { viewport: DESK })
   await signIn(page, 'employee')
   await page.getByRole('button', { name: TEXTS.en.shell.openUserMenu }).waitFor()
+  // A page that is still loading would say that it could not.
+  await page.waitForLoadState('networkidle')
   await page.context().setOffline(true)
   await choose(page, TEXTS.en.shell.signOutAction)
   await page.waitForURL('**/login')

@@ -1,9 +1,12 @@
-import { cleanup } from '@testing-library/react'
+import { cleanup, configure } from '@testing-library/react'
 import i18next from 'i18next'
 import { afterEach, beforeAll } from 'vitest'
 import { switchLanguage, translationsReady } from '@/core/translations'
 import arabic from '@/locales/ar'
 import english from '@/locales/en'
+
+// What a screen fetches when it needs it may take its time on a busy machine.
+configure({ asyncUtilTimeout: 5000 })
 
 /** The simulated browser lays nothing out, so nothing there ever changes its size. */
 globalThis.ResizeObserver ??= class {

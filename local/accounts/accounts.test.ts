@@ -182,16 +182,10 @@ describe('a forgotten password', () => {
   })
 })
 
-/** How long the quickest of a few answers takes, and what they say. */
 async function answerTo(ask: () => PromiseLike<{ error: unknown }>) {
-  const times: number[] = []
-  let error: unknown
-  for (let round = 0; round < 3; round += 1) {
-    const start = performance.now()
-    error = (await ask()).error
-    times.push(performance.now() - start)
-  }
-  return { time: Math.min(...times), error }
+  const start = performance.now()
+  const { error } = await ask()
+  return { time: performance.now() - start, error }
 }
 
 test.each<[string, (email: string) => PromiseLike<{ error: unknown }>]>([
@@ -199,11 +193,17 @@ test.each<[string, (email: string) => PromiseLike<{ error: unknown }>]>([
   ['a forgotten password', (email) => forget(email)],
 ])('%s tells nobody who has an account, not even by the time it takes', async (_, ask) => {
   const email = await open()
-  const known = await answerTo(() => ask(email))
-  const unknown = await answerTo(() => ask('nobody@site.example'))
-  expect(known.error).toEqual(unknown.error)
-  expect(known.time / unknown.time).toBeGreaterThan(0.5)
-  expect(known.time / unknown.time).toBeLessThan(2)
+  // The quickest of each, asked in turn: whatever else the machine does holds up both.
+  let [known, unknown] = [Infinity, Infinity]
+  for (let round = 0; round < 3; round += 1) {
+    const ours = await answerTo(() => ask(email))
+    const strange = await answerTo(() => ask('nobody@site.example'))
+    expect(ours.error).toEqual(strange.error)
+    known = Math.min(known, ours.time)
+    unknown = Math.min(unknown, strange.time)
+  }
+  expect(known / unknown).toBeGreaterThan(0.5)
+  expect(known / unknown).toBeLessThan(2)
 })
 
 test('only our own functions open accounts', async () => {

@@ -128,6 +128,7 @@ test('keeps nothing of an upload that breaks off', async () => {
 
 test('clears away bytes that no file names any more', async () => {
   const path = await uploaded()
+  await removeUnclaimedBytes(server)
   const before = await keptBytes()
   await writeFile(join(server.folder, 'files', 'left-by-a-crash'), 'half a fi')
   await removeUnclaimedBytes(server)
