@@ -1,6 +1,4 @@
 import { ChevronDown, ChevronRight, FileText, Folder, FolderOpen, Image, Link } from 'lucide-react'
-import { useTranslation } from 'react-i18next'
-import { dateLocaleFor } from '@/core/translations'
 import type { LibraryFile } from '@/organisation/attachmentsRepository'
 import directions from '@/shell/directions.module.css'
 import { LinkButton } from '@/ui/LinkButton'
@@ -12,13 +10,15 @@ interface FileTreeBranchProps {
   isOpen: (key: string) => boolean
   onToggle: (key: string) => void
   onOpen: (file: LibraryFile) => void
+  /** Made once for all branches, of which there can be thousands. */
+  order: Intl.Collator
+  dates: Intl.DateTimeFormat
 }
 
 export function FileTreeBranch({ node, ...tree }: FileTreeBranchProps) {
-  const { i18n } = useTranslation()
   const isOpen = tree.isOpen(node.key)
   const children = [...node.children.values()].toSorted((one, other) =>
-    one.label.localeCompare(other.label, i18n.language),
+    tree.order.compare(one.label, other.label),
   )
   return (
     <li>
@@ -43,7 +43,7 @@ export function FileTreeBranch({ node, ...tree }: FileTreeBranchProps) {
             <FileTreeBranch key={child.key} node={child} {...tree} />
           ))}
           {node.files.map((file) => (
-            <FileLine key={file.id} file={file} onOpen={tree.onOpen} />
+            <FileLine key={file.id} file={file} {...tree} />
           ))}
         </ul>
       )}
@@ -53,10 +53,13 @@ export function FileTreeBranch({ node, ...tree }: FileTreeBranchProps) {
 
 const ICONS = { LINK: Link, PHOTO: Image, DOCUMENT: FileText }
 
-function FileLine({ file, onOpen }: { file: LibraryFile; onOpen: FileTreeBranchProps['onOpen'] }) {
-  const { i18n } = useTranslation()
+interface FileLineProps extends Pick<FileTreeBranchProps, 'onOpen' | 'dates'> {
+  file: LibraryFile
+}
+
+function FileLine({ file, onOpen, dates }: FileLineProps) {
   const Icon = ICONS[file.fileKind] ?? FileText
-  const added = file.at && new Date(file.at).toLocaleDateString(dateLocaleFor(i18n.language))
+  const added = file.at && dates.format(new Date(file.at))
   return (
     <li className={styles.file}>
       <Icon size={16} aria-hidden />

@@ -1,9 +1,10 @@
-import { useMemo, useState } from 'react'
+import { useDeferredValue, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { openWhenReady } from '@/core/openWhenReady'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
+import { dateLocaleFor } from '@/core/translations'
 import { attachmentsRepository, type LibraryFile } from '@/organisation/attachmentsRepository'
 import { LoadingState } from '@/ui/LoadingState'
 import { TextField } from '@/ui/TextField'
@@ -16,10 +17,19 @@ export function OrganisationFilesTree() {
   const { t, i18n } = useTranslation(['references', 'policies'])
   const { value, failure, loading } = useLoaded(() => attachmentsRepository.library(), [i18n.language])
   const { run, error } = useAction()
+  const formats = useMemo(
+    () => ({
+      order: new Intl.Collator(i18n.language),
+      dates: new Intl.DateTimeFormat(dateLocaleFor(i18n.language)),
+    }),
+    [i18n.language],
+  )
   const [search, setSearch] = useState('')
   const [openKeys, setOpenKeys] = useState<ReadonlySet<string>>(new Set())
   const files = useMemo(() => value ?? [], [value])
-  const sections = useMemo(() => buildFileTree(files, search, i18n.language), [files, search, i18n.language])
+  /** Lags behind the typing, which thousands of files would hold up. */
+  const query = useDeferredValue(search)
+  const sections = useMemo(() => buildFileTree(files, query, i18n.language), [files, query, i18n.language])
 
   const toggle = (key: string) =>
     setOpenKeys((keys) => new Set(keys.has(key) ? [...keys].filter((open) => open !== key) : [...keys, key]))
@@ -44,9 +54,10 @@ export function OrganisationFilesTree() {
           <FileTreeBranch
             key={section.key}
             node={section}
-            isOpen={(key) => search.trim() !== '' || openKeys.has(key)}
+            isOpen={(key) => query.trim() !== '' || openKeys.has(key)}
             onToggle={toggle}
             onOpen={(file) => void open(file)}
+            {...formats}
           />
         ))}
       </ul>
