@@ -536,6 +536,10 @@ test('what a margin lacks does not read in Arabic as what it has', () => {
   expect(describeIn('ar', stored(tooLow)).report).toContain('(الهامش \u200E-0.9 م)')
 })
 
+test('a number that another version stored as words does not keep the task from opening', () => {
+  expect(describeIn('en', stored({ kind: 'volume', bankVolumeM3: 'much' })).card).toBe('Bank volume: — m³')
+})
+
 test('every kind of result has its sentences', () => {
   const kinds = Object.values(CALCULATOR_KINDS).flat()
   expect(new Set(RESULTS.map(([kind]) => kind))).toEqual(new Set(kinds))

@@ -53,11 +53,12 @@ export function wordsOf(place: 'card' | 'report', t: Translate) {
 
 export type Words = ReturnType<typeof wordsOf>
 
+/** Another version of the calculator may have left the number out, or words in its place. */
 const NOT_STORED = '—'
 
 /** As short as it is exact, to a tenth of a millimetre: 20 ft, not 19.999999999999996 ft. */
 export const plain = (value: number | null | undefined) =>
-  value == null ? NOT_STORED : String(Math.round(value * 10_000) / 10_000)
+  typeof value === 'number' ? String(Math.round(value * 10_000) / 10_000) : NOT_STORED
 
 export const fixed = (value: number | null | undefined, decimals: number) =>
-  value == null ? NOT_STORED : value.toFixed(decimals)
+  typeof value === 'number' ? value.toFixed(decimals) : NOT_STORED
