@@ -7,6 +7,11 @@ import type { ExtractionOutcome } from './records'
 const BUCKET = 'reference-library-sources'
 const LINK_SECONDS = 300
 
+/** What the bucket takes. */
+const MOST_MEGABYTES = 50
+
+export const isTooLarge = (file: File) => file.size > MOST_MEGABYTES * 1024 * 1024
+
 /** In lower-case hexadecimal; null where the browser cannot tell. */
 async function checksumOf(file: File): Promise<string | null> {
   try {

@@ -4,6 +4,7 @@ import { useAuth } from '@/core/auth'
 import { fail } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { referenceLibraryService, type NewReferenceInput } from '../referenceLibraryService'
+import { isTooLarge } from './sourceFiles'
 
 /** Makes the reference, stores its file, and opens it; a file that could not be stored is told of there. */
 export function useReferenceCreation() {
@@ -27,6 +28,8 @@ export function useReferenceCreation() {
       'create',
       async () => {
         if (!title || !issuingOrganization) return fail(t('submitError'))
+        // Without its file the reference would stay behind, as files are only added with a new one.
+        if (file && isTooLarge(file)) return fail(t('sourceTooLarge'))
         return referenceLibraryService.createReference({ title, issuingOrganization, ...others })
       },
       { failed: t('submitError'), done: (referenceId) => open(referenceId, file) },
