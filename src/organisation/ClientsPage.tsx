@@ -8,6 +8,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { registersRepository, type Client } from '@/registers/registersRepository'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { TextField } from '@/ui/TextField'
 import { ClientEditor } from './clients/ClientEditor'
@@ -27,7 +28,8 @@ export function ClientsPage() {
   const list = useLoaded(() => registersRepository.listClients())
   const action = useAction()
   const [search, setSearch] = useState('')
-  const [openId, setOpenId] = useState(useFocusedRecord())
+  const focusedId = useFocusedRecord()
+  const [openId, setOpenId] = useState(focusedId)
   const [edited, setEdited] = useState<Client | 'new' | null>(null)
 
   const clients = list.value ?? []
@@ -62,11 +64,16 @@ export function ClientsPage() {
         )}
       </Card>
       <Card>
-        {found.length === 0 && <p className={styles.hint}>{t('clients.none')}</p>}
+        {list.failure && !list.value ? (
+          <NotLoaded onTryAgain={list.reload}>{t('loadError')}</NotLoaded>
+        ) : (
+          found.length === 0 && <p className={styles.hint}>{t('clients.none')}</p>
+        )}
         {found.map((client) => (
           <ClientEntry
             key={client.id}
             client={client}
+            isFocused={client.id === focusedId}
             isOpen={client.id === openId}
             onToggle={() => setOpenId(client.id === openId ? null : client.id)}
             canManage={canManage}

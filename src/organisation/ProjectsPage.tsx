@@ -5,6 +5,7 @@ import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { registersRepository } from '@/registers/registersRepository'
 import { LoadingState } from '@/ui/LoadingState'
+import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { peopleRepository } from './peopleRepository'
 import { managesPlaces } from './places/managesPlaces'
@@ -21,10 +22,9 @@ export function ProjectsPage() {
   const clients = useLoaded(() => registersRepository.listClients())
   const people = useLoaded(() => peopleRepository.listPeople())
   const action = useAction()
-  const { projects = [], sites = [] } = places.value ?? {}
   const shared = {
     clients: clients.value ?? [],
-    sites,
+    sites: places.value?.sites ?? [],
     action,
     canManage,
     onSaved: () => Promise.all([places.reload(), clients.reload(), people.reload()]),
@@ -33,18 +33,18 @@ export function ProjectsPage() {
   return (
     <PageLayout wide title={t('title')} subtitle={t('subtitle')}>
       <ErrorMessage>{action.error || places.failure}</ErrorMessage>
-      {!places.value && places.loading ? (
-        <LoadingState />
-      ) : (
+      {places.value && (
         <>
-          <ProjectsCard
-            {...shared}
-            projects={projects}
-            managers={(people.value ?? []).filter(({ status }) => status === 'active')}
-          />
+          <ProjectsCard {...shared} projects={places.value.projects} people={people.value ?? []} />
           <SitesCard {...shared} />
         </>
       )}
+      {!places.value &&
+        (places.failure ? (
+          <NotLoaded onTryAgain={places.reload}>{t('loadError')}</NotLoaded>
+        ) : (
+          <LoadingState />
+        ))}
       {!canManage && <p className={styles.hint}>{t('manageHint')}</p>}
     </PageLayout>
   )

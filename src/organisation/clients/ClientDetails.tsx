@@ -7,7 +7,7 @@ import { SelectField } from '@/ui/SelectField'
 import styles from './ClientEntry.module.css'
 import type { ClientEntryProps } from './ClientEntry'
 
-type ClientDetailsProps = Omit<ClientEntryProps, 'isOpen' | 'onToggle'>
+type ClientDetailsProps = Omit<ClientEntryProps, 'isFocused' | 'isOpen' | 'onToggle'>
 
 export function ClientDetails({ client, canManage, onEdit, onStatus }: ClientDetailsProps) {
   const { t } = useTranslation(['registers', 'common'])

@@ -7,6 +7,8 @@ import { ClientDetails } from './ClientDetails'
 
 export interface ClientEntryProps {
   client: Client
+  /** The address asks for it. */
+  isFocused: boolean
   isOpen: boolean
   onToggle: () => void
   canManage: boolean
@@ -14,11 +16,14 @@ export interface ClientEntryProps {
   onStatus: (status: string) => void
 }
 
-export function ClientEntry({ isOpen, onToggle, ...details }: ClientEntryProps) {
+/** Kept outside, so that it happens once: when the entry appears. */
+const bringIntoView = (entry: HTMLElement | null) => entry?.scrollIntoView({ block: 'center' })
+
+export function ClientEntry({ isFocused, isOpen, onToggle, ...details }: ClientEntryProps) {
   const { t } = useTranslation('registers')
   const { client } = details
   return (
-    <div className={styles.entry}>
+    <div ref={isFocused ? bringIntoView : undefined} className={styles.entry}>
       <button type="button" className={styles.line} aria-expanded={isOpen} onClick={onToggle}>
         <ChevronDown size={16} aria-hidden className={styles.mark} />
         <bdi>

@@ -18,6 +18,7 @@ export function useSharing(type: RecordType, id: string) {
 /** What somebody can be given: whoever writes no such records only reads them. */
 export function permissionsFor(person: Person | undefined, type: RecordType): readonly SharePermission[] {
   const role = person?.roleKey ?? 'viewer'
-  const onlyReads = ['viewer', 'reviewer'].includes(role) || (role === 'supervisor' && type !== 'TASK')
+  const onlyReads =
+    ['viewer', 'reviewer', 'work_supervisor'].includes(role) || (role === 'supervisor' && type !== 'TASK')
   return onlyReads ? ['VIEW'] : ['VIEW', 'EDIT', 'APPROVE']
 }

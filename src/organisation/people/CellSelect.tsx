@@ -1,7 +1,6 @@
 import { useState, type ChangeEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { inputClasses } from '@/ui/inputClasses'
-import styles from './CellSelect.module.css'
 
 interface Choice {
   value: string
@@ -34,7 +33,7 @@ export function CellSelect({ label, value, choices, onChoose }: CellSelectProps)
       // The cell takes its direction from what is written in it.
       dir={i18n.dir()}
       value={chosen ?? value}
-      className={`${inputClasses.input} ${styles.select}`}
+      className={inputClasses.input}
       onChange={handleChange}
     >
       {choices.map((choice) => (

@@ -23,6 +23,7 @@ export const PeopleTable = memo(function PeopleTable({ members, isLoading, contr
     {
       key: 'name',
       header: t('columns.name'),
+      width: '14%',
       render: ({ fullName, identity }) => (
         <>
           <bdi>{fullName}</bdi>
@@ -31,30 +32,40 @@ export const PeopleTable = memo(function PeopleTable({ members, isLoading, contr
         </>
       ),
     },
-    { key: 'email', header: t('columns.email'), render: ({ email }) => <Email address={email} /> },
+    {
+      key: 'email',
+      header: t('columns.email'),
+      width: '14%',
+      render: ({ email }) => <Email address={email} />,
+    },
     {
       key: 'jobFunction',
       header: t('columns.jobFunction'),
+      width: '17%',
       render: (member) => <JobFunctionCell member={member} controls={controls} />,
     },
     {
       key: 'contractor',
       header: t('columns.contractor'),
+      width: '12%',
       render: (member) => <ContractorCell member={member} controls={controls} />,
     },
     {
       key: 'role',
       header: t('columns.role'),
+      width: '17%',
       render: (member) => <RoleCell member={member} controls={controls} />,
     },
     {
       key: 'signature',
       header: t('columns.signature'),
+      width: '13%',
       render: ({ identity }) => <SignatureBadge identity={identity} />,
     },
     {
       key: 'status',
       header: t('columns.status'),
+      width: '13%',
       render: (member) => <AccountCell member={member} controls={controls} />,
     },
   ]

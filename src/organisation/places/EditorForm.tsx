@@ -1,8 +1,9 @@
-import type { ReactNode } from 'react'
+import { useLayoutEffect, useRef, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ServiceResult } from '@/core/serviceResult'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { moveFocusTo } from '@/ui/moveFocusTo'
 import styles from './places.module.css'
 
 interface EditorFormProps {
@@ -22,19 +23,24 @@ interface EditorFormProps {
 export function EditorForm(props: EditorFormProps) {
   const { action, subject, isComplete, save, failed, onSaved, onClose, children } = props
   const { t } = useTranslation('common')
+  const form = useRef<HTMLFormElement>(null)
+  // It stands above its list, out of sight of whoever presses "Edit" far below.
+  useLayoutEffect(() => moveFocusTo(form.current!.querySelector('input')!), [])
 
-  function handleSave() {
-    onClose()
+  function handleSaved() {
+    // Somebody who did not wait may have opened another record by now.
+    if (form.current) onClose()
     return onSaved()
   }
 
   return (
     <form
+      ref={form}
       noValidate
       className={styles.editor}
       onSubmit={(event) => {
         event.preventDefault()
-        if (isComplete) void action.run(subject, save, { failed, done: handleSave })
+        if (isComplete) void action.run(subject, save, { failed, done: handleSaved })
       }}
     >
       {children}

@@ -14,14 +14,14 @@ const CHOSEN = ['clientId', 'siteId', 'startDate', 'endDate', 'managerUserId'] a
 const TYPED = ['name', 'code', 'mocReference', 'description', 'status'] as const
 
 interface ProjectEditorProps extends PlacesEditing {
-  managers: Person[]
+  people: Person[]
   /** None for a new project. */
   project?: Project
   onClose: () => void
 }
 
 export function ProjectEditor(props: ProjectEditorProps) {
-  const { project, clients, sites, managers, action, onSaved, onClose } = props
+  const { project, clients, sites, people, action, onSaved, onClose } = props
   const { t } = useTranslation('projects')
   const { values, field } = useFields(textsOf([...CHOSEN, ...TYPED], project ?? { status: 'ACTIVE' }))
 
@@ -54,10 +54,14 @@ export function ProjectEditor(props: ProjectEditorProps) {
         <SelectField
           {...field('managerUserId')}
           label={t('col.manager')}
-          options={[
-            { value: '', label: '—' },
-            ...managers.map(({ id, fullName, email }) => ({ value: id, label: fullName || email })),
-          ]}
+          options={optionsOf(
+            people.map(({ id, fullName, email, status }) => ({ id, name: fullName || email, status })),
+            {
+              none: '—',
+              current: project?.managerUserId ?? null,
+              isOpen: ({ status }) => status === 'active',
+            },
+          )}
         />
         <SelectField
           {...field('status')}

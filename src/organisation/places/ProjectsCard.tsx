@@ -15,7 +15,7 @@ const TONES = { ACTIVE: 'ACTIVE', CLOSED: 'CLOSED', PLANNED: 'PENDING', ON_HOLD:
 
 interface ProjectsCardProps extends PlacesEditing {
   projects: Project[]
-  managers: Person[]
+  people: Person[]
 }
 
 export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
@@ -27,6 +27,7 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
     {
       key: 'name',
       header: t('col.name'),
+      width: '15%',
       render: ({ name, code }) => (
         <>
           <strong>{name}</strong>
@@ -37,6 +38,7 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
     {
       key: 'site',
       header: t('col.site'),
+      width: '11%',
       render: ({ siteName, mocReference }) => (
         <>
           {siteName ?? t('headOffice')}
@@ -47,22 +49,30 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
     {
       key: 'client',
       header: t('col.client'),
+      width: '12%',
       render: ({ clientId, clientName }) =>
         clientId ? <Link to={`/clients?focus=${clientId}`}>{clientName}</Link> : (clientName ?? '—'),
     },
     {
       key: 'period',
       header: t('col.period'),
+      width: '13%',
       render: ({ startDate, endDate }) => (
         <span dir="ltr" className={styles.dates}>
           {[startDate, endDate].filter(Boolean).join(' → ') || '—'}
         </span>
       ),
     },
-    { key: 'manager', header: t('col.manager'), render: ({ managerName }) => managerName ?? '—' },
+    {
+      key: 'manager',
+      header: t('col.manager'),
+      width: '13%',
+      render: ({ managerName }) => managerName ?? '—',
+    },
     {
       key: 'status',
       header: t('col.status'),
+      width: '11%',
       render: ({ status }) => (
         <StatusBadge status={TONES[status]}>{t(`projectStatus.${status}`)}</StatusBadge>
       ),
@@ -70,12 +80,14 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
     {
       key: 'activity',
       header: t('col.activity'),
+      width: '16%',
       render: ({ counts: { methodStatements, openCorrectiveActions, ...counts } }) =>
         t('col.counts', { ...counts, ms: methodStatements, capa: openCorrectiveActions }),
     },
     {
       key: 'edit',
       header: '',
+      width: '9%',
       render: (project) =>
         canManage && (
           <Button size="sm" variant="ghost" onClick={() => setEdited(project)}>
@@ -103,7 +115,9 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
       {projects.length === 0 ? (
         <p className={styles.hint}>{t('noProjects')}</p>
       ) : (
-        <Table columns={columns} data={projects} getRowId={({ id }) => id} />
+        <div className={styles.projects}>
+          <Table columns={columns} data={projects} getRowId={({ id }) => id} />
+        </div>
       )}
     </Card>
   )
