@@ -18,7 +18,7 @@ interface SupersessionFormProps {
 
 export function SupersessionForm({ referenceId, candidates, onClose, onDone }: SupersessionFormProps) {
   const { t } = useTranslation(['references', 'common'])
-  const { run, busy, error } = useAction()
+  const { run, busy, error, setError } = useAction()
   const { values, field } = useFields({ replacement: '', supersessionReason: '' })
   const reason = values.supersessionReason.trim()
 
@@ -27,6 +27,11 @@ export function SupersessionForm({ referenceId, candidates, onClose, onDone }: S
       failed: t('actionError'),
       done: onDone,
     })
+
+  function handleCancel() {
+    setError('')
+    onClose()
+  }
 
   return (
     <>
@@ -48,7 +53,7 @@ export function SupersessionForm({ referenceId, candidates, onClose, onDone }: S
         >
           {t('confirmSupersedeAction')}
         </Button>
-        <Button variant="ghost" onClick={onClose}>
+        <Button variant="ghost" onClick={handleCancel}>
           {t('common:cancel')}
         </Button>
       </div>

@@ -27,11 +27,11 @@ const cell = (text: string) => `<w:tc><w:p><w:r><w:t>${text}</w:t></w:r></w:p></
 test('a Word document is read by its paragraphs, with each row of a table on a line', async () => {
   const document = makeWord(
     `<w:p><w:r><w:t xml:space="preserve">حزام </w:t></w:r><w:del><w:delText>قديم</w:delText></w:del>
-     <w:r><w:t>الأمان &amp; &#x661;</w:t></w:r></w:p>
+     <w:r><w:t>الأمان &amp; &#x661;\u200f م</w:t></w:r></w:p>
      <w:tbl><w:tr>${cell('Trench depth')}${cell('1.2 m')}</w:tr></w:tbl>
      <mc:Choice><w:t>Sign</w:t></mc:Choice><mc:Fallback><w:t>Sign</w:t></mc:Fallback>`,
   )
-  expect(await readFile(document, '')).toBe('حزام الأمان & ١\nTrench depth\t1.2 m\nSign')
+  expect(await readFile(document, '')).toBe('حزام الأمان & ١ م\nTrench depth\t1.2 m\nSign')
 })
 
 test.each([

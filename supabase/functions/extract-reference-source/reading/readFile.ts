@@ -9,8 +9,8 @@ const PDF_BEGINS_WITHIN = 1024
 const isPdf = (bytes: Uint8Array) =>
   new TextDecoder('latin1').decode(bytes.subarray(0, PDF_BEGINS_WITHIN)).includes('%PDF-')
 
-/** What a database cannot keep as text, and what shows nothing. */
-const UNPRINTABLE = /[^\P{C}\n\t\u200c-\u200f]/gu
+/** What a database cannot keep as text, and what shows nothing: a mark between a value and its unit would hide it. */
+const UNPRINTABLE = /[^\P{C}\n\t\u200c\u200d]/gu
 
 const LONGEST_MS = 3000
 
