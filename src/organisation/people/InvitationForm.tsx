@@ -83,13 +83,15 @@ export function InvitationForm({ controls: { jobFunctions, contractors }, onSent
         label={t('columns.role')}
         options={roles.map((role) => ({ value: role, label: t(`roles.${role}`) }))}
       />
-      <p className={styles.hint}>
-        {t(`roleHints.${values.role}`)} {t('invite.jobFunctionHint')}
-      </p>
-      <ErrorMessage>{error}</ErrorMessage>
-      <Button type="submit" fullWidth loading={busy !== null} disabled={!jobFunction}>
-        {t('invite.submit')}
-      </Button>
+      <div className={styles.end}>
+        <p className={styles.hint}>
+          {t(`roleHints.${values.role}`)} {t('invite.jobFunctionHint')}
+        </p>
+        <ErrorMessage>{error}</ErrorMessage>
+        <Button type="submit" fullWidth loading={busy !== null} disabled={!jobFunction}>
+          {t('invite.submit')}
+        </Button>
+      </div>
     </form>
   )
 }

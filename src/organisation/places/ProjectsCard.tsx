@@ -27,7 +27,7 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
     {
       key: 'name',
       header: t('col.name'),
-      width: '15%',
+      width: '14%',
       render: ({ name, code }) => (
         <>
           <strong>{name}</strong>
@@ -49,7 +49,7 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
     {
       key: 'client',
       header: t('col.client'),
-      width: '12%',
+      width: '11%',
       render: ({ clientId, clientName }) =>
         clientId ? <Link to={`/clients?focus=${clientId}`}>{clientName}</Link> : (clientName ?? '—'),
     },
@@ -66,7 +66,7 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
     {
       key: 'manager',
       header: t('col.manager'),
-      width: '13%',
+      width: '12%',
       render: ({ managerName }) => managerName ?? '—',
     },
     {
@@ -80,7 +80,7 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
     {
       key: 'activity',
       header: t('col.activity'),
-      width: '16%',
+      width: '19%',
       render: ({ counts: { methodStatements, openCorrectiveActions, ...counts } }) =>
         t('col.counts', { ...counts, ms: methodStatements, capa: openCorrectiveActions }),
     },
