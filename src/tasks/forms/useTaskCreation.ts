@@ -17,12 +17,24 @@ interface Description {
 const withoutGaps = (context: Record<string, unknown>) =>
   Object.fromEntries(Object.entries(context).filter(([, value]) => value !== undefined))
 
+/** The browser asks before it closes or reloads the page, which would lose the results that are still to be recorded. */
+function useAskingBeforeLeaving(isBusy: boolean) {
+  useEffect(() => {
+    if (!isBusy) return undefined
+    const ask = (event: BeforeUnloadEvent) => event.preventDefault()
+    window.addEventListener('beforeunload', ask)
+    return () => window.removeEventListener('beforeunload', ask)
+  }, [isBusy])
+}
+
 /** Creates the task of a filled form, records its results and opens it. */
 export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState) {
   const { t } = useTranslation(['tasks', 'common'])
   const { run, busy, error } = useAction()
   const navigate = useNavigate()
   const settledLimits = useSettledLimits(limits)
+  const isBusy = busy !== null
+  useAskingBeforeLeaving(isBusy)
   const isHere = useRef(true)
   useEffect(() => {
     isHere.current = true
@@ -60,5 +72,5 @@ export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState
     )
   }
 
-  return { createTask, isBusy: busy !== null, error }
+  return { createTask, isBusy, error }
 }
