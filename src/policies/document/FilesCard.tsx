@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { FailureText } from '@/core/FailureText'
 import { referenceLibraryService, type ReferenceSourceFile } from '@/references/referenceLibraryService'
 import { Card } from '@/ui/Card'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -16,7 +17,7 @@ export function FilesCard({ files }: FilesCardProps) {
     <Card title={t('document.filesTitle')}>
       {files.length === 0 && t('document.noFiles')}
       <ul className={styles.entries}>
-        {files.map(({ id, storagePath, extractionStatus }) => (
+        {files.map(({ id, storagePath, extractionStatus, extractionError }) => (
           <li key={id} className={styles.entry}>
             <div className={styles.line}>
               <bdi>{storagePath.split('/').at(-1)}</bdi>
@@ -34,6 +35,11 @@ export function FilesCard({ files }: FilesCardProps) {
                 </ActionButton>
               )}
             </div>
+            {extractionError && (
+              <div className={styles.warning}>
+                <FailureText>{extractionError}</FailureText>
+              </div>
+            )}
           </li>
         ))}
       </ul>
