@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { fail } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
+import { useAskingBeforeLeaving } from '@/core/useAskingBeforeLeaving'
 import { referenceLibraryService, type NewReferenceInput } from '../referenceLibraryService'
 import { isTooLarge } from './sourceFiles'
 
@@ -12,11 +13,13 @@ export function useReferenceCreation() {
   const { profile } = useAuth()
   const navigate = useNavigate()
   const { run, busy, error } = useAction()
+  const isHere = useAskingBeforeLeaving(busy !== null)
 
   async function open(referenceId: string, file: File | null) {
     const stored =
       file &&
       (await referenceLibraryService.uploadSourceFile(referenceId, profile?.organizationId ?? null, file))
+    if (!isHere.current) return
     await navigate(`/references/${referenceId}`, {
       replace: true,
       state: { missingFile: stored?.message },

@@ -1,8 +1,8 @@
-import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { fail } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
+import { useAskingBeforeLeaving } from '@/core/useAskingBeforeLeaving'
 import type { GoverningLimitsState } from '@/policies/useGoverningLimits'
 import { taskRepository } from '../taskRepository'
 import { readAnswers, type ActivityForm, type Entries } from './activityForm'
@@ -17,16 +17,6 @@ interface Description {
 const withoutGaps = (context: Record<string, unknown>) =>
   Object.fromEntries(Object.entries(context).filter(([, value]) => value !== undefined))
 
-/** The browser asks before it closes or reloads the page, which would lose the results that are still to be recorded. */
-function useAskingBeforeLeaving(isBusy: boolean) {
-  useEffect(() => {
-    if (!isBusy) return undefined
-    const ask = (event: BeforeUnloadEvent) => event.preventDefault()
-    window.addEventListener('beforeunload', ask)
-    return () => window.removeEventListener('beforeunload', ask)
-  }, [isBusy])
-}
-
 /** Creates the task of a filled form, records its results and opens it. */
 export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState) {
   const { t } = useTranslation(['tasks', 'common'])
@@ -34,14 +24,7 @@ export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState
   const navigate = useNavigate()
   const settledLimits = useSettledLimits(limits)
   const isBusy = busy !== null
-  useAskingBeforeLeaving(isBusy)
-  const isHere = useRef(true)
-  useEffect(() => {
-    isHere.current = true
-    return () => {
-      isHere.current = false
-    }
-  }, [])
+  const isHere = useAskingBeforeLeaving(isBusy)
 
   function createTask({ title, description }: Description, entries: Entries) {
     const answers = readAnswers(form.fields, entries)
@@ -65,7 +48,6 @@ export function useTaskCreation(form: ActivityForm, limits: GoverningLimitsState
             form.checks?.(answers) ?? [],
             await settledLimits(),
           )
-          // Whoever has gone elsewhere meanwhile is not called back.
           if (isHere.current) navigate(`/tasks/${taskId}`, { replace: true, state: { unrecordedResults } })
         },
       },
