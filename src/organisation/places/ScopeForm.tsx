@@ -47,7 +47,7 @@ export function ScopeForm({ places: { projects, sites }, known, canEdit, save, o
 
   return (
     <>
-      <FormGrid alignItems="end">
+      <FormGrid>
         <SelectField
           name="scopeProject"
           label={t('scope.project')}
@@ -74,12 +74,12 @@ export function ScopeForm({ places: { projects, sites }, known, canEdit, save, o
           onChange={({ target }) => setChosen({ ...chosen, siteId: target.value || null })}
           disabled={!canEdit || siteOf(chosen.projectId) !== null}
         />
-        {canEdit && (
-          <Button variant="ghost" disabled={!isChanged} loading={busy === 'save'} onClick={handleSave}>
-            {t('common:save')}
-          </Button>
-        )}
       </FormGrid>
+      {canEdit && (
+        <Button variant="ghost" disabled={!isChanged} loading={busy === 'save'} onClick={handleSave}>
+          {t('common:save')}
+        </Button>
+      )}
       {isJustSaved && !isChanged && (
         <p role="status" className={styles.saved}>
           {t('scope.saved')}
