@@ -29,6 +29,19 @@ test('a screen shows its own record only, and keeps it when loading again fails'
   expect(result.current).toMatchObject({ value: null, loading: true, failure: '' })
 })
 
+test('what is loaded again faster than the network answers shows all the same, and never goes back', async () => {
+  const { load, answer } = answersInTurn()
+  const { result } = renderHook(() => useLoaded(load))
+  for (let again = 0; again < 3; again++) act(() => void result.current.reload())
+  await answer(1, ok('second'))
+  expect(result.current.value).toBe('second')
+  await answer(0, ok('first, late'))
+  expect(result.current.value).toBe('second')
+  await answer(3, fail('OUT OF REACH'))
+  await answer(2, ok('third'))
+  expect(result.current).toMatchObject({ value: 'third', failure: '' })
+})
+
 test('a button pressed twice acts once, and says why it failed', async () => {
   const { load, answer } = answersInTurn()
   const { result } = renderHook(() => useAction())

@@ -21,15 +21,17 @@ export function useLoaded<T>(
 ): Loaded<T> {
   const subject = JSON.stringify(about)
   const [state, setState] = useState({ subject, value: null as T | null, failure: '', loading: true })
-  const current = useRef({ load, run: 0 })
+  const current = useRef({ load, started: 0, shown: 0 })
   useEffect(() => {
     current.current.load = load
   })
 
   const answer = useCallback(async () => {
-    const run = ++current.current.run
+    const run = ++current.current.started
     const { success, data, message } = await current.current.load()
-    if (run !== current.current.run) return
+    // What is loaded again and again would never show over a slow network if only the latest answer counted.
+    if (run <= current.current.shown) return
+    if (success) current.current.shown = run
     setState((before) => {
       const known = before.subject === subject ? before.value : null
       return { subject, value: success ? data : known, failure: success ? '' : message, loading: false }
@@ -40,7 +42,7 @@ export function useLoaded<T>(
     const runs = current.current
     void answer()
     return () => {
-      runs.run++
+      runs.shown = runs.started
     }
   }, [answer])
 
