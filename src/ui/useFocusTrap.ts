@@ -7,6 +7,8 @@ const FOCUSABLE =
 /** What is open, oldest first: keys belong to the one on top. */
 const openTraps: Element[] = []
 
+export const holdsKeys = (container: Element | null) => openTraps.at(-1) === container
+
 /** Tab and Shift+Tab go round within the container. */
 function keepFocusIn(container: Element, event: KeyboardEvent) {
   const focusable = [...container.querySelectorAll<HTMLElement>(FOCUSABLE)]
@@ -32,7 +34,7 @@ export function useFocusTrap(
     const element = container.current
     if (!active || !element) return undefined
     const handleKey = (event: KeyboardEvent) => {
-      if (event.defaultPrevented || openTraps.at(-1) !== element) return
+      if (event.defaultPrevented || !holdsKeys(element)) return
       if (event.key === 'Escape') leave()
       if (event.key === 'Tab') keepFocusIn(element, event)
     }

@@ -1,16 +1,17 @@
-import { useCallback, useEffect, useRef, useState, type ReactNode } from 'react'
+import { useCallback, useEffect, useRef, useState, type ReactNode, type RefObject } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { TriangleAlert } from 'lucide-react'
 import { Button } from '@/ui/Button'
-import { useFocusTrap } from '@/ui/useFocusTrap'
+import { holdsKeys, useFocusTrap } from '@/ui/useFocusTrap'
 import styles from './FailureAlert.module.css'
 
 /** Enter and Escape belong to the alert alone: the form or panel beneath must not take them too. */
-function useClosingKeys(close: () => void) {
+function useClosingKeys(box: RefObject<Element | null>, close: () => void) {
   useEffect(() => {
     const handleKey = (event: KeyboardEvent) => {
       if (event.key !== 'Enter' && event.key !== 'Escape') return
+      if (!holdsKeys(box.current)) return
       event.preventDefault()
       event.stopPropagation()
       // A key still held down from the action that failed has not answered the alert.
@@ -18,14 +19,14 @@ function useClosingKeys(close: () => void) {
     }
     document.addEventListener('keydown', handleKey, true)
     return () => document.removeEventListener('keydown', handleKey, true)
-  }, [close])
+  }, [box, close])
 }
 
 function OpenAlert({ onClose, children }: { onClose: () => void; children: ReactNode }) {
   const { t } = useTranslation('common')
   const box = useRef<HTMLDivElement>(null)
   const button = useRef<HTMLButtonElement>(null)
-  useClosingKeys(onClose)
+  useClosingKeys(box, onClose)
   useFocusTrap(box, true, onClose)
   useEffect(() => button.current?.focus(), [])
   return (

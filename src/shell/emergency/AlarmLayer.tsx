@@ -1,5 +1,5 @@
 import { Siren } from 'lucide-react'
-import { useId, useRef } from 'react'
+import { useEffect, useId, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -25,6 +25,12 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
   const { isMuted, soundBlocked, setMuted, unlock } = useSiren(newest.id)
   // Escape is pressed too easily to end an alarm with it.
   useFocusTrap(card, true, () => {})
+  const openButton = useRef<HTMLButtonElement>(null)
+  // Whoever is typing would press it unseen, with the next blank.
+  const [wasTyping] = useState(() => document.activeElement?.matches('input, textarea'))
+  useEffect(() => {
+    if (!wasTyping) openButton.current?.focus()
+  }, [wasTyping])
 
   const time = new Date(newest.at).toLocaleString(dateLocaleFor(i18n.language), {
     dateStyle: 'medium',
@@ -64,7 +70,7 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
         </p>
         {others > 0 && <p>{t('emergencyAlarm.more', { count: others })}</p>}
         {soundBlocked && <Button fullWidth>{t('emergencyAlarm.enableSound')}</Button>}
-        <Button fullWidth variant="danger" onClick={handleOpen}>
+        <Button ref={openButton} fullWidth variant="danger" onClick={handleOpen}>
           {t('emergencyAlarm.acknowledge')}
         </Button>
         <div className={styles.others}>

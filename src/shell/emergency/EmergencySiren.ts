@@ -14,14 +14,21 @@ export class EmergencySiren {
   private context: AudioContext | null = null
   private oscillators: OscillatorNode[] = []
 
+  /** Told when the device silences the siren, as a phone does that sleeps, and when it sounds again. */
+  onChange?: (isHeard: boolean) => void
+
   /** Answers whether it can be heard: browsers hold sound back until somebody has touched the page. */
   async start(): Promise<boolean> {
     if (this.context) return this.context.state === 'running'
     const Context = getAudioContextClass()
     if (!Context) return false
     try {
-      this.context = new Context()
-      this.build(this.context)
+      const context = new Context()
+      this.context = context
+      this.build(context)
+      context.addEventListener('statechange', () => {
+        if (this.context === context) this.onChange?.(context.state === 'running')
+      })
     } catch {
       return false
     }
@@ -32,7 +39,7 @@ export class EmergencySiren {
   async unlock(): Promise<boolean> {
     const { context } = this
     if (!context) return this.start()
-    if (context.state === 'suspended') await Promise.race([context.resume().catch(() => {}), soon()])
+    if (context.state !== 'running') await Promise.race([context.resume().catch(() => {}), soon()])
     return context.state === 'running'
   }
 

@@ -6,6 +6,8 @@ import { useLoaded } from '@/core/useLoaded'
 import { notificationService } from '../notifications/notificationService'
 
 const EMERGENCY_ALARM_POLL_MS = 10_000
+/** Requests that hang would soon hold every connection, and the alarm with them. */
+const PATIENCE_MS = 30_000
 const LOOK_BACK_MS = 24 * 60 * 60_000
 const EMERGENCY = 'EMERGENCY_REPORTED'
 
@@ -41,7 +43,8 @@ const readEmergencies = () =>
         .eq('type', EMERGENCY)
         .is('read_at', null)
         .gte('created_at', new Date(Date.now() - LOOK_BACK_MS).toISOString())
-        .order('created_at', { ascending: false }),
+        .order('created_at', { ascending: false })
+        .abortSignal(AbortSignal.timeout(PATIENCE_MS)),
     { gives: (rows) => (rows ?? []).map(toItem) },
   )
 
@@ -72,24 +75,26 @@ function useReports(userId: string | undefined, onReport: () => void) {
  * takes one away: a lost request must not silence an alarm.
  */
 export function useEmergencies(userId: string | undefined) {
-  /** Being marked read, while the backend still lists them. */
-  const marking = useRef(new Set<string>())
+  /** Marked read, though an answer that is on its way may still list them. */
+  const silenced = useRef(new Set<string>())
   const { value, reload } = useLoaded(async () => {
     if (!userId) return ok([])
     const { data, ...result } = await readEmergencies()
-    return data ? ok(data.filter(({ id }) => !marking.current.has(id))) : fail(result.message ?? '')
+    return data ? ok(data.filter(({ id }) => !silenced.current.has(id))) : fail(result.message ?? '')
   }, [userId])
   const [acknowledged, setAcknowledged] = useState<EmergencyAlarmItem[] | null>(null)
   useReports(userId, reload)
 
   /** Silences what is listed now, and nothing that arrives meanwhile. What could not be marked read comes back. */
   async function acknowledge() {
-    const ids = (value ?? []).map(({ id }) => id)
     setAcknowledged(value)
-    for (const id of ids) marking.current.add(id)
-    await Promise.all(ids.map((id) => notificationService.markRead(id)))
-    for (const id of ids) marking.current.delete(id)
-    await reload()
+    await Promise.all(
+      (value ?? []).map(async ({ id }) => {
+        silenced.current.add(id)
+        const { success } = await notificationService.markRead(id)
+        if (!success) silenced.current.delete(id)
+      }),
+    )
   }
 
   return { items: value === acknowledged ? [] : (value ?? []), acknowledge }

@@ -13,6 +13,7 @@ export function useSiren(newestId: string | undefined) {
     const sound = siren.current
     let isCurrent = true
     if (!isSounding) return undefined
+    sound.onChange = (isHeard) => setSoundBlocked(!isHeard)
     void sound.start().then((isHeard) => isCurrent && setSoundBlocked(!isHeard))
     return () => {
       isCurrent = false
