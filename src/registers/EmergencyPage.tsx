@@ -43,7 +43,7 @@ export function EmergencyPage() {
     <PageLayout wide title={t('emergency.title')} subtitle={t('emergency.subtitle')}>
       <ErrorMessage>{error || failure}</ErrorMessage>
       <Card>
-        <form noValidate onSubmit={handleReport} className={styles.report}>
+        <form noValidate onSubmit={handleReport} className={styles.report} data-align="end">
           <TextField
             name="description"
             label={t('emergency.descriptionLabel')}

@@ -12,7 +12,7 @@ export function WhoCell({ name, at }: { name: string | null; at: string | null }
   return (
     <>
       {name}
-      {time && <span className={styles.time}>{time}</span>}
+      {time && <bdi className={styles.time}>{time}</bdi>}
     </>
   )
 }
