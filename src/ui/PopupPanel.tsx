@@ -1,6 +1,7 @@
 import { useCallback, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
 import type { ReactNode, RefObject } from 'react'
 import { createPortal } from 'react-dom'
+import { isTyping } from './moveFocusTo'
 import styles from './PopupPanel.module.css'
 import { placePopup, type PopupPosition } from './popupPlacement'
 import { useFocusTrap } from './useFocusTrap'
@@ -76,7 +77,9 @@ export function PopupPanel({ trigger, label, width, onClose, children, side, min
     setOpen(element !== null)
   }, [])
   usePlacement(panel, trigger, { side, minHeight })
-  useFocusTrap(panel, true, onClose)
+  // A mouse that comes to rest on a trigger must not take the field from whoever is typing.
+  const [wasTyping] = useState(isTyping)
+  useFocusTrap(panel, !wasTyping, onClose)
   const handleInsidePress = useOutsidePress(trigger, onClose)
   return createPortal(
     <div role="presentation" onMouseDown={handleInsidePress}>

@@ -4,3 +4,5 @@ export function moveFocusTo(element: HTMLElement): () => void {
   if (!element.contains(before)) element.focus()
   return () => before?.focus()
 }
+
+export const isTyping = () => document.activeElement?.matches('input, textarea') ?? false

@@ -6,6 +6,7 @@ import { useNavigate } from 'react-router'
 import { TranslatedText } from '@/core/TranslatedText'
 import { dateLocaleFor } from '@/core/translations'
 import { Button } from '@/ui/Button'
+import { isTyping } from '@/ui/moveFocusTo'
 import { useFocusTrap } from '@/ui/useFocusTrap'
 import styles from './AlarmLayer.module.css'
 import type { EmergencyAlarmItem } from './useEmergencies'
@@ -27,7 +28,7 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
   useFocusTrap(card, true, () => {})
   const openButton = useRef<HTMLButtonElement>(null)
   // Whoever is typing would press it unseen, with the next blank.
-  const [wasTyping] = useState(() => document.activeElement?.matches('input, textarea'))
+  const [wasTyping] = useState(isTyping)
   useEffect(() => {
     if (!wasTyping) openButton.current?.focus()
   }, [wasTyping])
