@@ -15,15 +15,7 @@ interface WeatherCardProps extends ReturnType<typeof useWeather> {
   onClose: () => void
 }
 
-export function WeatherCard({
-  status,
-  data,
-  message,
-  refresh,
-  trigger,
-  hoverHandlers,
-  onClose,
-}: WeatherCardProps) {
+export function WeatherCard({ status, data, refresh, trigger, hoverHandlers, onClose }: WeatherCardProps) {
   const { t, i18n } = useTranslation('shell')
   const shown = status === 'error' ? null : data
   const timeOf = (value: string | null) => (value ? formatTime(value, i18n.language) : '—')
@@ -84,7 +76,7 @@ export function WeatherCard({
           </>
         ) : (
           <>
-            <p>{message || t('weather.genericError')}</p>
+            <p>{t('weather.genericError')}</p>
             <Button size="sm" onClick={refresh}>
               <RefreshCw size={16} aria-hidden />
               {t('weather.tryAgain')}

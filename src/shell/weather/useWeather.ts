@@ -6,16 +6,13 @@ import type { WeatherSnapshot } from './weatherSnapshot'
 interface Weather {
   status: 'loading' | 'ready' | 'error' | 'no-location'
   data: WeatherSnapshot | null
-  message: string | null
 }
 
 async function findWeather(forceRefresh: boolean): Promise<Partial<Weather>> {
   try {
     const { latitude, longitude } = await getCurrentCoordinates()
     const weather = await weatherService.getWeatherForCoordinates(latitude, longitude, { forceRefresh })
-    return weather.success
-      ? { status: 'ready', data: weather.data, message: null }
-      : { status: 'error', message: weather.message }
+    return weather.success ? { status: 'ready', data: weather.data } : { status: 'error' }
   } catch {
     return { status: 'no-location' }
   }
@@ -23,7 +20,7 @@ async function findWeather(forceRefresh: boolean): Promise<Partial<Weather>> {
 
 /** The weather where the device is: loaded once, and again when somebody asks for it. */
 export function useWeather() {
-  const [weather, setWeather] = useState<Weather>({ status: 'loading', data: null, message: null })
+  const [weather, setWeather] = useState<Weather>({ status: 'loading', data: null })
   const isShown = useRef(false)
 
   const load = useCallback(async (forceRefresh: boolean) => {

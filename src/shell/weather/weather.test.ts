@@ -32,6 +32,17 @@ test('half an hour’s weather serves everything within a kilometre, unless some
   expect(asked).toHaveLength(4)
 })
 
+test('whatever a service answers, only figures and words get through', async () => {
+  answer(() =>
+    Response.json({
+      current: { temperature_2m: 'hot', humidity: {}, weather_code: 2 },
+      daily: { uv_index_max: [{ high: 1 }], sunrise: 'soon', sunset: [null] },
+    }),
+  )
+  const { data } = await weatherService.getWeatherForCoordinates(2, 2)
+  expect(data).toMatchObject({ temperature: null, weatherCode: 2, uvIndex: null, sunset: null })
+})
+
 test.each([
   [() => new Response('', { status: 500 }), 'Unable to load weather data.'],
   [() => Promise.reject(new Error('Failed to fetch')), 'Failed to fetch'],

@@ -7,56 +7,53 @@ const CURRENT =
   'temperature_2m,relative_humidity_2m,apparent_temperature,weather_code,wind_speed_10m,wind_direction_10m'
 const DAILY = 'temperature_2m_max,temperature_2m_min,uv_index_max,sunrise,sunset'
 
+/** Nothing here is certain: on some networks a sign-in page answers for everybody. */
 interface Forecast {
-  current?: Record<string, number | undefined>
-  daily?: {
-    temperature_2m_max?: number[]
-    temperature_2m_min?: number[]
-    uv_index_max?: number[]
-    sunrise?: string[]
-    sunset?: string[]
-  }
+  current?: Record<string, unknown> | null
+  /** One value a day. */
+  daily?: Record<string, unknown[] | undefined> | null
 }
 
-interface Place {
-  city?: string
-  locality?: string
-  principalSubdivision?: string
-  countryName?: string
-}
+type Place = Partial<Record<'city' | 'locality' | 'principalSubdivision' | 'countryName', unknown>>
 
 type PlaceName = Pick<WeatherSnapshot, 'cityName' | 'country'>
 
-const addressOf = (service: string, query: Record<string, string | number>) =>
-  `${service}?${new URLSearchParams(Object.entries(query).map(([name, value]) => [name, String(value)]))}`
+const PATIENCE_MS = 10_000
+
+function ask(service: string, query: Record<string, string | number>) {
+  const parameters = new URLSearchParams(Object.entries(query).map(([name, value]) => [name, String(value)]))
+  return fetch(`${service}?${parameters}`, { signal: AbortSignal.timeout(PATIENCE_MS) })
+}
+
+const numberOf = (value: unknown) => (typeof value === 'number' ? value : null)
+const textOf = (value: unknown) => (typeof value === 'string' && value) || null
 
 async function findPlace(latitude: number, longitude: number): Promise<PlaceName> {
   try {
-    const query = { latitude, longitude, localityLanguage: 'en' }
-    const response = await fetch(addressOf(PLACES_URL, query))
+    const response = await ask(PLACES_URL, { latitude, longitude, localityLanguage: 'en' })
     const place: Place = response.ok ? await response.json() : {}
     return {
-      cityName: place.city || place.locality || place.principalSubdivision || null,
-      country: place.countryName || null,
+      cityName: textOf(place.city) ?? textOf(place.locality) ?? textOf(place.principalSubdivision),
+      country: textOf(place.countryName),
     }
   } catch {
     return { cityName: null, country: null }
   }
 }
 
-const toSnapshot = ({ current = {}, daily = {} }: Forecast, place: PlaceName): WeatherSnapshot => ({
+const toSnapshot = ({ current, daily }: Forecast, place: PlaceName): WeatherSnapshot => ({
   ...place,
-  temperature: current.temperature_2m ?? null,
-  feelsLike: current.apparent_temperature ?? null,
-  humidity: current.relative_humidity_2m ?? null,
-  weatherCode: current.weather_code ?? null,
-  windSpeed: current.wind_speed_10m ?? null,
-  windDirection: current.wind_direction_10m ?? null,
-  tempMax: daily.temperature_2m_max?.[0] ?? null,
-  tempMin: daily.temperature_2m_min?.[0] ?? null,
-  uvIndex: daily.uv_index_max?.[0] ?? null,
-  sunrise: daily.sunrise?.[0] ?? null,
-  sunset: daily.sunset?.[0] ?? null,
+  temperature: numberOf(current?.temperature_2m),
+  feelsLike: numberOf(current?.apparent_temperature),
+  humidity: numberOf(current?.relative_humidity_2m),
+  weatherCode: numberOf(current?.weather_code),
+  windSpeed: numberOf(current?.wind_speed_10m),
+  windDirection: numberOf(current?.wind_direction_10m),
+  tempMax: numberOf(daily?.temperature_2m_max?.[0]),
+  tempMin: numberOf(daily?.temperature_2m_min?.[0]),
+  uvIndex: numberOf(daily?.uv_index_max?.[0]),
+  sunrise: textOf(daily?.sunrise?.[0]),
+  sunset: textOf(daily?.sunset?.[0]),
   fetchedAt: new Date().toISOString(),
 })
 
@@ -80,7 +77,7 @@ class WeatherService {
         timezone: 'auto',
         forecast_days: 1,
       }
-      const response = await fetch(addressOf(WEATHER_URL, query))
+      const response = await ask(WEATHER_URL, query)
       if (!response.ok) return fail('Unable to load weather data.')
       const snapshot = toSnapshot((await response.json()) as Forecast, place)
       writeWeatherCache(key, snapshot)
