@@ -2,6 +2,7 @@ import { act, fireEvent, render, screen } from '@testing-library/react'
 import { createMemoryRouter, RouterProvider } from 'react-router'
 import { expect, test } from 'vitest'
 import { HistoryBar } from './HistoryBar'
+import { reachOf, recordVisit, startHistory } from './inAppHistory'
 
 type Move =
   | `/${string}`
@@ -65,4 +66,10 @@ test.each<[string, Move[], string]>([
   ['a redirect leaves no trace', ['/equipment', '=/assets', 'Back'], '- /a >'],
 ])('%s', async (_, moves, expected) => {
   expect(await travel(moves)).toBe(expected)
+})
+
+test('a tab that was loaded again after stepping back finds the pages ahead of it', () => {
+  const start = startHistory({ key: 'b', path: '/b', place: 4 })
+  const ahead = recordVisit(start, { key: 'c', path: '/c', place: 5 }, 'POP')
+  expect(reachOf(ahead)).toEqual({ canGoBack: true, canGoForward: false })
 })

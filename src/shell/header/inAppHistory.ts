@@ -4,6 +4,8 @@ import type { NavigationType } from 'react-router'
 export interface Visit {
   key: string
   path: string
+  /** Its place among all entries of the tab. */
+  place: number
 }
 
 export interface InAppHistory {
@@ -20,8 +22,9 @@ export function recordVisit(history: InAppHistory, visit: Visit, move: `${Naviga
   if (move === 'REPLACE') return { visits: visits.with(position, visit), position }
   const reached = visits.findIndex(({ key }) => key === visit.key)
   if (reached >= 0) return { visits, position: reached }
-  // A page from before the frame appeared.
-  return { visits: visits.toSpliced(position, 0, visit), position }
+  // A page from before the frame appeared, or from after it when the tab was loaded again in between.
+  const at = visit.place > visits[position]!.place ? position + 1 : position
+  return { visits: visits.toSpliced(at, 0, visit), position: at }
 }
 
 /** Opening a record within a page changes only the query, so it is no place to go back to. */

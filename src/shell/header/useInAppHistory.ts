@@ -7,8 +7,9 @@ export function useInAppHistory() {
   const { key, pathname: path } = useLocation()
   const move = useNavigationType()
   const navigate = useNavigate()
-  const [history, setHistory] = useState(() => startHistory({ key, path }))
-  if (history.visits[history.position]?.key !== key) setHistory(recordVisit(history, { key, path }, move))
+  const visit = { key, path, place: Number(window.history.state?.idx) }
+  const [history, setHistory] = useState(() => startHistory(visit))
+  if (history.visits[history.position]?.key !== key) setHistory(recordVisit(history, visit, move))
 
   const { canGoBack, canGoForward } = reachOf(history)
   return {
