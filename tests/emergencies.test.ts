@@ -65,4 +65,11 @@ test('an emergency is seen and heard by everybody within a second, until they ac
   await colleague.getByRole('cell', { name: 'Gas leak at gate 3' }).waitFor()
   await colleague.waitForTimeout(1000)
   expect(await alarm.isVisible()).toBe(false)
+
+  // On the page that the alarm opens, too.
+  await own.getByRole('button', { name: emergencyAlarm.dismiss }).click()
+  await reporter.reload()
+  await report(reporter, 'Man overboard at the quay')
+  await alarm.getByRole('button', { name: emergencyAlarm.acknowledge }).click()
+  await colleague.getByRole('cell', { name: 'Man overboard at the quay' }).waitFor()
 })

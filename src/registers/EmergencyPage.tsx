@@ -1,6 +1,7 @@
 import { TriangleAlert } from 'lucide-react'
 import { useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
@@ -24,7 +25,9 @@ async function loadReports() {
 /** Where an emergency is reported and followed up. */
 export function EmergencyPage() {
   const { t } = useTranslation('records')
-  const { value, failure, loading, reload } = useLoaded(loadReports)
+  // The alarm leads here, and this page may be the one that is open.
+  const { key: visit } = useLocation()
+  const { value, failure, loading, reload } = useLoaded(loadReports, [visit])
   const { run, busy, error } = useAction()
   const [description, setDescription] = useState('')
 
