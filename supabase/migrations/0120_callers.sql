@@ -34,6 +34,19 @@ begin
 end
 $$;
 
+-- Who is calling, as somebody in one of these roles; refuses everyone else in these words.
+create function private.member_with_role(p_roles text[], p_refusal text) returns private.member
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  if me.role <> all (p_roles) then
+    raise exception using message = p_refusal;
+  end if;
+  return me;
+end
+$$;
+
 -- Who is calling, as someone who creates operational records and acts on them.
 create function private.writer() returns private.member
 language plpgsql stable security definer set search_path = public, pg_temp as $$

@@ -72,11 +72,8 @@ $$;
 create function set_norva_site_safety_organization_logo(p_logo_url text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'NOT AUTHORIZED');
 begin
-  if me.role <> 'owner' then
-    raise exception 'NOT AUTHORIZED';
-  end if;
   update organizations
   set logo_url = private.public_address(p_logo_url, 'organization-logos/organizations/' || me.organization_id)
   where id = me.organization_id;

@@ -34,14 +34,12 @@ $$;
 create function invite_norva_site_safety_user(p_email text, p_full_name text, p_role_key text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'NOT AUTHORIZED');
   v_email text := private.invited_email(p_email, p_full_name);
   v_role uuid := (select id from roles where role_key = p_role_key);
   v_id uuid;
 begin
-  if me.role <> 'owner' then
-    raise exception 'NOT AUTHORIZED';
-  elsif v_role is null then
+  if v_role is null then
     raise exception 'INVALID ROLE FOR AN INVITED USER';
   elsif exists (select from contractor_users where email = v_email) then
     raise exception 'THIS EMAIL IS ALREADY USED FOR ANOTHER CONTRACTOR';
@@ -68,13 +66,13 @@ create function invite_norva_site_safety_contractor_user(p_contractor_id uuid, p
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role(
+    '{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY INVITE A CONTRACTOR'
+  );
   v_email text := private.invited_email(p_email, p_full_name);
   v_id uuid;
 begin
-  if me.role not in ('owner', 'admin') then
-    raise exception 'ONLY THE OWNER OR AN ADMIN MAY INVITE A CONTRACTOR';
-  elsif not exists (select from contractors where id = p_contractor_id and organization_id = me.organization_id) then
+  if not exists (select from contractors where id = p_contractor_id and organization_id = me.organization_id) then
     raise exception 'CONTRACTOR NOT FOUND IN THIS ORGANIZATION';
   elsif exists (select from users where email = v_email) then
     raise exception 'THIS EMAIL BELONGS TO A MEMBER OF AN ORGANISATION';

@@ -172,13 +172,11 @@ $$;
 create function set_norva_site_safety_user_role(p_user_id uuid, p_role_key text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN CHANGE ROLES');
   v_role uuid := (select id from roles where role_key = p_role_key);
   v_user users;
 begin
-  if me.role <> 'owner' then
-    raise exception 'ONLY THE OWNER CAN CHANGE ROLES';
-  elsif v_role is null then
+  if v_role is null then
     raise exception 'INVALID ROLE';
   end if;
   v_user := private.colleague(me, p_user_id);
@@ -195,13 +193,11 @@ create function set_norva_site_safety_user_job_function(p_user_id uuid, p_job_fu
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN SET JOB FUNCTIONS');
   v_for_contractor boolean := (select contractor_side from job_functions where key = p_job_function);
   v_user users;
 begin
-  if me.role <> 'owner' then
-    raise exception 'ONLY THE OWNER CAN SET JOB FUNCTIONS';
-  elsif v_for_contractor is null then
+  if v_for_contractor is null then
     raise exception 'UNKNOWN JOB FUNCTION';
   elsif v_for_contractor and p_contractor_id is null then
     raise exception 'CHOOSE THE CONTRACTOR THIS PERSON WORKS FOR';
@@ -279,12 +275,10 @@ $$;
 create function set_norva_site_safety_user_status(p_user_id uuid, p_status text, p_reason text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN DEACTIVATE OR REACTIVATE PEOPLE');
   v_user users;
 begin
-  if me.role <> 'owner' then
-    raise exception 'ONLY THE OWNER CAN DEACTIVATE OR REACTIVATE PEOPLE';
-  elsif p_status is null or p_status not in ('active', 'suspended') then
+  if p_status is null or p_status not in ('active', 'suspended') then
     raise exception 'INVALID STATUS';
   elsif p_status = 'suspended' and private.typed(p_reason) is null then
     raise exception 'A REASON IS REQUIRED';
@@ -307,14 +301,11 @@ $$;
 create function reassign_norva_site_safety_final_approvals(p_from_user uuid, p_to_user uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN REASSIGN APPROVALS');
   v_kind record;
   v_record uuid;
   v_approver uuid;
 begin
-  if me.role <> 'owner' then
-    raise exception 'ONLY THE OWNER CAN REASSIGN APPROVALS';
-  end if;
   perform private.colleague(me, p_from_user);
   if not exists (select from private.final_approvers(me) where id = p_to_user and id <> p_from_user) then
     raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';

@@ -1,15 +1,3 @@
-create function private.site_manager(p_refusal text) returns private.member
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-declare
-  me private.member := private.member();
-begin
-  if me.role not in ('owner', 'admin') then
-    raise exception using message = p_refusal;
-  end if;
-  return me;
-end
-$$;
-
 -- Refuses a client, a site or a project that is not the caller's organisation's.
 create function private.check_place(me private.member, p_client uuid, p_site uuid, p_project uuid default null)
 returns void
@@ -81,7 +69,7 @@ $$;
 create function save_norva_site_safety_site(p_site_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.site_manager('ONLY THE OWNER OR AN ADMIN MAY MANAGE SITES');
+  me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE SITES');
   v jsonb := '{"status": "ACTIVE"}';
   v_id uuid := coalesce(p_site_id, gen_random_uuid());
 begin
@@ -130,7 +118,7 @@ $$;
 create function save_norva_site_safety_project(p_project_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.site_manager('ONLY THE OWNER OR AN ADMIN MAY MANAGE PROJECTS');
+  me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE PROJECTS');
   v jsonb := '{"status": "ACTIVE"}';
   v_id uuid := coalesce(p_project_id, gen_random_uuid());
 begin
@@ -215,7 +203,7 @@ $$;
 create function save_norva_site_safety_client(p_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.site_manager('ONLY THE OWNER OR AN ADMIN MAY MANAGE CLIENTS');
+  me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE CLIENTS');
   v jsonb := '{"status": "ACTIVE", "clientType": "COMPANY"}';
   v_id uuid := coalesce(p_id, gen_random_uuid());
 begin

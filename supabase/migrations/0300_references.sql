@@ -246,14 +246,12 @@ create function create_norva_site_safety_reference(
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'NOT AUTHORIZED');
   v_refusal text;
   v_id uuid;
 begin
   if p_organization_scoped is not true then
     raise exception 'GLOBAL REFERENCES CAN ONLY BE ADDED BY NORVA';
-  elsif me.role <> 'owner' then
-    raise exception 'NOT AUTHORIZED';
   elsif p_country_code not in (select country_code from safety_country_profiles) then
     raise exception 'UNKNOWN COUNTRY CODE: %', p_country_code;
   elsif p_activity_key not in (select activity_key from safety_activities) then
@@ -285,12 +283,10 @@ create function record_norva_site_safety_reference_source_file(
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'NOT AUTHORIZED');
 begin
   perform private.reference_status(me, p_reference_id);
-  if me.role <> 'owner' then
-    raise exception 'NOT AUTHORIZED';
-  elsif storage.foldername(p_storage_path) is distinct from array[me.organization_id::text, p_reference_id::text] then
+  if storage.foldername(p_storage_path) is distinct from array[me.organization_id::text, p_reference_id::text] then
     raise exception 'FILE PATH IS NOT IN YOUR FOLDER';
   end if;
   insert into safety_reference_source_files (
@@ -323,13 +319,11 @@ create function review_norva_site_safety_reference(p_reference_id uuid, p_decisi
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER MAY REVIEW A REFERENCE');
   v_approver uuid := case p_decision when 'APPROVED' then me.id end;
   v_status text := case p_decision when 'APPROVED' then 'APPROVED_ACTIVE' when 'REJECTED' then 'REJECTED' end;
 begin
-  if me.role <> 'owner' then
-    raise exception 'ONLY THE OWNER MAY REVIEW A REFERENCE';
-  elsif v_status is null then
+  if v_status is null then
     raise exception 'INVALID DECISION';
   elsif v_status = 'REJECTED' and coalesce(p_rejection_reason, '') !~ '\S' then
     raise exception 'A REJECTION REASON IS REQUIRED';
@@ -352,12 +346,10 @@ create function supersede_norva_site_safety_reference(p_old_reference_id uuid, p
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER MAY SUPERSEDE A REFERENCE');
   v_status text;
 begin
-  if me.role <> 'owner' then
-    raise exception 'ONLY THE OWNER MAY SUPERSEDE A REFERENCE';
-  elsif p_old_reference_id = p_new_reference_id then
+  if p_old_reference_id = p_new_reference_id then
     raise exception 'A REFERENCE CANNOT SUPERSEDE ITSELF';
   elsif coalesce(p_reason, '') !~ '\S' then
     raise exception 'A REASON IS REQUIRED';
@@ -395,12 +387,10 @@ create function create_norva_site_safety_country_source(
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER MAY ADD A COUNTRY SOURCE');
   v_refusal text;
 begin
-  if me.role <> 'owner' then
-    raise exception 'ONLY THE OWNER MAY ADD A COUNTRY SOURCE';
-  elsif p_country_code not in (select country_code from safety_country_profiles) then
+  if p_country_code not in (select country_code from safety_country_profiles) then
     raise exception 'UNKNOWN COUNTRY CODE: %', p_country_code;
   end if;
   insert into safety_country_source_registry (

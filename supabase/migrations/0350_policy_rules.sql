@@ -224,13 +224,13 @@ $$;
 create function decide_norva_site_safety_policy_rule(p_rule_id uuid, p_decision text, p_note text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role(
+    '{owner, admin}', 'ONLY AN OWNER OR ADMIN CAN APPROVE OR REJECT POLICY RULES'
+  );
   v_proposer uuid := private.rule_proposer(me, p_rule_id);
   v_status text := case p_decision when 'APPROVED' then 'APPROVED_ACTIVE' when 'REJECTED' then 'REJECTED' end;
 begin
-  if me.role not in ('owner', 'admin') then
-    raise exception 'ONLY AN OWNER OR ADMIN CAN APPROVE OR REJECT POLICY RULES';
-  elsif v_proposer = me.id then
+  if v_proposer = me.id then
     raise exception 'SOMEONE OTHER THAN THE PROPOSER MUST DECIDE';
   elsif v_status is null then
     raise exception 'INVALID DECISION';
@@ -251,12 +251,10 @@ $$;
 create function retire_norva_site_safety_policy_rule(p_rule_id uuid, p_reason text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY DO THIS');
 begin
   perform private.rule_proposer(me, p_rule_id);
-  if me.role not in ('owner', 'admin') then
-    raise exception 'ONLY THE OWNER OR AN ADMIN MAY DO THIS';
-  elsif coalesce(p_reason, '') !~ '\S' then
+  if coalesce(p_reason, '') !~ '\S' then
     raise exception 'RETIRING A RULE NEEDS A REASON';
   end if;
   update safety_policy_rules

@@ -33,7 +33,9 @@ const isWorded = (refusal: string) =>
 
 test('whatever the database refuses with has its Arabic', () => {
   const refusals = Object.values(MIGRATIONS)
-    .flatMap((sql) => [...sql.matchAll(/raise exception '((?:[^']|'')+)'/g)])
+    .flatMap((sql) => [
+      ...sql.matchAll(/(?:raise exception|member_with_role\(\s*'[^']+',)\s*'((?:[^']|'')+)'/g),
+    ])
     .map(([, sentence]) => sentence!.replaceAll("''", "'"))
   expect(refusals).toContain('NOT AUTHORIZED')
   expect(refusals.filter((sentence) => !isWorded(sentence))).toEqual([])
