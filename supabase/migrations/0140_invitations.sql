@@ -100,7 +100,7 @@ declare
   v_code text := lpad((v_random % 100000000)::text, 8, '0');
 begin
   insert into private.invitations (email, code_hash, expires_at)
-  values (lower(trim(p_email)), extensions.crypt(v_code, extensions.gen_salt('bf', 8)), now() + interval '7 days')
+  values (p_email, extensions.crypt(v_code, extensions.gen_salt('bf', 8)), now() + interval '7 days')
   on conflict (email) do update
     set code_hash = excluded.code_hash, expires_at = excluded.expires_at, tries = 0, redeemed = false;
   return v_code;
@@ -112,7 +112,7 @@ $$;
 create function redeem_norva_site_safety_invitation(p_email text, p_code text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_email text := lower(trim(p_email));
+  v_email text := lower(private.typed(p_email));
   v_hash text;
 begin
   update private.invitations set tries = tries + 1
@@ -133,17 +133,17 @@ $$;
 -- Lets a code be used again whose account could not be made.
 create function reopen_norva_site_safety_invitation(p_email text) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  update private.invitations set redeemed = false where email = lower(trim(p_email))
+  update private.invitations set redeemed = false where email = p_email
 $$;
 
 -- Joins an invited person to their account; from then on they are active.
 create function activate_norva_site_safety_account(p_email text, p_account_id uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   update users set auth_user_id = p_account_id, status = 'active'
-  where email = lower(trim(p_email)) and status = 'invited';
+  where email = p_email and status = 'invited';
   update contractor_users set auth_user_id = p_account_id, status = 'active', activated_at = now()
-  where email = lower(trim(p_email)) and status = 'invited';
-  delete from private.invitations where email = lower(trim(p_email));
+  where email = p_email and status = 'invited';
+  delete from private.invitations where email = p_email;
 $$;
 
 -- Serverless functions alone know codes.

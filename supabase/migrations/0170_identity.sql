@@ -130,7 +130,7 @@ begin
     and storage.foldername(name) = array[me.organization_id::text, 'SIGNATURE_CREDENTIAL', me.id::text];
   if not found then
     raise exception 'FILE PATH IS NOT IN YOUR FOLDER';
-  elsif v_type is null or v_type not in ('image/png', 'image/jpeg') then
+  elsif (v_type in ('image/png', 'image/jpeg')) is not true then
     raise exception 'INVALID FILE KIND';
   end if;
   -- Of two devices at once the second waits, and replaces the first one's.
@@ -278,7 +278,7 @@ declare
   me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN DEACTIVATE OR REACTIVATE PEOPLE');
   v_user users;
 begin
-  if p_status is null or p_status not in ('active', 'suspended') then
+  if (p_status in ('active', 'suspended')) is not true then
     raise exception 'INVALID STATUS';
   elsif p_status = 'suspended' and private.typed(p_reason) is null then
     raise exception 'A REASON IS REQUIRED';

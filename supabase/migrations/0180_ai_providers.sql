@@ -84,17 +84,17 @@ create function set_norva_site_safety_ai_provider_key(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
-  v_key text := trim(p_api_key);
-  v_address text := nullif(trim(p_endpoint_url), '');
+  v_key text := private.typed(p_api_key);
+  v_address text := private.typed(p_endpoint_url);
   v_named text;
-  v_model text := nullif(trim(p_model), '');
+  v_model text := private.typed(p_model);
   v_id uuid;
 begin
   if p_scope = 'ORGANIZATION' and me.role <> 'owner' then
     raise exception 'ONLY THE OWNER MAY CONFIGURE AN ORGANIZATION-SCOPED AI PROVIDER KEY';
-  elsif coalesce(p_scope, '') not in ('PERSONAL', 'ORGANIZATION') then
+  elsif (p_scope in ('PERSONAL', 'ORGANIZATION')) is not true then
     raise exception 'INVALID DATA';
-  elsif coalesce(p_provider, '') not in ('ANTHROPIC', 'OPENAI', 'GOOGLE', 'OPENROUTER', 'GROQ', 'CLOUDFLARE') then
+  elsif (p_provider in ('ANTHROPIC', 'OPENAI', 'GOOGLE', 'OPENROUTER', 'GROQ', 'CLOUDFLARE')) is not true then
     raise exception 'UNSUPPORTED PROVIDER';
   elsif v_key is null or v_key !~ '^[!-~]+$' or length(v_key) not between 8 and 500 then
     raise exception 'A VALID API KEY IS REQUIRED';

@@ -203,7 +203,7 @@ begin
   insert into safety_record_events (
     organization_id, record_type, record_id, action, to_status, note, approval_level, actor_user_id
   ) values (
-    v_organization, p_type, p_id, p_action, p_to_status, nullif(p_note, ''), p_level,
+    v_organization, p_type, p_id, p_action, p_to_status, private.typed(p_note), p_level,
     (select id from private.find_member())
   );
 end

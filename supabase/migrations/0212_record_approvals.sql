@@ -75,7 +75,7 @@ begin
   if me.role <> 'owner' and (v_approver is distinct from me.id::text or me.role not in ('admin', 'reviewer')) then
     perform private.author(p_type);
     raise exception 'ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE';
-  elsif p_new_status is null or p_new_status not in ('APPROVED', v_kind.returned_status) then
+  elsif (p_new_status in ('APPROVED', v_kind.returned_status)) is not true then
     raise exception 'INVALID STATUS';
   elsif v_level is null and private.typed(p_reason) is null then
     raise exception 'A REASON IS REQUIRED TO RETURN THE %', replace(v_kind.key, '_', ' ');

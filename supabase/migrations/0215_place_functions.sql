@@ -1,6 +1,7 @@
 -- Refuses a client, a site or a project that is not the caller's organisation's.
-create function private.check_place(me private.member, p_client uuid, p_site uuid, p_project uuid default null)
-returns void
+create function private.check_place(
+  me private.member, p_client uuid default null, p_site uuid default null, p_project uuid default null
+) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   if p_client is not null and not exists (
@@ -65,52 +66,58 @@ begin
 end
 $$;
 
+-- A row with the fields that somebody sent, which the browser names in its own way: `siteId` is `site_id`.
+create function private.with_fields(p_row anyelement, p_fields jsonb) returns anyelement
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_populate_record(p_row, coalesce(jsonb_object_agg(
+    lower(regexp_replace(key, '([A-Z])', '_\1', 'g')), private.typed(value)
+  ), '{}'))
+  from jsonb_each_text(p_fields) field (key, value)
+$$;
+
 -- Adds a site, or changes the given fields of one.
 create function save_norva_site_safety_site(p_site_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE SITES');
-  v jsonb := '{"status": "ACTIVE"}';
   v_id uuid := coalesce(p_site_id, gen_random_uuid());
+  v safety_sites;
 begin
+  perform private.check_place(me, p_site => p_site_id);
+  v.status := 'ACTIVE';
   if p_site_id is not null then
-    perform private.check_place(me, null, p_site_id);
-    select jsonb_build_object('name', name, 'location', location, 'status', status, 'clientId', client_id) into v
-    from safety_sites where id = p_site_id for update;
+    select * into v from safety_sites where id = p_site_id for update;
   end if;
-  v := v || coalesce(p_fields, '{}');
-  if private.typed(v ->> 'name') is null then
+  v := private.with_fields(v, p_fields);
+  if v.name is null then
     raise exception 'A SITE NAME IS REQUIRED';
-  elsif (v ->> 'status' in ('ACTIVE', 'CLOSED')) is not true then
+  elsif (v.status in ('ACTIVE', 'CLOSED')) is not true then
     raise exception 'INVALID SITE STATUS';
   end if;
-  perform private.check_place(me, (v ->> 'clientId')::uuid, null);
+  perform private.check_place(me, p_client => v.client_id);
   insert into safety_sites (id, organization_id, name, location, status, client_id)
-  values (
-    v_id, me.organization_id, private.typed(v ->> 'name'), private.typed(v ->> 'location'), v ->> 'status',
-    (v ->> 'clientId')::uuid
-  )
+  values (v_id, me.organization_id, v.name, v.location, v.status, v.client_id)
   on conflict (id) do update set name = excluded.name, location = excluded.location, status = excluded.status,
     client_id = excluded.client_id;
   return json_build_object('siteId', v_id);
 end
 $$;
 
-create function private.check_project(me private.member, v jsonb) returns void
+create function private.check_project(me private.member, v safety_projects) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  if private.typed(v ->> 'name') is null then
+  if v.name is null then
     raise exception 'A PROJECT NAME IS REQUIRED';
-  elsif (v ->> 'status' in ('PLANNED', 'ACTIVE', 'ON_HOLD', 'CLOSED')) is not true then
+  elsif (v.status in ('PLANNED', 'ACTIVE', 'ON_HOLD', 'CLOSED')) is not true then
     raise exception 'INVALID PROJECT STATUS';
-  elsif (v ->> 'endDate')::date < (v ->> 'startDate')::date then
+  elsif v.end_date < v.start_date then
     raise exception 'THE END DATE IS BEFORE THE START DATE';
-  elsif v ->> 'managerUserId' is not null and not exists (
-    select from users where id = (v ->> 'managerUserId')::uuid and organization_id = me.organization_id
+  elsif v.manager_user_id is not null and not exists (
+    select from users where id = v.manager_user_id and organization_id = me.organization_id
   ) then
     raise exception 'THE PROJECT MANAGER MUST BE A MEMBER OF THIS ORGANIZATION';
   end if;
-  perform private.check_place(me, (v ->> 'clientId')::uuid, (v ->> 'siteId')::uuid);
+  perform private.check_place(me, p_client => v.client_id, p_site => v.site_id);
 end
 $$;
 
@@ -119,27 +126,22 @@ create function save_norva_site_safety_project(p_project_id uuid, p_fields jsonb
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE PROJECTS');
-  v jsonb := '{"status": "ACTIVE"}';
   v_id uuid := coalesce(p_project_id, gen_random_uuid());
+  v safety_projects;
 begin
+  perform private.check_place(me, p_project => p_project_id);
+  v.status := 'ACTIVE';
   if p_project_id is not null then
-    perform private.check_place(me, null, null, p_project_id);
-    select jsonb_build_object(
-      'name', name, 'code', code, 'mocReference', moc_reference, 'description', description, 'clientId', client_id,
-      'siteId', site_id, 'startDate', start_date, 'endDate', end_date, 'status', status,
-      'managerUserId', manager_user_id
-    ) into v from safety_projects where id = p_project_id for update;
+    select * into v from safety_projects where id = p_project_id for update;
   end if;
-  v := v || coalesce(p_fields, '{}');
+  v := private.with_fields(v, p_fields);
   perform private.check_project(me, v);
   insert into safety_projects (
     id, organization_id, name, code, moc_reference, description, client_id, site_id, start_date, end_date, status,
     manager_user_id
   ) values (
-    v_id, me.organization_id, private.typed(v ->> 'name'), private.typed(v ->> 'code'),
-    private.typed(v ->> 'mocReference'), private.typed(v ->> 'description'), (v ->> 'clientId')::uuid,
-    (v ->> 'siteId')::uuid, (v ->> 'startDate')::date, (v ->> 'endDate')::date, v ->> 'status',
-    (v ->> 'managerUserId')::uuid
+    v_id, me.organization_id, v.name, v.code, v.moc_reference, v.description, v.client_id, v.site_id, v.start_date,
+    v.end_date, v.status, v.manager_user_id
   )
   on conflict (id) do update set name = excluded.name, code = excluded.code, moc_reference = excluded.moc_reference,
     description = excluded.description, client_id = excluded.client_id, site_id = excluded.site_id,
@@ -165,7 +167,7 @@ begin
   elsif private.access_to(p_type, p_id) = 'VIEW' then
     raise exception using message = 'YOU DO NOT HAVE ACCESS TO CHANGE THIS ' || replace(p_type, '_', ' ');
   end if;
-  perform private.check_place(me, null, p_site_id, p_project_id);
+  perform private.check_place(me, p_site => p_site_id, p_project => p_project_id);
   if v_site <> p_site_id then
     raise exception 'THIS SITE IS NOT THE PROJECT''S SITE';
   end if;
@@ -204,30 +206,28 @@ create function save_norva_site_safety_client(p_id uuid, p_fields jsonb) returns
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE CLIENTS');
-  v jsonb := '{"status": "ACTIVE", "clientType": "COMPANY"}';
   v_id uuid := coalesce(p_id, gen_random_uuid());
+  v safety_clients;
 begin
+  perform private.check_place(me, p_client => p_id);
+  v.status := 'ACTIVE';
+  v.client_type := 'COMPANY';
   if p_id is not null then
-    perform private.check_place(me, p_id, null);
-    select jsonb_build_object(
-      'name', name, 'clientType', client_type, 'contactName', contact_name, 'phone', phone, 'email', email,
-      'address', address, 'taxNumber', tax_number, 'notes', notes, 'status', status
-    ) into v from safety_clients where id = p_id for update;
+    select * into v from safety_clients where id = p_id for update;
   end if;
-  v := v || coalesce(p_fields, '{}');
-  if private.typed(v ->> 'name') is null then
+  v := private.with_fields(v, p_fields);
+  if v.name is null then
     raise exception 'THE CLIENT NAME IS REQUIRED';
-  elsif (v ->> 'clientType' in ('COMPANY', 'GOVERNMENT', 'INDIVIDUAL', 'OTHER')) is not true then
+  elsif (v.client_type in ('COMPANY', 'GOVERNMENT', 'INDIVIDUAL', 'OTHER')) is not true then
     raise exception 'INVALID CLIENT TYPE';
-  elsif (v ->> 'status' in ('ACTIVE', 'INACTIVE')) is not true then
+  elsif (v.status in ('ACTIVE', 'INACTIVE')) is not true then
     raise exception 'INVALID CLIENT STATUS';
   end if;
   insert into safety_clients (
     id, organization_id, name, client_type, contact_name, phone, email, address, tax_number, notes, status
   ) values (
-    v_id, me.organization_id, private.typed(v ->> 'name'), v ->> 'clientType', private.typed(v ->> 'contactName'),
-    private.typed(v ->> 'phone'), private.typed(v ->> 'email'), private.typed(v ->> 'address'),
-    private.typed(v ->> 'taxNumber'), private.typed(v ->> 'notes'), v ->> 'status'
+    v_id, me.organization_id, v.name, v.client_type, v.contact_name, v.phone, v.email, v.address, v.tax_number, v.notes,
+    v.status
   )
   on conflict (id) do update set name = excluded.name, client_type = excluded.client_type,
     contact_name = excluded.contact_name, phone = excluded.phone, email = excluded.email, address = excluded.address,

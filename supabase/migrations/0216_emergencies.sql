@@ -29,14 +29,14 @@ create function report_norva_site_safety_emergency(p_description text, p_site_id
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
-  v_description text := trim(p_description);
+  v_description text := private.typed(p_description);
   v_reporter text := (select name from private.people where id = me.id);
   v_id uuid;
 begin
-  if coalesce(v_description, '') = '' then
+  if v_description is null then
     raise exception 'DESCRIPTION IS REQUIRED';
   end if;
-  perform private.check_place(me, null, p_site_id);
+  perform private.check_place(me, p_site => p_site_id);
   insert into safety_emergency_reports (organization_id, description, site_id, reported_by)
   values (me.organization_id, v_description, p_site_id, me.id)
   returning id into v_id;

@@ -62,7 +62,7 @@ begin
   select * into v_kind from private.record_kinds where key = p_type;
   if v_kind.key is null then
     raise exception 'FILES CANNOT BE ATTACHED HERE';
-  elsif p_kind is null or p_kind not in ('PHOTO', 'DOCUMENT', 'LINK') then
+  elsif (p_kind in ('PHOTO', 'DOCUMENT', 'LINK')) is not true then
     raise exception 'INVALID FILE KIND';
   end if;
   perform private.require_evidence_access(v_kind, p_id);
@@ -78,8 +78,8 @@ begin
   insert into safety_evidence (
     organization_id, entity_type, entity_id, file_url, file_kind, title, category, captured_by
   ) values (
-    me.organization_id, p_type, p_id, p_path, p_kind, coalesce(nullif(trim(p_title), ''), p_path),
-    nullif(trim(p_category), ''), me.id
+    me.organization_id, p_type, p_id, p_path, p_kind, coalesce(private.typed(p_title), p_path),
+    private.typed(p_category), me.id
   )
   on conflict (file_url) where file_kind <> 'LINK' do nothing
   returning id into v_id;

@@ -24,11 +24,11 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
 begin
-  if p_kind is null or p_kind not in ('SIGNATURE', 'MEDICAL', 'IDENTITY_DOCUMENT', 'WORKER_REPORT_IDENTITY') then
+  if (p_kind in ('SIGNATURE', 'MEDICAL', 'IDENTITY_DOCUMENT', 'WORKER_REPORT_IDENTITY')) is not true then
     raise exception 'INVALID FILE KIND';
-  elsif p_purpose is null or p_purpose not in (
-    'OPERATIONAL_REVIEW', 'AUDIT', 'INVESTIGATION', 'LEGAL', 'DATA_SUBJECT_REQUEST'
-  ) then
+  elsif (
+    p_purpose in ('OPERATIONAL_REVIEW', 'AUDIT', 'INVESTIGATION', 'LEGAL', 'DATA_SUBJECT_REQUEST')
+  ) is not true then
     raise exception 'CHOOSE THE PURPOSE';
   elsif not exists (
     select from storage.objects
@@ -38,7 +38,7 @@ begin
     raise exception 'FILE NOT FOUND';
   end if;
   insert into sensitive_access_log (organization_id, user_id, kind, ref, purpose, note)
-  values (me.organization_id, me.id, p_kind, p_ref, p_purpose, nullif(trim(p_note), ''));
+  values (me.organization_id, me.id, p_kind, p_ref, p_purpose, private.typed(p_note));
   return json_build_object('success', true);
 end
 $$;

@@ -261,8 +261,8 @@ begin
     organization_id, created_by, reference_type, title, issuing_organization, country_code, activity_key, jurisdiction,
     version, effective_date, expiry_date, source_file_url, applicability, binding_level
   ) values (
-    me.organization_id, me.id, coalesce(p_reference_type, ''), coalesce(trim(p_title), ''),
-    coalesce(trim(p_issuing_organization), ''), p_country_code, p_activity_key, p_jurisdiction,
+    me.organization_id, me.id, coalesce(p_reference_type, ''), coalesce(private.typed(p_title), ''),
+    coalesce(private.typed(p_issuing_organization), ''), p_country_code, p_activity_key, p_jurisdiction,
     p_version, p_effective_date, p_expiry_date, p_source_file_url, p_applicability, p_binding_level
   ) returning id into v_id;
   return json_build_object('success', true, 'referenceId', v_id);
@@ -314,6 +314,22 @@ begin
 end
 $$;
 
+-- What a decision makes of a reference, or of a rule that was taken from one. A rejection needs its reason.
+create function private.decided_status(p_decision text, p_reason text) returns text
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  case p_decision
+    when 'APPROVED' then return 'APPROVED_ACTIVE';
+    when 'REJECTED' then
+      if private.typed(p_reason) is null then
+        raise exception 'A REJECTION REASON IS REQUIRED';
+      end if;
+      return 'REJECTED';
+    else raise exception 'INVALID DECISION';
+  end case;
+end
+$$;
+
 -- Decides whether a reference counts.
 create function review_norva_site_safety_reference(p_reference_id uuid, p_decision text, p_rejection_reason text)
 returns json
@@ -321,17 +337,12 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER MAY REVIEW A REFERENCE');
   v_approver uuid := case p_decision when 'APPROVED' then me.id end;
-  v_status text := case p_decision when 'APPROVED' then 'APPROVED_ACTIVE' when 'REJECTED' then 'REJECTED' end;
+  v_status text := private.decided_status(p_decision, p_rejection_reason);
 begin
-  if v_status is null then
-    raise exception 'INVALID DECISION';
-  elsif v_status = 'REJECTED' and coalesce(p_rejection_reason, '') !~ '\S' then
-    raise exception 'A REJECTION REASON IS REQUIRED';
-  end if;
   update safety_requirements set
     status = v_status, updated_at = now(), reviewed_by = me.id, reviewed_at = now(), approved_by = v_approver,
     approved_at = case when v_approver is not null then now() end,
-    rejection_reason = case v_status when 'REJECTED' then p_rejection_reason end
+    rejection_reason = case v_status when 'REJECTED' then private.typed(p_rejection_reason) end
   where id = p_reference_id and organization_id = me.organization_id and status = 'UNDER_REVIEW';
   if not found then
     raise exception 'ONLY A REFERENCE UNDER REVIEW CAN BE DECIDED (current status: %)',
@@ -351,7 +362,7 @@ declare
 begin
   if p_old_reference_id = p_new_reference_id then
     raise exception 'A REFERENCE CANNOT SUPERSEDE ITSELF';
-  elsif coalesce(p_reason, '') !~ '\S' then
+  elsif private.typed(p_reason) is null then
     raise exception 'A REASON IS REQUIRED';
   end if;
   -- Held in one order: of two people who put two references in each other's place, the second is refused.
@@ -367,7 +378,7 @@ begin
     raise exception 'THE REPLACING REFERENCE MUST ITSELF BE APPROVED_ACTIVE (current status: %)', v_status;
   end if;
   update safety_requirements set
-    status = 'SUPERSEDED', updated_at = now(), superseded_by_id = p_new_reference_id, supersession_reason = p_reason
+    status = 'SUPERSEDED', updated_at = now(), superseded_by_id = p_new_reference_id, supersession_reason = private.typed(p_reason)
   where id = p_old_reference_id;
   update safety_requirements set supersedes_id = p_old_reference_id, updated_at = now()
   where id = p_new_reference_id and organization_id = me.organization_id;
@@ -396,8 +407,8 @@ begin
   insert into safety_country_source_registry (
     organization_id, created_by, country_code, authority, source_name, source_url, source_type, jurisdiction, notes
   ) values (
-    me.organization_id, me.id, p_country_code, coalesce(trim(p_authority), ''), coalesce(trim(p_source_name), ''),
-    coalesce(trim(p_source_url), ''), coalesce(p_source_type, ''), p_jurisdiction, p_notes
+    me.organization_id, me.id, p_country_code, coalesce(private.typed(p_authority), ''), coalesce(private.typed(p_source_name), ''),
+    coalesce(private.typed(p_source_url), ''), coalesce(p_source_type, ''), p_jurisdiction, p_notes
   );
   return json_build_object('success', true);
 exception when check_violation then
@@ -445,7 +456,7 @@ create function finish_norva_site_safety_reference_extraction(
 ) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  if coalesce(p_status, '') not in ('SUCCEEDED', 'FAILED', 'REQUIRES_OCR') then
+  if (p_status in ('SUCCEEDED', 'FAILED', 'REQUIRES_OCR')) is not true then
     raise exception 'INVALID EXTRACTION STATUS';
   end if;
   update safety_reference_source_files set

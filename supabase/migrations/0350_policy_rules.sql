@@ -157,7 +157,7 @@ begin
   elsif p_kind = 'CLAUSE' then
     if not exists (select from safety_activities where activity_key = p_activity_key) then
       raise exception 'UNKNOWN ACTIVITY';
-    elsif coalesce(p_requirement_text, '') !~ '\S' then
+    elsif private.typed(p_requirement_text) is null then
       raise exception 'A CLAUSE NEEDS ITS REQUIREMENT TEXT';
     end if;
   else
@@ -187,13 +187,7 @@ declare
 begin
   perform private.check_policy_document(me, p_reference_id);
   perform private.check_policy_rule(p_kind, p_parameter_key, p_value, p_activity_key, p_requirement_text);
-  if p_project_id is not null
-    and not exists (select from safety_projects where id = p_project_id and organization_id = me.organization_id) then
-    raise exception 'PROJECT NOT FOUND IN THIS ORGANIZATION';
-  elsif p_site_id is not null
-    and not exists (select from safety_sites where id = p_site_id and organization_id = me.organization_id) then
-    raise exception 'SITE NOT FOUND IN THIS ORGANIZATION';
-  end if;
+  perform private.check_place(me, p_project => p_project_id, p_site => p_site_id);
   insert into safety_policy_rules (
     organization_id, reference_id, kind, parameter_key, value, activity_key, clause_ref, quote, requirement_text, origin,
     project_id, site_id, proposed_by
@@ -228,17 +222,13 @@ declare
     '{owner, admin}', 'ONLY AN OWNER OR ADMIN CAN APPROVE OR REJECT POLICY RULES'
   );
   v_proposer uuid := private.rule_proposer(me, p_rule_id);
-  v_status text := case p_decision when 'APPROVED' then 'APPROVED_ACTIVE' when 'REJECTED' then 'REJECTED' end;
+  v_status text := private.decided_status(p_decision, p_note);
 begin
   if v_proposer = me.id then
     raise exception 'SOMEONE OTHER THAN THE PROPOSER MUST DECIDE';
-  elsif v_status is null then
-    raise exception 'INVALID DECISION';
-  elsif v_status = 'REJECTED' and coalesce(p_note, '') !~ '\S' then
-    raise exception 'A REJECTION REASON IS REQUIRED';
   end if;
   update safety_policy_rules
-  set status = v_status, decided_by = me.id, decided_at = now(), decision_note = nullif(trim(p_note), '')
+  set status = v_status, decided_by = me.id, decided_at = now(), decision_note = private.typed(p_note)
   where id = p_rule_id and status = 'UNDER_REVIEW';
   if not found then
     raise exception 'ONLY A RULE UNDER REVIEW CAN BE DECIDED';
@@ -254,11 +244,11 @@ declare
   me private.member := private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY DO THIS');
 begin
   perform private.rule_proposer(me, p_rule_id);
-  if coalesce(p_reason, '') !~ '\S' then
+  if private.typed(p_reason) is null then
     raise exception 'RETIRING A RULE NEEDS A REASON';
   end if;
   update safety_policy_rules
-  set status = 'RETIRED', retired_by = me.id, retired_at = now(), retirement_reason = trim(p_reason)
+  set status = 'RETIRED', retired_by = me.id, retired_at = now(), retirement_reason = private.typed(p_reason)
   where id = p_rule_id and status = 'APPROVED_ACTIVE';
   if not found then
     raise exception 'ONLY AN APPROVED RULE CAN BE RETIRED';

@@ -204,18 +204,16 @@ declare
 begin
   if not exists (select from safety_activities where activity_key = p_activity_key and is_available) then
     raise exception 'ACTIVITY NOT AVAILABLE: %', p_activity_key;
-  elsif coalesce(p_title, '') !~ '\S' then
+  elsif private.typed(p_title) is null then
     raise exception 'TITLE IS REQUIRED';
   elsif json_typeof(p_context) <> 'object' then
     raise exception 'FORM DETAILS MUST BE AN OBJECT';
-  elsif p_site_id is not null
-    and not exists (select from safety_sites where id = p_site_id and organization_id = me.organization_id) then
-    raise exception 'SITE NOT FOUND IN THIS ORGANIZATION';
   end if;
+  perform private.check_place(me, p_site => p_site_id);
   insert into safety_tasks (
     organization_id, activity_key, title, description, site_id, country_code, created_by, capture_id
   )
-  select me.organization_id, p_activity_key, trim(p_title), nullif(trim(p_description), ''), p_site_id, country_code,
+  select me.organization_id, p_activity_key, private.typed(p_title), private.typed(p_description), p_site_id, country_code,
     me.id, p_capture_id
   from organization_settings where organization_id = me.organization_id
   on conflict (created_by, capture_id) do nothing

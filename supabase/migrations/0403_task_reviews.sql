@@ -37,7 +37,7 @@ create function transition_norva_site_safety_task_status(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
-  v_comment text := nullif(trim(p_comment), '');
+  v_comment text := private.typed(p_comment);
   v_before text;
   v_move text;
   v_planner uuid;
