@@ -63,9 +63,9 @@ export function OrganizationMenu() {
           <div className={styles.header}>
             {picture(44)}
             <div className={styles.who}>
-              <bdi>
-                <strong>{organization?.name}</strong>
-              </bdi>
+              <strong>
+                <bdi>{organization?.name}</bdi>
+              </strong>
               <small>{organization?.organizationCode}</small>
             </div>
             {isOwner && (

@@ -37,7 +37,9 @@ export function WeatherCard({ status, data, refresh, trigger, hoverHandlers, onC
               <Icon size={32} aria-hidden />
               <div>
                 <strong>{formatTemperature(shown.temperature)}</strong> {t(`weather.categories.${category}`)}
-                <bdi className={styles.place}>{shown.cityName ?? t('weather.yourLocation')}</bdi>
+                <span className={styles.place}>
+                  <bdi>{shown.cityName ?? t('weather.yourLocation')}</bdi>
+                </span>
               </div>
               <IconButton small label={t('weather.refresh')} onClick={refresh}>
                 <RefreshCw size={16} aria-hidden />
