@@ -59,7 +59,6 @@ begin
   raise exception 'THIS EMAIL BELONGS TO A MEMBER OF AN ORGANISATION';
 end
 $$;
-grant execute on function invite_norva_site_safety_user to authenticated;
 
 -- Gives someone of a contractor an account for the contractor's portal, or renews the invitation.
 create function invite_norva_site_safety_contractor_user(p_contractor_id uuid, p_email text, p_full_name text)
@@ -90,7 +89,6 @@ begin
   raise exception 'THIS EMAIL IS ALREADY USED FOR ANOTHER CONTRACTOR';
 end
 $$;
-grant execute on function invite_norva_site_safety_contractor_user to authenticated;
 
 -- Makes the code that an invited person is sent. An earlier one stops working.
 create function issue_norva_site_safety_invitation(p_email text) returns text
@@ -139,13 +137,13 @@ $$;
 -- Joins an invited person to their account; from then on they are active.
 create function activate_norva_site_safety_account(p_email text, p_account_id uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  update users set auth_user_id = p_account_id, status = 'active'
-  where email = p_email and status = 'invited';
+  update users set auth_user_id = p_account_id, status = 'active' where email = p_email and status = 'invited';
   update contractor_users set auth_user_id = p_account_id, status = 'active', activated_at = now()
   where email = p_email and status = 'invited';
   delete from private.invitations where email = p_email;
 $$;
 
+grant execute on function invite_norva_site_safety_user, invite_norva_site_safety_contractor_user to authenticated;
 -- Serverless functions alone know codes.
 grant execute on function
   issue_norva_site_safety_invitation, redeem_norva_site_safety_invitation,

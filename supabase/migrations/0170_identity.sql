@@ -63,7 +63,7 @@ declare
   me private.member := private.member();
 begin
   return (
-    select json_agg(json_build_object('id', id, 'name', name) order by name, id)
+    select coalesce(json_agg(json_build_object('id', id, 'name', name) order by name, id), '[]')
     from contractors where organization_id = me.organization_id
   );
 end
@@ -217,25 +217,6 @@ begin
 end
 $$;
 
--- How many records wait for this person's final approval, of all kinds that are approved by somebody chosen for it.
-create function private.count_final_approvals(p_approver uuid) returns int
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-declare
-  v_records regclass;
-  v_count int;
-  v_total int := 0;
-begin
-  for v_records in select records from private.record_kinds where returned_status is not null loop
-    execute format(
-      'select count(*) from %s where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null',
-      v_records
-    ) into v_count using p_approver;
-    v_total := v_total + v_count;
-  end loop;
-  return v_total;
-end
-$$;
-
 -- How many live permits somebody answers for. None, until permits replace this with their count.
 create function private.count_permit_responsibilities(p_user uuid) returns int
 language sql stable security definer set search_path = public, pg_temp as $$
@@ -255,7 +236,7 @@ begin
   get diagnostics v_sessions = row_count;
   return json_build_object(
     'sessionsRevoked', v_sessions,
-    'pendingApprovals', private.count_final_approvals(p_user.id),
+    'pendingApprovals', (select count(*) from private.awaiting_approval(p_user.id)),
     'permitResponsibilities', private.count_permit_responsibilities(p_user.id)
   );
 end

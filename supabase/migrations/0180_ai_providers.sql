@@ -41,7 +41,6 @@ begin
   );
 end
 $$;
-grant execute on function list_norva_site_safety_ai_provider_configurations to authenticated;
 
 -- Only Google's own addresses are called with a Gemini key.
 create function private.gemini_address(p_address text, p_key text) returns text
@@ -125,7 +124,6 @@ begin
   return json_build_object('success', true, 'configurationId', v_id, 'keyDisplayHint', right(v_key, 4));
 end
 $$;
-grant execute on function set_norva_site_safety_ai_provider_key to authenticated;
 
 -- Puts a configuration out of use, and forgets its key.
 create function deactivate_norva_site_safety_ai_provider_configuration(p_configuration_id uuid) returns json
@@ -149,7 +147,6 @@ begin
   return json_build_object('success', true);
 end
 $$;
-grant execute on function deactivate_norva_site_safety_ai_provider_configuration to authenticated;
 
 -- What a call to the provider needs. For serverless functions only: a key is never sent to a browser.
 create function open_norva_site_safety_ai_provider(p_configuration_id uuid) returns json
@@ -159,4 +156,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   )
   from ai_provider_configurations where id = p_configuration_id and status = 'active'
 $$;
+
+grant execute on function
+  list_norva_site_safety_ai_provider_configurations, set_norva_site_safety_ai_provider_key,
+  deactivate_norva_site_safety_ai_provider_configuration
+to authenticated;
 grant execute on function open_norva_site_safety_ai_provider to service_role;

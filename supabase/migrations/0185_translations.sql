@@ -23,7 +23,6 @@ begin
   );
 end
 $$;
-grant execute on function find_norva_site_safety_translations to authenticated;
 
 -- Keeps what the provider of this configuration answered, for the organisation that asked. For serverless functions only:
 -- a member could otherwise put words into a colleague's mouth.
@@ -36,4 +35,6 @@ language sql security definer set search_path = public, pg_temp as $$
   where id = p_configuration_id
   on conflict do nothing
 $$;
+
+grant execute on function find_norva_site_safety_translations to authenticated;
 grant execute on function keep_norva_site_safety_translations to service_role;

@@ -34,10 +34,10 @@ alter table safety_releases add check (private.version_numbers(version) is not n
 create function get_norva_site_safety_update_status(p_installed_version text, p_platform text) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
   v_installed int[] := private.version_numbers(p_installed_version);
   v_latest safety_releases;
 begin
+  perform private.member();
   if v_installed is null then
     raise exception 'INVALID INSTALLED VERSION';
   elsif (p_platform in ('WEB', 'ANDROID', 'WINDOWS')) is not true then

@@ -158,6 +158,16 @@ begin
 end
 $$;
 
+-- Refuses whoever may not change a record.
+create function private.require_edit(p_type text, p_id uuid) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if private.access_to(p_type, p_id) = 'VIEW' then
+    raise exception 'YOU DO NOT HAVE ACCESS TO CHANGE THIS %', replace(p_type, '_', ' ');
+  end if;
+end
+$$;
+
 -- The kind of a private record, which alone is shared, and deleted by those who may edit it.
 create function private.private_kind(p_type text) returns private.record_kinds
 language plpgsql stable security definer set search_path = public, pg_temp as $$

@@ -1,13 +1,19 @@
--- Why somebody in this role cannot be given more than view access; null when they can.
-create function private.why_only_view(p_role text, p_kind private.record_kinds) returns text
-language sql immutable set search_path = public, pg_temp as $$
-  select case when not private.writes(p_role, p_kind) then case p_role
-    when 'reviewer' then 'A REVIEWER IS GIVEN VIEW ACCESS; SEND THE RECORD FOR FINAL APPROVAL INSTEAD'
-    when 'supervisor'
-      then 'A SITE SUPERVISOR CAN ONLY BE GIVEN VIEW ACCESS TO METHOD STATEMENTS AND RISK ASSESSMENTS'
-    when 'work_supervisor' then 'WORK SUPERVISORS WORK ON PERMITS ONLY'
-    else 'A VIEWER CAN ONLY BE GIVEN VIEW ACCESS'
-  end end
+-- Refuses to give somebody more than view access whose role does not write such records.
+create function private.check_may_write(p_role text, p_kind private.record_kinds) returns void
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  if private.writes(p_role, p_kind) then
+    return;
+  end if;
+  case p_role
+    when 'reviewer' then
+      raise exception 'A REVIEWER IS GIVEN VIEW ACCESS; SEND THE RECORD FOR FINAL APPROVAL INSTEAD';
+    when 'supervisor' then
+      raise exception 'A SITE SUPERVISOR CAN ONLY BE GIVEN VIEW ACCESS TO METHOD STATEMENTS AND RISK ASSESSMENTS';
+    when 'work_supervisor' then raise exception 'WORK SUPERVISORS WORK ON PERMITS ONLY';
+    else raise exception 'A VIEWER CAN ONLY BE GIVEN VIEW ACCESS';
+  end case;
+end
 $$;
 
 create function list_norva_site_safety_record_shares(p_record_type text, p_record_id uuid) returns json
@@ -44,20 +50,21 @@ declare
   v_kind private.record_kinds := private.private_kind(p_record_type);
   v_access text := private.access_to(p_record_type, p_record_id);
   v_person private.people;
-  v_refusal text;
 begin
   select * into v_person from private.people
   where id = p_user_id and organization_id = me.organization_id and status <> 'suspended';
-  v_refusal := case
-    when v_access = 'VIEW' then 'ONLY SOMEONE WHO CAN EDIT THIS RECORD CAN SHARE IT'
-    when p_permission is null or p_permission not in ('VIEW', 'EDIT', 'APPROVE') then 'INVALID PERMISSION'
-    when v_person.id is null then 'MEMBER NOT FOUND IN THIS ORGANIZATION'
-    when v_person.id = me.id then 'YOU ALREADY HAVE ACCESS'
-    when p_permission = 'APPROVE' and v_access = 'EDIT' then 'NOT ALLOWED'
-    when p_permission <> 'VIEW' then private.why_only_view(v_person.role, v_kind)
-  end;
-  if v_refusal is not null then
-    raise exception using message = v_refusal;
+  if v_access = 'VIEW' then
+    raise exception 'ONLY SOMEONE WHO CAN EDIT THIS RECORD CAN SHARE IT';
+  elsif (p_permission in ('VIEW', 'EDIT', 'APPROVE')) is not true then
+    raise exception 'INVALID PERMISSION';
+  elsif v_person.id is null then
+    raise exception 'MEMBER NOT FOUND IN THIS ORGANIZATION';
+  elsif v_person.id = me.id then
+    raise exception 'YOU ALREADY HAVE ACCESS';
+  elsif p_permission = 'APPROVE' and v_access = 'EDIT' then
+    raise exception 'NOT ALLOWED';
+  elsif p_permission <> 'VIEW' then
+    perform private.check_may_write(v_person.role, v_kind);
   end if;
   insert into safety_record_shares (record_type, record_id, user_id, permission, shared_by)
   values (p_record_type, p_record_id, p_user_id, p_permission, me.id)

@@ -7,6 +7,22 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where organization_id = me.organization_id and status = 'active' and role in ('owner', 'admin', 'reviewer')
 $$;
 
+-- What waits for this person's final approval, of all kinds.
+create function private.awaiting_approval(p_approver uuid) returns table (record_type text, id uuid, name text)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_kind private.record_kinds;
+begin
+  for v_kind in select * from private.record_kinds where returned_status is not null loop
+    return query execute format(
+      'select $2, id, %I::text from %s
+       where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null',
+      v_kind.name_column, v_kind.records
+    ) using p_approver, v_kind.key;
+  end loop;
+end
+$$;
+
 create function list_norva_site_safety_final_approvers() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -31,18 +47,16 @@ declare
   me private.member := private.author(p_record_type);
   v_kind private.record_kinds := private.record_kind(p_record_type);
   v_record jsonb := private.find_record(p_record_type, p_record_id);
-  v_refusal text := case
-    when v_kind.returned_status is null then 'INVALID RECORD TYPE'
-    when private.access_to(p_record_type, p_record_id) = 'VIEW' then 'YOU DO NOT HAVE ACCESS TO SUBMIT THIS RECORD'
-    when p_approver_id is null or p_approver_id not in (select id from private.final_approvers(me))
-      then 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION'
-    when p_approver_id::text in (me.id::text, v_record ->> 'created_by')
-      then 'SOMEONE OTHER THAN THE REQUESTER MUST DECIDE'
-  end;
   v_sent uuid;
 begin
-  if v_refusal is not null then
-    raise exception using message = v_refusal;
+  if v_kind.returned_status is null then
+    raise exception 'INVALID RECORD TYPE';
+  elsif private.access_to(p_record_type, p_record_id) = 'VIEW' then
+    raise exception 'YOU DO NOT HAVE ACCESS TO SUBMIT THIS RECORD';
+  elsif not exists (select from private.final_approvers(me) where id = p_approver_id) then
+    raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';
+  elsif p_approver_id::text in (me.id::text, v_record ->> 'created_by') then
+    raise exception 'SOMEONE OTHER THAN THE REQUESTER MUST DECIDE';
   end if;
   execute format(
     'update %s set status = ''UNDER_REVIEW'', final_approver_id = $2,
@@ -101,7 +115,6 @@ create function decide_norva_site_safety_risk_assessment(
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  perform private.member();
   perform private.decide_finally('RISK_ASSESSMENT', p_risk_assessment_id, p_new_status, p_reason);
   return json_build_object('success', true);
 end

@@ -31,16 +31,15 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
   v_kind private.record_kinds := private.private_kind(p_type);
-  v_is_owner boolean := me.role = 'owner';
   v_reason text := private.typed(p_reason);
 begin
   if private.access_to(p_type, p_id) = 'VIEW' then
     raise exception 'YOU DO NOT HAVE ACCESS TO DELETE THIS RECORD';
-  elsif not private.hide_record(v_kind, p_id, v_reason, v_is_owner and v_reason is not null) then
-    raise exception using message = case
-      when v_is_owner then 'A REASON IS REQUIRED TO DELETE AN APPROVED OR SUBMITTED RECORD'
-      else 'ONLY THE OWNER MAY DELETE AN APPROVED OR SUBMITTED RECORD'
-    end;
+  elsif not private.hide_record(v_kind, p_id, v_reason, me.role = 'owner' and v_reason is not null) then
+    if me.role = 'owner' then
+      raise exception 'A REASON IS REQUIRED TO DELETE AN APPROVED OR SUBMITTED RECORD';
+    end if;
+    raise exception 'ONLY THE OWNER MAY DELETE AN APPROVED OR SUBMITTED RECORD';
   end if;
   return json_build_object('success', true);
 end

@@ -164,9 +164,8 @@ declare
 begin
   if not exists (select from pg_attribute where attrelid = v_kind.records and attname = 'project_id') then
     raise exception 'INVALID RECORD TYPE';
-  elsif private.access_to(p_type, p_id) = 'VIEW' then
-    raise exception using message = 'YOU DO NOT HAVE ACCESS TO CHANGE THIS ' || replace(p_type, '_', ' ');
   end if;
+  perform private.require_edit(p_type, p_id);
   perform private.check_place(me, p_site => p_site_id, p_project => p_project_id);
   if v_site <> p_site_id then
     raise exception 'THIS SITE IS NOT THE PROJECT''S SITE';

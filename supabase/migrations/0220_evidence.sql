@@ -37,9 +37,8 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   if not private.writes((private.member()).role, p_kind) then
     raise exception 'THIS ROLE HAS READ-ONLY ACCESS TO EVIDENCE';
-  elsif private.access_to(p_kind.key, p_id) = 'VIEW' then
-    raise exception 'YOU DO NOT HAVE ACCESS TO CHANGE THIS %', replace(p_kind.key, '_', ' ');
   end if;
+  perform private.require_edit(p_kind.key, p_id);
 end
 $$;
 

@@ -218,9 +218,9 @@ declare
 begin
   select organization_id, status into v_organization, v_status from safety_requirements where id = p_id;
   if v_status is null then
-    raise exception using message = p_which || 'REFERENCE NOT FOUND';
+    raise exception '%REFERENCE NOT FOUND', p_which;
   elsif v_organization <> me.organization_id then
-    raise exception using message = p_which || 'REFERENCE NOT FOUND IN THIS ORGANIZATION';
+    raise exception '%REFERENCE NOT FOUND IN THIS ORGANIZATION', p_which;
   elsif v_organization is null and p_which <> 'NEW ' then
     raise exception 'GLOBAL REFERENCES CAN ONLY BE CHANGED BY NORVA';
   end if;

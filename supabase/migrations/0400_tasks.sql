@@ -126,9 +126,15 @@ alter table safety_task_controls enable row level security;
 create policy "members read the activities" on safety_activities for select to authenticated
   using ((select private.my_organization()) is not null);
 create policy "members read built-in hazards and their own" on safety_hazards for select to authenticated
-  using ((select private.my_organization()) = coalesce(organization_id, (select private.my_organization())));
+  using (
+    organization_id = (select private.my_organization())
+    or organization_id is null and (select private.my_organization()) is not null
+  );
 create policy "members read built-in controls and their own" on safety_controls for select to authenticated
-  using ((select private.my_organization()) = coalesce(organization_id, (select private.my_organization())));
+  using (
+    organization_id = (select private.my_organization())
+    or organization_id is null and (select private.my_organization()) is not null
+  );
 
 create policy "people read their tasks and those shared with them" on safety_tasks for select to authenticated using (
   deleted_at is null
@@ -159,14 +165,11 @@ to authenticated;
 -- Refuses whoever may not change this task. To those who cannot see it, it does not exist.
 create function private.require_task_edit(p_task_id uuid) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
-declare
-  v_access text := private.record_access('TASK', p_task_id);
 begin
-  if v_access is null then
+  if private.record_access('TASK', p_task_id) is null then
     raise exception 'TASK NOT FOUND IN THIS ORGANIZATION';
-  elsif v_access = 'VIEW' then
-    raise exception 'YOU DO NOT HAVE ACCESS TO CHANGE THIS TASK';
   end if;
+  perform private.require_edit('TASK', p_task_id);
 end
 $$;
 

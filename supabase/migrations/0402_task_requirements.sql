@@ -41,7 +41,6 @@ begin
   return json_build_object('success', true);
 end
 $$;
-grant execute on function decide_norva_site_safety_task_requirement to authenticated;
 
 -- What the AI provider is asked about: the task, and the references in force that it may choose from: those on its
 -- activity, and what holds for all work in its country.
@@ -78,7 +77,6 @@ begin
   );
 end
 $$;
-grant execute on function begin_norva_site_safety_task_analysis to authenticated;
 
 -- Keeps what the AI provider suggested for a task: references of the library by their `id`, and others, which go into
 -- the library for review. What people have decided before stays as it is.
@@ -116,5 +114,8 @@ begin
   return json_build_object('suggestionsCreated', v_created, 'externalAdded', v_external);
 end
 $$;
+
+grant execute on function decide_norva_site_safety_task_requirement, begin_norva_site_safety_task_analysis
+to authenticated;
 -- Serverless functions alone speak for the AI provider.
 grant execute on function save_norva_site_safety_task_analysis to service_role;

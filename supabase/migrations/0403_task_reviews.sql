@@ -67,7 +67,6 @@ begin
   return json_build_object('success', true, 'previousStatus', v_before, 'newStatus', p_new_status);
 end
 $$;
-grant execute on function transition_norva_site_safety_task_status to authenticated;
 
 -- Approved work of the same activity that the caller may open, newest first. It runs with the caller's own rights, so
 -- that the policies on tasks decide.
@@ -89,4 +88,7 @@ begin
   limit 10;
 end
 $$;
-grant execute on function private.member, find_similar_approved_norva_site_safety_tasks to authenticated;
+
+grant execute on function
+  transition_norva_site_safety_task_status, find_similar_approved_norva_site_safety_tasks, private.member
+to authenticated;

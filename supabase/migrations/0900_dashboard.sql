@@ -214,28 +214,15 @@ $$;
 
 -- Records that were sent to the caller for the final decision.
 create function private.dashboard_of_final_approvals(me private.member) returns jsonb
-language plpgsql stable set search_path = public, pg_temp as $$
-declare
-  v_waiting jsonb := '[]';
-  v_records jsonb;
-  v_kind private.record_kinds;
-begin
-  for v_kind in
-    select * from private.record_kinds
-    where returned_status is not null and me.role in ('owner', 'admin', 'reviewer')
-  loop
-    execute format(
-      'select coalesce(jsonb_agg(jsonb_build_object(''kind'', $2, ''id'', id, ''title'', %I, ''sev'', 2)), ''[]'')
-       from %s where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null',
-      v_kind.name_column, v_kind.records
-    ) into v_records
-    using me.id, case v_kind.key when 'METHOD_STATEMENT' then 'FINAL_APPROVAL_MS' else 'FINAL_APPROVAL_RA' end;
-    v_waiting := v_waiting || v_records;
-  end loop;
-  return jsonb_build_object(
-    'kpis', jsonb_build_object('myApprovals', jsonb_array_length(v_waiting)), 'attention', v_waiting
-  );
-end
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'kpis', jsonb_build_object('myApprovals', count(*)),
+    'attention', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', case record_type when 'METHOD_STATEMENT' then 'FINAL_APPROVAL_MS' else 'FINAL_APPROVAL_RA' end,
+      'id', id, 'title', name, 'sev', 2
+    )), '[]')
+  )
+  from private.awaiting_approval(me.id) where me.role in ('owner', 'admin', 'reviewer')
 $$;
 
 -- The organisation's own references: those that the owner has to review, and those that still count past their date.

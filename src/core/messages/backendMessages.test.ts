@@ -31,12 +31,14 @@ test('every sentence of the backend has its own Arabic, with every variable part
 const isWorded = (refusal: string) =>
   arabicMessageFor(refusal) || (refusal.includes('%') && ENTRIES.some(([key]) => formOf(refusal).test(key)))
 
+/** A sentence that a function raises or has raised, and one that a table's rule is named with. */
+const REFUSALS =
+  /(?:raise exception|member_with_role\(\s*'[^']+',)\s*'((?:[^']|'')+)'|constraint "([A-Z ]+)" check/g
+
 test('whatever the database refuses with has its Arabic', () => {
   const refusals = Object.values(MIGRATIONS)
-    .flatMap((sql) => [
-      ...sql.matchAll(/(?:raise exception|member_with_role\(\s*'[^']+',)\s*'((?:[^']|'')+)'/g),
-    ])
-    .map(([, sentence]) => sentence!.replaceAll("''", "'"))
+    .flatMap((sql) => [...sql.matchAll(REFUSALS)])
+    .map(([, raised, constraint]) => (raised ?? constraint)!.replaceAll("''", "'"))
   expect(refusals).toContain('NOT AUTHORIZED')
   expect(refusals.filter((sentence) => !isWorded(sentence))).toEqual([])
 })
