@@ -1,4 +1,4 @@
-import { readSettings } from '../shared/settings.ts'
+import { serve } from '../shared/serve.ts'
 import { handler } from './handler.ts'
 
-Deno.serve((request) => handler(request, readSettings(Deno.env.toObject())))
+serve(handler)
