@@ -30,7 +30,7 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
   // Whoever is typing would press it unseen, with the next blank.
   const [wasTyping] = useState(isTyping)
   useEffect(() => {
-    if (!wasTyping) openButton.current?.focus()
+    if (!wasTyping) openButton.current?.focus({ preventScroll: true })
   }, [wasTyping])
 
   const time = new Date(newest.at).toLocaleString(dateLocaleFor(i18n.language), {
