@@ -12,4 +12,6 @@ export const EMAILS = {
   neighbour: 'owner@neighbour.example',
 }
 
+export type AccountHolder = keyof typeof EMAILS
+
 export const PASSWORD = 'the demonstration'

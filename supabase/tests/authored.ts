@@ -1,8 +1,6 @@
 import type { Database } from '../../local/postgres/database.ts'
-import { EMAILS } from './accounts.ts'
+import { type AccountHolder, EMAILS } from './accounts.ts'
 import { test as base } from './demonstration.ts'
-
-type Author = keyof typeof EMAILS
 
 /** Two kinds of record that are approved in the end, as the areas that own such records add them. */
 const KINDS = `
@@ -37,7 +35,11 @@ export type AuthoredType = keyof typeof TABLES
 
 const write =
   ({ postgres }: Database) =>
-  async (type: AuthoredType, author: Author, fields: Record<string, unknown> = {}): Promise<string> => {
+  async (
+    type: AuthoredType,
+    author: AccountHolder,
+    fields: Record<string, unknown> = {},
+  ): Promise<string> => {
     const values = type === 'TASK' ? { title: 'Trench', activity_key: 'EXCAVATION', ...fields } : fields
     const columns = Object.keys(values).map((column) => `, ${column}`)
     const places = columns.map((_, index) => `, $${index + 2}`)
@@ -50,17 +52,10 @@ const write =
   }
 
 /** The demonstration, and records that somebody wrote: `write('TASK', 'employee', { status: 'APPROVED' })`. */
-export const test = base
-  .extend('write', async ({ database }, { onCleanup }) => {
-    await database.postgres.exec(KINDS)
-    onCleanup(async () => {
-      await database.postgres.exec('drop schema authored cascade')
-    })
-    return write(database)
+export const test = base.extend('write', async ({ database }, { onCleanup }) => {
+  await database.postgres.exec(KINDS)
+  onCleanup(async () => {
+    await database.postgres.exec('drop schema authored cascade')
   })
-  .extend('idOf', ({ database }) => async (member: Author): Promise<string> => {
-    const { rows } = await database.postgres.query<{ id: string }>('select id from users where email = $1', [
-      EMAILS[member],
-    ])
-    return rows[0]!.id
-  })
+  return write(database)
+})

@@ -2,12 +2,12 @@ import { readFile } from 'node:fs/promises'
 import { inject, test as base } from 'vitest'
 import { type Caller, type Database, openDatabase, SIGNED_OUT } from '../../local/postgres/database.ts'
 import { serveDatabase } from '../../local/testServer.ts'
-import { EMAILS } from './accounts.ts'
+import { type AccountHolder, EMAILS } from './accounts.ts'
 import { Person } from './person.ts'
 import { RESTORE_ROWS } from './rows.ts'
 
 /** Besides the demonstration's people: an account that belongs nowhere, and no account at all. */
-export type Position = keyof typeof EMAILS | 'unknown' | 'nobody'
+export type Position = AccountHolder | 'unknown' | 'nobody'
 
 /** The organisation's own staff, one of each role. */
 export const MEMBERS = [
@@ -65,6 +65,20 @@ export const test = base
       (position: Position) =>
         new Person(database, callers.known[position], callers.known.neighbour),
   )
+  .extend('idOf', ({ database }) => async (member: AccountHolder): Promise<string> => {
+    const { rows } = await database.postgres.query<{ id: string }>('select id from users where email = $1', [
+      EMAILS[member],
+    ])
+    return rows[0]!.id
+  })
+  /** Where a member's signatures lie. */
+  .extend('signaturesOf', ({ database }) => async (member: AccountHolder): Promise<string> => {
+    const { rows } = await database.postgres.query<{ folder: string }>(
+      `select concat_ws('/', organization_id, 'SIGNATURE_CREDENTIAL', id) as folder from users where email = $1`,
+      [EMAILS[member]],
+    )
+    return rows[0]!.folder
+  })
   /** For what goes through a hosted project's doors: signing in, files and serverless functions. */
   .extend('server', async ({ database }, { onCleanup }) => {
     const server = await serveDatabase(database)

@@ -10,10 +10,8 @@ test('whoever reports an emergency, every active member is told, and nobody else
   database,
 }) => {
   await database.postgres.exec(`update users set status = 'suspended' where email = 'employee@demo.example'`)
-  expect(await as('viewer').refusal(REPORT, { p_description: ' ', p_site_id: null })).toBe(
-    'DESCRIPTION IS REQUIRED',
-  )
-  await as('viewer').call(REPORT, { p_description: ' Fire at the ammonia tank ', p_site_id: null })
+  expect(await as('viewer').refusal(REPORT, { p_description: ' ' })).toBe('DESCRIPTION IS REQUIRED')
+  await as('viewer').call(REPORT, { p_description: ' Fire at the ammonia tank ' })
 
   const alarmed = []
   for (const person of Object.keys(EMAILS) as Position[]) {

@@ -1,9 +1,8 @@
 import type { SupabaseClient } from '@supabase/supabase-js'
 import { expect } from 'vitest'
-import { EMAILS } from './accounts.ts'
 import { test as base } from './authored.ts'
 import type { Position } from './demonstration.ts'
-import { signIn } from './signedInDevice.ts'
+import { deviceOf } from './signedInDevice.ts'
 
 const ATTACH = 'attach_norva_site_safety_file'
 const LIST = 'list_norva_site_safety_attachments'
@@ -36,10 +35,7 @@ test('a private task’s files open to whoever sees the task, and go with their 
   idOf,
 }) => {
   const path = `${folder}/photo.png`
-  const [author, admin] = [
-    (await signIn(server, EMAILS.employee)).device,
-    (await signIn(server, EMAILS.admin)).device,
-  ]
+  const [author, admin] = [await deviceOf(server, 'employee'), await deviceOf(server, 'admin')]
   expect((await evidence(author).upload(path, PHOTO)).error).toBeNull()
   const file = { p_entity_type: 'TASK', p_entity_id: id, p_title: 'The trench', p_category: null }
   await as('employee').call(ATTACH, { ...file, p_path: path, p_file_kind: 'PHOTO' })
@@ -139,16 +135,14 @@ test('the list of all files holds those that the reader may open, under what the
   expect(await filesOf('admin')).toMatchObject([source])
 })
 
-test('a colleague’s signature opens only once its purpose is on record', async ({ server, as, database }) => {
-  const { rows } = await database.postgres.query<{ path: string }>(
-    `select concat_ws('/', organization_id, 'SIGNATURE_CREDENTIAL', id, 'a.png') as path from users where email = $1`,
-    [EMAILS.supervisor],
-  )
-  const { path } = rows[0]!
-  const [signer, reader] = [
-    (await signIn(server, EMAILS.supervisor)).device,
-    (await signIn(server, EMAILS.employee)).device,
-  ]
+test('a colleague’s signature opens only once its purpose is on record', async ({
+  server,
+  as,
+  database,
+  signaturesOf,
+}) => {
+  const path = `${await signaturesOf('supervisor')}/a.png`
+  const [signer, reader] = [await deviceOf(server, 'supervisor'), await deviceOf(server, 'employee')]
   await evidence(signer).upload(path, PHOTO)
   expect(await opens(signer, path)).toBe(true)
 

@@ -1,29 +1,14 @@
 import { describe, expect } from 'vitest'
-import type { Database } from '../../local/postgres/database.ts'
-import { EMAILS } from './accounts.ts'
+import { type AccountHolder, EMAILS } from './accounts.ts'
 import { test as withRecords } from './authored.ts'
 import { type Position, test } from './demonstration.ts'
-import { signIn } from './signedInDevice.ts'
+import { deviceOf, signIn } from './signedInDevice.ts'
 
 const PICTURE = new Blob([new Uint8Array(8)], { type: 'image/png' })
 
-async function findId({ postgres }: Database, email: string): Promise<string> {
-  const { rows } = await postgres.query<{ id: string }>('select id from users where email = $1', [email])
-  return rows[0]!.id
-}
-
-/** Where a member's signatures belong. */
-async function folderOf({ postgres }: Database, email: string): Promise<string> {
-  const { rows } = await postgres.query<{ folder: string }>(
-    `select concat_ws('/', organization_id, 'SIGNATURE_CREDENTIAL', id) as folder from users where email = $1`,
-    [email],
-  )
-  return rows[0]!.folder
-}
-
 const DELTA = `(select id from contractors where name = 'Delta Scaffolding')`
 
-test.for<[Position, person: string, name: string, args: object, sentence: string]>([
+test.for<[Position, person: AccountHolder, name: string, args: object, sentence: string]>([
   ['admin', 'viewer', 'role', { p_role_key: 'admin' }, 'ONLY THE OWNER CAN CHANGE ROLES'],
   ['owner', 'owner', 'role', { p_role_key: 'viewer' }, 'THE OWNER ROLE CANNOT BE CHANGED HERE'],
   ['owner', 'viewer', 'role', { p_role_key: 'owner' }, 'INVALID ROLE'],
@@ -60,14 +45,14 @@ test.for<[Position, person: string, name: string, args: object, sentence: string
   ],
   [
     'owner',
-    'work.supervisor',
+    'workSupervisor',
     'job_function',
     { p_job_function: 'CONTRACTOR_REQUESTER' },
     'CHOOSE THE CONTRACTOR THIS PERSON WORKS FOR',
   ],
   [
     'neighbour',
-    'work.supervisor',
+    'workSupervisor',
     'job_function',
     { p_job_function: 'CONTRACTOR_REQUESTER', p_contractor_id: DELTA },
     'CONTRACTOR NOT FOUND IN THIS ORGANIZATION',
@@ -84,10 +69,10 @@ test.for<[Position, person: string, name: string, args: object, sentence: string
   ['owner', 'viewer', 'status', { p_status: 'invited', p_reason: 'x' }, 'INVALID STATUS'],
 ])(
   '%s changing the %s’s %s with %o: %s',
-  async ([position, person, what, args, sentence], { as, database }) => {
+  async ([position, person, what, args, sentence], { as, database, idOf }) => {
     const { rows } = await database.postgres.query<{ id: string }>(`select ${DELTA} as id`)
     const given = {
-      p_user_id: await findId(database, `${person}@demo.example`),
+      p_user_id: await idOf(person),
       ...(what === 'job_function' && { p_contractor_id: null }),
       ...args,
       ...('p_contractor_id' in args && { p_contractor_id: rows[0]!.id }),
@@ -125,10 +110,10 @@ test('whoever is invited gets the next number, and a role and a job function tha
 describe('a signature', () => {
   const register = 'register_norva_site_safety_signature'
 
-  test('replaces the one before, for everyone who signs in', async ({ server, database }) => {
+  test('replaces the one before, for everyone who signs in', async ({ server, signaturesOf }) => {
     for (const position of ['viewer', 'workSupervisor'] as const) {
-      const { device } = await signIn(server, EMAILS[position])
-      const path = `${await folderOf(database, EMAILS[position])}/${crypto.randomUUID()}.png`
+      const device = await deviceOf(server, position)
+      const path = `${await signaturesOf(position)}/${crypto.randomUUID()}.png`
       const stored = await device.storage.from('task-evidence').upload(path, PICTURE)
       expect(stored.error).toBeNull()
       expect((await device.rpc(register, { p_path: path, p_confirmed: true })).error).toBeNull()
@@ -137,9 +122,9 @@ describe('a signature', () => {
     }
   })
 
-  test('is the signer’s own, confirmed, and a picture', async ({ as, database }) => {
-    const own = await folderOf(database, EMAILS.viewer)
-    const other = await folderOf(database, EMAILS.owner)
+  test('is the signer’s own, confirmed, and a picture', async ({ as, database, signaturesOf }) => {
+    const own = await signaturesOf('viewer')
+    const other = await signaturesOf('owner')
     await database.postgres.query(
       `insert into storage.objects (bucket_id, name, metadata) values
        ('task-evidence', $1 || '/a.png', '{"mimetype": "image/png"}'),
@@ -160,11 +145,13 @@ describe('a signature', () => {
 test('whoever is deactivated is out at once, on every device, and can be let in again', async ({
   server,
   database,
+  idOf,
+  signaturesOf,
 }) => {
   const enter = () => signIn(server, EMAILS.employee)
-  const { device: owner } = await signIn(server, EMAILS.owner)
+  const owner = await deviceOf(server, 'owner')
   const devices = [(await enter()).device, (await enter()).device]
-  const p_user_id = await findId(database, EMAILS.employee)
+  const p_user_id = await idOf('employee')
   const setStatus = (p_status: string, p_reason: string) =>
     owner.rpc('set_norva_site_safety_user_status', { p_user_id, p_status, p_reason })
   const signature = async () => {
@@ -181,7 +168,7 @@ test('whoever is deactivated is out at once, on every device, and can be let in 
   })
   expect(await signature()).toBe('SUSPENDED')
 
-  const path = `${await folderOf(database, EMAILS.employee)}/a.png`
+  const path = `${await signaturesOf('employee')}/a.png`
   for (const device of devices) {
     expect((await device.from('users').select('id')).data).toEqual([])
     expect((await device.rpc('get_my_norva_site_safety_identity')).error?.message).toMatch(
@@ -202,8 +189,11 @@ test('whoever is deactivated is out at once, on every device, and can be let in 
   ])
 })
 
-test('whoever never accepted the invitation is invited again, not let in', async ({ as, database }) => {
-  const p_user_id = await findId(database, 'nadia@delta.example')
+test('whoever never accepted the invitation is invited again, not let in', async ({ as }) => {
+  const [invited] = await as('owner').read<{ id: string }>(
+    `id from users where email = 'nadia@delta.example'`,
+  )
+  const p_user_id = invited!.id
   for (const [p_status, expected] of [
     ['suspended', 'suspended'],
     ['active', 'invited'],

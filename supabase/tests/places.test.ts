@@ -25,10 +25,7 @@ test('a task placed on a project counts there, and lies on the project’s own s
   const project = await addProject(as('admin'), { name: 'Quay wall', code: ' ', siteId: site })
   const { taskId } = await as('employee').call<{ taskId: string }>('create_norva_site_safety_task', {
     p_activity_key: 'EXCAVATION',
-    p_site_id: null,
     p_title: 'Trench',
-    p_description: null,
-    p_context: {},
   })
   const placing = { p_type: 'TASK', p_id: taskId, p_project_id: project, p_site_id: null }
   expect(await as('admin').refusal(SET_SCOPE, placing)).toBe('RECORD NOT FOUND IN THIS ORGANIZATION')

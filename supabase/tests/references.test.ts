@@ -1,8 +1,7 @@
 import { describe, expect } from 'vitest'
 import { readFile } from 'node:fs/promises'
 import { test as base } from './demonstration.ts'
-import { invokeAs, signIn } from './signedInDevice.ts'
-import { EMAILS } from './accounts.ts'
+import { deviceOf, invokeAs } from './signedInDevice.ts'
 
 const DRAFT = {
   p_reference_type: 'COMPANY_POLICY',
@@ -213,7 +212,7 @@ test("any member has a reference's file read, once, whatever letters its name ho
   const id = await create()
   const [me] = await as('owner').read<{ id: string }>('id from organizations')
   const path = `${me!.id}/${id}/Rev. 3 (final) & signed.pdf`
-  const { device } = await signIn(server, EMAILS.owner)
+  const device = await deviceOf(server, 'owner')
   const bytes = await readFile('supabase/functions/extract-reference-source/reading/fromAnOfficeProgram.pdf')
   const bucket = device.storage.from('reference-library-sources')
   const stored = await bucket.upload(path, bytes, { contentType: 'application/pdf' })

@@ -1,5 +1,5 @@
 import type { TestServer } from '../../local/testServer.ts'
-import { EMAILS, PASSWORD } from './accounts.ts'
+import { type AccountHolder, EMAILS, PASSWORD } from './accounts.ts'
 
 export async function signIn(server: TestServer, email: string, password = PASSWORD) {
   const device = server.device()
@@ -13,6 +13,10 @@ export async function invoke(device: ReturnType<TestServer['device']>, name: str
   return error ? await error.context.json() : data
 }
 
-/** The same, as one of the demonstration's people. */
-export const invokeAs = async (server: TestServer, person: keyof typeof EMAILS, name: string, body: object) =>
-  invoke((await signIn(server, EMAILS[person])).device, name, body)
+/** A device on which one of the demonstration's people has signed in. */
+export const deviceOf = async (server: TestServer, person: AccountHolder) =>
+  (await signIn(server, EMAILS[person])).device
+
+/** Calls a serverless function as one of the demonstration's people. */
+export const invokeAs = async (server: TestServer, person: AccountHolder, name: string, body: object) =>
+  invoke(await deviceOf(server, person), name, body)

@@ -14,9 +14,7 @@ test('the provider suggests references for a task, and nobody else’s task is a
   onTestFinished(provider.close)
   const { taskId } = await as('employee').call<{ taskId: string }>('create_norva_site_safety_task', {
     p_activity_key: 'EXCAVATION',
-    p_site_id: null,
     p_title: 'Trench at gate 3',
-    p_description: null,
     p_context: { depthM: 1.8 },
   })
   const analyse = (person: 'employee' | 'supervisor', language = 'en') =>

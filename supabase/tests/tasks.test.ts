@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
 import { ACTIVITY_KEYS } from '../../src/tasks/activities.ts'
 import { CALCULATOR_KINDS } from '../../src/tasks/calculatorKeys.ts'
-import { EMAILS } from './accounts.ts'
+import type { AccountHolder } from './accounts.ts'
 import { type Position, test as base } from './demonstration.ts'
 
 const CREATE = 'create_norva_site_safety_task'
@@ -25,14 +25,11 @@ const test = base
     const { taskId } = await as('employee').call<{ taskId: string }>(CREATE, TRENCH)
     return { p_task_id: taskId }
   })
-  .extend('share', ({ as, database, trench }) => async (colleague: keyof typeof EMAILS, right: string) => {
-    const { rows } = await database.postgres.query<{ id: string }>('select id from users where email = $1', [
-      EMAILS[colleague],
-    ])
+  .extend('share', ({ as, idOf, trench }) => async (colleague: AccountHolder, right: string) => {
     await as('employee').call('share_norva_site_safety_record', {
       p_record_type: 'TASK',
       p_record_id: trench.p_task_id,
-      p_user_id: rows[0]!.id,
+      p_user_id: await idOf(colleague),
       p_permission: right,
     })
   })

@@ -1,14 +1,13 @@
 import { expect, vi } from 'vitest'
 import { backendClient } from '../../src/core/backendClient.ts'
 import { taskRepository } from '../../src/tasks/taskRepository.ts'
-import { EMAILS } from './accounts.ts'
 import { test as base } from './demonstration.ts'
-import { signIn } from './signedInDevice.ts'
+import { deviceOf } from './signedInDevice.ts'
 
 /** The application's own service, signed in on a device that can store nothing. */
 const test = base.extend('tasks', async ({ server }, { onCleanup }) => {
   vi.stubGlobal('navigator', { onLine: true })
-  backendClient.client = (await signIn(server, EMAILS.employee)).device
+  backendClient.client = await deviceOf(server, 'employee')
   onCleanup(() => {
     backendClient.reset()
     vi.unstubAllGlobals()
