@@ -10,10 +10,13 @@ import type { Local } from './http.ts'
 import { type Database, openDatabase } from './postgres/database.ts'
 import { migrate, readMigrations } from './postgres/migrations.ts'
 import { answering, upgrading } from './server.ts'
+import { signToken } from './tokens.ts'
 
 export interface TestServer extends Local {
   /** The real client library, as a device of its own, signed out unless it is given a key. */
   device: (key?: string) => SupabaseClient
+  /** The token of a session that bears the account's own id. */
+  tokenOf: (account: string, seconds?: number) => string
   close: () => Promise<void>
 }
 
@@ -38,6 +41,11 @@ export async function serveDatabase(database: Database): Promise<TestServer> {
         auth: { autoRefreshToken: false, storageKey: crypto.randomUUID() },
         realtime: { transport: ws as never },
       }),
+    tokenOf: (account: string, seconds = 600) =>
+      signToken(
+        { sub: account, session_id: account, role: 'authenticated', exp: Date.now() / 1000 + seconds },
+        local.secret,
+      ),
     close: async () => {
       server.closeAllConnections()
       server.close()

@@ -1,7 +1,7 @@
 import type { Transaction } from '../postgres/database.ts'
 import { refusal } from './refusal.ts'
 
-export interface Account {
+interface Account {
   id: string
   email: string
   raw_app_meta_data: object

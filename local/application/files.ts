@@ -1,27 +1,11 @@
 import { createHash } from 'node:crypto'
 import { readFileSync, readdirSync } from 'node:fs'
 import type { IncomingMessage, ServerResponse } from 'node:http'
-import { extname, join, sep } from 'node:path'
+import { join, sep } from 'node:path'
 import { promisify } from 'node:util'
 import { brotliCompress, constants, gzip } from 'node:zlib'
+import { typeOf } from '../fileTypes.ts'
 import { SECURITY_HEADERS } from './security.ts'
-
-const TYPES: Record<string, string> = {
-  '.css': 'text/css; charset=utf-8',
-  '.html': 'text/html; charset=utf-8',
-  '.ico': 'image/x-icon',
-  '.jpg': 'image/jpeg',
-  '.js': 'text/javascript; charset=utf-8',
-  '.json': 'application/json; charset=utf-8',
-  '.mp3': 'audio/mpeg',
-  '.png': 'image/png',
-  '.svg': 'image/svg+xml',
-  '.txt': 'text/plain; charset=utf-8',
-  '.wasm': 'application/wasm',
-  '.webmanifest': 'application/manifest+json',
-  '.webp': 'image/webp',
-  '.woff2': 'font/woff2',
-}
 
 /** Formats that are not compressed already. */
 const COMPRESSIBLE = /text|json|svg|wasm|icon/
@@ -40,7 +24,7 @@ class ServedFile {
     path: string,
     private readonly content: Buffer,
   ) {
-    const type = TYPES[extname(path)] ?? 'application/octet-stream'
+    const type = typeOf(path)
     // The build puts a hash of the content into the names of these, so what a name means never changes.
     const isForever = path.startsWith('/built/')
     this.headers = {

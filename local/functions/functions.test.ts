@@ -3,7 +3,6 @@ import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import type { Handler } from '../../supabase/functions/shared/settings.ts'
 import { ENDPOINTS } from '../endpoints.ts'
 import { type TestServer, openTestServer } from '../testServer.ts'
-import { signToken } from '../tokens.ts'
 import { functions, serveFunctions } from './endpoint.ts'
 
 const HANDLERS: Record<string, Handler> = {
@@ -40,11 +39,7 @@ afterAll(() => {
   return server.close()
 })
 
-const member = () => {
-  const id = crypto.randomUUID()
-  const claims = { sub: id, session_id: id, role: 'authenticated' as const, exp: Date.now() / 1000 + 600 }
-  return server.device(signToken(claims, server.secret))
-}
+const member = () => server.device(server.tokenOf(crypto.randomUUID()))
 
 /** What the application reads of a failure. */
 async function failureOf(device: ReturnType<typeof member>, name: string) {

@@ -3,7 +3,6 @@ import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
 import ws from 'ws'
 import { type TestServer, openTestServer } from '../testServer.ts'
-import { signToken } from '../tokens.ts'
 
 /** A letter is read by its recipient, and by nobody whose account was closed. */
 const SQL = `
@@ -36,9 +35,6 @@ async function newAccount(): Promise<string> {
   return id
 }
 
-const tokenOf = (sub: string, seconds = 600) =>
-  signToken({ sub, session_id: sub, role: 'authenticated', exp: Date.now() / 1000 + seconds }, server.secret)
-
 const devices: SupabaseClient[] = []
 afterEach(async () => {
   await Promise.all(devices.splice(0).map((device) => device.removeAllChannels()))
@@ -47,7 +43,7 @@ afterEach(async () => {
 async function deviceOf(account: string, seconds?: number): Promise<SupabaseClient> {
   const device = server.device()
   devices.push(device)
-  await device.realtime.setAuth(tokenOf(account, seconds))
+  await device.realtime.setAuth(server.tokenOf(account, seconds))
   return device
 }
 
@@ -163,7 +159,7 @@ test('falls silent when the token or the session ends, and speaks again after a 
   await settle()
   expect([heard, gone.heard]).toEqual([[], []])
 
-  await device.realtime.setAuth(tokenOf(me))
+  await device.realtime.setAuth(server.tokenOf(me))
   await settle()
   await send(me)
   await vi.waitFor(() => expect(heard).toHaveLength(1))
@@ -200,7 +196,7 @@ test('reaches hundreds at once, and drops who never reads', async () => {
   const sleeping = await newAccount()
   const sleeper = await openSocket()
   const wish = { event: '*', schema: 'public', table: 'letters', filter: `recipient=eq.${sleeping}` }
-  const join = { config: { postgres_changes: [wish] }, access_token: tokenOf(sleeping) }
+  const join = { config: { postgres_changes: [wish] }, access_token: server.tokenOf(sleeping) }
   sleeper.send(JSON.stringify(['1', '1', 'realtime:sleep', 'phx_join', join]))
   await new Promise((resolve) => sleeper.on('message', resolve))
   sleeper.pause()

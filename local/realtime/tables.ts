@@ -25,17 +25,18 @@ export interface PublishedTable {
 export async function publishTables(database: Database): Promise<PublishedTable[]> {
   await database.postgres.exec(layTriggers)
   const found = await database.postgres.query<PublishedTable>(`
-    select schemaname as "schema", tablename as "table", format('%I.%I', schemaname, tablename) as name, json_agg(json_build_object(
-      'name', attname,
-      'type', typname,
-      'sqlType', format_type(atttypid, atttypmod),
-      'isKey', attnum = any (indkey),
-      'isComputed', attgenerated <> '',
-      'readableBy', array(
-        select role from unnest('{anon, authenticated, service_role}'::name[]) as role
-        where has_column_privilege(role, attrelid, attnum, 'select')
-      )
-    ) order by attnum) as columns
+    select schemaname as "schema", tablename as "table", format('%I.%I', schemaname, tablename) as name,
+      json_agg(json_build_object(
+        'name', attname,
+        'type', typname,
+        'sqlType', format_type(atttypid, atttypmod),
+        'isKey', attnum = any (indkey),
+        'isComputed', attgenerated <> '',
+        'readableBy', array(
+          select role from unnest('{anon, authenticated, service_role}'::name[]) as role
+          where has_column_privilege(role, attrelid, attnum, 'select')
+        )
+      ) order by attnum) as columns
     from pg_publication_tables
     join pg_attribute on attrelid = format('%I.%I', schemaname, tablename)::regclass and attnum > 0 and not attisdropped
     join pg_type on pg_type.oid = atttypid

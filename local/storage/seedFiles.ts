@@ -1,11 +1,10 @@
 import { existsSync } from 'node:fs'
 import { readFile, readdir } from 'node:fs/promises'
 import { join, relative } from 'node:path'
+import { typeOf } from '../fileTypes.ts'
 import type { Local } from '../http.ts'
 import { placeOf } from './place.ts'
 import { upload } from './upload.ts'
-
-const TYPES: Record<string, string> = { '.png': 'image/png', '.jpg': 'image/jpeg', '.pdf': 'application/pdf' }
 
 /** Stores the demonstration's files: each lies in `supabase/seed/<bucket>/` under the name that it gets there. */
 export async function seedFiles(local: Local, root: string): Promise<void> {
@@ -16,7 +15,7 @@ export async function seedFiles(local: Local, root: string): Promise<void> {
     const path = join(entry.parentPath, entry.name)
     const request = new Request(local.origin, {
       method: 'POST',
-      headers: { 'content-type': TYPES[/\.\w+$/.exec(path)?.[0] ?? ''] ?? '' },
+      headers: { 'content-type': typeOf(path) },
       body: await readFile(path),
     })
     const caller = { role: 'service_role' as const, claims: {} }

@@ -3,7 +3,6 @@ import { join } from 'node:path'
 import { setTimeout as wait } from 'node:timers/promises'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { type TestServer, openTestServer } from '../testServer.ts'
-import { signToken } from '../tokens.ts'
 import { removeUnclaimedBytes } from './bytes.ts'
 import { seedFiles } from './seedFiles.ts'
 
@@ -25,9 +24,7 @@ beforeAll(async () => {
 })
 afterAll(() => server.close())
 
-const tokenOf = (sub: string) =>
-  signToken({ sub, session_id: sub, role: 'authenticated', exp: Date.now() / 1000 + 60 }, server.secret)
-const filesOf = (who: string, bucket = 'papers') => server.device(tokenOf(who)).storage.from(bucket)
+const filesOf = (who: string, bucket = 'papers') => server.device(server.tokenOf(who)).storage.from(bucket)
 const keptBytes = () => readdir(join(server.folder, 'files')).catch(() => [])
 
 const pdf = (content: BlobPart = 'a permit') => new File([content], 'تصريح.pdf', { type: 'application/pdf' })
@@ -169,7 +166,7 @@ test('opens a link without an account, for its file and its time only', async ()
     'for another file': link.replace(path, other),
     'with a later end': withToken(`${longer}.${signature}`),
     'without a signature': withToken(`${content}.`),
-    'with a session in place of a link': withToken(tokenOf(ME)),
+    'with a session in place of a link': withToken(server.tokenOf(ME)),
     'without a token': link.replace(/\?.*/, ''),
   }
   for (const [how, address] of Object.entries(forged)) {

@@ -4,7 +4,7 @@ import { refusal } from './refusal.ts'
 import { quote } from './source.ts'
 
 /** The way from one table's rows to those of another. */
-export interface Relation {
+interface Relation {
   table: string
   /** Each row has one partner at most. */
   isOne: boolean

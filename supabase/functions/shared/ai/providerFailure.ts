@@ -2,7 +2,7 @@ import { Refusal } from '../backend.ts'
 
 const PASSING = ['OVERLOADED', 'RATE_LIMITED', 'SERVER', 'NETWORK']
 
-export type FailureKind =
+type FailureKind =
   | 'OVERLOADED'
   | 'RATE_LIMITED'
   | 'QUOTA_EXCEEDED'
