@@ -3,8 +3,8 @@ const ONLINE_MS = 5000
 const OFFLINE_MS = 500
 
 /** Waits for work that needs the network, yet not for ever: on a site, requests can hang without an answer. */
-export const withPatience = <T>(work: Promise<T>): Promise<T | undefined> =>
-  Promise.race([
-    work,
-    new Promise<undefined>((resolve) => setTimeout(resolve, navigator.onLine ? ONLINE_MS : OFFLINE_MS)),
-  ])
+export const withPatience = <T>(
+  work: Promise<T>,
+  patience = navigator.onLine ? ONLINE_MS : OFFLINE_MS,
+): Promise<T | undefined> =>
+  Promise.race([work, new Promise<undefined>((resolve) => setTimeout(resolve, patience))])

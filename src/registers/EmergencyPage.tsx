@@ -64,13 +64,7 @@ export function EmergencyPage() {
           reports={value?.reports ?? []}
           names={value?.names ?? {}}
           isLoading={loading && !value}
-          busy={busy}
-          onStatus={(id, status) =>
-            run(id, () => safetyRecordsService.updateEmergencyStatus(id, status), {
-              failed: t('createError'),
-              done: reload,
-            })
-          }
+          onChange={reload}
         />
       </Card>
     </PageLayout>

@@ -1,10 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
-import { Button } from '@/ui/Button'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
 import type { EmergencyReport } from '../safetyRecordsService'
-import styles from './emergency.module.css'
+import { ReportActions } from './ReportActions'
 import { WhoCell } from './WhoCell'
 
 interface EmergencyReportsTableProps {
@@ -12,13 +11,11 @@ interface EmergencyReportsTableProps {
   /** By the ids of who reported, received and closed them. */
   names: Record<string, string>
   isLoading: boolean
-  /** The report whose status is being changed. */
-  busy: string | null
-  onStatus: (id: string, status: 'ACKNOWLEDGED' | 'RESOLVED') => void
+  onChange: () => Promise<void>
 }
 
 export function EmergencyReportsTable(props: EmergencyReportsTableProps) {
-  const { reports, names, isLoading, busy, onStatus } = props
+  const { reports, names, isLoading, onChange } = props
   const { t } = useTranslation('records')
   const who = (id: string | null, at: string | null) => <WhoCell name={id && (names[id] ?? '—')} at={at} />
 
@@ -51,19 +48,8 @@ export function EmergencyReportsTable(props: EmergencyReportsTableProps) {
     {
       key: 'actions',
       header: '',
-      render: ({ id, status }) =>
-        status !== 'RESOLVED' && (
-          <div className={styles.actions}>
-            {status === 'OPEN' && (
-              <Button size="sm" loading={busy === id} onClick={() => onStatus(id, 'ACKNOWLEDGED')}>
-                {t('emergency.acknowledgeAction')}
-              </Button>
-            )}
-            <Button size="sm" variant="ghost" loading={busy === id} onClick={() => onStatus(id, 'RESOLVED')}>
-              {t('emergency.resolveAction')}
-            </Button>
-          </div>
-        ),
+      render: (report) =>
+        report.status !== 'RESOLVED' && <ReportActions report={report} onChange={onChange} />,
     },
   ]
   return (

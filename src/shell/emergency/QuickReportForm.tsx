@@ -1,11 +1,16 @@
 import { useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { withPatience } from '@/core/patience'
+import { fail } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { Button } from '@/ui/Button'
 import { Textarea } from '@/ui/Textarea'
 import styles from './EmergencyQuickReport.module.css'
+
+/** Whoever gets no answer has to call for help in another way, and be told so. */
+const PATIENCE_MS = 20_000
 
 interface QuickReportFormProps {
   onSending: (isSending: boolean) => void
@@ -22,7 +27,9 @@ export function QuickReportForm({ onSending, onClose }: QuickReportFormProps) {
     event.preventDefault()
     if (!description.trim()) return setError(t('emergencyQuick.descriptionRequired'))
     onSending(true)
-    await run('report', () => safetyRecordsService.reportEmergency(description.trim()), {
+    const report = async () =>
+      (await withPatience(safetyRecordsService.reportEmergency(description.trim()), PATIENCE_MS)) ?? fail('')
+    await run('report', report, {
       failed: t('emergencyQuick.submitError'),
       done: () => setReported(true),
     })
