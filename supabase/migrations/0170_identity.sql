@@ -1,4 +1,4 @@
--- Who signs as whom: people's numbers, what they do on site, their approved signatures, and whether they still work.
+-- Who signs as whom: people's numbers, what they do on site, and their approved signatures.
 
 alter table users add column person_number text not null;
 alter table users add unique (organization_id, person_number);
@@ -30,19 +30,6 @@ create table user_signatures (
 );
 create unique index on user_signatures (user_id) where status = 'ACTIVE';
 alter table user_signatures enable row level security;
-
--- Who deactivated or reactivated whom, and why.
-create table user_status_changes (
-  id bigint generated always as identity primary key,
-  user_id uuid not null references users,
-  status text not null,
-  reason text,
-  changed_by uuid not null references users,
-  changed_at timestamptz not null default now()
-);
-create index on user_status_changes (user_id);
-create index on user_status_changes (changed_by);
-alter table user_status_changes enable row level security;
 
 create function list_norva_site_safety_job_functions() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -143,172 +130,7 @@ begin
 end
 $$;
 
--- A colleague whom the organisation's owner is about to change. Whoever else does so at that moment waits.
-create function private.colleague(me private.member, p_id uuid) returns users
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  v_user users;
-begin
-  select * into v_user from users where id = p_id and organization_id = me.organization_id for update;
-  if not found then
-    raise exception 'USER NOT FOUND IN THIS ORGANIZATION';
-  end if;
-  return v_user;
-end
-$$;
-
--- Whoever has a job function holds one of the roles that it allows.
-create function private.check_role_allowed(p_job_function text, p_role_id uuid) returns void
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-declare
-  v_role text := (select role_key from roles where id = p_role_id);
-begin
-  if exists (select from job_functions where key = p_job_function and v_role <> all (allowed_roles)) then
-    raise exception 'THIS JOB FUNCTION DOES NOT ALLOW THE ROLE %', v_role;
-  end if;
-end
-$$;
-
-create function set_norva_site_safety_user_role(p_user_id uuid, p_role_key text) returns json
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN CHANGE ROLES');
-  v_role uuid := (select id from roles where role_key = p_role_key);
-  v_user users;
-begin
-  if v_role is null then
-    raise exception 'INVALID ROLE';
-  end if;
-  v_user := private.colleague(me, p_user_id);
-  if v_user.is_owner then
-    raise exception 'THE OWNER ROLE CANNOT BE CHANGED HERE';
-  end if;
-  perform private.check_role_allowed(v_user.job_function, v_role);
-  update users set role_id = v_role where id = v_user.id;
-  return json_build_object('success', true);
-end
-$$;
-
-create function set_norva_site_safety_user_job_function(p_user_id uuid, p_job_function text, p_contractor_id uuid)
-returns json
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN SET JOB FUNCTIONS');
-  v_for_contractor boolean := (select contractor_side from job_functions where key = p_job_function);
-  v_user users;
-begin
-  if v_for_contractor is null then
-    raise exception 'UNKNOWN JOB FUNCTION';
-  elsif v_for_contractor and p_contractor_id is null then
-    raise exception 'CHOOSE THE CONTRACTOR THIS PERSON WORKS FOR';
-  elsif not v_for_contractor and p_contractor_id is not null then
-    raise exception 'ONLY CONTRACTOR JOB FUNCTIONS ARE LINKED TO A CONTRACTOR';
-  elsif v_for_contractor
-    and not exists (select from contractors where id = p_contractor_id and organization_id = me.organization_id) then
-    raise exception 'CONTRACTOR NOT FOUND IN THIS ORGANIZATION';
-  end if;
-  v_user := private.colleague(me, p_user_id);
-  if v_user.is_owner then
-    raise exception 'THE OWNER''S JOB FUNCTION CANNOT BE CHANGED HERE';
-  end if;
-  perform private.check_role_allowed(p_job_function, v_user.role_id);
-  update users set job_function = p_job_function, contractor_id = p_contractor_id where id = v_user.id;
-  return json_build_object('success', true);
-end
-$$;
-
--- How many live permits somebody answers for. None, until permits replace this with their count.
-create function private.count_permit_responsibilities(p_user uuid) returns int
-language sql stable security definer set search_path = public, pg_temp as $$
-  select 0
-$$;
-
--- Takes every access from someone who leaves, on all devices and at once, and tells what they still hold.
-create function private.deactivate(p_user users) returns json
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  v_sessions int;
-begin
-  update users set status = 'suspended' where id = p_user.id;
-  update user_signatures set status = 'SUSPENDED' where user_id = p_user.id and status = 'ACTIVE';
-  update auth.users set banned_until = now() + interval '100 years' where id = p_user.auth_user_id;
-  delete from auth.sessions where user_id = p_user.auth_user_id;
-  get diagnostics v_sessions = row_count;
-  return json_build_object(
-    'sessionsRevoked', v_sessions,
-    'pendingApprovals', (select count(*) from private.awaiting_approval(p_user.id)),
-    'permitResponsibilities', private.count_permit_responsibilities(p_user.id)
-  );
-end
-$$;
-
--- Gives someone back what deactivating took. Whoever never accepted the invitation is invited again.
-create function private.reactivate(p_user users) returns json
-language plpgsql security definer set search_path = public, pg_temp as $$
-begin
-  update users set status = case when auth_user_id is null then 'invited' else 'active' end where id = p_user.id;
-  update user_signatures set status = 'ACTIVE' where user_id = p_user.id and status = 'SUSPENDED';
-  update auth.users set banned_until = null where id = p_user.auth_user_id;
-  return json_build_object('success', true);
-end
-$$;
-
-create function set_norva_site_safety_user_status(p_user_id uuid, p_status text, p_reason text) returns json
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN DEACTIVATE OR REACTIVATE PEOPLE');
-  v_user users;
-begin
-  if (p_status in ('active', 'suspended')) is not true then
-    raise exception 'INVALID STATUS';
-  elsif p_status = 'suspended' and private.typed(p_reason) is null then
-    raise exception 'A REASON IS REQUIRED';
-  end if;
-  v_user := private.colleague(me, p_user_id);
-  if v_user.is_owner then
-    raise exception 'THE OWNER CANNOT BE DEACTIVATED';
-  end if;
-  -- Asked again, as after a lost answer, it does the same once more and notes it once.
-  if (v_user.status = 'suspended') <> (p_status = 'suspended') then
-    insert into user_status_changes (user_id, status, reason, changed_by)
-    values (v_user.id, p_status, private.typed(p_reason), me.id);
-  end if;
-  return case p_status when 'suspended' then private.deactivate(v_user) else private.reactivate(v_user) end;
-end
-$$;
-
--- Hands what waits for one person's final approval to another, who is told. What the other made themselves goes to the
--- owner, so that nothing is left waiting for somebody who is gone.
-create function reassign_norva_site_safety_final_approvals(p_from_user uuid, p_to_user uuid) returns json
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN REASSIGN APPROVALS');
-  v_kind record;
-  v_record uuid;
-  v_approver uuid;
-begin
-  perform private.colleague(me, p_from_user);
-  if not exists (select from private.final_approvers(me) where id = p_to_user and id <> p_from_user) then
-    raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';
-  end if;
-  for v_kind in select * from private.record_kinds where returned_status is not null loop
-    for v_record, v_approver in execute format(
-      'update %s set final_approver_id = case created_by when $2 then $3 else $2 end
-       where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null
-       returning id, final_approver_id', v_kind.records
-    ) using p_from_user, p_to_user, me.id loop
-      perform private.notify_of_record(
-        v_approver, 'FINAL_APPROVAL_REQUESTED', 'A document awaits your final approval', v_kind.key, v_record
-      );
-    end loop;
-  end loop;
-  return json_build_object('success', true);
-end
-$$;
-
 grant execute on function
   list_norva_site_safety_job_functions, list_norva_site_safety_contractors,
-  get_my_norva_site_safety_identity, list_norva_site_safety_people_identity, register_norva_site_safety_signature,
-  set_norva_site_safety_user_role, set_norva_site_safety_user_job_function, set_norva_site_safety_user_status,
-  reassign_norva_site_safety_final_approvals
+  get_my_norva_site_safety_identity, list_norva_site_safety_people_identity, register_norva_site_safety_signature
 to authenticated;

@@ -124,3 +124,16 @@ grant execute on function
   list_norva_site_safety_final_approvers, submit_norva_site_safety_for_final_approval,
   decide_norva_site_safety_risk_assessment
 to authenticated;
+
+-- Records that were sent to the caller for the final decision.
+create function private.dashboard_of_final_approvals(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'kpis', jsonb_build_object('myApprovals', count(*)),
+    'attention', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', case record_type when 'METHOD_STATEMENT' then 'FINAL_APPROVAL_MS' else 'FINAL_APPROVAL_RA' end,
+      'id', id, 'title', name, 'sev', 2
+    )), '[]')
+  )
+  from private.awaiting_approval(me.id) where me.role in ('owner', 'admin', 'reviewer')
+$$;

@@ -78,3 +78,33 @@ $$;
 
 grant execute on function report_norva_site_safety_emergency, update_norva_site_safety_emergency_status
 to authenticated;
+
+-- Emergencies count until they are resolved.
+create index on safety_emergency_reports (organization_id) where status <> 'RESOLVED';
+
+create function private.dashboard_of_emergencies(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'kpis', jsonb_build_object('emergenciesOpen', count(*)),
+    'attention', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', 'EMERGENCY_OPEN', 'id', id, 'title', description, 'sev', 1
+    ) order by created_at desc), '[]')
+  )
+  from safety_emergency_reports where organization_id = me.organization_id and status <> 'RESOLVED'
+$$;
+
+create function private.dashboard_sections_of_emergencies(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object('activity', coalesce(jsonb_agg(jsonb_build_object(
+    'at', at, 'type', 'EMERGENCY', 'id', report.id, 'action', action, 'to', to_status, 'actor', name, 'note', description
+  )), '[]'))
+  from (
+    select * from safety_emergency_reports where organization_id = me.organization_id order by created_at desc limit 20
+  ) report
+  cross join lateral (values
+    (created_at, 'CREATED', null, reported_by),
+    (received_at, 'STATUS_CHANGED', 'ACKNOWLEDGED', received_by),
+    (resolved_at, 'STATUS_CHANGED', 'RESOLVED', resolved_by)
+  ) step (at, action, to_status, actor)
+  join private.people on people.id = actor
+$$;

@@ -216,8 +216,8 @@ begin
   insert into safety_tasks (
     organization_id, activity_key, title, description, site_id, country_code, created_by, capture_id
   )
-  select me.organization_id, p_activity_key, private.typed(p_title), private.typed(p_description), p_site_id, country_code,
-    me.id, p_capture_id
+  select me.organization_id, p_activity_key, private.typed(p_title), private.typed(p_description), p_site_id,
+    country_code, me.id, p_capture_id
   from organization_settings where organization_id = me.organization_id
   on conflict (created_by, capture_id) do nothing
   returning * into v_task;
