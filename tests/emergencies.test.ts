@@ -13,6 +13,7 @@ async function listen(page: Page) {
     const start = prototype.start
     prototype.start = function (...when) {
       if (this.type === 'sawtooth') heard.push('siren')
+      Object.assign(window, { loudspeaker: this.context })
       return start.apply(this, when)
     }
   })
@@ -44,6 +45,12 @@ test('an emergency is seen and heard by everybody within a second, until they ac
   expect(await sirens(colleague)).toBe(1)
   await expectAccessible(colleague)
   await expectNothingCutOff(colleague)
+
+  // A phone that slept offers its sound again.
+  await colleague.evaluate(() => (window as unknown as { loudspeaker: AudioContext }).loudspeaker.suspend())
+  const soundButton = alarm.getByRole('button', { name: emergencyAlarm.enableSound })
+  await soundButton.click()
+  await soundButton.waitFor({ state: 'detached' })
 
   // Lost requests silence nothing.
   await colleague.context().setOffline(true)
