@@ -9,7 +9,10 @@ import type { CalculationRecord, TaskDetail, TaskHazard, TaskSummary } from './r
 import { TASK_LISTS } from './taskLists'
 import { whatDeviceHolds } from './whatDeviceHolds'
 
-const toSummary = ({ id, title, status, activityKey, createdAt, syncStatus }: OfflineTask) =>
+type Summarized = Pick<OfflineTask, keyof TaskSummary>
+
+/** What lists say of a task that is known better. */
+export const toSummary = ({ id, title, status, activityKey, createdAt, syncStatus }: Summarized) =>
   ({ id, title, status, activityKey, createdAt, syncStatus }) as TaskSummary
 
 /** What this device knows of all tasks, newest first. */

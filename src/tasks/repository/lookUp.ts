@@ -21,3 +21,6 @@ export async function lookUp<Row extends { id: string }>(
   }
   return ok(found)
 }
+
+export const lookUpPeople = (service: typeof tasks, ids: (string | null)[]) =>
+  lookUp<{ id: string; fullName: string }>(service, 'users', 'id, fullName:full_name', ids)

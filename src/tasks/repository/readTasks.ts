@@ -1,7 +1,13 @@
 import { cacheServerTasks } from '@/core/offlineQueue'
 import { readAllRows } from '@/core/readAllRows'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
-import { listDeviceTasks, listUnsyncedTasks, listWaitingCalculations, readDeviceTask } from './deviceTasks'
+import {
+  listDeviceTasks,
+  listUnsyncedTasks,
+  listWaitingCalculations,
+  readDeviceTask,
+  toSummary,
+} from './deviceTasks'
 import type { CalculationRecord, StoredTask, TaskDetail, TaskLists, TaskSummary } from './records'
 import { tasks } from './services'
 import { readTaskLists } from './taskLists'
@@ -13,9 +19,9 @@ const COLUMNS = `id, title, status, activityKey:activity_key, countryCode:countr
 
 /** Tasks that only this device has come first, then the server's, newest first. */
 export const listTasks = () =>
-  tasks.attempt<TaskSummary[]>(async (client) => {
+  tasks.attempt<TaskSummary[]>(async () => {
     if (isOffline()) return listDeviceTasks()
-    const stored = await tasks.ask<StoredTask[]>(() =>
+    const stored = await tasks.ask<StoredTask[]>((client) =>
       readAllRows<StoredTask>((from, to) =>
         client
           .from('safety_tasks')
@@ -28,17 +34,7 @@ export const listTasks = () =>
     if (!stored.success) return stored
     const unsynced = await listUnsyncedTasks()
     void cacheServerTasks(stored.data)
-    return ok([
-      ...unsynced,
-      ...stored.data.map(({ id, title, status, activityKey, createdAt }) => ({
-        id,
-        title,
-        status,
-        activityKey,
-        createdAt,
-        syncStatus: 'synced' as const,
-      })),
-    ])
+    return ok([...unsynced, ...stored.data.map((task) => toSummary({ ...task, syncStatus: 'synced' }))])
   })
 
 /** A result may wait here and be on the server already, when only its answer was lost. */

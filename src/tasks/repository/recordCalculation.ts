@@ -4,7 +4,7 @@ import { withPatience } from '@/core/patience'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import type { NewCalculation } from './records'
 import { calculations, tasks } from './services'
-import { isOffline, isOnDeviceOnly } from './whereabouts'
+import { hasToWait } from './whereabouts'
 
 type Recorded = ServiceResult<{ calculationId: string | null }>
 
@@ -19,7 +19,7 @@ const queue = ({ taskId, ...calculation }: NewCalculation): Promise<Recorded> =>
  * not come, is kept too: the backend knows a repeat when it sees one.
  */
 export async function recordCalculation(calculation: NewCalculation): Promise<Recorded> {
-  if (isOffline() || isOnDeviceOnly(calculation.taskId)) return queue(calculation)
+  if (hasToWait(calculation.taskId)) return queue(calculation)
   const recorded = await withPatience<Recorded>(
     calculations.call(
       'record_norva_site_safety_calculation',

@@ -53,7 +53,7 @@ export interface TaskControl extends TaskHazard {
 }
 
 /** A calculator's result, told apart by its `kind`, with the result's fields beside it. */
-export interface CalculationOutputs {
+interface CalculationOutputs {
   kind: CalculationOutputKind
   [field: string]: unknown
 }
@@ -79,7 +79,7 @@ export interface CalculationRecord {
 
 export type RequirementDecision = 'ACCEPTED' | 'REJECTED'
 
-export interface SuggestedReference {
+interface SuggestedReference {
   title: string
   titleAr: string | null
   referenceType: string
@@ -138,22 +138,21 @@ export interface SimilarApprovedTask {
   calculationCount: number
 }
 
-export interface TaskEvidence {
+export interface StoredFile {
   id: string
   /** The file's path in the bucket, or its name while it waits on this device. */
   fileUrl: string
   fileKind: string
   capturedAt: string
+}
+
+export interface TaskEvidence extends StoredFile {
   pending?: boolean
   failed?: boolean
 }
 
 /** A file of any record; the task's fields are null for those of other records. */
-export interface OrganizationEvidence {
-  id: string
-  fileUrl: string
-  fileKind: string
-  capturedAt: string
+export interface OrganizationEvidence extends StoredFile {
   taskId: string | null
   taskTitle: string | null
   activityKey: SafetyActivityKey | null

@@ -5,7 +5,7 @@ import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import type { TaskEvidence } from './records'
 import { evidence } from './services'
 import { whatDeviceHolds } from './whatDeviceHolds'
-import { isOffline, isOnDeviceOnly } from './whereabouts'
+import { hasToWait } from './whereabouts'
 
 const BUCKET = 'task-evidence'
 const LINK_SECONDS = 300
@@ -17,7 +17,7 @@ type Recorded = ServiceResult<{ evidenceId: string | null }>
 /** Stores a file and registers it on the task, or keeps it on this device until that can be done. */
 export const uploadTaskEvidence = (taskId: string, organizationId: string, file: File, fileKind: string) =>
   evidence.attempt(async (): Promise<Recorded> => {
-    if (isOffline() || isOnDeviceOnly(taskId)) {
+    if (hasToWait(taskId)) {
       await queuePendingEvidence({
         localTaskId: taskId,
         organizationId,
@@ -59,11 +59,11 @@ const toWaitingFile = ({ id, fileName, fileKind, createdAt, status }: PendingEvi
 
 /** Files that wait on this device come first, then the stored ones, newest first. */
 export const getTaskEvidence = (taskId: string) =>
-  evidence.attempt<TaskEvidence[]>(async (client) => {
+  evidence.attempt<TaskEvidence[]>(async () => {
     const waiting = listPendingEvidenceForTask(taskId)
-    if (isOffline() || isOnDeviceOnly(taskId)) return ok((await waiting).map(toWaitingFile))
+    if (hasToWait(taskId)) return ok((await waiting).map(toWaitingFile))
     const queued = (await whatDeviceHolds(waiting)).map(toWaitingFile)
-    const stored = await evidence.ask<TaskEvidence[]>(() =>
+    const stored = await evidence.ask<TaskEvidence[]>((client) =>
       client
         .from('safety_evidence')
         .select(FILE_COLUMNS)

@@ -6,6 +6,9 @@ export const isOffline = () => navigator.onLine === false
 /** Whether the server has never heard of this task. */
 export const isOnDeviceOnly = (taskId: string) => taskId.startsWith('local-')
 
+/** Whether what belongs to this task can only be kept on this device for now. */
+export const hasToWait = (taskId: string) => isOffline() || isOnDeviceOnly(taskId)
+
 interface Refusals {
   /** What to say without a network. */
   offline: string
