@@ -15,6 +15,13 @@ export const SUPPORTED_LANGUAGES = [
 
 export type LanguageCode = (typeof SUPPORTED_LANGUAGES)[number]['code']
 
+/** Of something that is stored in both languages, the reader's, as far as it has its Arabic. */
+export const textIn = <Text>(
+  language: string,
+  english: Text,
+  arabic: string | null | undefined,
+): Text | string => (isArabic(language) && arabic) || english
+
 export const dateLocaleFor = (language: string) => (isArabic(language) ? 'ar-EG' : 'en-GB')
 
 function followLanguage(language: string) {

@@ -1,4 +1,4 @@
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 import { BASELINE_SOURCES_AR } from './catalogue/baselineSourcesAr'
 import type { GovernedParameter, LimitUnit } from './governedParameters'
 
@@ -10,11 +10,11 @@ export const formatLimitValue = (value: number, unit: LimitUnit, translate: Tran
   `${Math.round(value * 1000) / 1000} ${translate(`unit.${unit}`, { ns: 'policies' })}`
 
 export const limitName = ({ nameEn, nameAr }: GovernedParameter, language: string) =>
-  isArabic(language) ? nameAr : nameEn
+  textIn(language, nameEn, nameAr)
 
 /** The law or standard behind a baseline, with its value. */
 export const baselineSourceText = ({ key, baselineSource }: GovernedParameter, language: string) =>
-  (isArabic(language) && BASELINE_SOURCES_AR[key]) || baselineSource
+  textIn(language, baselineSource, BASELINE_SOURCES_AR[key])
 
 /** " §4.2" behind a document's title. */
 export const clauseMark = (clause: string | null) => (clause ? ` §${clause}` : '')

@@ -1,5 +1,5 @@
 import { nothing } from '@/core/backendService'
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 import {
   getAuditTrail,
   getCountryPackSummary,
@@ -36,11 +36,10 @@ export function localizeReference(
   language: string,
 ) {
   const { title, issuingOrganization, applicability } = reference
-  if (!isArabic(language)) return { title, issuingOrganization, applicability }
   return {
-    title: reference.titleAr || title,
-    issuingOrganization: reference.issuingOrganizationAr || issuingOrganization,
-    applicability: reference.applicabilityAr || applicability,
+    title: textIn(language, title, reference.titleAr),
+    issuingOrganization: textIn(language, issuingOrganization, reference.issuingOrganizationAr),
+    applicability: textIn(language, applicability, reference.applicabilityAr),
   }
 }
 

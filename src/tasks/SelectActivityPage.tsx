@@ -2,7 +2,7 @@ import { ClipboardPlus } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
@@ -18,7 +18,7 @@ export function SelectActivityPage() {
     [i18n.language],
   )
   const [chosen, setChosen] = useState<SafetyActivity | null>(null)
-  const nameOf = ({ name, nameAr }: SafetyActivity) => (isArabic(i18n.language) && nameAr) || name
+  const nameOf = ({ name, nameAr }: SafetyActivity) => textIn(i18n.language, name, nameAr)
 
   if (loading) {
     return (

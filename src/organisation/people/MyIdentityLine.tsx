@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { SignatureSetupForm } from '@/core/SignatureSetupForm'
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 import { useMyIdentity } from '@/core/useMyIdentity'
 import { Button } from '@/ui/Button'
 import { Modal } from '@/ui/Modal'
@@ -15,7 +15,7 @@ export function MyIdentityLine({ onReplaced }: { onReplaced: () => void }) {
   if (!identity) return null
 
   const { personNumber, jobFunction, jobFunctionEn, jobFunctionAr, signature } = identity
-  const known = isArabic(i18n.language) ? jobFunctionAr : jobFunctionEn
+  const known = textIn(i18n.language, jobFunctionEn, jobFunctionAr)
   const unnamed = t(jobFunction === 'ORGANIZATION_OWNER' ? 'identity.organizationOwner' : 'identity.notSet')
   const signed = signature
     ? t('identity.signatureStatus.ACTIVE', signature)

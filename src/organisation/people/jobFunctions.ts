@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import type { JobFunction } from '@/core/peopleIdentityService'
 import { ROLE_KEYS } from '@/core/roles'
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 
 export const findJobFunction = (jobFunctions: JobFunction[], key: string | null | undefined) =>
   jobFunctions.find((jobFunction) => jobFunction.key === key)
@@ -13,5 +13,5 @@ export function allowedRoles(jobFunction: JobFunction | undefined) {
 
 export function useJobFunctionName() {
   const { i18n } = useTranslation()
-  return ({ nameEn, nameAr }: JobFunction) => (isArabic(i18n.language) ? nameAr : nameEn)
+  return ({ nameEn, nameAr }: JobFunction) => textIn(i18n.language, nameEn, nameAr)
 }

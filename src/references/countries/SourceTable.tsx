@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import { useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
 import { OutsideLink } from '@/ui/OutsideLink'
@@ -18,7 +18,7 @@ const columnsFor = (t: TFunction<'references'>, language: string): TableColumn<C
   {
     key: 'authority',
     header: t('countrySources.columns.authority'),
-    render: ({ authority, authorityAr }) => (isArabic(language) && authorityAr) || authority,
+    render: ({ authority, authorityAr }) => textIn(language, authority, authorityAr),
   },
   {
     key: 'countryCode',
@@ -46,7 +46,7 @@ const columnsFor = (t: TFunction<'references'>, language: string): TableColumn<C
     render: ({ isActive, notes, notesAr }) => (
       <>
         {!isActive && <StatusBadge status="INACTIVE">{t('countrySources.inactive')}</StatusBadge>}{' '}
-        <bdi>{(isArabic(language) && notesAr) || notes}</bdi>
+        <bdi>{textIn(language, notes, notesAr)}</bdi>
       </>
     ),
   },

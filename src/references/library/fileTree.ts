@@ -1,5 +1,5 @@
 import { codeText } from '@/core/codeText'
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 import type { LibraryFile } from '@/organisation/attachmentsRepository'
 
 /** The sections of the tree, in the order in which they are shown. */
@@ -44,11 +44,11 @@ function groupLabel(file: LibraryFile, language: string): string {
   if (file.family === 'REFERENCES') return codeText('references', 'type', group)
   if (file.family === 'TASK') return codeText('policies', 'activity', group)
   if (file.family === 'INCIDENT') return codeText('hse', 'class', group)
-  return (file.family === 'EQUIPMENT' && isArabic(language) && file.groupAr) || group
+  return file.family === 'EQUIPMENT' ? textIn(language, group, file.groupAr) : group
 }
 
 const recordLabel = ({ record, recordAr }: LibraryFile, language: string) =>
-  (isArabic(language) && recordAr) || record || '—'
+  textIn(language, record, recordAr) || '—'
 
 /** Sorts files into section, group and record; `search` keeps those whose title, record or group holds it. */
 export function buildFileTree(files: LibraryFile[], search: string, language: string): FileTreeNode[] {

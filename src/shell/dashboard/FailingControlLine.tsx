@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Dotted } from './Dotted'
 import { PageLink } from './PageLink'
@@ -16,7 +16,7 @@ export function FailingControlLine({ control }: { control: FailingControl }) {
         <PageLink page="/critical-controls?focus=" id={controlId}>
           {code}
         </PageLink>
-        {isArabic(i18n.language) ? control.titleAr : control.titleEn}
+        {textIn(i18n.language, control.titleEn, control.titleAr)}
         {permitNumber && (
           <PageLink page="/permits?focus=" id={permitId ?? ''}>
             {permitNumber}

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
 import type { TaskHazard } from '../taskRepository'
 import styles from './detail.module.css'
+import { describeHazard } from './describeHazard'
 import { TaskCard, type ListCardProps } from './TaskCard'
-import { textsOf } from './textsOf'
 
 interface HazardsCardProps extends ListCardProps {
   list: 'hazards' | 'controls'
@@ -18,7 +18,7 @@ export function HazardsCard({ items, ...card }: HazardsCardProps) {
     <TaskCard {...card} none={items.length === 0 && t('report.none')}>
       <ul className={styles.hazards}>
         {items.map((item) => {
-          const { title, description } = textsOf(item, i18n.language)
+          const { title, description } = describeHazard(item, i18n.language)
           return (
             <li key={item.id}>
               <strong>

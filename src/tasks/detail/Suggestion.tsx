@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
@@ -19,7 +19,7 @@ export function Suggestion({ suggestion, onDecided }: SuggestionProps) {
   const { t, i18n } = useTranslation(['tasks', 'references'])
   const { run, busy, error } = useAction()
   const { id, status, aiRationale, requirement } = suggestion
-  const title = (isArabic(i18n.language) && requirement?.titleAr) || requirement?.title
+  const title = textIn(i18n.language, requirement?.title, requirement?.titleAr)
   const decide = (decision: RequirementDecision) =>
     run(decision, () => taskRepository.decideRequirement(id, decision), { done: onDecided })
 

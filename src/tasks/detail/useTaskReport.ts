@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { isChunkLoadError } from '@/core/PageErrorBoundary'
 import { fail, ok } from '@/core/serviceResult'
-import { isArabic } from '@/core/translations'
+import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { organizationService } from '@/shell/organizationService'
 import { taskRepository, type TaskDetail } from '../taskRepository'
@@ -11,7 +11,7 @@ import { taskRepository, type TaskDetail } from '../taskRepository'
 async function activityName({ activityKey }: TaskDetail, language: string) {
   const { data } = await taskRepository.listAvailableActivities()
   const activity = data?.find((known) => known.activityKey === activityKey)
-  return (isArabic(language) && activity?.nameAr) || activity?.name || activityKey
+  return activity ? textIn(language, activity.name, activity.nameAr) : activityKey
 }
 
 /** Browsers name the piece of code that they could not fetch, which tells its reader nothing. */

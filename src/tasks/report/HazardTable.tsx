@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { DocumentTable } from '@/documents/DocumentTable'
-import { textsOf } from '../detail/textsOf'
+import { describeHazard } from '../detail/describeHazard'
 import type { TaskHazard } from '../taskRepository'
 import styles from './report.module.css'
 
@@ -8,7 +8,7 @@ import styles from './report.module.css'
 export function HazardTable({ items }: { items: TaskHazard[] }) {
   const { t, i18n } = useTranslation('tasks')
   const rows = items.map((item) => {
-    const { title, description } = textsOf(item, i18n.language)
+    const { title, description } = describeHazard(item, i18n.language)
     const content = (
       <>
         <bdi>{title}</bdi>
