@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { dateLocaleFor } from '@/core/translations'
 import type { DashboardData } from '../fetchDashboard'
-import { MONTHLY_CHARTS, STATUS_CHARTS } from './charts'
+import { MONTHLY_CHARTS, STATUS_CHARTS } from './chartedFigures'
 import { CodesDonut } from './CodesDonut'
 import { DashboardCard } from './DashboardCard'
 import styles from './dashboard.module.css'

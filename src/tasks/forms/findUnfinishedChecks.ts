@@ -19,7 +19,7 @@ function missingInRows({ columns = {} }: Field, rows: Row[]) {
 }
 
 /** The checks for which something was entered that cannot be used, or not yet. */
-export function unfinishedChecks({ fields, checks }: ActivityForm, entries: Entries): UnfinishedCheck[] {
+export function findUnfinishedChecks({ fields, checks }: ActivityForm, entries: Entries): UnfinishedCheck[] {
   const isBegunHere = (name: string) => {
     const field = fields[name]
     return field !== undefined && isShown(field, entries) && isBegun(field, entries[name]!)
