@@ -1,5 +1,5 @@
 /** One side of a document, as a picture that fills it. */
-export interface PictureOfPage {
+interface PictureOfPage {
   /** In points, 72 to the inch. */
   width: number
   height: number

@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isBelow } from './comparisons'
 
@@ -8,19 +9,13 @@ export const CONFINED_SPACES_PERMIT_DETERMINATION = {
 
 const FEET_5_M = 1.524
 
-export interface ConfinedSpaceInputs {
+interface ConfinedSpaceInputs {
   measuredOxygenPercent: number
   measuredFlammablePercentOfLfl: number
   hasEngulfmentPotential: boolean
   hasConfigurationHazard: boolean
   hasOtherRecognizedHazard: boolean
   entryDepthM: number
-}
-
-export interface AtmosphereLimits {
-  oxygenMinPercent?: number
-  oxygenMaxPercent?: number
-  flammableLflTriggerPercent?: number
 }
 
 /** The codes that are true, in their order. */
@@ -42,11 +37,7 @@ function checkReadings({
 /** Whether entry needs a permit, by the definitions of 29 CFR 1926.1202. A reading on a limit is acceptable. */
 export function confinedSpaceDetermination(
   inputs: ConfinedSpaceInputs,
-  {
-    oxygenMinPercent = 19.5,
-    oxygenMaxPercent = 23.5,
-    flammableLflTriggerPercent = 10,
-  }: AtmosphereLimits = {},
+  { oxygenMinPercent = 19.5, oxygenMaxPercent = 23.5, flammableLflTriggerPercent = 10 }: GoverningValues = {},
 ) {
   checkReadings(inputs)
   const atmosphereHazardReasons = whichApply({

@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove } from './comparisons'
 
@@ -15,7 +16,7 @@ export function demolitionChuteSafety(
     dropDistanceM,
     chuteAngleFromHorizontalDeg: angle,
   }: { dropDistanceM: number; chuteAngleFromHorizontalDeg?: number | null },
-  { chuteDropTriggerM = FEET_20_M }: { chuteDropTriggerM?: number } = {},
+  { chuteDropTriggerM = FEET_20_M }: GoverningValues = {},
 ) {
   check({ dropDistanceM }, 'must be a finite number', 'must be zero or a positive number')
   if (angle != null && !(angle >= 0 && angle <= 90)) {

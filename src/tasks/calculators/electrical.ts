@@ -5,7 +5,7 @@ export const ELECTRICAL_GFCI_COMPLIANCE = {
   calculatorVersion: '1.0.0',
 } as const
 
-export interface ReceptacleInputs {
+interface ReceptacleInputs {
   voltage: number
   amperage: number
   singlePhase: boolean
@@ -14,7 +14,7 @@ export interface ReceptacleInputs {
   hasAssuredGroundingProgram: boolean
 }
 
-export interface GfciResult {
+interface GfciResult {
   ruleApplies: boolean
   /** null when the rule says nothing about this receptacle. */
   compliant: boolean | null

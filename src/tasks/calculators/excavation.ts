@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast, isBelow } from './comparisons'
 
@@ -27,7 +28,7 @@ export function volume({ lengthM, widthM, depthM }: { lengthM: number; widthM: n
   }
 }
 
-export type ProtectiveSystemRequirement =
+type ProtectiveSystemRequirement =
   | 'NOT_REQUIRED_BELOW_THRESHOLD'
   | 'REQUIRED_STANDARD_DESIGN'
   | 'REQUIRED_ENGINEER_DESIGN'
@@ -63,7 +64,7 @@ function decideProtection(
 /** Whether the walls must be held or sloped, 29 CFR 1926.652. */
 export function protectiveSystem(
   { depthM, madeEntirelyInStableRock }: { depthM: number; madeEntirelyInStableRock: boolean },
-  { protectiveSystemDepthM = PROTECTIVE_SYSTEM_DEPTH_M }: { protectiveSystemDepthM?: number } = {},
+  { protectiveSystemDepthM = PROTECTIVE_SYSTEM_DEPTH_M }: GoverningValues = {},
 ) {
   check({ depthM }, 'must be a positive, finite number')
   const [requirement, notes] = decideProtection(depthM, madeEntirelyInStableRock, protectiveSystemDepthM)
@@ -73,10 +74,7 @@ export function protectiveSystem(
 /** Ladders, ramps or stairs out of a trench, 29 CFR 1926.651(c)(2): within 25 ft of travel. */
 export function egress(
   { depthM }: { depthM: number },
-  {
-    egressDepthTriggerM = ENTRY_DEPTH_M,
-    egressMaxTravelM = 7.62,
-  }: { egressDepthTriggerM?: number; egressMaxTravelM?: number } = {},
+  { egressDepthTriggerM = ENTRY_DEPTH_M, egressMaxTravelM = 7.62 }: GoverningValues = {},
 ) {
   check({ depthM }, 'must be a positive, finite number')
   const egressRequired = isAtLeast(depthM, egressDepthTriggerM)
@@ -101,7 +99,7 @@ export function maxSlope({ soilType }: { soilType: SoilType }) {
 /** Spoil and equipment kept from the edge, 29 CFR 1926.651(j)(2): at least 2 ft. */
 export function spoilSetback(
   { actualSetbackM }: { actualSetbackM: number },
-  { spoilSetbackMinM = 0.61 }: { spoilSetbackMinM?: number } = {},
+  { spoilSetbackMinM = 0.61 }: GoverningValues = {},
 ) {
   check({ actualSetbackM }, 'must be a finite number >= 0')
   return {

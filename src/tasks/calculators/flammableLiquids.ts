@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { isAbove, isAtLeast, isAtMost } from './comparisons'
 import { judgeGiven } from './judgeGiven'
 
@@ -19,7 +20,7 @@ const CABINETS_IN_ONE_AREA = 3
 const OUTDOOR_PILE_L = 1100 * LITRES_PER_GALLON
 const TRANSFER_L = 5 * LITRES_PER_GALLON
 
-export type CabinetCategory = keyof typeof CABINET_L
+type CabinetCategory = keyof typeof CABINET_L
 
 export interface FlammableLiquidsInputs {
   roomOutsideCabinetL?: number | null
@@ -33,7 +34,7 @@ export interface FlammableLiquidsInputs {
   cabinetCategory?: CabinetCategory | null
 }
 
-export interface FlammableLiquidsResult {
+interface FlammableLiquidsResult {
   roomOutsideCabinetCompliant: boolean
   roomExtinguisherWithin3mOfDoorRequired: boolean
   cabinetLimitL: number
@@ -61,7 +62,7 @@ function judgeTransfer(volumeL: number) {
 /** Whether flammable liquids are stored, moved and used as 29 CFR 1926.152 allows. */
 export function flammableLiquidsCompliance(
   inputs: FlammableLiquidsInputs,
-  { flammableIgnitionClearanceM = FEET_50_M }: { flammableIgnitionClearanceM?: number } = {},
+  { flammableIgnitionClearanceM = FEET_50_M }: GoverningValues = {},
 ): Partial<FlammableLiquidsResult> {
   return judgeGiven(inputs, {
     roomOutsideCabinetL: (litres) => ({

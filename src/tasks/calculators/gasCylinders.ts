@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast } from './comparisons'
 
@@ -12,21 +13,12 @@ const BARRIER_RATING_HOURS = 0.5
 const LEAST_TEST_PRESSURE_PSI = 300
 const BAR_PER_PSI = 0.0689476
 
-export interface GasCylinderInputs {
+interface GasCylinderInputs {
   oxygenSeparationM?: number | null
   barrierPresent?: boolean | null
   barrierHeightM?: number | null
   barrierFireRatingHours?: number | null
   hoseNormalPressurePsi?: number | null
-}
-
-export interface GasCylinderResult {
-  requiredSeparationM: number
-  distanceCompliant: boolean
-  barrierCompliant: boolean
-  storageSeparationCompliant: boolean
-  hoseTestPressurePsi: number
-  hoseTestPressureBar: number
 }
 
 function judgeDistance(oxygenSeparationM: number, requiredSeparationM: number) {
@@ -46,9 +38,8 @@ function judgeBarrier({ barrierHeightM, barrierFireRatingHours }: GasCylinderInp
 }
 
 /** Distance or wall between oxygen and fuel gas, 29 CFR 1926.350(a)(10): either one is enough. */
-function judgeStorage(inputs: GasCylinderInputs, requiredSeparationM: number): Partial<GasCylinderResult> {
+function judgeStorage(inputs: GasCylinderInputs, requiredSeparationM: number) {
   const { oxygenSeparationM, barrierPresent } = inputs
-  if (oxygenSeparationM == null && !barrierPresent) return {}
   const byDistance = oxygenSeparationM != null && judgeDistance(oxygenSeparationM, requiredSeparationM)
   const byBarrier = barrierPresent === true && judgeBarrier(inputs)
   return {
@@ -70,11 +61,11 @@ function testPressureFor(hoseNormalPressurePsi: number) {
 /** Whether stored cylinders stand apart, and what pressure a worn hose must bear before it is used again. */
 export function gasCylinderCompliance(
   inputs: GasCylinderInputs,
-  { gasOxyFuelSeparationM = FEET_20_M }: { gasOxyFuelSeparationM?: number } = {},
-): Partial<GasCylinderResult> {
-  const { hoseNormalPressurePsi } = inputs
+  { gasOxyFuelSeparationM = FEET_20_M }: GoverningValues = {},
+) {
+  const { oxygenSeparationM, barrierPresent, hoseNormalPressurePsi } = inputs
   return {
-    ...judgeStorage(inputs, gasOxyFuelSeparationM),
+    ...((oxygenSeparationM != null || barrierPresent) && judgeStorage(inputs, gasOxyFuelSeparationM)),
     ...(hoseNormalPressurePsi != null && testPressureFor(hoseNormalPressurePsi)),
   }
 }

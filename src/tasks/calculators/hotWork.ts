@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtMost } from './comparisons'
 
@@ -10,7 +11,7 @@ const FEET_35_M = 10.668
 const OSHA_WATCH_MINUTES = 30
 const NFPA_WATCH_MINUTES = 60
 
-export interface HotWorkInputs {
+interface HotWorkInputs {
   nearestCombustibleDistanceM: number
   wallOrFloorOpeningsWithinRadius: boolean
   combustibleConstructionContact: boolean
@@ -26,7 +27,7 @@ export function hotWorkFireWatch(
   {
     hotWorkClearanceRadiusM = FEET_35_M,
     fireWatchAfterWorkMinutes = NFPA_WATCH_MINUTES,
-  }: { hotWorkClearanceRadiusM?: number; fireWatchAfterWorkMinutes?: number } = {},
+  }: GoverningValues = {},
 ) {
   check({ nearestCombustibleDistanceM }, 'must be a non-negative finite number')
   const combustiblesMustBeRelocatedOrProtected =

@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isAtMost } from './comparisons'
 
@@ -14,7 +15,7 @@ const LOAD_MULTIPLIER = 4
 const LOAD_MULTIPLIER_TYPE_1A = 3.3
 
 /** A check runs when all of its own inputs are there. */
-export interface LadderInputs {
+interface LadderInputs {
   workingLengthM?: number | null
   baseDistanceM?: number | null
   landingExtensionM?: number | null
@@ -54,15 +55,11 @@ function checkLoad(ratedCapacityKg: number, maxIntendedLoadKg: number, isType1A:
   }
 }
 
-export type LadderResult = Partial<
-  ReturnType<typeof checkBase> & ReturnType<typeof checkLanding> & ReturnType<typeof checkLoad>
->
-
 /** Whether a ladder stands, reaches and carries as 29 CFR 1926.1053(b)(5), (b)(1) and (a)(1) ask. */
 export function ladderSetupCompliance(
   inputs: LadderInputs,
-  { ladderLandingExtensionM = FEET_3_M }: { ladderLandingExtensionM?: number } = {},
-): LadderResult {
+  { ladderLandingExtensionM = FEET_3_M }: GoverningValues = {},
+) {
   const { workingLengthM, baseDistanceM, landingExtensionM, ratedCapacityKg, maxIntendedLoadKg } = inputs
   return {
     ...(workingLengthM != null && baseDistanceM != null && checkBase(workingLengthM, baseDistanceM)),

@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isBelow, rounded } from './comparisons'
 
@@ -10,7 +11,7 @@ export const LIFTING_SLING_TENSION = {
 const MOST_LEGS_THAT_SHARE_A_LOAD = 3
 const DESIGN_FACTOR = 5
 
-export interface SlingInputs {
+interface SlingInputs {
   loadKg: number
   legs: number
   legAngleFromHorizontalDeg: number
@@ -20,7 +21,7 @@ export interface SlingInputs {
 /** What each leg of a sling carries; below 30 degrees from horizontal ASME B30.9 asks for an engineer. */
 export function slingTension(
   { loadKg, legs, legAngleFromHorizontalDeg, ratedCapacityPerLegKg }: SlingInputs,
-  { minSlingAngleDeg = 30 }: { minSlingAngleDeg?: number } = {},
+  { minSlingAngleDeg = 30 }: GoverningValues = {},
 ) {
   check({ loadKg, legs, legAngleFromHorizontalDeg }, 'must be a finite number')
   check({ loadKg }, 'must be a positive number')

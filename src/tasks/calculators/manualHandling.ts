@@ -8,8 +8,8 @@ export const MANUAL_HANDLING_NIOSH_RWL = {
 
 const LOAD_CONSTANT_KG = 23
 
-export type Coupling = 'GOOD' | 'FAIR' | 'POOR'
-export type RiskCategory = 'ACCEPTABLE' | 'MODERATE' | 'HIGH'
+type Coupling = 'GOOD' | 'FAIR' | 'POOR'
+type RiskCategory = 'ACCEPTABLE' | 'MODERATE' | 'HIGH'
 
 export interface LiftInputs {
   horizontalCm: number

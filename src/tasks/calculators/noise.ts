@@ -24,23 +24,14 @@ const IMPULSE_PEAK_DB = 140
 const permissibleHours = (levelDba: number) =>
   TABLE_D2_HOURS[levelDba] ?? 8 / 2 ** ((levelDba - LOWEST_TABLE_LEVEL_DBA) / 5)
 
-export interface NoiseSegment {
+interface NoiseSegment {
   levelDba: number
   hours: number
 }
 
-export interface NoiseInputs {
+interface NoiseInputs {
   segments: readonly NoiseSegment[]
   impulsePeakDb?: number | null
-}
-
-export interface NoiseResult {
-  exposureFraction: number
-  excludedHoursBelow90: number
-  exceedsHighestTableLevel: boolean
-  exposureCompliant: boolean
-  hearingConservationProgramRequired: boolean
-  impulsePeakCompliant?: boolean
 }
 
 function checkSegments(segments: readonly NoiseSegment[]) {
@@ -58,7 +49,7 @@ function judgePeak(impulsePeakDb: number) {
 }
 
 /** A day's noise against 29 CFR 1926.52(d), and its loudest bang against (e). */
-export function noiseExposure({ segments, impulsePeakDb }: NoiseInputs): NoiseResult {
+export function noiseExposure({ segments, impulsePeakDb }: NoiseInputs) {
   checkSegments(segments)
   let exposureFraction = 0
   let excludedHoursBelow90 = 0

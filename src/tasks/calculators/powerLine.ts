@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isBelow } from './comparisons'
 
@@ -23,7 +24,7 @@ const HIGH_VOLTAGE_KV = 350
 const HIGH_VOLTAGE_TRIGGER_FT = 50
 const FEET_20_M = 6.096
 
-export interface PowerLineResult {
+interface PowerLineResult {
   requiresUtilityOrEngineerDetermination: boolean
   tableAClearanceFt: number
   tableAClearanceM: number
@@ -36,7 +37,7 @@ export interface PowerLineResult {
 /** How near equipment and load may come to an overhead line. */
 export function powerLineClearance(
   { voltageKv, plannedClosestApproachM }: { voltageKv: number; plannedClosestApproachM?: number | null },
-  { powerLinePlanningTriggerM = FEET_20_M }: { powerLinePlanningTriggerM?: number } = {},
+  { powerLinePlanningTriggerM = FEET_20_M }: GoverningValues = {},
 ): Partial<PowerLineResult> {
   check({ voltageKv }, 'must be a positive number')
   if (plannedClosestApproachM != null) check({ plannedClosestApproachM }, 'must be zero or a positive number')

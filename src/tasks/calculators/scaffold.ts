@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast, rounded } from './comparisons'
 
@@ -10,7 +11,7 @@ const LOAD_MULTIPLIER = 4
 const FEET_10_M = 3.048
 const FEET_2_M = 0.6096
 
-export interface ScaffoldInputs {
+interface ScaffoldInputs {
   maxIntendedLoadKg: number
   ratedCapacityKg: number
   platformHeightAboveLowerLevelM: number
@@ -20,7 +21,7 @@ export interface ScaffoldInputs {
 /** What a scaffold must carry and have, 29 CFR 1926.451(a)(1), (g)(1) and (e)(1). */
 export function scaffoldCompliance(
   inputs: ScaffoldInputs,
-  { scaffoldFallProtectionTriggerM = FEET_10_M }: { scaffoldFallProtectionTriggerM?: number } = {},
+  { scaffoldFallProtectionTriggerM = FEET_10_M }: GoverningValues = {},
 ) {
   const { maxIntendedLoadKg, ratedCapacityKg } = inputs
   const { platformHeightAboveLowerLevelM, accessPointHeightDifferenceM } = inputs

@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast } from './comparisons'
 import { exceedOneDay } from './dayOfWork'
@@ -7,7 +8,7 @@ export const SILICA_EXPOSURE = { calculatorKey: 'silica-exposure', calculatorVer
 const SHIFT_HOURS = 8
 const SURVEILLANCE_DAYS_PER_YEAR = 30
 
-export interface SilicaSample {
+interface SilicaSample {
   concentrationUgM3: number
   hours: number
 }
@@ -19,15 +20,7 @@ export interface SilicaInputs {
   respiratorDaysPerYear?: number | null
 }
 
-export type MonitoringAction = 'MAY_DISCONTINUE' | 'REPEAT_WITHIN_6_MONTHS' | 'REPEAT_WITHIN_3_MONTHS'
-
-export interface SilicaResult {
-  twaUgM3: number
-  atOrAboveActionLevel: boolean
-  abovePel: boolean
-  monitoringAction: MonitoringAction
-  medicalSurveillanceRequired?: boolean
-}
+type MonitoringAction = 'MAY_DISCONTINUE' | 'REPEAT_WITHIN_6_MONTHS' | 'REPEAT_WITHIN_3_MONTHS'
 
 function checkSamples(samples: readonly SilicaSample[]) {
   if (samples.length === 0) throw new Error('At least one sample is required.')
@@ -57,11 +50,8 @@ function nextMonitoring(
 /** Silica breathed in one shift; time that was not sampled counts as clean air. */
 export function silicaExposure(
   inputs: SilicaInputs,
-  {
-    silicaActionLevelUgM3 = 25,
-    silicaPelUgM3 = 50,
-  }: { silicaActionLevelUgM3?: number; silicaPelUgM3?: number } = {},
-): SilicaResult {
+  { silicaActionLevelUgM3 = 25, silicaPelUgM3 = 50 }: GoverningValues = {},
+) {
   const { samples, respiratorDaysPerYear } = inputs
   checkSamples(samples)
   const dose = samples.reduce((sum, { concentrationUgM3, hours }) => sum + concentrationUgM3 * hours, 0)

@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isBelow } from './comparisons'
 
@@ -15,7 +16,7 @@ const FEET_15_M = 4.572
 /** For connectors the rule says two stories or 30 ft, whichever is less. */
 const CONNECTOR_LIMIT_M = 9.144
 
-export type FallProtectionTier =
+type FallProtectionTier =
   | 'GENERAL_DUTY_BELOW_TRIGGER'
   | 'CONNECTOR_ALTERNATE_PROTECTION'
   | 'FULL_PROTECTION_REQUIRED'
@@ -29,7 +30,7 @@ function tierFor(heightM: number, isConnector: boolean, triggerM: number): FallP
 /** How people on the steel are kept from falling, 29 CFR 1926.760(a) and (b). */
 export function steelErectionFallProtection(
   { heightM, isConnector }: { heightM: number; isConnector: boolean },
-  { steelFallProtectionTriggerM = FEET_15_M }: { steelFallProtectionTriggerM?: number } = {},
+  { steelFallProtectionTriggerM = FEET_15_M }: GoverningValues = {},
 ) {
   check({ heightM }, 'must be a finite number', 'must be zero or a positive number')
   const tier = tierFor(heightM, isConnector, steelFallProtectionTriggerM)
@@ -43,9 +44,9 @@ export function steelErectionFallProtection(
   }
 }
 
-export type MemberType = 'SOLID_WEB' | 'DIAGONAL_BRACING'
+type MemberType = 'SOLID_WEB' | 'DIAGONAL_BRACING'
 
-export interface BoltCheckInputs {
+interface BoltCheckInputs {
   memberType: MemberType
   boltsInstalled: number
   isCantilevered: boolean

@@ -26,7 +26,7 @@ export interface ToolInputs {
   contactBelowSpindlePlane?: boolean | null
 }
 
-export interface ToolResult {
+interface ToolResult {
   cleaningAirCompliant: boolean
   nailerMuzzleSafetyDeviceRequired: boolean
   hoseFailureSafetyDeviceRequired: boolean

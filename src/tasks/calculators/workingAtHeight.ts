@@ -1,3 +1,4 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast, rounded } from './comparisons'
 
@@ -13,7 +14,7 @@ const FEET_3_5_M = 1.0668
 /** Whether anybody up here must be kept from falling, 29 CFR 1926.501(b)(1): from 6 ft on. */
 export function fallProtectionTrigger(
   { workingHeightM }: { workingHeightM: number },
-  { fallProtectionTriggerM = FEET_6_M }: { fallProtectionTriggerM?: number } = {},
+  { fallProtectionTriggerM = FEET_6_M }: GoverningValues = {},
 ) {
   check({ workingHeightM }, 'must be a finite number', 'must not be negative')
   return {
@@ -23,7 +24,7 @@ export function fallProtectionTrigger(
   }
 }
 
-export interface FallClearanceInputs {
+interface FallClearanceInputs {
   freeFallDistanceM: number
   decelerationDistanceM: number
   workerHeightM: number
@@ -35,10 +36,7 @@ export interface FallClearanceInputs {
 /** Whether a falling worker stops before the ground, within the limits of 29 CFR 1926.502(d)(16). */
 export function fallClearance(
   inputs: FallClearanceInputs,
-  {
-    maxFreeFallM = FEET_6_M,
-    maxDecelerationDistanceM = FEET_3_5_M,
-  }: { maxFreeFallM?: number; maxDecelerationDistanceM?: number } = {},
+  { maxFreeFallM = FEET_6_M, maxDecelerationDistanceM = FEET_3_5_M }: GoverningValues = {},
 ) {
   const { freeFallDistanceM, decelerationDistanceM, workerHeightM } = inputs
   const { dRingAndHarnessStretchM, safetyFactorM, availableClearanceM } = inputs

@@ -21,7 +21,7 @@ const DESCRIBERS: Describers<CalculationOutputKind> = {
   ...electricalAndTools,
 }
 
-export interface DescribedResult {
+interface DescribedResult {
   /** For the task page. Empty for a kind of result that nobody has words for. */
   card: string
   /** For the printed report, which shows such a result as it was stored. */

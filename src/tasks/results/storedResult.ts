@@ -24,12 +24,12 @@ type Calculators = typeof import('../calculators/chemicalStorage') &
   typeof import('../calculators/workingAtHeight')
 
 /** A result as it comes back from the store. Another version of its calculator may have left any field out. */
-export type StoredResult<Kind extends CalculationOutputKind> = Partial<
+type StoredResult<Kind extends CalculationOutputKind> = Partial<
   ReturnType<Calculators[Kind]> & { governingLimits: GoverningLimitsSnapshot }
 >
 
 /** What the calculator was given. */
-export type StoredInputs<Kind extends CalculationOutputKind> = Partial<Parameters<Calculators[Kind]>[0]>
+type StoredInputs<Kind extends CalculationOutputKind> = Partial<Parameters<Calculators[Kind]>[0]>
 
 /** What there is to say of each kind of result, given the words to say it with. */
 export type ByKind<Kind extends CalculationOutputKind, Words, Answer> = {
