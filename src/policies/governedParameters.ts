@@ -15,3 +15,8 @@ export const GOVERNED_PARAMETERS: readonly GovernedParameter[] = (
 
 export const findGovernedParameter = (key: string | null) =>
   GOVERNED_PARAMETERS.find((parameter) => parameter.key === key)
+
+/** What law and standards ask, where no organisation asks for more. */
+export const LAW = Object.fromEntries(
+  GOVERNED_PARAMETERS.map(({ key, baseline }) => [key, baseline]),
+) as Readonly<Record<GovernedParameterKey, number>>

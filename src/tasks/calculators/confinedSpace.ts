@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isBelow } from './comparisons'
@@ -37,7 +38,11 @@ function checkReadings({
 /** Whether entry needs a permit, by the definitions of 29 CFR 1926.1202. A reading on a limit is acceptable. */
 export function confinedSpaceDetermination(
   inputs: ConfinedSpaceInputs,
-  { oxygenMinPercent = 19.5, oxygenMaxPercent = 23.5, flammableLflTriggerPercent = 10 }: GoverningValues = {},
+  {
+    oxygenMinPercent = LAW.oxygenMinPercent,
+    oxygenMaxPercent = LAW.oxygenMaxPercent,
+    flammableLflTriggerPercent = LAW.flammableLflTriggerPercent,
+  }: GoverningValues = {},
 ) {
   checkReadings(inputs)
   const atmosphereHazardReasons = whichApply({

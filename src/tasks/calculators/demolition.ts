@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove } from './comparisons'
@@ -7,7 +8,6 @@ export const DEMOLITION_CHUTE_SAFETY = {
   calculatorVersion: '1.0.0',
 } as const
 
-const FEET_20_M = 6.096
 const STEEP_CHUTE_DEG = 45
 
 /** How debris may come down, 29 CFR 1926.252(a) for the drop and 1926.852(a) for the chute. */
@@ -16,7 +16,7 @@ export function demolitionChuteSafety(
     dropDistanceM,
     chuteAngleFromHorizontalDeg: angle,
   }: { dropDistanceM: number; chuteAngleFromHorizontalDeg?: number | null },
-  { chuteDropTriggerM = FEET_20_M }: GoverningValues = {},
+  { chuteDropTriggerM = LAW.chuteDropTriggerM }: GoverningValues = {},
 ) {
   check({ dropDistanceM }, 'must be a finite number', 'must be zero or a positive number')
   if (angle != null && !(angle >= 0 && angle <= 90)) {

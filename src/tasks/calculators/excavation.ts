@@ -1,14 +1,13 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast, isBelow } from './comparisons'
 
 export const EXCAVATION_CORE = { calculatorKey: 'excavation-core', calculatorVersion: '1.0.0' } as const
 
-/** 5 ft and 20 ft in the round metres that sites measure by. */
-const PROTECTIVE_SYSTEM_DEPTH_M = 1.5
+/** 20 ft and 4 ft in the round metres that sites measure by. */
 const ENGINEER_DESIGN_DEPTH_M = 6.1
-/** 4 ft, for egress and for testing the atmosphere. */
-const ENTRY_DEPTH_M = 1.22
+const ATMOSPHERE_TEST_DEPTH_M = 1.22
 
 /** 29 CFR 1926 Subpart P, Appendix B, Table B-1. */
 const MAX_SLOPES = {
@@ -44,7 +43,7 @@ const NOTES = {
 
 function noteBelow(thresholdM: number) {
   const threshold =
-    thresholdM === PROTECTIVE_SYSTEM_DEPTH_M
+    thresholdM === LAW.protectiveSystemDepthM
       ? 'Below the 1.5 m (5 ft) threshold.'
       : `Below the governing ${thresholdM} m threshold (a policy stricter than OSHA's 1.5 m).`
   return `${threshold} A competent person may still require a protective system based on site conditions - this result does not override that judgment.`
@@ -64,7 +63,7 @@ function decideProtection(
 /** Whether the walls must be held or sloped, 29 CFR 1926.652. */
 export function protectiveSystem(
   { depthM, madeEntirelyInStableRock }: { depthM: number; madeEntirelyInStableRock: boolean },
-  { protectiveSystemDepthM = PROTECTIVE_SYSTEM_DEPTH_M }: GoverningValues = {},
+  { protectiveSystemDepthM = LAW.protectiveSystemDepthM }: GoverningValues = {},
 ) {
   check({ depthM }, 'must be a positive, finite number')
   const [requirement, notes] = decideProtection(depthM, madeEntirelyInStableRock, protectiveSystemDepthM)
@@ -74,7 +73,10 @@ export function protectiveSystem(
 /** Ladders, ramps or stairs out of a trench, 29 CFR 1926.651(c)(2): within 25 ft of travel. */
 export function egress(
   { depthM }: { depthM: number },
-  { egressDepthTriggerM = ENTRY_DEPTH_M, egressMaxTravelM = 7.62 }: GoverningValues = {},
+  {
+    egressDepthTriggerM = LAW.egressDepthTriggerM,
+    egressMaxTravelM = LAW.egressMaxTravelM,
+  }: GoverningValues = {},
 ) {
   check({ depthM }, 'must be a positive, finite number')
   const egressRequired = isAtLeast(depthM, egressDepthTriggerM)
@@ -84,7 +86,7 @@ export function egress(
 /** Tests before entry, 29 CFR 1926.651(g)(1)(i): in excavations greater than 4 ft, so not at 4 ft itself. */
 export function atmosphere({ depthM }: { depthM: number }) {
   check({ depthM }, 'must be a positive, finite number')
-  return { depthM, depthTriggersEvaluation: isAbove(depthM, ENTRY_DEPTH_M) }
+  return { depthM, depthTriggersEvaluation: isAbove(depthM, ATMOSPHERE_TEST_DEPTH_M) }
 }
 
 export function maxSlope({ soilType }: { soilType: SoilType }) {
@@ -99,7 +101,7 @@ export function maxSlope({ soilType }: { soilType: SoilType }) {
 /** Spoil and equipment kept from the edge, 29 CFR 1926.651(j)(2): at least 2 ft. */
 export function spoilSetback(
   { actualSetbackM }: { actualSetbackM: number },
-  { spoilSetbackMinM = 0.61 }: GoverningValues = {},
+  { spoilSetbackMinM = LAW.spoilSetbackMinM }: GoverningValues = {},
 ) {
   check({ actualSetbackM }, 'must be a finite number >= 0')
   return {

@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { isAbove, isAtLeast, isAtMost } from './comparisons'
 import { judgeGiven } from './judgeGiven'
@@ -10,7 +11,6 @@ export const FLAMMABLE_LIQUIDS_COMPLIANCE = {
 const LITRES_PER_GALLON = 3.785411784
 const FEET_20_M = 6.096
 const FEET_25_M = 7.62
-const FEET_50_M = 15.24
 
 /** 29 CFR 1926.152(b) to (e). */
 const ROOM_OUTSIDE_CABINET_L = 25 * LITRES_PER_GALLON
@@ -62,7 +62,7 @@ function judgeTransfer(volumeL: number) {
 /** Whether flammable liquids are stored, moved and used as 29 CFR 1926.152 allows. */
 export function flammableLiquidsCompliance(
   inputs: FlammableLiquidsInputs,
-  { flammableIgnitionClearanceM = FEET_50_M }: GoverningValues = {},
+  { flammableIgnitionClearanceM = LAW.flammableIgnitionClearanceM }: GoverningValues = {},
 ): Partial<FlammableLiquidsResult> {
   return judgeGiven(inputs, {
     roomOutsideCabinetL: (litres) => ({

@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast } from './comparisons'
@@ -7,7 +8,6 @@ export const GAS_CYLINDER_COMPLIANCE = {
   calculatorVersion: '1.0.0',
 } as const
 
-const FEET_20_M = 6.096
 const BARRIER_HEIGHT_M = 1.524
 const BARRIER_RATING_HOURS = 0.5
 const LEAST_TEST_PRESSURE_PSI = 300
@@ -61,7 +61,7 @@ function testPressureFor(hoseNormalPressurePsi: number) {
 /** Whether stored cylinders stand apart, and what pressure a worn hose must bear before it is used again. */
 export function gasCylinderCompliance(
   inputs: GasCylinderInputs,
-  { gasOxyFuelSeparationM = FEET_20_M }: GoverningValues = {},
+  { gasOxyFuelSeparationM = LAW.gasOxyFuelSeparationM }: GoverningValues = {},
 ) {
   const { oxygenSeparationM, barrierPresent, hoseNormalPressurePsi } = inputs
   return {

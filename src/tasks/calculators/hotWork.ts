@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtMost } from './comparisons'
@@ -7,9 +8,7 @@ export const HOT_WORK_FIRE_WATCH = {
   calculatorVersion: '1.0.0',
 } as const
 
-const FEET_35_M = 10.668
 const OSHA_WATCH_MINUTES = 30
-const NFPA_WATCH_MINUTES = 60
 
 interface HotWorkInputs {
   nearestCombustibleDistanceM: number
@@ -25,8 +24,8 @@ export function hotWorkFireWatch(
     combustibleConstructionContact,
   }: HotWorkInputs,
   {
-    hotWorkClearanceRadiusM = FEET_35_M,
-    fireWatchAfterWorkMinutes = NFPA_WATCH_MINUTES,
+    hotWorkClearanceRadiusM = LAW.hotWorkClearanceRadiusM,
+    fireWatchAfterWorkMinutes = LAW.fireWatchAfterWorkMinutes,
   }: GoverningValues = {},
 ) {
   check({ nearestCombustibleDistanceM }, 'must be a non-negative finite number')

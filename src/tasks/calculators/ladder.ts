@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isAtMost } from './comparisons'
@@ -7,7 +8,6 @@ export const LADDER_SETUP_COMPLIANCE = {
   calculatorVersion: '1.0.0',
 } as const
 
-const FEET_3_M = 0.9144
 /** Working length to base distance: four to one, and half a part either way. */
 const BASE_RATIO = 4
 const BASE_RATIO_TOLERANCE = 0.5
@@ -58,7 +58,7 @@ function checkLoad(ratedCapacityKg: number, maxIntendedLoadKg: number, isType1A:
 /** Whether a ladder stands, reaches and carries as 29 CFR 1926.1053(b)(5), (b)(1) and (a)(1) ask. */
 export function ladderSetupCompliance(
   inputs: LadderInputs,
-  { ladderLandingExtensionM = FEET_3_M }: GoverningValues = {},
+  { ladderLandingExtensionM = LAW.ladderLandingExtensionM }: GoverningValues = {},
 ) {
   const { workingLengthM, baseDistanceM, landingExtensionM, ratedCapacityKg, maxIntendedLoadKg } = inputs
   return {

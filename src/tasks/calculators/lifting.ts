@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isBelow, rounded } from './comparisons'
@@ -21,7 +22,7 @@ interface SlingInputs {
 /** What each leg of a sling carries; below 30 degrees from horizontal ASME B30.9 asks for an engineer. */
 export function slingTension(
   { loadKg, legs, legAngleFromHorizontalDeg, ratedCapacityPerLegKg }: SlingInputs,
-  { minSlingAngleDeg = 30 }: GoverningValues = {},
+  { minSlingAngleDeg = LAW.minSlingAngleDeg }: GoverningValues = {},
 ) {
   check({ loadKg, legs, legAngleFromHorizontalDeg }, 'must be a finite number')
   check({ loadKg }, 'must be a positive number')

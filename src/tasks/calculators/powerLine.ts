@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isBelow } from './comparisons'
@@ -22,7 +23,6 @@ const TABLE_A = [
 /** 29 CFR 1926.1409(a): above 350 kV the distance at which planning begins grows to 50 ft. */
 const HIGH_VOLTAGE_KV = 350
 const HIGH_VOLTAGE_TRIGGER_FT = 50
-const FEET_20_M = 6.096
 
 interface PowerLineResult {
   requiresUtilityOrEngineerDetermination: boolean
@@ -37,7 +37,7 @@ interface PowerLineResult {
 /** How near equipment and load may come to an overhead line. */
 export function powerLineClearance(
   { voltageKv, plannedClosestApproachM }: { voltageKv: number; plannedClosestApproachM?: number | null },
-  { powerLinePlanningTriggerM = FEET_20_M }: GoverningValues = {},
+  { powerLinePlanningTriggerM = LAW.powerLinePlanningTriggerM }: GoverningValues = {},
 ): Partial<PowerLineResult> {
   check({ voltageKv }, 'must be a positive number')
   if (plannedClosestApproachM != null) check({ plannedClosestApproachM }, 'must be zero or a positive number')

@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast, rounded } from './comparisons'
@@ -8,7 +9,6 @@ export const SCAFFOLDING_COMPLIANCE_CHECK = {
 } as const
 
 const LOAD_MULTIPLIER = 4
-const FEET_10_M = 3.048
 const FEET_2_M = 0.6096
 
 interface ScaffoldInputs {
@@ -21,7 +21,7 @@ interface ScaffoldInputs {
 /** What a scaffold must carry and have, 29 CFR 1926.451(a)(1), (g)(1) and (e)(1). */
 export function scaffoldCompliance(
   inputs: ScaffoldInputs,
-  { scaffoldFallProtectionTriggerM = FEET_10_M }: GoverningValues = {},
+  { scaffoldFallProtectionTriggerM = LAW.scaffoldFallProtectionTriggerM }: GoverningValues = {},
 ) {
   const { maxIntendedLoadKg, ratedCapacityKg } = inputs
   const { platformHeightAboveLowerLevelM, accessPointHeightDifferenceM } = inputs

@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast } from './comparisons'
@@ -50,7 +51,10 @@ function nextMonitoring(
 /** Silica breathed in one shift; time that was not sampled counts as clean air. */
 export function silicaExposure(
   inputs: SilicaInputs,
-  { silicaActionLevelUgM3 = 25, silicaPelUgM3 = 50 }: GoverningValues = {},
+  {
+    silicaActionLevelUgM3 = LAW.silicaActionLevelUgM3,
+    silicaPelUgM3 = LAW.silicaPelUgM3,
+  }: GoverningValues = {},
 ) {
   const { samples, respiratorDaysPerYear } = inputs
   checkSamples(samples)

@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isBelow } from './comparisons'
@@ -12,7 +13,6 @@ export const STEEL_ERECTION_CONNECTION_BOLT_CHECK = {
   calculatorVersion: '1.0.0',
 } as const
 
-const FEET_15_M = 4.572
 /** For connectors the rule says two stories or 30 ft, whichever is less. */
 const CONNECTOR_LIMIT_M = 9.144
 
@@ -30,7 +30,7 @@ function tierFor(heightM: number, isConnector: boolean, triggerM: number): FallP
 /** How people on the steel are kept from falling, 29 CFR 1926.760(a) and (b). */
 export function steelErectionFallProtection(
   { heightM, isConnector }: { heightM: number; isConnector: boolean },
-  { steelFallProtectionTriggerM = FEET_15_M }: GoverningValues = {},
+  { steelFallProtectionTriggerM = LAW.steelFallProtectionTriggerM }: GoverningValues = {},
 ) {
   check({ heightM }, 'must be a finite number', 'must be zero or a positive number')
   const tier = tierFor(heightM, isConnector, steelFallProtectionTriggerM)

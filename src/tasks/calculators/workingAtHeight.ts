@@ -1,3 +1,4 @@
+import { LAW } from '@/policies/governedParameters'
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast, rounded } from './comparisons'
@@ -8,13 +9,10 @@ export const WORKING_AT_HEIGHT_FALL_CLEARANCE = {
   calculatorVersion: '1.0.0',
 } as const
 
-const FEET_6_M = 1.8288
-const FEET_3_5_M = 1.0668
-
 /** Whether anybody up here must be kept from falling, 29 CFR 1926.501(b)(1): from 6 ft on. */
 export function fallProtectionTrigger(
   { workingHeightM }: { workingHeightM: number },
-  { fallProtectionTriggerM = FEET_6_M }: GoverningValues = {},
+  { fallProtectionTriggerM = LAW.fallProtectionTriggerM }: GoverningValues = {},
 ) {
   check({ workingHeightM }, 'must be a finite number', 'must not be negative')
   return {
@@ -36,7 +34,10 @@ interface FallClearanceInputs {
 /** Whether a falling worker stops before the ground, within the limits of 29 CFR 1926.502(d)(16). */
 export function fallClearance(
   inputs: FallClearanceInputs,
-  { maxFreeFallM = FEET_6_M, maxDecelerationDistanceM = FEET_3_5_M }: GoverningValues = {},
+  {
+    maxFreeFallM = LAW.maxFreeFallM,
+    maxDecelerationDistanceM = LAW.maxDecelerationDistanceM,
+  }: GoverningValues = {},
 ) {
   const { freeFallDistanceM, decelerationDistanceM, workerHeightM } = inputs
   const { dRingAndHarnessStretchM, safetyFactorM, availableClearanceM } = inputs
