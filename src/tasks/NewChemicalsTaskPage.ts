@@ -1,5 +1,4 @@
 import {
-  CHEMICALS_STORAGE_SEGREGATION,
   STORAGE_HAZARD_CLASSES,
   storageCompatibility,
   type StorageHazardClass,
@@ -32,7 +31,6 @@ export const NewChemicalsTaskPage = newTaskPage({
   context: ({ storageHazardClassA, storageHazardClassB }) => ({ storageHazardClassA, storageHazardClassB }),
   checks: ({ storageHazardClassA, storageHazardClassB }) => [
     check({
-      ...CHEMICALS_STORAGE_SEGREGATION,
       kind: 'storageCompatibility',
       needs: { storageHazardClassA, storageHazardClassB },
       calculate: storageCompatibility,

@@ -1,4 +1,4 @@
-import { CONCRETE_MASONRY_LIMITED_ACCESS_ZONE, masonryAccessZone } from './calculators/masonry'
+import { masonryAccessZone } from './calculators/masonry'
 import { check } from './forms/activityForm'
 import { positive } from './forms/admitted'
 import { number } from './forms/fields'
@@ -15,7 +15,6 @@ export const NewConcreteMasonryTaskPage = newTaskPage({
   context: (wall) => wall,
   checks: ({ wallHeightM, establishedZoneDistanceM }) => [
     check({
-      ...CONCRETE_MASONRY_LIMITED_ACCESS_ZONE,
       kind: 'masonryAccessZone',
       needs: { wallHeightM: positive(wallHeightM) },
       alsoTakes: [{ establishedZoneDistanceM }],

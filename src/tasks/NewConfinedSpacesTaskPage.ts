@@ -1,4 +1,4 @@
-import { CONFINED_SPACES_PERMIT_DETERMINATION, confinedSpaceDetermination } from './calculators/confinedSpace'
+import { confinedSpaceDetermination } from './calculators/confinedSpace'
 import { check } from './forms/activityForm'
 import { notNegative, upTo } from './forms/admitted'
 import { box, number } from './forms/fields'
@@ -26,7 +26,6 @@ export const NewConfinedSpacesTaskPage = newTaskPage({
   context: (space) => space,
   checks: ({ measuredOxygenPercent, measuredFlammablePercentOfLfl, entryDepthM, ...hazards }) => [
     check({
-      ...CONFINED_SPACES_PERMIT_DETERMINATION,
       kind: 'confinedSpaceDetermination',
       needs: {
         measuredOxygenPercent: upTo(100)(measuredOxygenPercent),

@@ -1,4 +1,4 @@
-import { DEMOLITION_CHUTE_SAFETY, demolitionChuteSafety } from './calculators/demolition'
+import { demolitionChuteSafety } from './calculators/demolition'
 import { check } from './forms/activityForm'
 import { notNegative, upTo } from './forms/admitted'
 import { box, number } from './forms/fields'
@@ -23,7 +23,6 @@ export const NewDemolitionTaskPage = newTaskPage({
   }),
   checks: ({ dropDistanceM, chuteAngleFromHorizontalDeg }) => [
     check({
-      ...DEMOLITION_CHUTE_SAFETY,
       kind: 'demolitionChuteSafety',
       needs: { dropDistanceM: notNegative(dropDistanceM) },
       alsoTakes: [{ chuteAngleFromHorizontalDeg: upTo(STEEPEST_DEG)(chuteAngleFromHorizontalDeg) }],

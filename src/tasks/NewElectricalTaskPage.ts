@@ -1,4 +1,4 @@
-import { ELECTRICAL_GFCI_COMPLIANCE, gfciCompliance } from './calculators/electrical'
+import { gfciCompliance } from './calculators/electrical'
 import { check } from './forms/activityForm'
 import { positive } from './forms/admitted'
 import { number, yesOrNo } from './forms/fields'
@@ -19,7 +19,6 @@ export const NewElectricalTaskPage = newTaskPage({
   context: (receptacle) => receptacle,
   checks: ({ voltage, amperage, ...circuit }) => [
     check({
-      ...ELECTRICAL_GFCI_COMPLIANCE,
       kind: 'gfciCompliance',
       needs: { voltage: positive(voltage), amperage: positive(amperage), ...circuit },
       calculate: gfciCompliance,

@@ -1,8 +1,4 @@
-import {
-  FLAMMABLE_LIQUIDS_COMPLIANCE,
-  flammableLiquidsCompliance,
-  type FlammableLiquidsInputs,
-} from './calculators/flammableLiquids'
+import { flammableLiquidsCompliance, type FlammableLiquidsInputs } from './calculators/flammableLiquids'
 import { check, eachAlone, wholeOf, type Answers } from './forms/activityForm'
 import { allNotNegative, notNegative } from './forms/admitted'
 import { box, choice, number, textsOf } from './forms/fields'
@@ -55,7 +51,6 @@ export const NewFlammableLiquidsTaskPage = newTaskPage({
   }),
   checks: (liquids) => [
     check<FlammableLiquidsInputs>({
-      ...FLAMMABLE_LIQUIDS_COMPLIANCE,
       kind: 'flammableLiquidsCompliance',
       alsoTakes: storageIn(liquids),
       calculate: flammableLiquidsCompliance,

@@ -1,4 +1,4 @@
-import { GAS_CYLINDER_COMPLIANCE, gasCylinderCompliance } from './calculators/gasCylinders'
+import { gasCylinderCompliance } from './calculators/gasCylinders'
 import { check, isWhole, wholeOf, type Answers } from './forms/activityForm'
 import { notNegative, positive } from './forms/admitted'
 import { box, number, shownWhile, textsOf } from './forms/fields'
@@ -50,7 +50,6 @@ export const NewGasCylindersTaskPage = newTaskPage({
   }),
   checks: (cylinders) => [
     check({
-      ...GAS_CYLINDER_COMPLIANCE,
       kind: 'gasCylinderCompliance',
       alsoTakes: storageIn(cylinders),
       calculate: gasCylinderCompliance,

@@ -1,4 +1,4 @@
-import { TOOL_SETUP_COMPLIANCE, toolSetupCompliance, type ToolInputs } from './calculators/tools'
+import { toolSetupCompliance, type ToolInputs } from './calculators/tools'
 import { check, eachAlone, wholeOf, type Answers } from './forms/activityForm'
 import { allNotNegative, notNegative } from './forms/admitted'
 import { box, number, textsOf } from './forms/fields'
@@ -46,7 +46,6 @@ export const NewHandPowerToolsTaskPage = newTaskPage({
   }),
   checks: (tools) => [
     check<ToolInputs>({
-      ...TOOL_SETUP_COMPLIANCE,
       kind: 'toolSetupCompliance',
       alsoTakes: setupIn(tools),
       calculate: toolSetupCompliance,

@@ -1,4 +1,4 @@
-import { HOT_WORK_FIRE_WATCH, hotWorkFireWatch } from './calculators/hotWork'
+import { hotWorkFireWatch } from './calculators/hotWork'
 import { check } from './forms/activityForm'
 import { notNegative } from './forms/admitted'
 import { number, onOff } from './forms/fields'
@@ -16,7 +16,6 @@ export const NewHotWorkTaskPage = newTaskPage({
   context: (surroundings) => surroundings,
   checks: ({ nearestCombustibleDistanceM, ...dangers }) => [
     check({
-      ...HOT_WORK_FIRE_WATCH,
       kind: 'hotWorkFireWatch',
       needs: { nearestCombustibleDistanceM: notNegative(nearestCombustibleDistanceM), ...dangers },
       calculate: hotWorkFireWatch,

@@ -1,4 +1,4 @@
-import { LADDER_SETUP_COMPLIANCE, ladderSetupCompliance } from './calculators/ladder'
+import { ladderSetupCompliance } from './calculators/ladder'
 import { check, wholeOf, type Answers } from './forms/activityForm'
 import { notNegative, positive, upTo } from './forms/admitted'
 import { box, number } from './forms/fields'
@@ -40,7 +40,6 @@ export const NewLaddersStairwaysTaskPage = newTaskPage({
   }),
   checks: (ladder) => [
     check({
-      ...LADDER_SETUP_COMPLIANCE,
       kind: 'ladderSetupCompliance',
       alsoTakes: setupIn(ladder),
       calculate: ladderSetupCompliance,

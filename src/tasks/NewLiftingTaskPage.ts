@@ -1,4 +1,4 @@
-import { LIFTING_SLING_TENSION, slingTension } from './calculators/lifting'
+import { slingTension } from './calculators/lifting'
 import { check } from './forms/activityForm'
 import { atLeastOne, positive, upTo } from './forms/admitted'
 import { count, number } from './forms/fields'
@@ -17,7 +17,6 @@ export const NewLiftingTaskPage = newTaskPage({
   context: (lift) => lift,
   checks: ({ loadKg, legs, legAngleFromHorizontalDeg, ratedCapacityPerLegKg }) => [
     check({
-      ...LIFTING_SLING_TENSION,
       kind: 'slingTension',
       needs: {
         loadKg: positive(loadKg),

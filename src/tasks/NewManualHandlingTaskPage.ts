@@ -1,4 +1,4 @@
-import { MANUAL_HANDLING_NIOSH_RWL, nioshLift } from './calculators/manualHandling'
+import { nioshLift } from './calculators/manualHandling'
 import { check } from './forms/activityForm'
 import { allNotNegative, positive } from './forms/admitted'
 import { choice, number } from './forms/fields'
@@ -23,7 +23,6 @@ export const NewManualHandlingTaskPage = newTaskPage({
   context: (lift) => lift,
   checks: ({ coupling, loadKg, ...hands }) => [
     check({
-      ...MANUAL_HANDLING_NIOSH_RWL,
       kind: 'nioshLift',
       needs: {
         ...allNotNegative(hands, ['horizontalCm', 'verticalCm', 'verticalTravelCm', 'asymmetryAngleDeg']),

@@ -1,5 +1,5 @@
 import { exceedOneDay } from './calculators/dayOfWork'
-import { NOISE_EXPOSURE, noiseExposure } from './calculators/noise'
+import { noiseExposure } from './calculators/noise'
 import { check } from './forms/activityForm'
 import { notNegative, someOf } from './forms/admitted'
 import { box, number } from './forms/fields'
@@ -26,7 +26,6 @@ export const NewNoiseTaskPage = newTaskPage({
   }),
   checks: ({ segments, impulsePeakDb }) => [
     check({
-      ...NOISE_EXPOSURE,
       kind: 'noiseExposure',
       needs: { segments: someOf(segments) },
       alsoTakes: [{ impulsePeakDb: notNegative(impulsePeakDb) }],

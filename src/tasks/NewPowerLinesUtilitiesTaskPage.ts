@@ -1,4 +1,4 @@
-import { POWER_LINE_CLEARANCE, powerLineClearance } from './calculators/powerLine'
+import { powerLineClearance } from './calculators/powerLine'
 import { check } from './forms/activityForm'
 import { notNegative, positive } from './forms/admitted'
 import { box, number, textsOf } from './forms/fields'
@@ -23,7 +23,6 @@ export const NewPowerLinesUtilitiesTaskPage = newTaskPage({
   }),
   checks: ({ voltageKv, plannedClosestApproachM }) => [
     check({
-      ...POWER_LINE_CLEARANCE,
       kind: 'powerLineClearance',
       needs: { voltageKv: positive(voltageKv) },
       alsoTakes: [{ plannedClosestApproachM: notNegative(plannedClosestApproachM) }],

@@ -1,4 +1,4 @@
-import { SCAFFOLDING_COMPLIANCE_CHECK, scaffoldCompliance } from './calculators/scaffold'
+import { scaffoldCompliance } from './calculators/scaffold'
 import { check } from './forms/activityForm'
 import { notNegative, positive } from './forms/admitted'
 import { number } from './forms/fields'
@@ -35,7 +35,6 @@ export const NewScaffoldingTaskPage = newTaskPage({
   context: withLongNames,
   checks: ({ maxIntendedLoadKg, ratedCapacityKg, platformHeightM, accessHeightDiffM }) => [
     check({
-      ...SCAFFOLDING_COMPLIANCE_CHECK,
       kind: 'scaffoldCompliance',
       needs: {
         maxIntendedLoadKg: positive(maxIntendedLoadKg),

@@ -1,5 +1,5 @@
 import { exceedOneDay } from './calculators/dayOfWork'
-import { SILICA_EXPOSURE, silicaExposure } from './calculators/silica'
+import { silicaExposure } from './calculators/silica'
 import { check, wholeOf } from './forms/activityForm'
 import { notNegative, someOf } from './forms/admitted'
 import { box, number, shownWhile, textsOf, tickedBox } from './forms/fields'
@@ -36,7 +36,6 @@ export const NewSilicaDustTaskPage = newTaskPage({
   }),
   checks: ({ samples, isInitialMonitoring, respiratorDaysPerYear, ...dust }) => [
     check({
-      ...SILICA_EXPOSURE,
       kind: 'silicaExposure',
       needs: { samples: someOf(samples), isInitialMonitoring },
       alsoTakes: [

@@ -1,9 +1,4 @@
-import {
-  STEEL_ERECTION_CONNECTION_BOLT_CHECK,
-  STEEL_ERECTION_FALL_PROTECTION_TIER,
-  steelErectionBoltCheck,
-  steelErectionFallProtection,
-} from './calculators/steelErection'
+import { steelErectionBoltCheck, steelErectionFallProtection } from './calculators/steelErection'
 import { check, wholeOf, type Answers } from './forms/activityForm'
 import { notNegative } from './forms/admitted'
 import { box, choice, count, number } from './forms/fields'
@@ -39,14 +34,12 @@ export const NewSteelErectionTaskPage = newTaskPage({
   context: (steelwork) => wholeOf([workerIn(steelwork), connectionIn(steelwork)]),
   checks: (steelwork) => [
     check({
-      ...STEEL_ERECTION_FALL_PROTECTION_TIER,
       kind: 'steelErectionFallProtection',
       needs: workerIn(steelwork),
       calculate: steelErectionFallProtection,
       isGoverned: true,
     }),
     check({
-      ...STEEL_ERECTION_CONNECTION_BOLT_CHECK,
       kind: 'steelErectionBoltCheck',
       needs: connectionIn(steelwork),
       calculate: steelErectionBoltCheck,

@@ -1,7 +1,6 @@
 import {
   atmosphere,
   egress,
-  EXCAVATION_CORE,
   maxSlope,
   protectiveSystem,
   spoilSetback,
@@ -38,25 +37,22 @@ export const NewTaskPage = newTaskPage({
     const depthM = positive(sizes.depthM)
     return [
       check({
-        ...EXCAVATION_CORE,
         kind: 'volume',
         needs: { lengthM: positive(lengthM), widthM: positive(widthM), depthM },
         calculate: volume,
       }),
       check({
-        ...EXCAVATION_CORE,
         kind: 'protectiveSystem',
         needs: { depthM, madeEntirelyInStableRock },
         calculate: protectiveSystem,
         isGoverned: true,
       }),
-      check({ ...EXCAVATION_CORE, kind: 'egress', needs: { depthM }, calculate: egress, isGoverned: true }),
-      check({ ...EXCAVATION_CORE, kind: 'atmosphere', needs: { depthM }, calculate: atmosphere }),
+      check({ kind: 'egress', needs: { depthM }, calculate: egress, isGoverned: true }),
+      check({ kind: 'atmosphere', needs: { depthM }, calculate: atmosphere }),
       ...(madeEntirelyInStableRock
         ? []
-        : [check({ ...EXCAVATION_CORE, kind: 'maxSlope', needs: { soilType }, calculate: maxSlope })]),
+        : [check({ kind: 'maxSlope', needs: { soilType }, calculate: maxSlope })]),
       check({
-        ...EXCAVATION_CORE,
         kind: 'spoilSetback',
         needs: { actualSetbackM: notNegative(actualSetbackM) },
         calculate: spoilSetback,

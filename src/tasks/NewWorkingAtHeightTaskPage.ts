@@ -1,8 +1,4 @@
-import {
-  fallClearance,
-  fallProtectionTrigger,
-  WORKING_AT_HEIGHT_FALL_CLEARANCE,
-} from './calculators/workingAtHeight'
+import { fallClearance, fallProtectionTrigger } from './calculators/workingAtHeight'
 import { check } from './forms/activityForm'
 import { allNotNegative, notNegative, positive } from './forms/admitted'
 import { number } from './forms/fields'
@@ -31,14 +27,12 @@ export const NewWorkingAtHeightTaskPage = newTaskPage({
   }),
   checks: ({ workingHeightM, workerHeightM, ...distances }) => [
     check({
-      ...WORKING_AT_HEIGHT_FALL_CLEARANCE,
       kind: 'fallProtectionTrigger',
       needs: { workingHeightM: notNegative(workingHeightM) },
       calculate: fallProtectionTrigger,
       isGoverned: true,
     }),
     check({
-      ...WORKING_AT_HEIGHT_FALL_CLEARANCE,
       kind: 'fallClearance',
       needs: {
         ...allNotNegative(distances, [

@@ -56,7 +56,7 @@ test('hazards that could not be read are missing on no report', async () => {
 })
 
 test('a result that the form could not record is named', async () => {
-  const unrecordedResults = [{ kind: 'egress', calculatorKey: 'excavation-core', message: 'TASK NOT FOUND' }]
+  const unrecordedResults = [{ kind: 'egress', message: 'TASK NOT FOUND' }]
   await openTaskPage('/tasks/t1', KNOWN, { unrecordedResults })
   const notice = await screen.findByText(texts.unrecordedResults)
   expect(notice.textContent).toContain(texts.check.egress)

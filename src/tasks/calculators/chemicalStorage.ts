@@ -1,8 +1,3 @@
-export const CHEMICALS_STORAGE_SEGREGATION = {
-  calculatorKey: 'chemicals-storage-segregation',
-  calculatorVersion: '1.0.0',
-} as const
-
 /** In the order in which the form offers them. */
 export const STORAGE_HAZARD_CLASSES = [
   'ACIDS',

@@ -3,11 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isBelow } from './comparisons'
 
-export const CONFINED_SPACES_PERMIT_DETERMINATION = {
-  calculatorKey: 'confined-spaces-permit-determination',
-  calculatorVersion: '1.0.0',
-} as const
-
 const FEET_5_M = 1.524
 
 interface ConfinedSpaceInputs {

@@ -3,11 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove } from './comparisons'
 
-export const DEMOLITION_CHUTE_SAFETY = {
-  calculatorKey: 'demolition-chute-safety',
-  calculatorVersion: '1.0.0',
-} as const
-
 const STEEP_CHUTE_DEG = 45
 
 /** How debris may come down, 29 CFR 1926.252(a) for the drop and 1926.852(a) for the chute. */

@@ -1,10 +1,5 @@
 import { check } from './check'
 
-export const ELECTRICAL_GFCI_COMPLIANCE = {
-  calculatorKey: 'electrical-gfci-compliance',
-  calculatorVersion: '1.0.0',
-} as const
-
 interface ReceptacleInputs {
   voltage: number
   amperage: number

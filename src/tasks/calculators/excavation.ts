@@ -3,8 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast, isBelow } from './comparisons'
 
-export const EXCAVATION_CORE = { calculatorKey: 'excavation-core', calculatorVersion: '1.0.0' } as const
-
 /** 20 ft and 4 ft in the round metres that sites measure by. */
 const ENGINEER_DESIGN_DEPTH_M = 6.1
 const ATMOSPHERE_TEST_DEPTH_M = 1.22

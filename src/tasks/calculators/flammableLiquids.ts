@@ -3,11 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { isAbove, isAtLeast, isAtMost } from './comparisons'
 import { judgeGiven } from './judgeGiven'
 
-export const FLAMMABLE_LIQUIDS_COMPLIANCE = {
-  calculatorKey: 'flammable-liquids-compliance',
-  calculatorVersion: '1.0.0',
-} as const
-
 const LITRES_PER_GALLON = 3.785411784
 const FEET_20_M = 6.096
 const FEET_25_M = 7.62

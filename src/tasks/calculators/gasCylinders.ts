@@ -3,11 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast } from './comparisons'
 
-export const GAS_CYLINDER_COMPLIANCE = {
-  calculatorKey: 'gas-cylinder-compliance',
-  calculatorVersion: '1.0.0',
-} as const
-
 const BARRIER_HEIGHT_M = 1.524
 const BARRIER_RATING_HOURS = 0.5
 const LEAST_TEST_PRESSURE_PSI = 300

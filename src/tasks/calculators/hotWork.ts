@@ -3,11 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtMost } from './comparisons'
 
-export const HOT_WORK_FIRE_WATCH = {
-  calculatorKey: 'hot-work-fire-watch',
-  calculatorVersion: '1.0.0',
-} as const
-
 const OSHA_WATCH_MINUTES = 30
 
 interface HotWorkInputs {

@@ -3,11 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isAtMost } from './comparisons'
 
-export const LADDER_SETUP_COMPLIANCE = {
-  calculatorKey: 'ladder-setup-compliance',
-  calculatorVersion: '1.0.0',
-} as const
-
 /** Working length to base distance: four to one, and half a part either way. */
 const BASE_RATIO = 4
 const BASE_RATIO_TOLERANCE = 0.5

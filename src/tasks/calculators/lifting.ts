@@ -3,11 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isBelow, rounded } from './comparisons'
 
-export const LIFTING_SLING_TENSION = {
-  calculatorKey: 'lifting-sling-tension',
-  calculatorVersion: '1.0.0',
-} as const
-
 /** A stiff load hangs on three legs at most: of four, one may be slack without anybody seeing it. */
 const MOST_LEGS_THAT_SHARE_A_LOAD = 3
 const DESIGN_FACTOR = 5

@@ -1,11 +1,6 @@
 import { check } from './check'
 import { isAtMost, isBelow, rounded } from './comparisons'
 
-export const MANUAL_HANDLING_NIOSH_RWL = {
-  calculatorKey: 'manual-handling-niosh-rwl',
-  calculatorVersion: '1.0.0',
-} as const
-
 const LOAD_CONSTANT_KG = 23
 
 type Coupling = 'GOOD' | 'FAIR' | 'POOR'

@@ -1,11 +1,6 @@
 import { check } from './check'
 import { isAbove, isAtLeast, rounded } from './comparisons'
 
-export const CONCRETE_MASONRY_LIMITED_ACCESS_ZONE = {
-  calculatorKey: 'concrete-masonry-limited-access-zone',
-  calculatorVersion: '1.0.0',
-} as const
-
 const FEET_4_M = 1.2192
 const FEET_8_M = 2.4384
 

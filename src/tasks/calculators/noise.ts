@@ -2,8 +2,6 @@ import { check } from './check'
 import { isAtMost } from './comparisons'
 import { exceedOneDay } from './dayOfWork'
 
-export const NOISE_EXPOSURE = { calculatorKey: 'noise-exposure', calculatorVersion: '1.0.0' } as const
-
 /** 29 CFR 1926.52, Table D-2: how many hours a day each sound level in dBA may last. */
 const TABLE_D2_HOURS: Record<number, number> = {
   90: 8,

@@ -3,11 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isBelow } from './comparisons'
 
-export const POWER_LINE_CLEARANCE = {
-  calculatorKey: 'power-line-clearance',
-  calculatorVersion: '1.0.0',
-} as const
-
 const METRES_PER_FOOT = 0.3048
 
 /** 29 CFR 1926.1408, Table A: up to these kilovolts, keep this many feet away. */

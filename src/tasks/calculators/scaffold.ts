@@ -3,11 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast, rounded } from './comparisons'
 
-export const SCAFFOLDING_COMPLIANCE_CHECK = {
-  calculatorKey: 'scaffolding-compliance-check',
-  calculatorVersion: '1.0.0',
-} as const
-
 const LOAD_MULTIPLIER = 4
 const FEET_2_M = 0.6096
 

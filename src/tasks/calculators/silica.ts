@@ -4,8 +4,6 @@ import { check } from './check'
 import { isAbove, isAtLeast } from './comparisons'
 import { exceedOneDay } from './dayOfWork'
 
-export const SILICA_EXPOSURE = { calculatorKey: 'silica-exposure', calculatorVersion: '1.0.0' } as const
-
 const SHIFT_HOURS = 8
 const SURVEILLANCE_DAYS_PER_YEAR = 30
 

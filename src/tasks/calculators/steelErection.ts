@@ -3,16 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAtLeast, isBelow } from './comparisons'
 
-export const STEEL_ERECTION_FALL_PROTECTION_TIER = {
-  calculatorKey: 'steel-erection-fall-protection-tier',
-  calculatorVersion: '1.0.0',
-} as const
-
-export const STEEL_ERECTION_CONNECTION_BOLT_CHECK = {
-  calculatorKey: 'steel-erection-connection-bolt-check',
-  calculatorVersion: '1.0.0',
-} as const
-
 /** For connectors the rule says two stories or 30 ft, whichever is less. */
 const CONNECTOR_LIMIT_M = 9.144
 

@@ -1,11 +1,6 @@
 import { isAbove, isAtLeast, isAtMost, isBelow } from './comparisons'
 import { judgeGiven } from './judgeGiven'
 
-export const TOOL_SETUP_COMPLIANCE = {
-  calculatorKey: 'tool-setup-compliance',
-  calculatorVersion: '1.0.0',
-} as const
-
 /** 29 CFR 1926.302(b), half an inch in millimetres. */
 const CLEANING_AIR_PSI = 30
 const NAILER_PSI = 100

@@ -3,12 +3,6 @@ import type { GoverningValues } from '@/policies/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast, rounded } from './comparisons'
 
-/** Two kinds of result are stored under this one key. */
-export const WORKING_AT_HEIGHT_FALL_CLEARANCE = {
-  calculatorKey: 'working-at-height-fall-clearance',
-  calculatorVersion: '1.0.0',
-} as const
-
 /** Whether anybody up here must be kept from falling, 29 CFR 1926.501(b)(1): from 6 ft on. */
 export function fallProtectionTrigger(
   { workingHeightM }: { workingHeightM: number },

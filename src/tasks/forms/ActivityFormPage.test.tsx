@@ -103,7 +103,6 @@ test('the task page hears which results were refused, and not of those that wait
   enter({ title: 'Job', lengthM: '5', widthM: '1', depthM: '2' })
   submit()
   const refused = {
-    calculatorKey: 'excavation-core',
     kind: 'protectiveSystem',
     message: 'TASK NOT FOUND IN THIS ORGANIZATION',
   }

@@ -1,6 +1,6 @@
 import type { GoverningValues } from '@/policies/limitEvaluation'
 import type { SafetyActivityKey } from '../activities'
-import type { CalculationOutputKind, TaskCalculatorKey } from '../calculatorKeys'
+import type { CalculationOutputKind } from '../calculatorKeys'
 import type { Entry, Field, FormText } from './fields'
 
 export type Fields = Record<string, Field>
@@ -13,8 +13,6 @@ export type Answers<Asked extends Fields> = {
 type Given = Record<string, unknown>
 
 interface CheckOf<Inputs> {
-  calculatorKey: TaskCalculatorKey
-  calculatorVersion: string
   kind: CalculationOutputKind
   /** Nothing can be calculated before all of these are there. */
   needs?: Partial<Inputs>

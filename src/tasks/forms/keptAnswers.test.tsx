@@ -1,7 +1,6 @@
 import { screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { ACTIVITY_KEYS, type SafetyActivityKey } from '../activities'
-import { CALCULATOR_KINDS } from '../calculatorKeys'
 import { BARE_JOBS } from './bareJobs'
 import { EXAMPLE_JOBS, type Entries, type Kept } from './exampleJobs'
 import { openForm, submit } from './openForm'
@@ -30,8 +29,7 @@ async function expectKept({ sent, enter }: Form, { context, results = {} }: Kept
   expect(sent.task!.p_context).toEqual(context)
   const recorded = sent.results.map(({ p_outputs, p_inputs }) => [p_outputs.kind, p_inputs])
   expect(recorded).toEqual(Object.entries(results))
-  for (const { p_calculator_key, p_outputs } of sent.results) {
-    expect(CALCULATOR_KINDS[p_calculator_key]).toContain(p_outputs.kind)
+  for (const { p_outputs } of sent.results) {
     expect('governingLimits' in p_outputs).toBe(!UNGOVERNED.includes(p_outputs.kind))
   }
 }

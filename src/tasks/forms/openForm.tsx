@@ -5,14 +5,12 @@ import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
 import { SIGNED_IN_PAGES } from '@/app/signedInPages'
 import { answerRequests } from '@/core/answering'
 import { newTaskPath, type SafetyActivityKey } from '../activities'
-import type { CALCULATOR_KINDS } from '../calculatorKeys'
 import type { Entries } from './exampleJobs'
 
 export const RECORD = '/rest/v1/rpc/record_norva_site_safety_calculation'
 export const RULES = '/rest/v1/rpc/list_norva_site_safety_policy_rules'
 
 interface Recorded {
-  p_calculator_key: keyof typeof CALCULATOR_KINDS
   p_inputs: object
   p_outputs: { kind: string; governingLimits?: { effective: number }[] }
 }

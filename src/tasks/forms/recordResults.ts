@@ -1,11 +1,10 @@
 import type { GoverningLimitsState } from '@/policies/useGoverningLimits'
-import type { TaskCalculatorKey } from '../calculatorKeys'
+import { calculatorOf } from '../calculatorKeys'
 import { taskRepository } from '../taskRepository'
 import { inputsFor, type Check } from './activityForm'
 
 /** A result that the backend refused, for the task's page to name. */
 export interface UnrecordedResult {
-  calculatorKey: TaskCalculatorKey
   kind: Check['kind']
   message: string
 }
@@ -20,7 +19,7 @@ export async function recordResults(
   for (const check of checks) {
     const inputs = inputsFor(check)
     if (!inputs) continue
-    const { calculatorKey, calculatorVersion, kind, isGoverned } = check
+    const { kind, isGoverned } = check
     const outputs = {
       kind,
       ...check.calculate(inputs, values),
@@ -28,12 +27,11 @@ export async function recordResults(
     }
     const { success, message } = await taskRepository.recordCalculation({
       taskId,
-      calculatorKey,
-      calculatorVersion,
+      ...calculatorOf(kind),
       inputs,
       outputs,
     })
-    if (!success) unrecorded.push({ calculatorKey, kind, message })
+    if (!success) unrecorded.push({ kind, message })
   }
   return unrecorded
 }
