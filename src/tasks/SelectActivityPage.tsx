@@ -1,12 +1,10 @@
-import { ClipboardPlus } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
-import styles from './list/list.module.css'
+import { ActivityTiles } from './list/ActivityTiles'
 import { SimilarWork } from './list/SimilarWork'
 import { taskRepository, type SafetyActivity } from './taskRepository'
 
@@ -18,7 +16,6 @@ export function SelectActivityPage() {
     [i18n.language],
   )
   const [chosen, setChosen] = useState<SafetyActivity | null>(null)
-  const nameOf = ({ name, nameAr }: SafetyActivity) => textIn(i18n.language, name, nameAr)
 
   if (loading) {
     return (
@@ -31,27 +28,9 @@ export function SelectActivityPage() {
     <PageLayout title={t('selectActivityTitle')} subtitle={t('selectActivitySubtitle')}>
       <ErrorMessage>{failure && t('loadActivitiesError')}</ErrorMessage>
       {chosen ? (
-        <SimilarWork
-          activityKey={chosen.activityKey}
-          activityName={nameOf(chosen)}
-          onCancel={() => setChosen(null)}
-        />
-      ) : value?.length ? (
-        <div className={styles.tiles}>
-          {value.map((activity) => (
-            <button
-              key={activity.activityKey}
-              type="button"
-              className={styles.tile}
-              onClick={() => setChosen(activity)}
-            >
-              <ClipboardPlus size={18} aria-hidden />
-              {nameOf(activity)}
-            </button>
-          ))}
-        </div>
+        <SimilarWork activity={chosen} onCancel={() => setChosen(null)} />
       ) : (
-        <p>{t('noActivitiesAvailable')}</p>
+        <ActivityTiles activities={value ?? []} onChoose={setChosen} />
       )}
     </PageLayout>
   )

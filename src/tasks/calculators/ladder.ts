@@ -19,7 +19,7 @@ interface LadderInputs {
   isExtraHeavyDutyType1A?: boolean | null
 }
 
-function checkBase(workingLengthM: number, baseDistanceM: number) {
+function judgeBase(workingLengthM: number, baseDistanceM: number) {
   check({ workingLengthM, baseDistanceM }, 'must be a finite number')
   check({ workingLengthM, baseDistanceM }, 'must be a positive number')
   if (baseDistanceM > workingLengthM) {
@@ -33,12 +33,12 @@ function checkBase(workingLengthM: number, baseDistanceM: number) {
   }
 }
 
-function checkLanding(landingExtensionM: number, minimumM: number) {
+function judgeLanding(landingExtensionM: number, minimumM: number) {
   check({ landingExtensionM }, 'must be a finite number', 'must be zero or a positive number')
   return { landingExtensionCompliant: isAtLeast(landingExtensionM, minimumM) }
 }
 
-function checkLoad(ratedCapacityKg: number, maxIntendedLoadKg: number, isType1A: boolean) {
+function judgeLoad(ratedCapacityKg: number, maxIntendedLoadKg: number, isType1A: boolean) {
   check({ ratedCapacityKg, maxIntendedLoadKg }, 'must be a finite number')
   check({ ratedCapacityKg, maxIntendedLoadKg }, 'must be a positive number')
   const requiredLoadMultiplier = isType1A ? LOAD_MULTIPLIER_TYPE_1A : LOAD_MULTIPLIER
@@ -57,10 +57,10 @@ export function ladderSetupCompliance(
 ) {
   const { workingLengthM, baseDistanceM, landingExtensionM, ratedCapacityKg, maxIntendedLoadKg } = inputs
   return {
-    ...(workingLengthM != null && baseDistanceM != null && checkBase(workingLengthM, baseDistanceM)),
-    ...(landingExtensionM != null && checkLanding(landingExtensionM, ladderLandingExtensionM)),
+    ...(workingLengthM != null && baseDistanceM != null && judgeBase(workingLengthM, baseDistanceM)),
+    ...(landingExtensionM != null && judgeLanding(landingExtensionM, ladderLandingExtensionM)),
     ...(ratedCapacityKg != null &&
       maxIntendedLoadKg != null &&
-      checkLoad(ratedCapacityKg, maxIntendedLoadKg, inputs.isExtraHeavyDutyType1A ?? false)),
+      judgeLoad(ratedCapacityKg, maxIntendedLoadKg, inputs.isExtraHeavyDutyType1A ?? false)),
   }
 }

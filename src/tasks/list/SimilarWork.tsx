@@ -1,23 +1,24 @@
 import { FileCheck } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Navigate, useNavigate } from 'react-router'
+import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { LoadingState } from '@/ui/LoadingState'
-import { newTaskPath, type SafetyActivityKey } from '../activities'
-import { taskRepository } from '../taskRepository'
-import styles from './list.module.css'
+import { newTaskPath } from '../activities'
+import { taskRepository, type SafetyActivity } from '../taskRepository'
+import styles from './SimilarWork.module.css'
 
 interface SimilarWorkProps {
-  activityKey: SafetyActivityKey
-  activityName: string
+  activity: SafetyActivity
   onCancel: () => void
 }
 
 /** Offers approved work of the same kind for review, and goes straight on to the form when there is none. */
-export function SimilarWork({ activityKey, activityName, onCancel }: SimilarWorkProps) {
-  const { t } = useTranslation(['tasks', 'common'])
+export function SimilarWork({ activity, onCancel }: SimilarWorkProps) {
+  const { t, i18n } = useTranslation(['tasks', 'common'])
+  const { activityKey, name, nameAr } = activity
   const navigate = useNavigate()
   const { value, loading } = useLoaded(
     () => taskRepository.findSimilarApprovedTasks(activityKey),
@@ -27,7 +28,7 @@ export function SimilarWork({ activityKey, activityName, onCancel }: SimilarWork
   if (!loading && !value?.length) return <Navigate to={form} />
 
   return (
-    <Card title={t('similarWorkTitle', { activity: activityName })}>
+    <Card title={t('similarWorkTitle', { activity: textIn(i18n.language, name, nameAr) })}>
       {loading ? (
         <LoadingState />
       ) : (

@@ -1,36 +1,32 @@
-import { useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
+import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
-import { dateLocaleFor } from '@/core/translations'
 import type { TableColumn } from '@/ui/Table'
 import type { TaskSummary } from '../taskRepository'
 import { SyncBadge } from './SyncBadge'
 
-export function useTaskColumns() {
+export function useTaskColumns(): TableColumn<TaskSummary>[] {
   const { t, i18n } = useTranslation(['tasks', 'help'])
-  return useMemo<TableColumn<TaskSummary>[]>(() => {
-    const dates = new Intl.DateTimeFormat(dateLocaleFor(i18n.language))
-    return [
-      { key: 'title', header: t('columns.title'), render: ({ title }) => <TranslatedText text={title} /> },
-      {
-        key: 'activity',
-        header: t('columns.activity'),
-        width: '24%',
-        render: ({ activityKey }) =>
-          t(`help:activities.items.${activityKey}.name`, { defaultValue: activityKey }),
-      },
-      {
-        key: 'sync',
-        header: t('columns.sync'),
-        width: '19%',
-        render: ({ syncStatus }) => <SyncBadge status={syncStatus} />,
-      },
-      {
-        key: 'createdAt',
-        header: t('columns.createdAt'),
-        width: '17%',
-        render: ({ createdAt }) => dates.format(new Date(createdAt)),
-      },
-    ]
-  }, [t, i18n.language])
+  return [
+    { key: 'title', header: t('columns.title'), render: ({ title }) => <TranslatedText text={title} /> },
+    {
+      key: 'activity',
+      header: t('columns.activity'),
+      width: '24%',
+      render: ({ activityKey }) =>
+        t(`help:activities.items.${activityKey}.name`, { defaultValue: activityKey }),
+    },
+    {
+      key: 'sync',
+      header: t('columns.sync'),
+      width: '19%',
+      render: ({ syncStatus }) => <SyncBadge status={syncStatus} />,
+    },
+    {
+      key: 'createdAt',
+      header: t('columns.createdAt'),
+      width: '17%',
+      render: ({ createdAt }) => formatShortDate(createdAt, i18n.language),
+    },
+  ]
 }
