@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { expectAccessible, expectNothingCutOff, PHONE, signIn, TEXTS, visit } from './visitor'
+import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const { emergencyAlarm, emergencyQuick } = TEXTS.en.shell
 
@@ -43,8 +43,7 @@ test('an emergency is seen and heard by everybody within a second, until they ac
   const alarm = colleague.getByRole('alertdialog', { name: emergencyAlarm.title })
   await alarm.getByText('Fire at the ammonia tank').waitFor({ timeout: 1500 })
   expect(await sirens(colleague)).toBe(1)
-  await expectAccessible(colleague)
-  await expectNothingCutOff(colleague)
+  await expectUsable(colleague)
 
   // A phone that slept offers its sound again.
   await colleague.evaluate(() => (window as unknown as { loudspeaker: AudioContext }).loudspeaker.suspend())

@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { DESK, expectAccessible, expectNothingCutOff, PHONE, signIn, TEXTS, visit } from './visitor'
+import { DESK, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const DEVICES = [
   { language: 'en', theme: 'light', viewport: PHONE },
@@ -17,17 +17,14 @@ test.each(DEVICES)(
     for (const path of ACCOUNT_PAGES) {
       await page.goto(path)
       await page.getByRole('heading', { level: 1 }).waitFor()
-      await expectNothingCutOff(page)
-      await expectAccessible(page)
+      await expectUsable(page)
     }
     await page.goto('/tasks')
     await signIn(page, 'supervisor')
     await page.waitForURL('**/tasks')
-    await expectNothingCutOff(page)
-    await expectAccessible(page)
+    await expectUsable(page)
     await page.goto('/dashboard')
     await page.getByText(TEXTS[device.language].dashboard.sec.noStarScore).waitFor()
-    await expectNothingCutOff(page)
-    await expectAccessible(page)
+    await expectUsable(page)
   },
 )

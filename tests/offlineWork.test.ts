@@ -1,39 +1,27 @@
-import { createClient } from '@supabase/supabase-js'
 import type { BrowserContext, Page } from 'playwright-core'
-import { expect, inject, test } from 'vitest'
-import { WebSocket } from 'ws'
+import { expect, test } from 'vitest'
+import { connectAs } from './connectAs'
 import { signIn, TEXTS, visit } from './visitor'
 
 const CALCULATION = '**/rpc/record_norva_site_safety_calculation'
 const FILE = '**/storage/v1/object/task-evidence/**'
 const EVIDENCE = '**/rpc/record_norva_site_safety_evidence'
 
-/** The supervisor's own view of the server. */
-async function askServer() {
-  const client = createClient(inject('address'), 'sb_publishable_local', {
-    realtime: { transport: WebSocket as never },
+/** What the application keeps on the device for whoever is signed in. */
+const openDeviceStore = (page: Page) =>
+  page.evaluateHandle(async () => {
+    const { user } = JSON.parse(localStorage.norva_site_safety_session)
+    const opening = indexedDB.open(`norva_site_safety_offline_${user.id}`)
+    await new Promise((resolve) => (opening.onsuccess = resolve))
+    return opening.result
   })
-  const { data } = await client.auth.signInWithPassword({
-    email: 'supervisor@demo.example',
-    password: inject('password'),
-  })
-  const { data: profile } = await client
-    .from('users')
-    .select('organization_id')
-    .eq('auth_user_id', data.user!.id)
-    .single()
-  return { client, organizationId: profile!.organization_id as string }
-}
 
 /** As the application leaves them on the device when the network is gone. */
-const recordOnDevice = (page: Page, taskId: string, organizationId: string) =>
-  page.evaluate(
-    async ([localTaskId, organization]) => {
-      const { user } = JSON.parse(localStorage.norva_site_safety_session)
-      const opening = indexedDB.open(`norva_site_safety_offline_${user.id}`)
-      await new Promise((resolve) => (opening.onsuccess = resolve))
-      const stores = ['pendingCalculations', 'pendingEvidence']
-      const change = opening.result.transaction(stores, 'readwrite')
+async function recordOnDevice(page: Page, taskId: string, organizationId: string) {
+  const store = await openDeviceStore(page)
+  await store.evaluate(
+    async (database, [localTaskId, organization]) => {
+      const change = database.transaction(['pendingCalculations', 'pendingEvidence'], 'readwrite')
       const waiting = () => ({
         id: crypto.randomUUID(),
         localTaskId,
@@ -58,23 +46,23 @@ const recordOnDevice = (page: Page, taskId: string, organizationId: string) =>
         fileKind: 'PHOTO',
       })
       await new Promise((resolve) => (change.oncomplete = resolve))
-      opening.result.close()
+      database.close()
     },
     [taskId, organizationId] as const,
   )
+}
 
-const countOnDevice = (page: Page) =>
-  page.evaluate(async () => {
-    const { user } = JSON.parse(localStorage.norva_site_safety_session)
-    const opening = indexedDB.open(`norva_site_safety_offline_${user.id}`)
-    await new Promise((resolve) => (opening.onsuccess = resolve))
-    const stores = ['pendingCalculations', 'pendingEvidence']
-    const reading = opening.result.transaction(stores)
-    const counts = stores.map((store) => reading.objectStore(store).count())
+async function countOnDevice(page: Page) {
+  const store = await openDeviceStore(page)
+  return store.evaluate(async (database) => {
+    const names = ['pendingCalculations', 'pendingEvidence']
+    const reading = database.transaction(names)
+    const counts = names.map((name) => reading.objectStore(name).count())
     await new Promise((resolve) => (reading.oncomplete = resolve))
-    opening.result.close()
+    database.close()
     return counts.reduce((sum, count) => sum + count.result, 0)
   })
+}
 
 /** Ends the tab's process, as a phone does that runs out of memory: nothing in the page can finish or tidy up. */
 async function kill(page: Page) {
@@ -119,11 +107,17 @@ test.each([
   ['before a registered photo is answered', killAtRequest(EVIDENCE, true), false],
   ['before what was answered has left the device', killBeforeForgetting, true],
 ])('a tab killed %s loses nothing and doubles nothing', async (_, killOne, isSecure) => {
-  const { client, organizationId } = await askServer()
+  const client = await connectAs('supervisor')
   const { data: task } = await client.rpc('create_norva_site_safety_task', {
     p_activity_key: 'NOISE',
     p_title: 'Cut steel beams',
   })
+  const { data: stored } = await client
+    .from('safety_tasks')
+    .select('organization_id')
+    .eq('id', task.taskId)
+    .single()
+  const organizationId: string = stored!.organization_id
   const first = await visit('/login')
   const context = first.context()
   // What browsers offer to secure addresses only, the application must do without too.

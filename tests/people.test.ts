@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { openInvitedAccount } from './openInvitedAccount'
-import { DESK, expectAccessible, expectNothingCutOff, PHONE, signIn, TEXTS, visit } from './visitor'
+import { DESK, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const PASSWORD = 'كلمة مرور طويلة'
 
@@ -13,14 +13,14 @@ test('somebody is invited, signs once, works, and is shut out at once', async ()
   await owner.locator('[name=email]').fill('hoda@delta.example')
   await owner.locator('[name=jobFunction]').selectOption('CONTRACTOR_SAFETY_OFFICER')
   await owner.locator('[name=contractor]').selectOption({ index: 1 })
-  await expectAccessible(owner)
+  await expectUsable(owner)
   await owner.getByRole('button', { name: people.invite.submit }).click()
   await owner.getByText(people.invite.sentTitle).waitFor()
   await owner.getByRole('button', { name: common.actions.close }).last().click()
 
   const hoda = await openInvitedAccount('hoda@delta.example', PASSWORD, { viewport: PHONE })
   const gate = hoda.getByRole('dialog', { name: TEXTS.ar.people.identity.gateTitle })
-  await expectAccessible(hoda)
+  await expectUsable(hoda)
   const pad = (await gate.getByRole('img').boundingBox())!
   await hoda.mouse.move(pad.x + 40, pad.y + 40)
   await hoda.mouse.down()
@@ -29,7 +29,7 @@ test('somebody is invited, signs once, works, and is shut out at once', async ()
   await gate.getByRole('checkbox').check()
   await gate.getByRole('button', { name: TEXTS.ar.people.identity.saveSignature }).click()
   await gate.waitFor({ state: 'detached' })
-  await expectNothingCutOff(hoda)
+  await expectUsable(hoda)
 
   await owner.reload()
   const row = owner.getByRole('row').filter({ hasText: 'هدى سمير' })

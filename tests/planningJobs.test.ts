@@ -2,7 +2,8 @@ import type { Page } from 'playwright-core'
 import { test } from 'vitest'
 import { ACTIVITY_KEYS, newTaskPath } from '@/tasks/activities'
 import { EXAMPLE_JOBS } from '@/tasks/forms/exampleJobs'
-import { DESK, expectAccessible, expectNothingCutOff, PHONE, signIn, TEXTS, visit } from './visitor'
+import { connectAs } from './connectAs'
+import { DESK, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const toArabicDigits = (text: string) =>
   text.replace(/[\d.]/g, (sign) => (sign === '.' ? '٫' : '٠١٢٣٤٥٦٧٨٩'[Number(sign)]!))
@@ -52,24 +53,13 @@ test.concurrent.for([
       await page.goto(newTaskPath(activity))
       await page.locator('[name=title]').fill(activity)
       for (const [name, value] of Object.entries(entries)) await enter(page, language, name, value)
-      await expectNothingCutOff(page)
-      await expectAccessible(page)
+      await expectUsable(page)
       await page.getByRole('button', { name: TEXTS[language].tasks.submitAction }).click()
       await page.waitForURL(/\/tasks\/[\da-f-]{36}$/)
       await expect.poll(() => taken).toEqual([context, ...Object.entries(results)])
     }
   },
 )
-
-/** The kinds of the task's results on the server, as the page's user reads them. */
-const resultsOnServer = (page: Page, taskId: string) =>
-  page.evaluate(async (id) => {
-    const { access_token } = JSON.parse(localStorage.norva_site_safety_session)
-    const answer = await fetch(`/rest/v1/safety_calculations?select=outputs&task_id=eq.${id}`, {
-      headers: { apikey: 'sb_publishable_local', authorization: `Bearer ${access_token}` },
-    })
-    return ((await answer.json()) as { outputs: { kind: string } }[]).map(({ outputs }) => outputs.kind)
-  }, taskId)
 
 test('when the network goes after the first result, all others arrive later, each once', async ({
   expect,
@@ -91,9 +81,16 @@ test('when the network goes after the first result, all others arrive later, eac
   await page.getByRole('button', { name: TEXTS.en.tasks.submitAction }).click()
   await page.waitForURL(/\/tasks\/[\da-f-]{36}$/)
   await page.context().setOffline(false)
-  const taskId = page.url().split('/').at(-1)!
+  const taskId = page.url().split('/').at(-1)
+  const server = await connectAs('supervisor')
   await expect
-    .poll(async () => (await resultsOnServer(page, taskId)).toSorted(), { timeout: 20_000 })
+    .poll(
+      async () => {
+        const { data } = await server.from('safety_calculations').select('outputs').eq('task_id', taskId)
+        return data!.map(({ outputs }) => outputs.kind).toSorted()
+      },
+      { timeout: 20_000 },
+    )
     .toEqual(Object.keys(results!).toSorted())
 })
 

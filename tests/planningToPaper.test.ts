@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { printedPages } from './printedPages'
-import { expectAccessible, expectNothingCutOff, signIn, TEXTS, visit } from './visitor'
+import { expectUsable, signIn, TEXTS, visit } from './visitor'
 
 const { tasks, help } = TEXTS.en
 
@@ -33,8 +33,7 @@ test('a supervisor plans a job, sees what governs it and holds the report', asyn
 
   await page.getByText('fall protection required (governing height 1.5 m)').waitFor()
   await page.getByText(/1\.5 m - Work at height procedure §3\.1 \(Law \/ standard: 1\.8288 m\)/).waitFor()
-  await expectAccessible(page)
-  await expectNothingCutOff(page)
+  await expectUsable(page)
 
   const { name, pages } = await holdReport(page)
   expect(name).toBe('Roof_edge_Gate_3.pdf')

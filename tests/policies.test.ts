@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { expectAccessible, signIn, TEXTS, visit } from './visitor'
+import { expectUsable, signIn, TEXTS, visit } from './visitor'
 
 const { document, documents, panel, pending } = TEXTS.en.policies
 const FREE_FALL = 'Maximum free fall distance'
@@ -17,7 +17,7 @@ test('a limit found in a company document governs once somebody else has approve
   await found.getByRole('button', { name: document.propose }).click()
   await found.getByText(pending.ownRule).waitFor()
   expect(await found.count()).toBe(1)
-  await expectAccessible(proposer)
+  await expectUsable(proposer)
 
   const approver = await visit('/policies')
   await signIn(approver, 'admin')
@@ -27,5 +27,5 @@ test('a limit found in a company document governs once somebody else has approve
   const governed = approver.getByRole('row').filter({ hasText: FREE_FALL })
   await governed.getByText(panel.policyGoverns).waitFor()
   expect(await governed.textContent()).toMatch(/1\.829 m.*1\.2 m.*Work at height procedure §3\.3/)
-  await expectAccessible(approver)
+  await expectUsable(approver)
 })

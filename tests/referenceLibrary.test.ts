@@ -1,5 +1,5 @@
 import { test } from 'vitest'
-import { expectAccessible, expectNothingCutOff, PHONE, signIn, TEXTS, visit } from './visitor'
+import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const POLICY = 'supabase/functions/extract-reference-source/reading/fromAnOfficeProgram.pdf'
 
@@ -56,8 +56,7 @@ test.for([
   await signIn(page, 'owner')
   await page.locator('tbody tr').first().click()
   await page.getByText(texts.auditTrailTitle).waitFor()
-  await expectNothingCutOff(page)
-  await expectAccessible(page)
+  await expectUsable(page)
   for (const [path, shown] of [
     ['/references', texts.tree.tab.FILES],
     ['/references/new', texts.submitAction],
@@ -68,12 +67,10 @@ test.for([
     await page.goto(path)
     await page.getByText(shown).first().waitFor()
     await page.locator('[role=status] [aria-hidden]').waitFor({ state: 'detached' })
-    await expectNothingCutOff(page)
-    await expectAccessible(page)
+    await expectUsable(page)
   }
   await page.goto('/references')
   await page.getByRole('tab', { name: texts.tree.tab.FILES }).click()
   await page.getByRole('button', { name: texts.tree.family.REFERENCES }).click()
-  await expectNothingCutOff(page)
-  await expectAccessible(page)
+  await expectUsable(page)
 })

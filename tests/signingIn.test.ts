@@ -1,6 +1,5 @@
-import { createClient } from '@supabase/supabase-js'
-import { expect, inject, test } from 'vitest'
-import { WebSocket } from 'ws'
+import { expect, test } from 'vitest'
+import { connectAs } from './connectAs'
 import { readMail } from './mails'
 import { openInvitedAccount } from './openInvitedAccount'
 import { choose, DESK, PHONE, signIn, TEXTS, visit } from './visitor'
@@ -80,10 +79,7 @@ test('a mailed link changes the password of whoever it was made for, and of nobo
 })
 
 test('an invited person opens their account with the mailed code, and signs in', async () => {
-  const owner = createClient(inject('address'), 'sb_publishable_local', {
-    realtime: { transport: WebSocket as never },
-  })
-  await owner.auth.signInWithPassword({ email: 'owner@demo.example', password: inject('password') })
+  const owner = await connectAs('owner')
   const { error } = await owner.functions.invoke('invite-site-safety-user', {
     body: { email: 'mona@demo.example', fullName: 'منى عادل', roleKey: 'employee' },
   })

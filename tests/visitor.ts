@@ -65,19 +65,20 @@ const LOWEST_CONTRAST = 4.3
 
 const isReadable = ({ any }: axe.NodeResult) => any[0]?.data?.contrastRatio >= LOWEST_CONTRAST
 
-/** Fails with the rules that the page breaks badly enough to shut somebody out. */
-export async function expectAccessible(page: Page) {
+/** Rules that the page breaks badly enough to shut somebody out. */
+async function obstaclesOn(page: Page) {
   await page.evaluate(axe.source)
   const { violations } = await page.evaluate(() => (globalThis as unknown as { axe: typeof axe }).axe.run())
-  const serious = violations
+  return violations
     .filter(({ impact }) => impact === 'serious' || impact === 'critical')
     .flatMap(({ id, nodes }) => nodes.map((node) => ({ id, node })))
     .filter(({ id, node }) => id !== 'color-contrast' || !isReadable(node))
-  expect(serious.map(({ id, node }) => `${id}: ${node.html} ${node.failureSummary}`)).toEqual([])
+    .map(({ id, node }) => `${id}: ${node.html} ${node.failureSummary}`)
 }
 
-/** Fails when something makes the page wider than its window. */
-export async function expectNothingCutOff(page: Page) {
+/** Fails when the page shuts somebody out, or is wider than its window. */
+export async function expectUsable(page: Page) {
   const [content, frame] = await page.evaluate(() => [document.documentElement.scrollWidth, innerWidth])
   expect(content).toBeLessThanOrEqual(frame!)
+  expect(await obstaclesOn(page)).toEqual([])
 }
