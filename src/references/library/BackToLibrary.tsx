@@ -1,7 +1,7 @@
 import { ArrowLeft } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import directions from '@/shell/directions.module.css'
+import directions from '@/ui/directions.module.css'
 import { Button } from '@/ui/Button'
 
 export function BackToLibrary() {

@@ -1,6 +1,6 @@
 import { ChevronDown, ChevronRight, FileText, Folder, FolderOpen, Image, Link } from 'lucide-react'
 import type { LibraryFile } from '@/organisation/attachmentsRepository'
-import directions from '@/shell/directions.module.css'
+import directions from '@/ui/directions.module.css'
 import { LinkButton } from '@/ui/LinkButton'
 import { countFiles, fileName, type FileTreeNode } from './fileTree'
 import styles from './FileTree.module.css'

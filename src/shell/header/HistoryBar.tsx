@@ -3,7 +3,7 @@ import { memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { NavLink } from 'react-router'
 import styles from './HistoryBar.module.css'
-import directions from '../directions.module.css'
+import directions from '@/ui/directions.module.css'
 import { useInAppHistory } from './useInAppHistory'
 
 interface StepButtonProps {

@@ -1,7 +1,7 @@
 import { ChevronLeft, ChevronRight } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { APP_VERSION } from '@/core/appVersion'
-import directions from '../directions.module.css'
+import directions from '@/ui/directions.module.css'
 import { useAppLayout } from '../appLayoutState'
 import styles from './Sidebar.module.css'
 

@@ -2,7 +2,7 @@ import { ArrowLeft, FileDown } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { DeleteRecordButton } from '@/organisation/DeleteRecordButton'
-import directions from '@/shell/directions.module.css'
+import directions from '@/ui/directions.module.css'
 import { Button } from '@/ui/Button'
 import type { TaskReportState } from './useTaskReport'
 
