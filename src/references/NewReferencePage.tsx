@@ -8,7 +8,6 @@ import { PageLayout } from '@/ui/PageLayout'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
-import styles from './library/form.module.css'
 import { codeOptions } from './library/referenceTexts'
 import { SourceFilePicker } from './library/SourceFilePicker'
 import { useReferenceCreation } from './library/useReferenceCreation'
@@ -49,7 +48,7 @@ export function NewReferencePage() {
     <PageLayout title={t('addReferenceTitle')} subtitle={t('addReferenceSubtitle')}>
       <Card>
         <form noValidate onSubmit={handleSubmit}>
-          <fieldset disabled={busy} className={styles.fields}>
+          <fieldset disabled={busy}>
             <SelectField
               {...field('referenceType')}
               label={t('columns.type')}

@@ -2,7 +2,7 @@ import { Upload } from 'lucide-react'
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
-import styles from './form.module.css'
+import styles from './SourceFilePicker.module.css'
 
 interface SourceFilePickerProps {
   file: File | null

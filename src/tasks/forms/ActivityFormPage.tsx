@@ -8,7 +8,6 @@ import { Card } from '@/ui/Card'
 import { PageLayout } from '@/ui/PageLayout'
 import { TextField } from '@/ui/TextField'
 import { isShown, startEntries, type ActivityForm } from './activityForm'
-import styles from './ActivityFormPage.module.css'
 import { fetchTaskPage } from './fetchTaskPage'
 import { FieldControl } from './FieldControl'
 import { UnfinishedChecks } from './UnfinishedChecks'
@@ -38,7 +37,7 @@ export function ActivityFormPage({ form }: { form: ActivityForm }) {
       <GoverningLimitsPanel state={limits} />
       <Card>
         <form noValidate onSubmit={handleSubmit}>
-          <fieldset disabled={isBusy} className={styles.fields}>
+          <fieldset disabled={isBusy}>
             <TextField
               name="title"
               label={t('titleLabel')}
