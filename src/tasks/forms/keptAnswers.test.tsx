@@ -59,13 +59,7 @@ test.each(
   await expectKept(form, kept)
 })
 
-const noLadderReady = { competentPersonInspectionCompleted: false }
-const noCylinderReady = {
-  cylindersSecuredUpright: false,
-  valveCapsInPlace: false,
-  hoseInspectedThisShift: false,
-  noCylindersInConfinedSpace: false,
-}
+const { DEMOLITION, LADDERS_STAIRWAYS, GAS_CYLINDERS, SILICA_DUST } = BARE_JOBS
 const samples = [{ concentrationUgM3: 24, hours: 8 }]
 
 test.each<[string, SafetyActivityKey, Entries[], Kept]>([
@@ -74,7 +68,7 @@ test.each<[string, SafetyActivityKey, Entries[], Kept]>([
     'DEMOLITION',
     [{ dropDistanceM: '7', chuteAngleFromHorizontalDeg: '95' }],
     {
-      context: { engineeringSurveyCompleted: false, utilitiesControlled: false, dropDistanceM: 7 },
+      context: { ...DEMOLITION.untouched.context, dropDistanceM: 7 },
       results: { demolitionChuteSafety: { dropDistanceM: 7, chuteAngleFromHorizontalDeg: null } },
     },
   ],
@@ -82,7 +76,7 @@ test.each<[string, SafetyActivityKey, Entries[], Kept]>([
     'a ladder whose foot is further away than it is long',
     'LADDERS_STAIRWAYS',
     [{ workingLengthM: '2', baseDistanceM: '3' }],
-    { context: noLadderReady },
+    LADDERS_STAIRWAYS.untouched,
   ],
   [
     'a barrier that is not there after all',
@@ -92,7 +86,7 @@ test.each<[string, SafetyActivityKey, Entries[], Kept]>([
       { barrierHeightM: '2', barrierFireRatingHours: '1' },
       { barrierPresent: true },
     ],
-    { context: noCylinderReady },
+    GAS_CYLINDERS.untouched,
   ],
   [
     'an earlier result when there can be none',
@@ -103,13 +97,7 @@ test.each<[string, SafetyActivityKey, Entries[], Kept]>([
       { isInitialMonitoring: true, 'concentrationUgM3-0': '24', 'hours-0': '8' },
     ],
     {
-      context: {
-        table1ControlsFullyImplemented: false,
-        noDrySweepingOrCompressedAir: false,
-        writtenControlPlanInPlace: false,
-        silicaSamples: samples,
-        isInitialMonitoring: true,
-      },
+      context: { ...SILICA_DUST.untouched.context, silicaSamples: samples, isInitialMonitoring: true },
       results: {
         silicaExposure: {
           samples,

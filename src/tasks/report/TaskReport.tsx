@@ -21,6 +21,7 @@ export interface TaskReportProps {
 /** What a site manager reads and signs before the work begins. */
 export function TaskReport({ task, activity, organization, organizationLogo, madeAt }: TaskReportProps) {
   const { t, i18n } = useTranslation('tasks')
+  // Paper writes the time as the language does by itself, and not as the screens do.
   const [date, time] = [madeAt.toLocaleDateString(i18n.language), madeAt.toLocaleTimeString(i18n.language)]
   return (
     <article>
