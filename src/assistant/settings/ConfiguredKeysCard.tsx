@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
-import { dateLocaleFor } from '@/core/translations'
+import { formatShortDate } from '@/core/formatShortDate'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
@@ -59,7 +59,7 @@ export function ConfiguredKeysCard({ configurations, isLoading, onChanged }: Con
     {
       key: 'created',
       header: t('keys.created'),
-      render: ({ createdAt }) => new Date(createdAt).toLocaleDateString(dateLocaleFor(i18n.language)),
+      render: ({ createdAt }) => formatShortDate(createdAt, i18n.language),
     },
     {
       key: 'actions',

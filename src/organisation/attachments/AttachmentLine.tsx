@@ -1,7 +1,7 @@
 import { Trash2 } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { formatShortDate } from '@/core/formatShortDate'
 import { openWhenReady } from '@/core/openWhenReady'
-import { dateLocaleFor } from '@/core/translations'
 import { IconButton } from '@/ui/IconButton'
 import { type AttachmentItem, attachmentsRepository } from '../attachmentsRepository'
 import styles from './attachments.module.css'
@@ -16,7 +16,7 @@ interface AttachmentLineProps {
 export function AttachmentLine({ item, busy, onRemove }: AttachmentLineProps) {
   const { t, i18n } = useTranslation('common')
   const { title, path, fileKind, capturedByName, capturedAt } = item
-  const day = new Date(capturedAt).toLocaleDateString(dateLocaleFor(i18n.language))
+  const day = formatShortDate(capturedAt, i18n.language)
   return (
     <li className={styles.item}>
       <span>

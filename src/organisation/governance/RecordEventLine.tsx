@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
-import { dateLocaleFor } from '@/core/translations'
 import type { RecordEvent } from '../governanceRepository'
 import styles from './timeline.module.css'
 
@@ -11,10 +11,6 @@ const label = (group: string, code: string) => codeText('governance', group, cod
 export function RecordEventLine({ event }: { event: RecordEvent }) {
   const { t, i18n } = useTranslation('governance')
   const { action, toStatus, approvalLevel, actorName, actorRole, at, note } = event
-  const time = new Date(at).toLocaleString(dateLocaleFor(i18n.language), {
-    dateStyle: 'medium',
-    timeStyle: 'short',
-  })
   return (
     <li>
       <strong>{label('timeline.action', action)}</strong>
@@ -23,7 +19,7 @@ export function RecordEventLine({ event }: { event: RecordEvent }) {
       {' · '}
       <bdi>{actorName ?? t('timeline.system')}</bdi>
       {actorRole && ` · ${label('role', actorRole)}`}
-      <span className={styles.secondary}> · {time}</span>
+      <span className={styles.secondary}> · {formatMoment(at, i18n.language)}</span>
       {/* Of sharing it is the other person's name. */}
       {note && (
         <div className={styles.secondary}>

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { FailureText } from '@/core/FailureText'
+import { formatShortDate } from '@/core/formatShortDate'
 import { openWhenReady } from '@/core/openWhenReady'
-import { dateLocaleFor } from '@/core/translations'
 import { Button } from '@/ui/Button'
 import { LinkButton } from '@/ui/LinkButton'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -28,7 +28,7 @@ interface SourceFileLineProps {
 export function SourceFileLine({ file, isExtracting, onExtract }: SourceFileLineProps) {
   const { fileType, fileSize, uploadedAt, extractionStatus, extractedText, extractionError } = file
   const { t, i18n } = useTranslation('references')
-  const uploaded = new Date(uploadedAt).toLocaleDateString(dateLocaleFor(i18n.language))
+  const uploaded = formatShortDate(uploadedAt, i18n.language)
   const isExtractable = extractionStatus === 'NOT_ATTEMPTED' && EXTRACTABLE_FILE_TYPES.includes(fileType)
   const hasFailed = extractionStatus === 'FAILED' || extractionStatus === 'REQUIRES_OCR'
   return (

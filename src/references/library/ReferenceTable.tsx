@@ -2,7 +2,7 @@ import type { TFunction } from 'i18next'
 import { useMemo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { dateLocaleFor } from '@/core/translations'
+import { formatShortDate } from '@/core/formatShortDate'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
 import { localizeReference, type ReferenceRecord } from '../referenceLibraryService'
@@ -16,7 +16,7 @@ const COLUMNS = {
   scope: ({ organizationId }, t) => t(`common:${organizationId ? 'scopeOrganization' : 'scopeGlobal'}`),
   version: versionText,
   status: ({ status }, t) => <StatusBadge status={status}>{t(`status.${status}`)}</StatusBadge>,
-  submitted: ({ updatedAt }, _, language) => new Date(updatedAt).toLocaleDateString(dateLocaleFor(language)),
+  submitted: ({ updatedAt }, _, language) => formatShortDate(updatedAt, language),
 } satisfies Record<
   string,
   (
