@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { answerRequests, unreached } from './answering'
 import { backendService, listOf, nothing } from './backendService'
 
@@ -44,4 +44,15 @@ test.each([
   answerRequests({ '/functions/v1/do-it': answer })
   const { success, data, message } = await PERMITS.invoke('do-it', {}, { refused })
   expect(success ? data : message).toEqual(expected)
+})
+
+test('a table is read to its end, though no answer holds more than 1,000 rows', async () => {
+  const stored = Array.from({ length: 2001 }, (_, id) => ({ id: String(id) }))
+  vi.stubGlobal('fetch', async (address: string) => {
+    const from = Number(new URL(address).searchParams.get('offset'))
+    const headers = { 'content-range': `${from}-${from + 999}/${stored.length}` }
+    return Response.json(stored.slice(from, from + 1000), { headers })
+  })
+  const { data } = await PERMITS.list('permits', 'id', (rows) => rows)
+  expect(data).toEqual(stored)
 })

@@ -1,5 +1,6 @@
 import { FunctionsFetchError, FunctionsHttpError, type SupabaseClient } from '@supabase/supabase-js'
 import { backendClient } from './backendClient'
+import { readAllRows, type Choice } from './readAllRows'
 import { fail, ok, type ServiceResult } from './serviceResult'
 
 /** What to say about an answer's `success`. With neither sentence nobody looks at it. */
@@ -59,7 +60,8 @@ function refusalIn(answer: unknown, { refused, unconfirmed }: Confirmation) {
 
 /**
  * A service's way to the backend. Whatever happens, each of these answers a `ServiceResult`, so that an operation is a
- * line or two: `call` runs a database function, `invoke` a serverless one, and `ask` takes any question to the client.
+ * line or two: `call` runs a database function, `invoke` a serverless one, `list` reads a table's rows, and `ask` takes
+ * any other question to the client.
  */
 export function backendService({ unavailable, dropsStage = false, ...usual }: Manner) {
   function refuse(text: string, code?: string) {
@@ -86,6 +88,9 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
       const { data, error } = await question(client)
       return error ? refuse(error.message) : ok(gives(data as A))
     })
+
+  const list = <Row extends { id: string }>(table: string, columns: string, choose: Choice<Row>) =>
+    ask<Row[]>((client) => readAllRows(client, table, columns, choose))
 
   const call = <A, T = A>(
     name: string,
@@ -115,7 +120,7 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
       return ok(gives((reply?.data ?? null) as A | null))
     })
 
-  return { attempt, ask, call, invoke }
+  return { attempt, ask, list, call, invoke }
 }
 
 /** Why a serverless function failed: its own words, or the network's, before the client's. */

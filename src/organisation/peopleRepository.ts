@@ -1,5 +1,4 @@
 import { backendService, listOf } from '@/core/backendService'
-import { readAllRows } from '@/core/readAllRows'
 import type { ROLE_KEYS } from '@/core/roles'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 
@@ -66,28 +65,19 @@ function toPerson(user: UserRow, role: RoleRow | undefined): Person {
 
 class PeopleRepository {
   /** The organisation's members, who came first first. */
-  listPeople(): Promise<ServiceResult<Person[]>> {
-    return backend.attempt(async (client) => {
-      const [users, roles] = await Promise.all([
-        backend.ask(
-          () =>
-            readAllRows<UserRow>((from, to) =>
-              client
-                .from('users')
-                .select('id, email, full_name, status, is_owner, created_at, role_id', { count: 'exact' })
-                .order('created_at')
-                .order('id')
-                .range(from, to),
-            ),
-          { gives: listOf<UserRow> },
-        ),
-        backend.ask(() => client.from('roles').select('id, role_key, name'), { gives: listOf<RoleRow> }),
-      ])
-      if (!users.success) return users
-      if (!roles.success) return roles
-      const rolesById = new Map(roles.data.map((role) => [role.id, role]))
-      return ok(users.data.map((user) => toPerson(user, rolesById.get(user.role_id ?? ''))))
-    })
+  async listPeople(): Promise<ServiceResult<Person[]>> {
+    const [users, roles] = await Promise.all([
+      backend.list<UserRow>('users', 'id, email, full_name, status, is_owner, created_at, role_id', (rows) =>
+        rows.order('created_at'),
+      ),
+      backend.ask((client) => client.from('roles').select('id, role_key, name'), {
+        gives: listOf<RoleRow>,
+      }),
+    ])
+    if (!users.success) return users
+    if (!roles.success) return roles
+    const rolesById = new Map(roles.data.map((role) => [role.id, role]))
+    return ok(users.data.map((user) => toPerson(user, rolesById.get(user.role_id ?? ''))))
   }
 
   invitePerson(request: InvitationRequest) {

@@ -1,5 +1,4 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
-import { readAllRows } from '@/core/readAllRows'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type { SafetyActivityKey } from '@/tasks/activities'
 import { evaluateLimits, ruleAppliesToScope, type LimitEvaluation, type LimitScope } from './limitEvaluation'
@@ -54,17 +53,11 @@ const backend = backendService({
 class PolicyService {
   /** The organisation's own documents, newest first; never the global references. */
   listPolicyDocuments(): Promise<ServiceResult<PolicyDocument[]>> {
-    return backend.ask((client) =>
-      readAllRows<PolicyDocument>((from, to) =>
-        client
-          .from('safety_requirements')
-          .select(DOCUMENT_COLUMNS, { count: 'exact' })
-          .in('reference_type', POLICY_DOCUMENT_TYPES)
-          .not('organization_id', 'is', null)
-          .order('created_at', { ascending: false })
-          .order('id')
-          .range(from, to),
-      ),
+    return backend.list<PolicyDocument>('safety_requirements', DOCUMENT_COLUMNS, (rows) =>
+      rows
+        .in('reference_type', POLICY_DOCUMENT_TYPES)
+        .not('organization_id', 'is', null)
+        .order('created_at', { ascending: false }),
     )
   }
 

@@ -1,5 +1,4 @@
 import { backendService } from '@/core/backendService'
-import { readAllRows } from '@/core/readAllRows'
 import { fail, ok } from '@/core/serviceResult'
 import type {
   CountryPackSummary,
@@ -11,6 +10,8 @@ import type {
 } from './records'
 
 export const library = backendService({ unavailable: 'Reference Library service unavailable.' })
+
+const REFERENCES = 'safety_requirements'
 
 const REFERENCE_COLUMNS = `id, organizationId:organization_id, referenceType:reference_type, title,
   titleAr:title_ar, issuingOrganization:issuing_organization, issuingOrganizationAr:issuing_organization_ar,
@@ -31,42 +32,28 @@ const given = (filter: Record<string, string | undefined>) =>
   Object.fromEntries(Object.entries(filter).filter(([, value]) => value))
 
 export const listReferences = (filter: ReferenceFilter = {}) =>
-  library.ask<ReferenceRecord[]>((client) =>
-    readAllRows<ReferenceRecord>((from, to) =>
-      client
-        .from('safety_requirements')
-        .select(REFERENCE_COLUMNS, { count: 'exact' })
-        .match(
-          given({
-            country_code: filter.countryCode,
-            activity_key: filter.activityKey,
-            reference_type: filter.referenceType,
-            status: filter.status,
-          }),
-        )
-        .order('created_at', { ascending: false })
-        .order('id')
-        .range(from, to),
-    ),
+  library.list<ReferenceRecord>(REFERENCES, REFERENCE_COLUMNS, (rows) =>
+    rows
+      .match(
+        given({
+          country_code: filter.countryCode,
+          activity_key: filter.activityKey,
+          reference_type: filter.referenceType,
+          status: filter.status,
+        }),
+      )
+      .order('created_at', { ascending: false }),
   )
 
 /** Whoever has waited longest comes first. */
 export const listReviewQueue = () =>
-  library.ask<ReferenceRecord[]>((client) =>
-    readAllRows<ReferenceRecord>((from, to) =>
-      client
-        .from('safety_requirements')
-        .select(REFERENCE_COLUMNS, { count: 'exact' })
-        .eq('status', 'UNDER_REVIEW')
-        .order('updated_at')
-        .order('id')
-        .range(from, to),
-    ),
+  library.list<ReferenceRecord>(REFERENCES, REFERENCE_COLUMNS, (rows) =>
+    rows.eq('status', 'UNDER_REVIEW').order('updated_at'),
   )
 
 export async function getReference(referenceId: string) {
   const found = await library.ask<ReferenceRecord | null>((client) =>
-    client.from('safety_requirements').select(REFERENCE_COLUMNS).eq('id', referenceId).maybeSingle(),
+    client.from(REFERENCES).select(REFERENCE_COLUMNS).eq('id', referenceId).maybeSingle(),
   )
   if (!found.success) return found
   return found.data ? ok(found.data) : fail('Reference not found.')
@@ -74,17 +61,8 @@ export async function getReference(referenceId: string) {
 
 /** What may take the place of this reference. */
 export const listSupersedeCandidates = (referenceId: string) =>
-  library.ask<SupersedeCandidate[]>((client) =>
-    readAllRows<SupersedeCandidate>((from, to) =>
-      client
-        .from('safety_requirements')
-        .select('id, title', { count: 'exact' })
-        .eq('status', 'APPROVED_ACTIVE')
-        .neq('id', referenceId)
-        .order('title')
-        .order('id')
-        .range(from, to),
-    ),
+  library.list<SupersedeCandidate>(REFERENCES, 'id, title', (rows) =>
+    rows.eq('status', 'APPROVED_ACTIVE').neq('id', referenceId).order('title'),
   )
 
 /** Newest first. */
@@ -117,20 +95,13 @@ export const getAuditTrail = (referenceId: string) =>
 
 /** How many references and sources of a country there are, global and the organisation's own. */
 export async function getCountryPackSummary(countryCode: string) {
-  const rowsOf = <Row extends { id: string }>(table: string, columns: string) =>
-    library.ask<Row[]>((client) =>
-      readAllRows<Row>((from, to) =>
-        client
-          .from(table)
-          .select<string, Row>(columns, { count: 'exact' })
-          .eq('country_code', countryCode)
-          .order('id')
-          .range(from, to),
-      ),
-    )
   const [references, sources] = await Promise.all([
-    rowsOf<{ id: string; status: string }>('safety_requirements', 'id, status'),
-    rowsOf<{ id: string }>('safety_country_source_registry', 'id'),
+    library.list<{ id: string; status: string }>(REFERENCES, 'id, status', (rows) =>
+      rows.eq('country_code', countryCode),
+    ),
+    library.list<{ id: string }>('safety_country_source_registry', 'id', (rows) =>
+      rows.eq('country_code', countryCode),
+    ),
   ])
   if (!references.success) return references
   if (!sources.success) return sources

@@ -1,4 +1,3 @@
-import { readAllRows } from '@/core/readAllRows'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import type { SafetyActivityKey } from '../activities'
 import { lookUp, lookUpPeople } from './lookUp'
@@ -19,17 +18,10 @@ interface TaskRow {
 }
 
 const readFiles = () =>
-  evidence.ask<EvidenceRow[]>((client) =>
-    readAllRows<EvidenceRow>((from, to) =>
-      client
-        .from('safety_evidence')
-        .select(`${FILE_COLUMNS}, entityType:entity_type, entityId:entity_id, capturedBy:captured_by`, {
-          count: 'exact',
-        })
-        .order('captured_at', { ascending: false })
-        .order('id')
-        .range(from, to),
-    ),
+  evidence.list<EvidenceRow>(
+    'safety_evidence',
+    `${FILE_COLUMNS}, entityType:entity_type, entityId:entity_id, capturedBy:captured_by`,
+    (rows) => rows.order('captured_at', { ascending: false }),
   )
 
 /** Every file of the organisation that the caller may see, newest first, with its task and whoever added it. */

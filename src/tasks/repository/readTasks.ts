@@ -1,5 +1,4 @@
 import { cacheServerTasks } from '@/core/offlineQueue'
-import { readAllRows } from '@/core/readAllRows'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import {
   listDeviceTasks,
@@ -21,15 +20,8 @@ const COLUMNS = `id, title, status, activityKey:activity_key, countryCode:countr
 export const listTasks = () =>
   tasks.attempt<TaskSummary[]>(async () => {
     if (isOffline()) return listDeviceTasks()
-    const stored = await tasks.ask<StoredTask[]>((client) =>
-      readAllRows<StoredTask>((from, to) =>
-        client
-          .from('safety_tasks')
-          .select(COLUMNS, { count: 'exact' })
-          .order('created_at', { ascending: false })
-          .order('id')
-          .range(from, to),
-      ),
+    const stored = await tasks.list<StoredTask>('safety_tasks', COLUMNS, (rows) =>
+      rows.order('created_at', { ascending: false }),
     )
     if (!stored.success) return stored
     const unsynced = await listUnsyncedTasks()
