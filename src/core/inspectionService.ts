@@ -82,27 +82,27 @@ class InspectionService {
     })
   }
 
-  async uploadDefectPhoto(photo: DefectPhoto): Promise<ServiceResult> {
+  uploadDefectPhoto(photo: DefectPhoto): Promise<ServiceResult> {
     const { id = crypto.randomUUID(), inspectionId, templateItemId, file, fileName } = photo
     const path = `${folderOf(photo)}/${id}-${storedFileName(fileName)}`
-    const stored = await storeEvidenceFile(path, file)
-    if (!stored.success) return stored
-    return backend.call(
-      'record_norva_site_safety_defect_photo',
-      { p_inspection_id: inspectionId, p_template_item_id: templateItemId, p_file_path: path },
-      { gives: nothing },
+    return storeEvidenceFile(path, file, () =>
+      backend.call(
+        'record_norva_site_safety_defect_photo',
+        { p_inspection_id: inspectionId, p_template_item_id: templateItemId, p_file_path: path },
+        { gives: nothing },
+      ),
     )
   }
 
   async signInspection(signature: SentFile & { file: Blob }): Promise<ServiceResult> {
     const { id = crypto.randomUUID(), inspectionId, file } = signature
     const path = `${folderOf(signature)}/${id}-signature.png`
-    const stored = await storeEvidenceFile(path, file)
-    if (!stored.success) return stored
-    const signed = await backend.call(
-      'record_norva_site_safety_inspection_signature',
-      { p_inspection_id: inspectionId, p_file_path: path },
-      { gives: nothing },
+    const signed = await storeEvidenceFile(path, file, () =>
+      backend.call(
+        'record_norva_site_safety_inspection_signature',
+        { p_inspection_id: inspectionId, p_file_path: path },
+        { gives: nothing },
+      ),
     )
     // An earlier attempt had arrived, though its answer had not.
     return signed.message === 'THIS INSPECTION IS ALREADY SIGNED' ? ok() : signed

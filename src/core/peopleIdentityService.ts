@@ -1,5 +1,4 @@
 import { backendService, listOf } from './backendService'
-import type { ServiceResult } from './serviceResult'
 import { storeEvidenceFile } from './storeEvidenceFile'
 
 /** What people do on site. */
@@ -82,16 +81,12 @@ class PeopleIdentityService {
   }
 
   /** Makes an image the approved signature of whoever is signed in. */
-  async registerSignature(
-    organizationId: string,
-    userId: string,
-    image: Blob,
-  ): Promise<ServiceResult<unknown>> {
+  registerSignature(organizationId: string, userId: string, image: Blob) {
     const extension = image.type === 'image/jpeg' ? 'jpg' : 'png'
     const path = `${organizationId}/SIGNATURE_CREDENTIAL/${userId}/${crypto.randomUUID()}.${extension}`
-    const stored = await storeEvidenceFile(path, image)
-    if (!stored.success) return stored
-    return backend.call('register_norva_site_safety_signature', { p_path: path, p_confirmed: true })
+    return storeEvidenceFile(path, image, () =>
+      backend.call('register_norva_site_safety_signature', { p_path: path, p_confirmed: true }),
+    )
   }
 }
 

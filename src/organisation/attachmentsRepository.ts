@@ -95,9 +95,9 @@ class AttachmentsRepository {
     if (link) return this.register(request, link.trim(), 'LINK')
     if (!file) return fail('Choose a file.')
     const path = attachmentObjectPath({ ...request, fileName: file.name })
-    const stored = await storeEvidenceFile(path, file)
-    if (!stored.success) return stored
-    return this.register(request, path, file.type.startsWith('image/') ? 'PHOTO' : 'DOCUMENT')
+    return storeEvidenceFile(path, file, () =>
+      this.register(request, path, file.type.startsWith('image/') ? 'PHOTO' : 'DOCUMENT'),
+    )
   }
 
   private register(

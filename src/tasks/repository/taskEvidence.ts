@@ -1,7 +1,6 @@
 import { listPendingEvidenceForTask, queuePendingEvidence, type PendingEvidence } from '@/core/offlineQueue'
+import { recordTaskEvidence } from '@/core/recordTaskEvidence'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
-import { storedFileName } from '@/core/storedFileName'
-import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import type { TaskEvidence } from './records'
 import { evidence } from './services'
 import { whatDeviceHolds } from './whatDeviceHolds'
@@ -17,27 +16,10 @@ type Recorded = ServiceResult<{ evidenceId: string | null }>
 /** Stores a file and registers it on the task, or keeps it on this device until that can be done. */
 export const uploadTaskEvidence = (taskId: string, organizationId: string, file: File, fileKind: string) =>
   evidence.attempt(async (): Promise<Recorded> => {
-    if (hasToWait(taskId)) {
-      await queuePendingEvidence({
-        localTaskId: taskId,
-        organizationId,
-        file,
-        fileName: file.name,
-        fileKind,
-      })
-      return ok({ evidenceId: null })
-    }
-    const path = `${organizationId}/TASK/${taskId}/${crypto.randomUUID()}-${storedFileName(file.name)}`
-    const stored = await storeEvidenceFile(path, file)
-    if (!stored.success) return stored
-    return evidence.call(
-      'record_norva_site_safety_evidence',
-      { p_entity_type: 'TASK', p_entity_id: taskId, p_file_path: path, p_file_kind: fileKind },
-      {
-        unconfirmed: 'Unable to record this evidence.',
-        gives: ({ evidenceId }: { evidenceId: string }) => ({ evidenceId }),
-      },
-    )
+    const upload = { localTaskId: taskId, organizationId, file, fileName: file.name, fileKind }
+    if (!hasToWait(taskId)) return recordTaskEvidence(evidence, { ...upload, id: crypto.randomUUID() })
+    await queuePendingEvidence(upload)
+    return ok({ evidenceId: null })
   })
 
 export const getEvidenceSignedUrl = (path: string) =>
