@@ -3,7 +3,13 @@ import { initReactI18next } from 'react-i18next'
 import arabicPageLoad from '@/locales/ar/pageLoad.json'
 import englishPageLoad from '@/locales/en/pageLoad.json'
 import { keepOnDevice } from './deviceStorage'
-import { firstLanguage, isArabic, LANGUAGE_KEY, loadFirstTexts } from './translation/firstLanguage'
+import {
+  firstLanguage,
+  isArabic,
+  LANGUAGE_KEY,
+  languageCodeOf,
+  loadFirstTexts,
+} from './translation/firstLanguage'
 
 export { isArabic }
 
@@ -25,7 +31,7 @@ export const textIn = <Text>(
 export const dateLocaleFor = (language: string) => (isArabic(language) ? 'ar-EG' : 'en-GB')
 
 function followLanguage(language: string) {
-  const code = isArabic(language) ? 'ar' : 'en'
+  const code = languageCodeOf(language)
   document.documentElement.lang = code
   document.documentElement.dir = code === 'ar' ? 'rtl' : 'ltr'
   keepOnDevice(LANGUAGE_KEY, code)

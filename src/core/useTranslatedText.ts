@@ -1,7 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react'
 import { useTranslation } from 'react-i18next'
 import { isAutoTranslateEnabled } from './autoTranslate'
-import { isArabic } from './translations'
+import { languageCodeOf } from './translation/firstLanguage'
 import { translateText, translationOf } from './translation/translateText'
 import { subscribeTranslations } from './translation/translationListeners'
 
@@ -9,7 +9,7 @@ import { subscribeTranslations } from './translation/translationListeners'
 export function useTranslatedText(text?: string | null) {
   const { i18n } = useTranslation()
   const source = text ?? ''
-  const target = isArabic(i18n.language) ? 'ar' : 'en'
+  const target = languageCodeOf(i18n.language)
   const translation = useSyncExternalStore(subscribeTranslations, () => translationOf(source, target))
   const isEnabled = useSyncExternalStore(subscribeTranslations, isAutoTranslateEnabled)
   const isMissing = isEnabled && translation === undefined

@@ -10,13 +10,10 @@ export const loadFirstTexts = {
 
 export const isArabic = (language: string) => language.startsWith('ar')
 
-function initialLanguage(): keyof typeof loadFirstTexts {
-  const stored = readFromDevice(LANGUAGE_KEY)
-  if (stored === 'en' || stored === 'ar') return stored
-  return isArabic(navigator.language) ? 'ar' : 'en'
-}
+/** The interface language that a language's full name, such as "ar-EG", stands for. */
+export const languageCodeOf = (language: string) => (isArabic(language) ? 'ar' : 'en')
 
-export const firstLanguage = initialLanguage()
+export const firstLanguage = languageCodeOf(readFromDevice(LANGUAGE_KEY) || navigator.language)
 
 // The build has the page run this file ahead of the rest, so that the texts come along with it and not after it.
 // Whoever needs them asks again, and hears of a failure.
