@@ -1,10 +1,12 @@
 /** The owner is marked by `isOwner` and holds one of these besides. */
 export const ROLE_KEYS = ['admin', 'employee', 'supervisor', 'reviewer', 'viewer', 'work_supervisor'] as const
 
+export type RoleKey = (typeof ROLE_KEYS)[number]
+
 type Role = string | null | undefined
 
 const oneOf =
-  (...roles: (typeof ROLE_KEYS)[number][]) =>
+  (...roles: RoleKey[]) =>
   (role: Role) =>
     (roles as Role[]).includes(role)
 
@@ -18,6 +20,10 @@ export const canWritePermits = oneOf('admin', 'employee', 'supervisor', 'work_su
 
 /** Writes method statements and risk assessments. */
 export const canAuthorRecords = oneOf('admin', 'employee')
+
+/** Keeps in order what the organisation shares, such as its places, and what others have added. */
+export const isOwnerOrAdmin = (person: { isOwner: boolean; roleKey: string } | null) =>
+  person !== null && (person.isOwner || person.roleKey === 'admin')
 
 /** Works on permits, reads change requests, and does nothing else here. */
 export const isPermitsOnlyRole = (role: Role, isOwner: boolean | undefined) =>

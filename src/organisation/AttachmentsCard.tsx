@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
-import { canWritePermits, canWriteRecords } from '@/core/roles'
+import { canWritePermits, canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
 import { Card } from '@/ui/Card'
 import { AttachmentControls } from './attachments/AttachmentControls'
 import { AttachmentLine } from './attachments/AttachmentLine'
@@ -24,7 +24,7 @@ export function AttachmentsCard({ title, compact = false, ...record }: Attachmen
 
   const mayWrite = (record.entity === 'PERMIT' ? canWritePermits : canWriteRecords)(profile?.roleKey)
   const mayRemove = ({ removable, capturedBy }: AttachmentItem) =>
-    mayWrite && removable && (capturedBy === profile?.id || profile?.isOwner || profile?.roleKey === 'admin')
+    mayWrite && removable && (capturedBy === profile?.id || isOwnerOrAdmin(profile))
 
   const content = (
     <div className={styles.content}>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { isOwnerOrAdmin } from '@/core/roles'
 import { useAction } from '@/core/useAction'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
@@ -13,7 +14,6 @@ import { PageLayout } from '@/ui/PageLayout'
 import { TextField } from '@/ui/TextField'
 import { ClientEditor } from './clients/ClientEditor'
 import { ClientEntry } from './clients/ClientEntry'
-import { managesPlaces } from './places/managesPlaces'
 import styles from './places/places.module.css'
 
 const speaksOf = (client: Client, text: string) =>
@@ -24,7 +24,7 @@ const speaksOf = (client: Client, text: string) =>
 /** For whom the organisation works. */
 export function ClientsPage() {
   const { t } = useTranslation('registers')
-  const canManage = managesPlaces(useAuth().profile)
+  const canManage = isOwnerOrAdmin(useAuth().profile)
   const list = useLoaded(() => registersRepository.listClients())
   const action = useAction()
   const [search, setSearch] = useState('')

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { isOwnerOrAdmin } from '@/core/roles'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { registersRepository } from '@/registers/registersRepository'
@@ -8,7 +9,6 @@ import { LoadingState } from '@/ui/LoadingState'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { peopleRepository } from './peopleRepository'
-import { managesPlaces } from './places/managesPlaces'
 import styles from './places/places.module.css'
 import { ProjectsCard } from './places/ProjectsCard'
 import { SitesCard } from './places/SitesCard'
@@ -17,7 +17,7 @@ import { projectsRepository } from './projectsRepository'
 /** The projects and sites on which everything else is placed. */
 export function ProjectsPage() {
   const { t } = useTranslation('projects')
-  const canManage = managesPlaces(useAuth().profile)
+  const canManage = isOwnerOrAdmin(useAuth().profile)
   const places = useLoaded(() => projectsRepository.list())
   const clients = useLoaded(() => registersRepository.listClients())
   const people = useLoaded(() => peopleRepository.listPeople())

@@ -1,5 +1,5 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
-import type { RoleKey } from './peopleRepository'
+import type { RoleKey } from '@/core/roles'
 
 /** Kinds of record that are private to whoever wrote them, until they are shared. */
 export type RecordType = 'TASK' | 'METHOD_STATEMENT' | 'RISK_ASSESSMENT'

@@ -1,8 +1,6 @@
 import { backendService, listOf } from '@/core/backendService'
-import type { ROLE_KEYS } from '@/core/roles'
+import type { RoleKey } from '@/core/roles'
 import { ok, type ServiceResult } from '@/core/serviceResult'
-
-export type RoleKey = (typeof ROLE_KEYS)[number]
 
 export interface Person {
   id: string

@@ -1,4 +1,5 @@
 import { useAuth } from '@/core/auth'
+import { canAuthorRecords, canWriteRecords } from '@/core/roles'
 import { useLoaded } from '@/core/useLoaded'
 import { governanceRepository, type RecordType, type SharePermission } from '../governanceRepository'
 import { peopleRepository, type Person } from '../peopleRepository'
@@ -17,8 +18,6 @@ export function useSharing(type: RecordType, id: string) {
 
 /** What somebody can be given: whoever writes no such records only reads them. */
 export function permissionsFor(person: Person | undefined, type: RecordType): readonly SharePermission[] {
-  const role = person?.roleKey ?? 'viewer'
-  const onlyReads =
-    ['viewer', 'reviewer', 'work_supervisor'].includes(role) || (role === 'supervisor' && type !== 'TASK')
-  return onlyReads ? ['VIEW'] : ['VIEW', 'EDIT', 'APPROVE']
+  const writes = type === 'TASK' ? canWriteRecords : canAuthorRecords
+  return writes(person?.roleKey) ? ['VIEW', 'EDIT', 'APPROVE'] : ['VIEW']
 }

@@ -1,14 +1,15 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { peopleIdentityService, type DeactivationResult } from '@/core/peopleIdentityService'
+import { isOwnerOrAdmin } from '@/core/roles'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { SelectField } from '@/ui/SelectField'
 import styles from './DeactivateDialog.module.css'
 import type { Member } from './loadMembers'
 
-const mayApprove = ({ status, isOwner, roleKey }: Member) =>
-  status === 'active' && (isOwner || roleKey === 'admin' || roleKey === 'reviewer')
+const mayApprove = (member: Member) =>
+  member.status === 'active' && (isOwnerOrAdmin(member) || member.roleKey === 'reviewer')
 
 interface LeftBehindProps {
   member: Member

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
+import type { RoleKey } from '@/core/roles'
 import { governanceRepository } from '../governanceRepository'
-import type { RoleKey } from '../peopleRepository'
 import { CellSelect } from './CellSelect'
 import { allowedRoles, findJobFunction } from './jobFunctions'
 import type { PeopleCellProps } from './peopleControls'

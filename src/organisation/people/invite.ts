@@ -1,7 +1,8 @@
 import { peopleIdentityService, type JobFunction } from '@/core/peopleIdentityService'
+import type { RoleKey } from '@/core/roles'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { governanceRepository } from '../governanceRepository'
-import { peopleRepository, type RoleKey } from '../peopleRepository'
+import { peopleRepository } from '../peopleRepository'
 
 export interface Invitation {
   fullName: string
