@@ -30,7 +30,7 @@ export function ClientsPage() {
   const [search, setSearch] = useState('')
   const focusedId = useFocusedRecord()
   const [openId, setOpenId] = useState(focusedId)
-  const [edited, setEdited] = useState<Client | 'new' | null>(null)
+  const [edited, setEdited] = useState<Partial<Client> | null>(null)
 
   const clients = list.value ?? []
   const found = clients.filter((client) => speaksOf(client, search.trim().toLowerCase()))
@@ -53,14 +53,14 @@ export function ClientsPage() {
         <p className={styles.hint}>{t('clients.totals', totals)}</p>
         {edited ? (
           <ClientEditor
-            key={edited === 'new' ? 'new' : edited.id}
-            client={edited === 'new' ? undefined : edited}
+            key={edited.id}
+            client={edited}
             action={action}
             onSaved={list.reload}
             onClose={() => setEdited(null)}
           />
         ) : (
-          canManage && <Button onClick={() => setEdited('new')}>{t('clients.add')}</Button>
+          canManage && <Button onClick={() => setEdited({})}>{t('clients.add')}</Button>
         )}
       </Card>
       <Card>

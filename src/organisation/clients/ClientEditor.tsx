@@ -6,7 +6,7 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { EditorForm } from '../places/EditorForm'
-import { textsOf } from '../places/placesEditing'
+import { textsOf } from '../places/formTexts'
 
 const FIELDS = [
   'name',
@@ -20,8 +20,8 @@ const FIELDS = [
 ] as const
 
 interface ClientEditorProps {
-  /** None for a new client. */
-  client?: Client
+  /** A new one has no id yet. */
+  client: Partial<Client>
   action: ReturnType<typeof useAction>
   onSaved: () => Promise<void>
   onClose: () => void
@@ -29,13 +29,13 @@ interface ClientEditorProps {
 
 export function ClientEditor({ client, action, onSaved, onClose }: ClientEditorProps) {
   const { t } = useTranslation('registers')
-  const { values, field } = useFields(textsOf(FIELDS, client ?? { clientType: 'COMPANY' }))
+  const { values, field } = useFields(textsOf(FIELDS, { clientType: 'COMPANY', ...client }))
   return (
     <EditorForm
       action={action}
       subject="client"
       isComplete={values.name.trim() !== ''}
-      save={() => registersRepository.saveClient(client?.id ?? null, values)}
+      save={() => registersRepository.saveClient(client.id ?? null, values)}
       failed={t('saveError')}
       onSaved={onSaved}
       onClose={onClose}

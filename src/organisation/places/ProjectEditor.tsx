@@ -7,30 +7,31 @@ import { useFields } from '@/ui/useFields'
 import type { Person } from '../peopleRepository'
 import { PROJECT_STATUSES, projectsRepository, type Project } from '../projectsRepository'
 import { EditorForm } from './EditorForm'
+import { sent, textsOf } from './formTexts'
 import { optionsOf } from './optionsOf'
-import { sent, textsOf, type PlacesEditing } from './placesEditing'
+import type { PlacesEditing } from './placesEditing'
 
 const CHOSEN = ['clientId', 'siteId', 'startDate', 'endDate', 'managerUserId'] as const
 const TYPED = ['name', 'code', 'mocReference', 'description', 'status'] as const
 
 interface ProjectEditorProps extends PlacesEditing {
   people: Person[]
-  /** None for a new project. */
-  project?: Project
+  /** A new one has no id yet. */
+  project: Partial<Project>
   onClose: () => void
 }
 
 export function ProjectEditor(props: ProjectEditorProps) {
   const { project, clients, sites, people, action, onSaved, onClose } = props
   const { t } = useTranslation('projects')
-  const { values, field } = useFields(textsOf([...CHOSEN, ...TYPED], project ?? { status: 'ACTIVE' }))
+  const { values, field } = useFields(textsOf([...CHOSEN, ...TYPED], { status: 'ACTIVE', ...project }))
 
   return (
     <EditorForm
       action={action}
       subject="project"
       isComplete={values.name.trim() !== ''}
-      save={() => projectsRepository.saveProject(project?.id ?? null, sent(values, CHOSEN))}
+      save={() => projectsRepository.saveProject(project.id ?? null, sent(values, CHOSEN))}
       failed={t('saveError')}
       onSaved={onSaved}
       onClose={onClose}
@@ -41,12 +42,12 @@ export function ProjectEditor(props: ProjectEditorProps) {
         <SelectField
           {...field('clientId')}
           label={t('col.client')}
-          options={optionsOf(clients, { none: t('noClient'), current: project?.clientId ?? null })}
+          options={optionsOf(clients, { none: t('noClient'), current: project.clientId })}
         />
         <SelectField
           {...field('siteId')}
           label={t('siteOptional')}
-          options={optionsOf(sites, { none: t('headOffice'), current: project?.siteId ?? null })}
+          options={optionsOf(sites, { none: t('headOffice'), current: project.siteId })}
         />
         <TextField {...field('mocReference')} label={t('mocReference')} helperText={t('mocReferenceHint')} />
         <TextField {...field('startDate')} type="date" label={t('startDate')} />
@@ -58,7 +59,7 @@ export function ProjectEditor(props: ProjectEditorProps) {
             people.map(({ id, fullName, email, status }) => ({ id, name: fullName || email, status })),
             {
               none: '—',
-              current: project?.managerUserId ?? null,
+              current: project.managerUserId,
               isOpen: ({ status }) => status === 'active',
             },
           )}

@@ -20,7 +20,7 @@ interface ProjectsCardProps extends PlacesEditing {
 
 export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
   const { t } = useTranslation(['projects', 'common'])
-  const [edited, setEdited] = useState<Project | 'new' | null>(null)
+  const [edited, setEdited] = useState<Partial<Project> | null>(null)
   const { canManage } = editing
 
   const columns: TableColumn<Project>[] = [
@@ -100,15 +100,10 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
   return (
     <Card title={t('projectsTitle')}>
       {edited && (
-        <ProjectEditor
-          key={edited === 'new' ? 'new' : edited.id}
-          {...editing}
-          project={edited === 'new' ? undefined : edited}
-          onClose={() => setEdited(null)}
-        />
+        <ProjectEditor key={edited.id} {...editing} project={edited} onClose={() => setEdited(null)} />
       )}
       {canManage && !edited && (
-        <Button className={styles.editor} onClick={() => setEdited('new')}>
+        <Button className={styles.editor} onClick={() => setEdited({})}>
           {t('addProject')}
         </Button>
       )}

@@ -5,26 +5,27 @@ import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { projectsRepository, type Site } from '../projectsRepository'
 import { EditorForm } from './EditorForm'
+import { sent, textsOf } from './formTexts'
 import { optionsOf } from './optionsOf'
-import { sent, textsOf, type PlacesEditing } from './placesEditing'
+import type { PlacesEditing } from './placesEditing'
 
 const FIELDS = ['name', 'location', 'clientId', 'status'] as const
 
 interface SiteEditorProps extends PlacesEditing {
-  /** None for a new site. */
-  site?: Site
+  /** A new one has no id yet. */
+  site: Partial<Site>
   onClose: () => void
 }
 
 export function SiteEditor({ site, clients, action, onSaved, onClose }: SiteEditorProps) {
   const { t } = useTranslation('projects')
-  const { values, field } = useFields(textsOf(FIELDS, site ?? { status: 'ACTIVE' }))
+  const { values, field } = useFields(textsOf(FIELDS, { status: 'ACTIVE', ...site }))
   return (
     <EditorForm
       action={action}
       subject="site"
       isComplete={values.name.trim() !== ''}
-      save={() => projectsRepository.saveSite(site?.id ?? null, sent(values, ['clientId']))}
+      save={() => projectsRepository.saveSite(site.id ?? null, sent(values, ['clientId']))}
       failed={t('saveError')}
       onSaved={onSaved}
       onClose={onClose}
@@ -35,7 +36,7 @@ export function SiteEditor({ site, clients, action, onSaved, onClose }: SiteEdit
         <SelectField
           {...field('clientId')}
           label={t('col.client')}
-          options={optionsOf(clients, { none: t('noClient'), current: site?.clientId ?? null })}
+          options={optionsOf(clients, { none: t('noClient'), current: site.clientId })}
         />
         <SelectField
           {...field('status')}

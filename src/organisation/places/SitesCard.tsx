@@ -10,20 +10,13 @@ import { SiteLine } from './SiteLine'
 
 export function SitesCard(editing: PlacesEditing) {
   const { t } = useTranslation('projects')
-  const [edited, setEdited] = useState<Site | 'new' | null>(null)
+  const [edited, setEdited] = useState<Partial<Site> | null>(null)
   const { sites, canManage } = editing
   return (
     <Card title={t('sitesTitle')}>
-      {edited && (
-        <SiteEditor
-          key={edited === 'new' ? 'new' : edited.id}
-          {...editing}
-          site={edited === 'new' ? undefined : edited}
-          onClose={() => setEdited(null)}
-        />
-      )}
+      {edited && <SiteEditor key={edited.id} {...editing} site={edited} onClose={() => setEdited(null)} />}
       {canManage && !edited && (
-        <Button className={styles.editor} onClick={() => setEdited('new')}>
+        <Button className={styles.editor} onClick={() => setEdited({})}>
           {t('addSite')}
         </Button>
       )}

@@ -10,7 +10,7 @@ interface Manner<Item> {
   /** What choosing nothing is called. */
   none: string
   /** What a record has already, which stays on offer though it was closed since. */
-  current: string | null
+  current?: string | null
   isOpen?: (item: Item) => boolean
 }
 
