@@ -1,5 +1,6 @@
 import { backendService } from '@/core/backendService'
-import { fail, ok } from '@/core/serviceResult'
+import { lookUpPeople } from '@/core/lookUp'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type {
   CountryPackSummary,
   ReferenceAuditEntry,
@@ -76,22 +77,23 @@ export const getSourceFiles = (referenceId: string) =>
   )
 
 /** What became of a reference, oldest first. Without the names of those who did it, it is still worth showing. */
-export const getAuditTrail = (referenceId: string) =>
-  library.attempt<ReferenceAuditEntry[]>(async (client) => {
-    const log = await library.ask<Omit<ReferenceAuditEntry, 'actorName'>[]>(() =>
-      client
-        .from('safety_reference_audit_log')
-        .select(AUDIT_COLUMNS)
-        .eq('reference_id', referenceId)
-        .order('created_at'),
-    )
-    if (!log.success) return log
-    const actors = [...new Set(log.data.map(({ actorUserId }) => actorUserId))].filter((id) => id !== null)
-    const people =
-      actors.length > 0 ? await client.from('users').select('id, full_name').in('id', actors) : null
-    const names = new Map(people?.data?.map(({ id, full_name }) => [id, full_name as string]))
-    return ok(log.data.map((entry) => ({ ...entry, actorName: names.get(entry.actorUserId) ?? null })))
-  })
+export async function getAuditTrail(referenceId: string): Promise<ServiceResult<ReferenceAuditEntry[]>> {
+  const log = await library.ask<Omit<ReferenceAuditEntry, 'actorName'>[]>((client) =>
+    client
+      .from('safety_reference_audit_log')
+      .select(AUDIT_COLUMNS)
+      .eq('reference_id', referenceId)
+      .order('created_at'),
+  )
+  if (!log.success) return log
+  const people = await lookUpPeople(
+    library,
+    log.data.map(({ actorUserId }) => actorUserId),
+  )
+  return ok(
+    log.data.map((entry) => ({ ...entry, actorName: people.data?.get(entry.actorUserId)?.fullName ?? null })),
+  )
+}
 
 /** How many references and sources of a country there are, global and the organisation's own. */
 export async function getCountryPackSummary(countryCode: string) {

@@ -1,5 +1,5 @@
+import { lookUpPeople } from '@/core/lookUp'
 import { ok, type ServiceResult } from '@/core/serviceResult'
-import { lookUpPeople } from './lookUp'
 import type { TaskReviewEntry } from './records'
 import { tasks } from './services'
 

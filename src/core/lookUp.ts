@@ -1,12 +1,14 @@
-import { ok, type ServiceResult } from '@/core/serviceResult'
-import type { tasks } from './services'
+import type { backendService } from './backendService'
+import { ok, type ServiceResult } from './serviceResult'
+
+type Backend = ReturnType<typeof backendService>
 
 /** More would make an address that servers refuse. */
 const IDS_IN_ONE_QUESTION = 100
 
 /** What rows name by id, as a map; each is asked for once. */
 export async function lookUp<Row extends { id: string }>(
-  service: typeof tasks,
+  backend: Backend,
   table: string,
   columns: string,
   ids: (string | null)[],
@@ -15,12 +17,12 @@ export async function lookUp<Row extends { id: string }>(
   const found = new Map<string | null, Row>()
   for (let from = 0; from < distinct.length; from += IDS_IN_ONE_QUESTION) {
     const some = distinct.slice(from, from + IDS_IN_ONE_QUESTION)
-    const rows = await service.ask<Row[]>((client) => client.from(table).select(columns).in('id', some))
+    const rows = await backend.ask<Row[]>((client) => client.from(table).select(columns).in('id', some))
     if (!rows.success) return rows
     for (const row of rows.data) found.set(row.id, row)
   }
   return ok(found)
 }
 
-export const lookUpPeople = (service: typeof tasks, ids: (string | null)[]) =>
-  lookUp<{ id: string; fullName: string }>(service, 'users', 'id, fullName:full_name', ids)
+export const lookUpPeople = (backend: Backend, ids: (string | null)[]) =>
+  lookUp<{ id: string; fullName: string }>(backend, 'users', 'id, fullName:full_name', ids)
