@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { FileChooser } from '@/ui/FileChooser'
 import styles from './SignatureFile.module.css'
 
 interface SignatureFileProps {
@@ -28,18 +29,11 @@ export function SignatureFile({ file, onChange }: SignatureFileProps) {
           {t('identity.chooseImage')}
         </Button>
       </p>
-      <input
+      <FileChooser
         ref={chooser}
-        type="file"
         name="signatureFile"
         accept="image/png,image/jpeg"
-        hidden
-        onChange={({ currentTarget }) => {
-          const [picked] = currentTarget.files ?? []
-          // Emptied, so that picking the same file again counts as a change.
-          currentTarget.value = ''
-          if (picked) onChange(picked)
-        }}
+        onPick={([picked]) => onChange(picked!)}
       />
     </>
   )

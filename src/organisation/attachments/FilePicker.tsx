@@ -1,5 +1,6 @@
-import { useRef, type ChangeEvent, type ComponentProps } from 'react'
+import { useRef, type ComponentProps } from 'react'
 import { Button } from '@/ui/Button'
+import { FileChooser } from '@/ui/FileChooser'
 
 interface FilePickerProps extends ComponentProps<typeof Button> {
   accept: string
@@ -10,27 +11,17 @@ interface FilePickerProps extends ComponentProps<typeof Button> {
 
 /** A button that lets several files be picked. */
 export function FilePicker({ accept, takesPhoto, onPick, ...button }: FilePickerProps) {
-  const input = useRef<HTMLInputElement>(null)
-
-  function handleChange({ target }: ChangeEvent<HTMLInputElement>) {
-    const files = [...(target.files ?? [])]
-    // Emptied, it also tells when the same file is picked again.
-    target.value = ''
-    if (files.length > 0) onPick(files)
-  }
-
+  const chooser = useRef<HTMLInputElement>(null)
   return (
     <>
-      <input
-        ref={input}
-        type="file"
+      <FileChooser
+        ref={chooser}
         multiple
-        hidden
         accept={accept}
         capture={takesPhoto ? 'environment' : undefined}
-        onChange={handleChange}
+        onPick={onPick}
       />
-      <Button size="sm" variant="ghost" {...button} onClick={() => input.current?.click()} />
+      <Button size="sm" variant="ghost" {...button} onClick={() => chooser.current?.click()} />
     </>
   )
 }

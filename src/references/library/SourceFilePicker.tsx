@@ -2,6 +2,7 @@ import { Upload } from 'lucide-react'
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { FileChooser } from '@/ui/FileChooser'
 import styles from './SourceFilePicker.module.css'
 
 interface SourceFilePickerProps {
@@ -14,13 +15,11 @@ export function SourceFilePicker({ file, onPick }: SourceFilePickerProps) {
   const chooser = useRef<HTMLInputElement>(null)
   return (
     <div className={styles.file}>
-      <input
+      <FileChooser
         ref={chooser}
-        type="file"
-        hidden
         aria-label={t('uploadSourceAction')}
         accept=".pdf,.doc,.docx,.xls,.xlsx,image/*"
-        onChange={({ target }) => target.files?.[0] && onPick(target.files[0])}
+        onPick={([picked]) => onPick(picked!)}
       />
       <Button variant="ghost" onClick={() => chooser.current?.click()}>
         <Upload size={16} aria-hidden />

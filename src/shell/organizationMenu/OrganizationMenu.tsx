@@ -3,6 +3,7 @@ import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { useLoaded } from '@/core/useLoaded'
+import { FileChooser } from '@/ui/FileChooser'
 import { IconButton } from '@/ui/IconButton'
 import { PopupPanel } from '@/ui/PopupPanel'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -21,8 +22,8 @@ export function OrganizationMenu() {
   const [isUploading, setUploading] = useState(false)
   const logo = newLogo ?? organization?.logoUrl
 
-  async function uploadLogo(file: File | undefined) {
-    if (!file || !organization) return
+  async function uploadLogo(file: File) {
+    if (!organization) return
     setUploading(true)
     const { success, data } = await organizationService.uploadLogo(organization.id, file)
     if (success) setNewLogo(data)
@@ -82,16 +83,7 @@ export function OrganizationMenu() {
                 )}
               </IconButton>
             )}
-            <input
-              ref={chooser}
-              type="file"
-              accept="image/*"
-              hidden
-              onChange={({ target }) => {
-                void uploadLogo(target.files?.[0])
-                target.value = ''
-              }}
-            />
+            <FileChooser ref={chooser} accept="image/*" onPick={([file]) => uploadLogo(file!)} />
           </div>
           <p className={styles.status}>
             {t('organizationStatusLabel')}

@@ -1,13 +1,14 @@
 import { Camera, LoaderCircle } from 'lucide-react'
-import { useRef, type ChangeEvent } from 'react'
+import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { FileChooser } from '@/ui/FileChooser'
 import { Avatar } from './Avatar'
 import styles from './UserMenu.module.css'
 
 interface AvatarButtonProps {
   uploading: boolean
-  onPick: (file: File | undefined) => void
+  onPick: (picture: File) => void
 }
 
 /** Shows the picture and lets its owner choose another. */
@@ -15,13 +16,6 @@ export function AvatarButton({ uploading, onPick }: AvatarButtonProps) {
   const { t } = useTranslation('shell')
   const { profile } = useAuth()
   const chooser = useRef<HTMLInputElement>(null)
-
-  function handlePick({ currentTarget }: ChangeEvent<HTMLInputElement>) {
-    const file = currentTarget.files?.[0]
-    // Emptied, so that picking the same file again counts as a change.
-    currentTarget.value = ''
-    onPick(file)
-  }
 
   return (
     <>
@@ -38,12 +32,10 @@ export function AvatarButton({ uploading, onPick }: AvatarButtonProps) {
           {uploading ? <LoaderCircle size={12} className={styles.spinning} /> : <Camera size={12} />}
         </span>
       </button>
-      <input
+      <FileChooser
         ref={chooser}
-        type="file"
         accept="image/png,image/jpeg,image/webp"
-        hidden
-        onChange={handlePick}
+        onPick={([picture]) => onPick(picture!)}
       />
     </>
   )

@@ -9,8 +9,8 @@ export function useAvatarUpload() {
   const [uploading, setUploading] = useState(false)
   const [error, setError] = useState('')
 
-  async function uploadAvatar(file: File | undefined) {
-    if (!file || !profile) return
+  async function uploadAvatar(file: File) {
+    if (!profile) return
     setError('')
     setUploading(true)
     const result = await currentUserService.uploadAvatar(profile.id, file)
