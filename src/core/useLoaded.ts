@@ -7,6 +7,8 @@ interface Loaded<T> {
   /** Why the last load failed, or ''. */
   failure: string
   loading: boolean
+  /** Whether there is anything to show yet, be it a failure. */
+  hasAnswered: boolean
   /** Loads again, as after a change. */
   reload: () => Promise<void>
 }
@@ -51,11 +53,7 @@ export function useLoaded<T>(
     return answer()
   }, [answer])
 
-  const isCurrent = state.subject === subject
-  return {
-    value: isCurrent ? state.value : null,
-    failure: isCurrent ? state.failure : '',
-    loading: !isCurrent || state.loading,
-    reload,
-  }
+  const { value, failure, loading } =
+    state.subject === subject ? state : { value: null, failure: '', loading: true }
+  return { value, failure, loading, hasAnswered: !loading || value !== null || failure !== '', reload }
 }

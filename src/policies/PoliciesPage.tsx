@@ -16,8 +16,7 @@ export function PoliciesPage() {
   const documents = useLoaded(() => policyService.listPolicyDocuments())
   const rules = useLoaded(() => policyService.listRules())
   const actions = usePolicyActions(() => Promise.all([documents.reload(), rules.reload()]))
-  const hasAnswers = [documents, rules].every(({ value, failure }) => value || failure)
-  if (!hasAnswers) return <LoadingState fullHeight />
+  if (!documents.hasAnswered || !rules.hasAnswered) return <LoadingState fullHeight />
 
   const listed = rules.value ?? []
   return (

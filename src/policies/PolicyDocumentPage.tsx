@@ -23,7 +23,7 @@ export function PolicyDocumentPage() {
   const rules = useLoaded(() => policyService.listRules(referenceId), [referenceId])
   const all = [reference, files, rules]
   const actions = usePolicyActions(() => Promise.all(all.map(({ reload }) => reload())))
-  if (!all.every(({ value, failure }) => value || failure)) return <LoadingState fullHeight />
+  if (!all.every(({ hasAnswered }) => hasAnswered)) return <LoadingState fullHeight />
 
   const document = reference.value
   const error = <ErrorMessage>{actions.error || reference.failure}</ErrorMessage>

@@ -24,20 +24,19 @@ export interface GoverningLimitsState extends GoverningLimits {
 
 /** The limits that govern an activity across the organisation. */
 export function useGoverningLimits(activityKey: SafetyActivityKey): GoverningLimitsState {
-  const { value, failure, loading, reload } = useLoaded(
+  const { value, failure, hasAnswered, reload } = useLoaded(
     () => policyService.getGoverning(activityKey),
     [activityKey],
   )
-  const failed = failure !== ''
   const baselines = useMemo(() => evaluateLimits([], activityKey), [activityKey])
   const limits = value?.limits ?? baselines
   return {
-    loading: loading && !value && !failed,
+    loading: !hasAnswered,
     limits,
     clauses: value?.clauses ?? [],
     values: useMemo(() => effectiveLimitValues(limits), [limits]),
     snapshot: useMemo(() => toLimitSnapshot(limits), [limits]),
-    failed,
+    failed: failure !== '',
     tryAgain: reload,
   }
 }

@@ -1,4 +1,3 @@
-import { useCallback } from 'react'
 import { useLoaded } from '@/core/useLoaded'
 import { referenceLibraryService } from '../referenceLibraryService'
 
@@ -7,21 +6,13 @@ export function useReference(referenceId: string) {
   const reference = useLoaded(() => referenceLibraryService.getReference(referenceId), [referenceId])
   const files = useLoaded(() => referenceLibraryService.getSourceFiles(referenceId), [referenceId])
   const audit = useLoaded(() => referenceLibraryService.getAuditTrail(referenceId), [referenceId])
-
-  const [reloadReference, reloadFiles, reloadAudit] = [reference.reload, files.reload, audit.reload]
-  const reload = useCallback(
-    () => Promise.all([reloadReference(), reloadFiles(), reloadAudit()]),
-    [reloadReference, reloadFiles, reloadAudit],
-  )
-
-  const isWaiting = [reference, files, audit].some(
-    ({ value, failure, loading }) => loading && !value && !failure,
-  )
+  const all = [reference, files, audit]
+  const isComplete = all.every(({ hasAnswered }) => hasAnswered)
   return {
-    reference: isWaiting ? null : reference.value,
+    reference: isComplete ? reference.value : null,
     files: files.value ?? [],
     audit: audit.value ?? [],
-    failed: !isWaiting && reference.failure !== '',
-    reload,
+    failed: isComplete && reference.failure !== '',
+    reload: () => Promise.all(all.map(({ reload }) => reload())),
   }
 }
