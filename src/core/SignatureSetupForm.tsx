@@ -1,6 +1,7 @@
 import { useRef, useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { Note } from '@/ui/Note'
 import { TickField } from '@/ui/TickField'
 import { useAuth } from './auth'
 import { ErrorMessage } from './ErrorMessage'
@@ -49,7 +50,7 @@ export function SignatureSetupForm({ onDone, replacing = false }: SignatureSetup
 
   return (
     <form className={styles.form} onSubmit={handleSubmit}>
-      <p className={styles.text}>{t(replacing ? 'identity.replaceIntro' : 'identity.gateIntro')}</p>
+      <Note>{t(replacing ? 'identity.replaceIntro' : 'identity.gateIntro')}</Note>
       {!file && (
         <SignaturePad
           ref={pad}

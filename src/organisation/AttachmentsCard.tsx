@@ -4,6 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
 import { canWritePermits, canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import { AttachmentControls } from './attachments/AttachmentControls'
 import { AttachmentLine } from './attachments/AttachmentLine'
 import styles from './attachments/attachments.module.css'
@@ -39,7 +40,7 @@ export function AttachmentsCard({ title, compact = false, ...record }: Attachmen
         )}
       </ErrorMessage>
       {items.length === 0 ? (
-        <p className={styles.none}>{t('attachments.none')}</p>
+        <Note>{t('attachments.none')}</Note>
       ) : (
         <ul className={styles.items}>
           {items.map((item) => (

@@ -9,6 +9,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { registersRepository, type Client } from '@/registers/registersRepository'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { TextField } from '@/ui/TextField'
@@ -67,7 +68,7 @@ export function ClientsPage() {
         {list.failure && !list.value ? (
           <NotLoaded onTryAgain={list.reload}>{t('loadError')}</NotLoaded>
         ) : (
-          found.length === 0 && <p className={styles.hint}>{t('clients.none')}</p>
+          found.length === 0 && <Note>{t('clients.none')}</Note>
         )}
         {found.map((client) => (
           <ClientEntry

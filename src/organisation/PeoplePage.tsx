@@ -6,6 +6,7 @@ import { peopleIdentityService } from '@/core/peopleIdentityService'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { registersRepository } from '@/registers/registersRepository'
+import { Note } from '@/ui/Note'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { DeactivateDialog } from './people/DeactivateDialog'
@@ -48,7 +49,7 @@ export function PeoplePage() {
       subtitle={t('subtitle')}
       actions={isOwner && <InvitePerson controls={controls} onInvited={reload} />}
     >
-      <p className={styles.explained}>{t('rolesExplained')}</p>
+      <Note>{t('rolesExplained')}</Note>
       <MyIdentityLine onReplaced={reload} />
       <ErrorMessage>{action.error}</ErrorMessage>
       {failure && !value ? (

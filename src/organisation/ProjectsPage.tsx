@@ -6,10 +6,10 @@ import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { registersRepository } from '@/registers/registersRepository'
 import { LoadingState } from '@/ui/LoadingState'
+import { Note } from '@/ui/Note'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { peopleRepository } from './peopleRepository'
-import styles from './places/places.module.css'
 import { ProjectsCard } from './places/ProjectsCard'
 import { SitesCard } from './places/SitesCard'
 import { projectsRepository } from './projectsRepository'
@@ -45,7 +45,7 @@ export function ProjectsPage() {
         ) : (
           <LoadingState />
         ))}
-      {!canManage && <p className={styles.hint}>{t('manageHint')}</p>}
+      {!canManage && <Note>{t('manageHint')}</Note>}
     </PageLayout>
   )
 }

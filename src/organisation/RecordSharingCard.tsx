@@ -28,8 +28,7 @@ export function RecordSharingCard({ type, id, canShare, onChanged }: RecordShari
     run(key, operation, { failed: t('error'), done: () => Promise.all([reload(), onChanged?.()]) })
 
   return (
-    <Card title={t('sharing.title')}>
-      <p className={styles.hint}>{t('sharing.private')}</p>
+    <Card title={t('sharing.title')} note={t('sharing.private')}>
       <ErrorMessage>{error}</ErrorMessage>
       {shares.length === 0 ? (
         <p className={styles.none}>{t('sharing.none')}</p>

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Card } from '@/ui/Card'
 import { NotLoaded } from '@/ui/NotLoaded'
-import styles from './GoverningLimitsPanel.module.css'
 import { ClauseList } from './panel/ClauseList'
 import { LimitLine } from './panel/LimitLine'
 import type { GoverningLimitsState } from './useGoverningLimits'
@@ -12,8 +11,7 @@ export function GoverningLimitsPanel({ state }: { state: GoverningLimitsState })
   const { limits, clauses, failed, tryAgain } = state
   if (!limits.length && !clauses.length && !failed) return null
   return (
-    <Card title={t('panel.title')}>
-      <p className={styles.subtitle}>{t('panel.subtitle')}</p>
+    <Card title={t('panel.title')} note={t('panel.subtitle')}>
       {failed && <NotLoaded onTryAgain={tryAgain}>{t('panel.notLoaded')}</NotLoaded>}
       {limits.map((limit) => (
         <LimitLine key={limit.parameter.key} limit={limit} />

@@ -1,10 +1,23 @@
 import type { ReactNode } from 'react'
 import styles from './Card.module.css'
+import { Note } from './Note'
 
-export function Card({ title, children }: { title?: ReactNode; children?: ReactNode }) {
+interface CardProps {
+  title?: ReactNode
+  /** What the card is for, under its title. */
+  note?: ReactNode
+  children?: ReactNode
+}
+
+export function Card({ title, note, children }: CardProps) {
   return (
     <section className={styles.card}>
-      {title && <h2 className={styles.title}>{title}</h2>}
+      {(title || note) && (
+        <header className={styles.header}>
+          {title && <h2 className={styles.title}>{title}</h2>}
+          {note && <Note>{note}</Note>}
+        </header>
+      )}
       {children}
     </section>
   )

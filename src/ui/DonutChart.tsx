@@ -1,4 +1,5 @@
 import styles from './charts/charts.module.css'
+import { Note } from './Note'
 
 export interface DonutSlice {
   label: string
@@ -19,7 +20,7 @@ const THICKNESS = 26
 /** The shares of a whole. The list beside the ring says them all, so the ring itself stays silent. */
 export function DonutChart({ data, total, emptyMessage, size = 170 }: DonutChartProps) {
   const sum = data.reduce((before, { value }) => before + value, 0)
-  if (sum === 0) return <p className={styles.empty}>{emptyMessage}</p>
+  if (sum === 0) return <Note>{emptyMessage}</Note>
   const radius = (size - THICKNESS) / 2
   const length = 2 * Math.PI * radius
   const slices = data.filter(({ value }) => value > 0)

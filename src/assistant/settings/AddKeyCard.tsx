@@ -64,8 +64,7 @@ export function AddKeyCard({ onSaved }: { onSaved: () => Promise<void> }) {
   }
 
   return (
-    <Card title={t('addKey.title')}>
-      <p className={styles.note}>{t('addKey.hint')}</p>
+    <Card title={t('addKey.title')} note={t('addKey.hint')}>
       <form noValidate onSubmit={handleSave}>
         <FormGrid columns={3}>
           <SelectField

@@ -4,6 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import type { RoleKey } from '@/core/roles'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
@@ -84,9 +85,9 @@ export function InvitationForm({ controls: { jobFunctions, contractors }, onSent
         options={roles.map((role) => ({ value: role, label: t(`roles.${role}`) }))}
       />
       <div className={styles.end}>
-        <p className={styles.hint}>
+        <Note>
           {t(`roleHints.${values.role}`)} {t('invite.jobFunctionHint')}
-        </p>
+        </Note>
         <ErrorMessage>{error}</ErrorMessage>
         <Button type="submit" fullWidth loading={busy !== null} disabled={!jobFunction}>
           {t('invite.submit')}

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
 import type { Person } from '../peopleRepository'
@@ -108,7 +109,7 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
         </Button>
       )}
       {projects.length === 0 ? (
-        <p className={styles.hint}>{t('noProjects')}</p>
+        <Note>{t('noProjects')}</Note>
       ) : (
         <div className={styles.projects}>
           <Table columns={columns} data={projects} getRowId={({ id }) => id} />

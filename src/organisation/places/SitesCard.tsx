@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import type { Site } from '../projectsRepository'
 import styles from './places.module.css'
 import type { PlacesEditing } from './placesEditing'
@@ -21,7 +22,7 @@ export function SitesCard(editing: PlacesEditing) {
         </Button>
       )}
       {sites.length === 0 ? (
-        <p className={styles.hint}>{t('noSites')}</p>
+        <Note>{t('noSites')}</Note>
       ) : (
         <ul className={styles.list}>
           {sites.map((site) => (

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import styles from '../entries.module.css'
+import { Note } from '@/ui/Note'
 import type { GovernedParameter } from '../governedParameters'
 import { useLimitTexts } from '../useLimitTexts'
 
@@ -7,9 +7,5 @@ import { useLimitTexts } from '../useLimitTexts'
 export function BaselineLine({ parameter }: { parameter: GovernedParameter }) {
   const { t } = useTranslation('policies')
   const { source, withUnit } = useLimitTexts(parameter)
-  return (
-    <p className={styles.detail}>
-      {t('document.baselineIs', { value: withUnit(parameter.baseline), source })}
-    </p>
-  )
+  return <Note>{t('document.baselineIs', { value: withUnit(parameter.baseline), source })}</Note>
 }

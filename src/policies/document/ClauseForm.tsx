@@ -19,9 +19,8 @@ export function ClauseForm({ referenceId }: ClauseFormProps) {
   const empty = { requirementText: '', requirementClause: '' }
   const { values, change, field } = useFields({ activity: 'HOT_WORK', ...empty })
   return (
-    <Card title={t('document.clauseTitle')}>
+    <Card title={t('document.clauseTitle')} note={t('document.clauseSubtitle')}>
       <div className={styles.stack} data-align="end">
-        <p className={styles.detail}>{t('document.clauseSubtitle')}</p>
         <div className={styles.controls} data-align="end">
           <SelectField
             {...field('activity')}

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import styles from '../entries.module.css'
 import { clauseMark } from '../limitTexts'
@@ -44,7 +45,7 @@ function DocumentRule({ rule }: { rule: PolicyRule }) {
           {clauseMark(rule.clauseRef)}
         </span>
       </div>
-      <p className={styles.detail}>{history.filter(Boolean).join(' · ')}</p>
+      <Note>{history.filter(Boolean).join(' · ')}</Note>
       <RuleControls rule={rule} />
     </li>
   )

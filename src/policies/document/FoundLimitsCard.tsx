@@ -43,9 +43,8 @@ export function FoundLimitsCard({ referenceId, files, rules }: FoundLimitsCardPr
   )
   const none = text ? t('document.noneFound') : t('document.noText')
   return (
-    <Card title={t('document.foundTitle')}>
+    <Card title={t('document.foundTitle')} note={t('document.foundSubtitle')}>
       <div className={styles.stack}>
-        <p className={styles.detail}>{t('document.foundSubtitle')}</p>
         {visible.length === 0 && none}
         <ul className={styles.entries}>
           {visible.map(([key, candidate]) => (

@@ -15,8 +15,7 @@ export function GoverningLimitsCard({ rules }: { rules: readonly PolicyRule[] })
   const limits = evaluateLimits(counting.map(toLimitRule))
   const activities = [...new Set(limits.map(({ parameter }) => parameter.activityKey))]
   return (
-    <Card title={t('limits.title')}>
-      <p className={styles.subtitle}>{t('limits.subtitle')}</p>
+    <Card title={t('limits.title')} note={t('limits.subtitle')}>
       {/* Reached by the keyboard, which scrolls it where it is wider than the screen. */}
       <div className={tableStyles.frame} tabIndex={0}>
         <table className={`${tableStyles.table} ${styles.table}`}>

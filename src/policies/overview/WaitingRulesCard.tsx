@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import styles from '../entries.module.css'
 import { clauseMark } from '../limitTexts'
@@ -38,9 +39,9 @@ function WaitingRule({ rule }: { rule: PolicyRule }) {
           <bdi>{limit ?? rule.requirementText}</bdi>
         </strong>
       </div>
-      <p className={styles.detail}>
+      <Note>
         <bdi>{`${rule.referenceTitle}${clauseMark(rule.clauseRef)}`}</bdi> · {proposer}
-      </p>
+      </Note>
       {rule.quote && (
         <p className={styles.quote}>
           <bdi>“{rule.quote}”</bdi>

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
 import styles from '../entries.module.css'
 import type { PolicyRule } from '../policyRule'
@@ -18,8 +19,7 @@ export function RuleControls({ rule }: RuleControlsProps) {
   const [words, setWords] = useState('')
   const isWaiting = rule.status === 'UNDER_REVIEW'
   if (!isWaiting && rule.status !== 'APPROVED_ACTIVE') return null
-  if (isWaiting && rule.proposedBy === profile?.id)
-    return <p className={styles.detail}>{t('pending.ownRule')}</p>
+  if (isWaiting && rule.proposedBy === profile?.id) return <Note>{t('pending.ownRule')}</Note>
 
   const decision = (decided: 'APPROVED' | 'REJECTED') => ({
     action: `${decided} ${rule.id}`,

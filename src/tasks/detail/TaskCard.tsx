@@ -1,9 +1,9 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import { NotLoaded } from '@/ui/NotLoaded'
 import type { TaskDetail, TaskLists } from '../taskRepository'
-import styles from './detail.module.css'
 
 /** What every card needs that shows one of the task's lists. */
 export interface ListCardProps {
@@ -27,7 +27,7 @@ export function TaskCard({ list, title, none, unread, reload, children }: TaskCa
     <Card title={title}>
       {!isKnown && <NotLoaded onTryAgain={reload}>{t('unread')}</NotLoaded>}
       {children}
-      {isKnown && none && <p className={styles.none}>{none}</p>}
+      {isKnown && none && <Note>{none}</Note>}
     </Card>
   )
 }
