@@ -1,40 +1,28 @@
 import { nothing } from '@/core/backendService'
 import { textIn } from '@/core/translations'
 import {
-  getAuditTrail,
+  createCountrySource,
   getCountryPackSummary,
+  listCountries,
+  listCountrySources,
+} from './countries/countrySources'
+import { library } from './library/backend'
+import {
+  getAuditTrail,
   getReference,
   getSourceFiles,
-  library,
   listReferences,
   listReviewQueue,
   listSupersedeCandidates,
 } from './library/readReferences'
-import type {
-  CountryProfile,
-  CountrySource,
-  NewCountrySourceInput,
-  NewReferenceInput,
-  ReferenceRecord,
-} from './library/records'
+import type { NewReferenceInput, ReferenceRecord } from './library/records'
 import { extractSourceFile, getSourceFileSignedUrl, uploadSourceFile } from './library/sourceFiles'
 import type { ReferenceStatus } from './referenceCodes'
 
 export type * from './library/records'
 
 /** A reference's words in the reader's language, as far as they are known in it. */
-export function localizeReference(
-  reference: Pick<
-    ReferenceRecord,
-    | 'title'
-    | 'titleAr'
-    | 'issuingOrganization'
-    | 'issuingOrganizationAr'
-    | 'applicability'
-    | 'applicabilityAr'
-  >,
-  language: string,
-) {
+export function localizeReference(reference: ReferenceRecord, language: string) {
   const { title, issuingOrganization, applicability } = reference
   return {
     title: textIn(language, title, reference.titleAr),
@@ -42,11 +30,6 @@ export function localizeReference(
     applicability: textIn(language, applicability, reference.applicabilityAr),
   }
 }
-
-const SOURCE_COLUMNS = `id, countryCode:country_code, authority, sourceName:source_name, sourceUrl:source_url,
-  sourceType:source_type, jurisdiction, isActive:is_active, retrievalStatus:retrieval_status,
-  lastCheckedAt:last_checked_at, lastRetrievedAt:last_retrieved_at, notes, notesAr:notes_ar,
-  authorityAr:authority_ar, createdAt:created_at`
 
 /** The laws, standards and own documents that govern an organisation's work, and where official texts are found. */
 class ReferenceLibraryRepository {
@@ -59,6 +42,9 @@ class ReferenceLibraryRepository {
   readonly uploadSourceFile = uploadSourceFile
   readonly getSourceFileSignedUrl = getSourceFileSignedUrl
   readonly listSupersedeCandidates = listSupersedeCandidates
+  readonly listCountrySources = listCountrySources
+  readonly createCountrySource = createCountrySource
+  readonly listCountries = listCountries
   readonly getCountryPackSummary = getCountryPackSummary
 
   /** Adds a draft to the organisation's library, and answers its id. */
@@ -111,39 +97,6 @@ class ReferenceLibraryRepository {
       'supersede_norva_site_safety_reference',
       { p_old_reference_id: replacedId, p_new_reference_id: replacingId, p_reason: reason },
       { unconfirmed: 'Unable to supersede this reference.', gives: nothing },
-    )
-  }
-
-  /** Newest first, of one country or of all. */
-  listCountrySources(countryCode?: string) {
-    return library.ask<CountrySource[]>((client) =>
-      client
-        .from('safety_country_source_registry')
-        .select(SOURCE_COLUMNS)
-        .match(countryCode ? { country_code: countryCode } : {})
-        .order('created_at', { ascending: false }),
-    )
-  }
-
-  createCountrySource(source: NewCountrySourceInput) {
-    return library.call(
-      'create_norva_site_safety_country_source',
-      {
-        p_country_code: source.countryCode || null,
-        p_authority: source.authority,
-        p_source_name: source.sourceName,
-        p_source_url: source.sourceUrl,
-        p_source_type: source.sourceType,
-        p_jurisdiction: source.jurisdiction || null,
-        p_notes: source.notes || null,
-      },
-      { unconfirmed: 'Unable to add this source.', gives: nothing },
-    )
-  }
-
-  listCountries() {
-    return library.ask<CountryProfile[]>((client) =>
-      client.from('safety_country_profiles').select('countryCode:country_code, name').order('name'),
     )
   }
 }

@@ -1,16 +1,13 @@
-import { backendService } from '@/core/backendService'
 import { lookUpPeople } from '@/core/lookUp'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import { library } from './backend'
 import type {
-  CountryPackSummary,
   ReferenceAuditEntry,
   ReferenceFilter,
   ReferenceRecord,
   ReferenceSourceFile,
   SupersedeCandidate,
 } from './records'
-
-export const library = backendService({ unavailable: 'Reference Library service unavailable.' })
 
 const REFERENCES = 'safety_requirements'
 
@@ -93,23 +90,4 @@ export async function getAuditTrail(referenceId: string): Promise<ServiceResult<
   return ok(
     log.data.map((entry) => ({ ...entry, actorName: people.data?.get(entry.actorUserId)?.fullName ?? null })),
   )
-}
-
-/** How many references and sources of a country there are, global and the organisation's own. */
-export async function getCountryPackSummary(countryCode: string) {
-  const [references, sources] = await Promise.all([
-    library.list<{ id: string; status: string }>(REFERENCES, 'id, status', (rows) =>
-      rows.eq('country_code', countryCode),
-    ),
-    library.list<{ id: string }>('safety_country_source_registry', 'id', (rows) =>
-      rows.eq('country_code', countryCode),
-    ),
-  ])
-  if (!references.success) return references
-  if (!sources.success) return sources
-  const referenceCountsByStatus: CountryPackSummary['referenceCountsByStatus'] = {}
-  for (const { status } of references.data) {
-    referenceCountsByStatus[status] = (referenceCountsByStatus[status] ?? 0) + 1
-  }
-  return ok<CountryPackSummary>({ referenceCountsByStatus, sourceCount: sources.data.length })
 }

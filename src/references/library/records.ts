@@ -107,10 +107,18 @@ export interface ReferenceFilter {
 export type NewReferenceInput = Pick<ReferenceRecord, 'referenceType' | 'title' | 'issuingOrganization'> &
   Partial<
     Record<
-      'jurisdiction' | 'version' | 'effectiveDate' | 'expiryDate' | 'sourceFileUrl' | 'applicability',
+      | 'countryCode'
+      | 'activityKey'
+      | 'jurisdiction'
+      | 'version'
+      | 'effectiveDate'
+      | 'expiryDate'
+      | 'sourceFileUrl'
+      | 'applicability'
+      | 'bindingLevel',
       string
     >
-  > & { countryCode?: string; activityKey?: string; bindingLevel?: string }
+  >
 
 export type NewCountrySourceInput = Pick<
   CountrySource,

@@ -1,7 +1,7 @@
 import { nothing } from '@/core/backendService'
 import { fail, ok } from '@/core/serviceResult'
 import { storedFileName } from '@/core/storedFileName'
-import { library } from './readReferences'
+import { library } from './backend'
 import type { ExtractionOutcome } from './records'
 
 const BUCKET = 'reference-library-sources'

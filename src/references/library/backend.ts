@@ -1,0 +1,3 @@
+import { backendService } from '@/core/backendService'
+
+export const library = backendService({ unavailable: 'Reference Library service unavailable.' })
