@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { TextField } from '@/ui/TextField'
 import styles from './governance/deletion.module.css'
 import { governanceRepository, type RecordType } from './governanceRepository'
@@ -52,7 +53,7 @@ export function DeleteRecordButton({ type, id, needsReason, onDeleted }: DeleteR
         value={reason}
         onChange={(event) => setReason(event.target.value)}
       />
-      <div className={styles.actions}>
+      <ButtonRow>
         <Button
           size="sm"
           variant="danger"
@@ -65,7 +66,7 @@ export function DeleteRecordButton({ type, id, needsReason, onDeleted }: DeleteR
         <Button size="sm" variant="ghost" onClick={handleCancel}>
           {t('cancel')}
         </Button>
-      </div>
+      </ButtonRow>
       <ErrorMessage>{error}</ErrorMessage>
     </div>
   )

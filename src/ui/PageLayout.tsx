@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { ButtonRow } from './ButtonRow'
 import styles from './PageLayout.module.css'
 
 export interface PageLayoutProps {
@@ -21,7 +22,7 @@ export function PageLayout({ title, subtitle, actions, wide, compact, children }
             {title && <h1 className={styles.title}>{title}</h1>}
             {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
           </div>
-          {actions && <div className={styles.actions}>{actions}</div>}
+          {actions && <ButtonRow>{actions}</ButtonRow>}
         </header>
       )}
       <div className={styles.content}>{children}</div>

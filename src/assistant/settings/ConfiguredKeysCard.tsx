@@ -3,6 +3,7 @@ import { useAuth } from '@/core/auth'
 import { formatShortDate } from '@/core/formatShortDate'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
@@ -66,7 +67,7 @@ export function ConfiguredKeysCard({ configurations, isLoading, onChanged }: Con
       header: <span aria-label={t('keys.actions')} />,
       render: ({ id, status, scope, provider }) =>
         status === 'active' && (
-          <div className={styles.actions}>
+          <ButtonRow>
             <Button
               size="sm"
               variant="ghost"
@@ -80,7 +81,7 @@ export function ConfiguredKeysCard({ configurations, isLoading, onChanged }: Con
                 {t('keys.deactivate')}
               </Button>
             )}
-          </div>
+          </ButtonRow>
         ),
     },
   ]

@@ -2,7 +2,7 @@ import { Camera, Link, Upload } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
-import styles from './attachments.module.css'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { FilePicker } from './FilePicker'
 import { LinkForm } from './LinkForm'
 import type { useAttachments } from './useAttachments'
@@ -22,7 +22,7 @@ export function AttachmentControls({ busy, upload, addLink }: Adding) {
 
   return (
     <>
-      <div className={styles.actions}>
+      <ButtonRow>
         <FilePicker accept={FILE_TYPES} loading={busy === 'upload'} onPick={upload}>
           <Upload size={14} aria-hidden />
           {t('attachments.file')}
@@ -35,7 +35,7 @@ export function AttachmentControls({ busy, upload, addLink }: Adding) {
           <Link size={14} aria-hidden />
           {t('attachments.link')}
         </Button>
-      </div>
+      </ButtonRow>
       {isLinking && <LinkForm isSaving={busy === 'link'} onSave={handleLink} />}
     </>
   )

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { TextField } from '@/ui/TextField'
 import styles from './approval.module.css'
 
@@ -23,7 +24,7 @@ export function DecisionForm({ note, busy, onNote, onDecide }: DecisionFormProps
         value={note}
         onChange={(event) => onNote(event.target.value)}
       />
-      <div className={styles.actions}>
+      <ButtonRow>
         <Button size="sm" loading={busy === 'APPROVE'} onClick={() => onDecide('APPROVE')}>
           {t('approval.approve')}
         </Button>
@@ -36,7 +37,7 @@ export function DecisionForm({ note, busy, onNote, onDecide }: DecisionFormProps
         >
           {t('approval.return')}
         </Button>
-      </div>
+      </ButtonRow>
     </div>
   )
 }

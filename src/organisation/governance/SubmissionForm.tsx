@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { FinalApprover } from '../governanceRepository'
@@ -40,14 +41,14 @@ export function SubmissionForm(props: SubmissionFormProps) {
         onChange={(event) => onNote(event.target.value)}
       />
       {approvers.length === 0 && <p className={styles.warning}>{t('approval.noApprovers')}</p>}
-      <div className={styles.actions}>
+      <ButtonRow>
         <Button size="sm" loading={isSending} disabled={!approver} onClick={() => onSend(approver)}>
           {t('approval.send')}
         </Button>
         <Button size="sm" variant="ghost" onClick={onCancel}>
           {t('cancel')}
         </Button>
-      </div>
+      </ButtonRow>
     </div>
   )
 }

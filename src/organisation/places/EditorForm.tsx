@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import type { ServiceResult } from '@/core/serviceResult'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { moveFocusTo } from '@/ui/moveFocusTo'
 import styles from './places.module.css'
 
@@ -44,14 +45,14 @@ export function EditorForm(props: EditorFormProps) {
       }}
     >
       {children}
-      <div className={styles.buttons}>
+      <ButtonRow>
         <Button type="submit" disabled={!isComplete} loading={action.busy === subject}>
           {t('save')}
         </Button>
         <Button variant="ghost" onClick={onClose}>
           {t('cancel')}
         </Button>
-      </div>
+      </ButtonRow>
     </form>
   )
 }

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import type { ReferenceRecord } from '@/references/referenceLibraryService'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { DocumentKind } from '../DocumentKind'
 import styles from '../entries.module.css'
@@ -18,14 +19,14 @@ export function DocumentCard({ document }: { document: ReferenceRecord }) {
         {document.status !== 'APPROVED_ACTIVE' && (
           <div className={styles.warning}>{t('document.notApprovedYet')}</div>
         )}
-        <div className={styles.line}>
+        <ButtonRow>
           <Button variant="ghost" onClick={() => navigate(`/references/${document.id}`)}>
             {t('document.openReference')}
           </Button>
           <Button variant="ghost" onClick={() => navigate('/policies')}>
             {t('document.back')}
           </Button>
-        </div>
+        </ButtonRow>
       </div>
     </Card>
   )

@@ -2,11 +2,11 @@ import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { useFields } from '@/ui/useFields'
 import { referenceLibraryService, type SupersedeCandidate } from '../referenceLibraryService'
-import styles from './detail.module.css'
 
 interface SupersessionFormProps {
   referenceId: string
@@ -45,7 +45,7 @@ export function SupersessionForm({ referenceId, candidates, onClose, onDone }: S
       />
       <Textarea {...field('supersessionReason')} label={t('supersedeReasonLabel')} rows={2} />
       <ErrorMessage>{error}</ErrorMessage>
-      <div className={styles.row}>
+      <ButtonRow>
         <Button
           loading={busy !== null}
           disabled={!values.replacement || !reason}
@@ -56,7 +56,7 @@ export function SupersessionForm({ referenceId, candidates, onClose, onDone }: S
         <Button variant="ghost" onClick={handleCancel}>
           {t('common:cancel')}
         </Button>
-      </div>
+      </ButtonRow>
     </>
   )
 }

@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { safetyRecordsService, type EmergencyReport } from '../safetyRecordsService'
-import styles from './emergency.module.css'
 
 interface ReportActionsProps {
   report: EmergencyReport
@@ -21,7 +21,7 @@ export function ReportActions({ report: { id, status }, onChange }: ReportAction
     })
   return (
     <>
-      <div className={styles.actions}>
+      <ButtonRow>
         {status === 'OPEN' && (
           <Button size="sm" loading={busy !== null} onClick={moveTo('ACKNOWLEDGED')}>
             {t('emergency.acknowledgeAction')}
@@ -30,7 +30,7 @@ export function ReportActions({ report: { id, status }, onChange }: ReportAction
         <Button size="sm" variant="ghost" loading={busy !== null} onClick={moveTo('RESOLVED')}>
           {t('emergency.resolveAction')}
         </Button>
-      </div>
+      </ButtonRow>
       <ErrorMessage>{error}</ErrorMessage>
     </>
   )
