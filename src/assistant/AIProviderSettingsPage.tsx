@@ -35,7 +35,7 @@ export function AIProviderSettingsPage() {
       <AddKeyCard onSaved={configurations.reload} />
       <ConfiguredKeysCard
         configurations={configurations.value ?? []}
-        isLoading={configurations.loading && !configurations.value}
+        isLoading={!configurations.hasAnswered}
         onChanged={configurations.reload}
       />
     </PageLayout>

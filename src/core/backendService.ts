@@ -89,7 +89,7 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
       return error ? refuse(error.message) : ok(gives(data as A))
     })
 
-  const list = <Row extends { id: string }>(table: string, columns: string, choose: Choice<Row>) =>
+  const list = <Row extends { id: string }>(table: string, columns: string, choose?: Choice<Row>) =>
     ask<Row[]>((client) => readAllRows(client, table, columns, choose))
 
   const call = <A, T = A>(

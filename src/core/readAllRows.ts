@@ -16,7 +16,7 @@ export async function readAllRows<Row extends { id: string }>(
   client: SupabaseClient,
   table: string,
   columns: string,
-  choose: Choice<Row>,
+  choose: Choice<Row> = (rows) => rows,
 ) {
   const readPage = (from: number) =>
     choose(rowsOf<Row>(client, table, columns))

@@ -27,7 +27,7 @@ export function EmergencyPage() {
   const { t } = useTranslation('records')
   // The alarm leads here, and this page may be the one that is open.
   const { key: visit } = useLocation()
-  const { value, failure, loading, reload } = useLoaded(loadReports, [visit])
+  const { value, failure, hasAnswered, reload } = useLoaded(loadReports, [visit])
   const { run, busy, error } = useAction()
   const [description, setDescription] = useState('')
 
@@ -63,7 +63,7 @@ export function EmergencyPage() {
         <EmergencyReportsTable
           reports={value?.reports ?? []}
           names={value?.names ?? {}}
-          isLoading={loading && !value}
+          isLoading={!hasAnswered}
           onChange={reload}
         />
       </Card>

@@ -12,42 +12,22 @@ export interface EmergencyReport {
   resolvedBy: string | null
 }
 
-interface ReportRow {
+interface Member {
   id: string
-  description: string
-  status: EmergencyReport['status']
-  created_at: string
-  resolved_at: string | null
-  reported_by: string
-  received_by: string | null
-  received_at: string | null
-  resolved_by: string | null
+  fullName: string
+  email: string
 }
 
-const COLUMNS =
-  'id, description, status, created_at, resolved_at, reported_by, received_by, received_at, resolved_by'
-
-const toReport = (row: ReportRow): EmergencyReport => ({
-  id: row.id,
-  description: row.description,
-  status: row.status,
-  createdAt: row.created_at,
-  resolvedAt: row.resolved_at,
-  reportedBy: row.reported_by,
-  receivedBy: row.received_by,
-  receivedAt: row.received_at,
-  resolvedBy: row.resolved_by,
-})
+const REPORT = `id, description, status, createdAt:created_at, resolvedAt:resolved_at, reportedBy:reported_by,
+  receivedBy:received_by, receivedAt:received_at, resolvedBy:resolved_by`
 
 const backend = backendService({ unavailable: 'Service unavailable.' })
 
 /** What several screens share of an organisation's records. */
 class SafetyRecordsService {
   listEmergencyReports() {
-    return backend.ask<ReportRow[] | null, EmergencyReport[]>(
-      (client) =>
-        client.from('safety_emergency_reports').select(COLUMNS).order('created_at', { ascending: false }),
-      { gives: (rows) => (rows ?? []).map(toReport) },
+    return backend.list<EmergencyReport>('safety_emergency_reports', REPORT, (reports) =>
+      reports.order('created_at', { ascending: false }),
     )
   }
 
@@ -69,10 +49,8 @@ class SafetyRecordsService {
 
   /** Everybody's name by their id; empty when nobody's can be read. */
   async memberNames(): Promise<Record<string, string>> {
-    const { data } = await backend.ask<{ id: string; full_name: string; email: string }[] | null>((client) =>
-      client.from('users').select('id, full_name, email'),
-    )
-    return Object.fromEntries((data ?? []).map(({ id, full_name, email }) => [id, full_name || email]))
+    const { data } = await backend.list<Member>('users', 'id, fullName:full_name, email')
+    return Object.fromEntries((data ?? []).map(({ id, fullName, email }) => [id, fullName || email]))
   }
 }
 
