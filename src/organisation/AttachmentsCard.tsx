@@ -7,7 +7,7 @@ import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import { AttachmentControls } from './attachments/AttachmentControls'
 import { AttachmentLine } from './attachments/AttachmentLine'
-import styles from './attachments/attachments.module.css'
+import styles from './cardList.module.css'
 import { type RecordFiles, useAttachments } from './attachments/useAttachments'
 import type { AttachmentItem } from './attachmentsRepository'
 

@@ -3,8 +3,9 @@ import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
 import { openWhenReady } from '@/core/openWhenReady'
 import { IconButton } from '@/ui/IconButton'
+import { LinkButton } from '@/ui/LinkButton'
 import { type AttachmentItem, attachmentsRepository } from '../attachmentsRepository'
-import styles from './attachments.module.css'
+import styles from '../cardList.module.css'
 
 interface AttachmentLineProps {
   item: AttachmentItem
@@ -20,13 +21,9 @@ export function AttachmentLine({ item, busy, onRemove }: AttachmentLineProps) {
   return (
     <li className={styles.item}>
       <span>
-        <button
-          type="button"
-          className={styles.title}
-          onClick={() => openWhenReady(() => attachmentsRepository.openUrl(path, fileKind))}
-        >
+        <LinkButton onClick={() => openWhenReady(() => attachmentsRepository.openUrl(path, fileKind))}>
           <bdi>{title}</bdi>
-        </button>
+        </LinkButton>
         <span className={styles.details}>
           {t(`attachments.kind.${fileKind}`)} · <bdi>{capturedByName ?? '—'}</bdi> · {day}
         </span>

@@ -17,7 +17,7 @@ export function DocumentRulesCard({ rules }: DocumentRulesCardProps) {
   const { t } = useTranslation('policies')
   return (
     <Card title={t('document.rulesTitle')}>
-      {rules.length === 0 && t('document.noRules')}
+      {rules.length === 0 && <Note>{t('document.noRules')}</Note>}
       <ul className={styles.entries}>
         {rules.map((rule) => (
           <DocumentRule key={rule.id} rule={rule} />

@@ -3,6 +3,7 @@ import { codeText } from '@/core/codeText'
 import { FailureText } from '@/core/FailureText'
 import { referenceLibraryService, type ReferenceSourceFile } from '@/references/referenceLibraryService'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import styles from '../entries.module.css'
 import { ActionButton } from '../rules/ActionButton'
@@ -15,7 +16,7 @@ export function FilesCard({ files }: FilesCardProps) {
   const { t } = useTranslation(['policies', 'references'])
   return (
     <Card title={t('document.filesTitle')}>
-      {files.length === 0 && t('document.noFiles')}
+      {files.length === 0 && <Note>{t('document.noFiles')}</Note>}
       <ul className={styles.entries}>
         {files.map(({ id, storagePath, extractionStatus, extractionError }) => (
           <li key={id} className={styles.entry}>

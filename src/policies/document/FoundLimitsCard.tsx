@@ -2,6 +2,7 @@ import { useCallback, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { ReferenceSourceFile } from '@/references/referenceLibraryService'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import styles from '../entries.module.css'
 import { findRuleCandidates, type RuleCandidate } from '../finder/ruleFinder'
 import type { PolicyRule } from '../policyRule'
@@ -41,11 +42,10 @@ export function FoundLimitsCard({ referenceId, files, rules }: FoundLimitsCardPr
     ([key, { parameterKey, sentence }]) =>
       !dismissed.has(key) && !proposed.has(`${parameterKey}|${sentence}`),
   )
-  const none = text ? t('document.noneFound') : t('document.noText')
   return (
     <Card title={t('document.foundTitle')} note={t('document.foundSubtitle')}>
       <div className={styles.stack}>
-        {visible.length === 0 && none}
+        {visible.length === 0 && <Note>{t(text ? 'document.noneFound' : 'document.noText')}</Note>}
         <ul className={styles.entries}>
           {visible.map(([key, candidate]) => (
             <FoundLimit key={key} referenceId={referenceId} candidate={candidate} onDismiss={dismiss} />

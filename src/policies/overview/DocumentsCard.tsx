@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import { DocumentKind } from '../DocumentKind'
 import styles from '../entries.module.css'
 import type { PolicyRule } from '../policyRule'
@@ -20,7 +21,7 @@ export function DocumentsCard({ documents, rules }: DocumentsCardProps) {
     <Card title={t('documents.title')}>
       <div className={styles.stack}>
         <Button onClick={() => navigate('/references/new')}>{t('documents.upload')}</Button>
-        {documents.length === 0 && t('documents.empty')}
+        {documents.length === 0 && <Note>{t('documents.empty')}</Note>}
         <ul className={styles.entries}>
           {documents.map((document) => (
             <li key={document.id} className={styles.entry}>

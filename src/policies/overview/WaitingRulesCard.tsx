@@ -17,7 +17,7 @@ export function WaitingRulesCard({ rules }: WaitingRulesCardProps) {
   const waiting = rules.filter(({ status }) => status === 'UNDER_REVIEW')
   return (
     <Card title={t('pending.title')}>
-      {waiting.length === 0 && t('pending.empty')}
+      {waiting.length === 0 && <Note>{t('pending.empty')}</Note>}
       <ul className={styles.entries}>
         {waiting.map((rule) => (
           <WaitingRule key={rule.id} rule={rule} />

@@ -3,6 +3,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
 import { Card } from '@/ui/Card'
 import { LoadingState } from '@/ui/LoadingState'
+import { Note } from '@/ui/Note'
 import { REFERENCE_STATUSES } from '../referenceCodes'
 import { referenceLibraryService } from '../referenceLibraryService'
 import styles from './CountrySummary.module.css'
@@ -22,7 +23,7 @@ export function CountrySummary({ countryCode }: { countryCode: string }) {
     <>
       <Card title={t('countryPack.referencesTitle')}>
         {isEmpty ? (
-          t('countryPack.noReferences')
+          <Note>{t('countryPack.noReferences')}</Note>
         ) : (
           <dl className={styles.counts}>
             {REFERENCE_STATUSES.map((status) => (
@@ -35,9 +36,11 @@ export function CountrySummary({ countryCode }: { countryCode: string }) {
         )}
       </Card>
       <Card title={t('countryPack.sourcesTitle')}>
-        {sourceCount === 0
-          ? t('countryPack.noSources')
-          : t('countryPack.sourceCount', { count: sourceCount })}
+        {sourceCount === 0 ? (
+          <Note>{t('countryPack.noSources')}</Note>
+        ) : (
+          t('countryPack.sourceCount', { count: sourceCount })
+        )}
       </Card>
     </>
   )

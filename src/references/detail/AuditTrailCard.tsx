@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { dateLocaleFor } from '@/core/translations'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import type { ReferenceAuditEntry } from '../referenceLibraryService'
 import styles from './detail.module.css'
 
@@ -9,7 +10,7 @@ export function AuditTrailCard({ entries }: { entries: ReferenceAuditEntry[] }) 
   const { t, i18n } = useTranslation('references')
   return (
     <Card title={t('auditTrailTitle')}>
-      {entries.length === 0 && <p className={styles.secondary}>{t('noAuditEntries')}</p>}
+      {entries.length === 0 && <Note>{t('noAuditEntries')}</Note>}
       <ol className={styles.trail}>
         {entries.map(({ id, action, actorName, createdAt }) => (
           <li key={id}>

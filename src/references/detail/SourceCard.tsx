@@ -3,6 +3,7 @@ import { useLocation } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
 import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
 import { OutsideLink } from '@/ui/OutsideLink'
 import {
   referenceLibraryService,
@@ -45,7 +46,7 @@ export function SourceCard({ reference: { sourceFileUrl }, files, onExtracted }:
           <OutsideLink address={sourceFileUrl}>{sourceFileUrl}</OutsideLink>
         </p>
       )}
-      {!sourceFileUrl && files.length === 0 && <p className={styles.secondary}>{t('noSourceFiles')}</p>}
+      {!sourceFileUrl && files.length === 0 && <Note>{t('noSourceFiles')}</Note>}
       {files.map((file) => (
         <SourceFileLine
           key={file.id}

@@ -7,6 +7,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { dateLocaleFor } from '@/core/translations'
 import { attachmentsRepository, type LibraryFile } from '@/organisation/attachmentsRepository'
 import { LoadingState } from '@/ui/LoadingState'
+import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
 import { buildFileTree } from './fileTree'
 import styles from './FileTree.module.css'
@@ -40,7 +41,7 @@ export function OrganisationFilesTree() {
   return (
     <>
       <ErrorMessage>{error || failure}</ErrorMessage>
-      <p className={styles.intro}>{t('tree.intro', { count: files.length })}</p>
+      <Note>{t('tree.intro', { count: files.length })}</Note>
       <TextField
         name="fileSearch"
         label={t('tree.search')}
@@ -48,7 +49,7 @@ export function OrganisationFilesTree() {
         onChange={({ target }) => setSearch(target.value)}
       />
       {loading && !value && <LoadingState />}
-      {!loading && sections.length === 0 && <p>{t('tree.empty')}</p>}
+      {!loading && sections.length === 0 && <Note>{t('tree.empty')}</Note>}
       <ul className={styles.branches}>
         {sections.map((section) => (
           <FileTreeBranch
