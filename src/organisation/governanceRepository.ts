@@ -11,7 +11,7 @@ export type ApprovalLevel = 'SELF' | 'FINAL'
 export type SharePermission = 'VIEW' | 'EDIT' | 'APPROVE'
 
 /** A role's key, or 'owner'. */
-export type MemberRole = RoleKey | 'owner'
+type MemberRole = RoleKey | 'owner'
 
 export interface FinalApprover {
   id: string

@@ -19,7 +19,7 @@ interface InvitationRequest {
   roleKey: RoleKey
 }
 
-export interface InvitedPerson {
+interface InvitedPerson {
   userId: string
   emailSent: boolean
   /** Why the mail with the code was not sent. */

@@ -13,7 +13,7 @@ export const SENSITIVE_ACCESS_PURPOSES = [
   'DATA_SUBJECT_REQUEST',
 ] as const
 
-export interface PurposeDialogProps {
+interface PurposeDialogProps {
   isOpen: boolean
   isOpening: boolean
   form: ReturnType<typeof useFields<{ accessPurpose: string; accessNote: string }>>

@@ -1,41 +1,35 @@
 import type { TFunction } from 'i18next'
-import { useMemo } from 'react'
+import { useMemo, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { formatShortDate } from '@/core/formatShortDate'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { Table, type TableColumn } from '@/ui/Table'
+import { Table } from '@/ui/Table'
 import { localizeReference, type ReferenceRecord } from '../referenceLibraryService'
 import { countryText, versionText } from './referenceTexts'
 import styles from './ReferenceTable.module.css'
 
-const COLUMNS = {
-  title: (reference, _, language) => localizeReference(reference, language).title,
-  type: ({ referenceType }, t) => t(`type.${referenceType}`),
-  country: countryText,
-  scope: ({ organizationId }, t) => t(`common:${organizationId ? 'scopeOrganization' : 'scopeGlobal'}`),
-  version: versionText,
-  status: ({ status }, t) => <StatusBadge status={status}>{t(`status.${status}`)}</StatusBadge>,
-  submitted: ({ updatedAt }, _, language) => formatShortDate(updatedAt, language),
-} satisfies Record<
-  string,
-  (
-    reference: ReferenceRecord,
-    t: TFunction<['references', 'common']>,
-    language: string,
-  ) => ReturnType<TableColumn<ReferenceRecord>['render']>
->
-
-/** The library grows long, and its columns must not move with the rows in sight. */
-const WIDTHS: Record<keyof typeof COLUMNS, string> = {
-  title: '24%',
-  type: '15%',
-  country: '15%',
-  scope: '13%',
-  version: '14%',
-  status: '19%',
-  submitted: '19%',
+interface Column {
+  /** The library grows long, and its columns must not move with the rows in sight. */
+  width: string
+  show: (reference: ReferenceRecord, t: TFunction<['references', 'common']>, language: string) => ReactNode
 }
+
+const COLUMNS = {
+  title: { width: '24%', show: (reference, _, language) => localizeReference(reference, language).title },
+  type: { width: '15%', show: ({ referenceType }, t) => t(`type.${referenceType}`) },
+  country: { width: '15%', show: countryText },
+  scope: {
+    width: '13%',
+    show: ({ organizationId }, t) => t(`common:${organizationId ? 'scopeOrganization' : 'scopeGlobal'}`),
+  },
+  version: { width: '14%', show: versionText },
+  status: {
+    width: '19%',
+    show: ({ status }, t) => <StatusBadge status={status}>{t(`status.${status}`)}</StatusBadge>,
+  },
+  submitted: { width: '19%', show: ({ updatedAt }, _, language) => formatShortDate(updatedAt, language) },
+} satisfies Record<string, Column>
 
 interface ReferenceTableProps {
   columns: readonly (keyof typeof COLUMNS)[]
@@ -53,8 +47,8 @@ export function ReferenceTable({ columns, references, loading, emptyMessage }: R
       columns.map((key) => ({
         key,
         header: t(`columns.${key}`),
-        width: WIDTHS[key],
-        render: (reference: ReferenceRecord) => COLUMNS[key](reference, t, i18n.language),
+        width: COLUMNS[key].width,
+        render: (reference: ReferenceRecord) => COLUMNS[key].show(reference, t, i18n.language),
       })),
     [columns, t, i18n.language],
   )

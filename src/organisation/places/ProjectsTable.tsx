@@ -1,0 +1,98 @@
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { Button } from '@/ui/Button'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { Table, type TableColumn } from '@/ui/Table'
+import type { Project } from '../projectsRepository'
+import styles from './places.module.css'
+
+const TONES = { ACTIVE: 'ACTIVE', CLOSED: 'CLOSED', PLANNED: 'PENDING', ON_HOLD: 'PENDING' }
+
+interface ProjectsTableProps {
+  projects: Project[]
+  /** None for who may not change them. */
+  onEdit?: (project: Project) => void
+}
+
+export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
+  const { t } = useTranslation(['projects', 'common'])
+  const columns: TableColumn<Project>[] = [
+    {
+      key: 'name',
+      header: t('col.name'),
+      width: '14%',
+      render: ({ name, code }) => (
+        <>
+          <strong>{name}</strong>
+          {code && <span className={styles.small}>{code}</span>}
+        </>
+      ),
+    },
+    {
+      key: 'site',
+      header: t('col.site'),
+      width: '11%',
+      render: ({ siteName, mocReference }) => (
+        <>
+          {siteName ?? t('headOffice')}
+          {mocReference && <span className={styles.small}>{mocReference}</span>}
+        </>
+      ),
+    },
+    {
+      key: 'client',
+      header: t('col.client'),
+      width: '11%',
+      render: ({ clientId, clientName }) =>
+        clientId ? <Link to={`/clients?focus=${clientId}`}>{clientName}</Link> : (clientName ?? '—'),
+    },
+    {
+      key: 'period',
+      header: t('col.period'),
+      width: '13%',
+      render: ({ startDate, endDate }) => (
+        <span dir="ltr" className={styles.dates}>
+          {[startDate, endDate].filter(Boolean).join(' → ') || '—'}
+        </span>
+      ),
+    },
+    {
+      key: 'manager',
+      header: t('col.manager'),
+      width: '12%',
+      render: ({ managerName }) => managerName ?? '—',
+    },
+    {
+      key: 'status',
+      header: t('col.status'),
+      width: '11%',
+      render: ({ status }) => (
+        <StatusBadge status={TONES[status]}>{t(`projectStatus.${status}`)}</StatusBadge>
+      ),
+    },
+    {
+      key: 'activity',
+      header: t('col.activity'),
+      width: '19%',
+      render: ({ counts: { methodStatements, openCorrectiveActions, ...counts } }) =>
+        t('col.counts', { ...counts, ms: methodStatements, capa: openCorrectiveActions }),
+    },
+    {
+      key: 'edit',
+      header: '',
+      width: '9%',
+      render: (project) =>
+        onEdit && (
+          <Button size="sm" variant="ghost" onClick={() => onEdit(project)}>
+            {t('common:edit')}
+          </Button>
+        ),
+    },
+  ]
+
+  return (
+    <div className={styles.projects}>
+      <Table columns={columns} data={projects} getRowId={({ id }) => id} />
+    </div>
+  )
+}
