@@ -10,7 +10,7 @@ async function loadFrame() {
   const [frame] = await Promise.all([import('@/shell/AppLayout'), fetchTexts('shell')])
   return frame
 }
-const AppLayout = lazyPage(loadFrame, 'AppLayout')
+const AppLayout = lazyPage(loadFrame)
 
 /** Sends everyone where they belong; whoever belongs here gets the frame with the page in it. */
 export function SignedInGuard() {

@@ -1,12 +1,12 @@
 import { useEffect, useState, type ComponentType } from 'react'
 
 /**
- * Fetches a component's code when it is first shown: `lazyPage(() => import('@/permits/PermitsPage'), 'PermitsPage')`.
- * React's own `lazy` would hold every first visit back for 300 ms, so that a waiting sign does not flicker. There is none.
+ * Fetches a page's code when it is first shown: `lazyPage(() => import('@/permits/PermitsPage'))`. Its file exports the
+ * page and nothing else. React's own `lazy` would hold every first visit back for 300 ms, so that a waiting sign does not
+ * flicker. There is none.
  */
-export function lazyPage<Name extends string, Properties extends object = object>(
-  load: () => Promise<Record<Name, ComponentType<Properties>>>,
-  name: Name,
+export function lazyPage<Properties extends object>(
+  load: () => Promise<Record<string, ComponentType<Properties>>>,
 ) {
   let Page: ComponentType<Properties> | undefined
 
@@ -16,7 +16,7 @@ export function lazyPage<Name extends string, Properties extends object = object
       if (Page) return
       load().then(
         (code) => {
-          Page = code[name]
+          Page = Object.values(code)[0]
           setState({})
         },
         (failure: Error) => setState({ failure }),
