@@ -1,4 +1,5 @@
 import { useEffect, useImperativeHandle, useRef, type Ref } from 'react'
+import { LinkButton } from '@/ui/LinkButton'
 import { prepare, whiten } from './identityGate/canvas'
 import { usePen } from './identityGate/usePen'
 import styles from './SignaturePad.module.css'
@@ -51,9 +52,7 @@ export function SignaturePad({ ref, label, clearLabel, height = 160 }: Signature
         className={styles.pad}
         style={{ height }}
       />
-      <button type="button" className={styles.clear} onClick={clear}>
-        {clearLabel}
-      </button>
+      <LinkButton onClick={clear}>{clearLabel}</LinkButton>
     </div>
   )
 }

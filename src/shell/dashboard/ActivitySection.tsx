@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
 import { Dotted } from './Dotted'
-import { formatMoment } from './formatMoment'
 import { FromTo } from './FromTo'
 import { PageLink } from './PageLink'
 import { ACTIVITY_RECORD_LINKS } from './sectionLinks'
@@ -16,7 +16,7 @@ export function ActivitySection({ activity }: { activity: ActivityEntry[] }) {
   return activity.map(({ at, type, id, action, to, actor, note }) => (
     <p key={`${at} ${type} ${id} ${action} ${to}`}>
       <Dotted>
-        {formatMoment(at, i18n.language)}
+        {formatMoment(at, i18n.language, 'short')}
         <PageLink page={ACTIVITY_RECORD_LINKS[type] ?? '/'} id={id}>
           {codeText('dashboard', 'sec.type', type)}
         </PageLink>

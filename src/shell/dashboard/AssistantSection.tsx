@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
+import { formatMoment } from '@/core/formatMoment'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Dotted } from './Dotted'
-import { formatMoment } from './formatMoment'
 import { OpenLink } from './OpenLink'
 import styles from './sections.module.css'
 import type { AIOutputs } from './sectionsService'
@@ -21,7 +21,7 @@ export function AssistantSection({ ai }: { ai: AIOutputs }) {
       {ai.latest.map(({ id, at, type, reviewed, excerpt }) => (
         <p key={id} className={styles.secondary}>
           <Dotted>
-            {formatMoment(at, i18n.language)}
+            {formatMoment(at, i18n.language, 'short')}
             {type}
             {t(reviewed ? 'sec.aiReviewed' : 'sec.requiresReview')}
             {excerpt}

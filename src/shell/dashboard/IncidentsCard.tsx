@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { Note } from '@/ui/Note'
 import type { DashboardData } from '../fetchDashboard'
 import { DashboardCard } from './DashboardCard'
 import styles from './dashboard.module.css'
@@ -10,7 +11,7 @@ export function IncidentsCard({ data }: { data: DashboardData | null }) {
   return (
     <DashboardCard title={t('recentIncidents')} loading={!data}>
       {incidents.length === 0 ? (
-        <p className={styles.secondary}>{t('noIncidents')}</p>
+        <Note>{t('noIncidents')}</Note>
       ) : (
         <ul className={styles.entries}>
           {incidents.map((incident) => (

@@ -3,8 +3,8 @@ import { useEffect, useId, useRef, useState } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
-import { dateLocaleFor } from '@/core/translations'
 import { Button } from '@/ui/Button'
 import { isTyping } from '@/ui/moveFocusTo'
 import { useFocusTrap } from '@/ui/useFocusTrap'
@@ -33,10 +33,7 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
     if (!wasTyping) openButton.current?.focus({ preventScroll: true })
   }, [wasTyping])
 
-  const time = new Date(newest.at).toLocaleString(dateLocaleFor(i18n.language), {
-    dateStyle: 'medium',
-    timeStyle: 'short',
-  })
+  const time = formatMoment(newest.at, i18n.language)
 
   function handleOpen() {
     void acknowledge()
