@@ -27,6 +27,10 @@ export interface Project {
   }
 }
 
+/** "Q-1 - Quay wall". */
+export const projectName = ({ code, name }: Pick<Project, 'code' | 'name'>) =>
+  code ? `${code} - ${name}` : name
+
 export interface Site {
   id: string
   name: string

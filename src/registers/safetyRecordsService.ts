@@ -1,4 +1,5 @@
 import { backendService, nothing } from '@/core/backendService'
+import { personName } from '@/organisation/peopleRepository'
 
 export interface EmergencyReport {
   id: string
@@ -50,7 +51,7 @@ class SafetyRecordsService {
   /** Everybody's name by their id; empty when nobody's can be read. */
   async memberNames(): Promise<Record<string, string>> {
     const { data } = await backend.list<Member>('users', 'id, fullName:full_name, email')
-    return Object.fromEntries((data ?? []).map(({ id, fullName, email }) => [id, fullName || email]))
+    return Object.fromEntries((data ?? []).map((member) => [member.id, personName(member)]))
   }
 }
 

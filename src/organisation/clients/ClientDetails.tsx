@@ -4,6 +4,7 @@ import { Link } from 'react-router'
 import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { SelectField } from '@/ui/SelectField'
+import { projectName } from '../projectsRepository'
 import styles from './ClientEntry.module.css'
 import type { ClientEntryProps } from './ClientEntry'
 
@@ -33,10 +34,10 @@ export function ClientDetails({ client, canManage, onEdit, onStatus }: ClientDet
       <TranslatedText as="p" text={notes} />
       <p>
         <strong>{t('clients.projects')}</strong> {projects.length === 0 && t('clients.noProjects')}
-        {projects.map(({ id, code, name }, place) => (
-          <Fragment key={id}>
+        {projects.map((project, place) => (
+          <Fragment key={project.id}>
             {place > 0 && ' · '}
-            <Link to="/projects">{code ? `${code} - ${name}` : name}</Link>
+            <Link to="/projects">{projectName(project)}</Link>
           </Fragment>
         ))}
       </p>

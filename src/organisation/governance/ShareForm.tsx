@@ -4,7 +4,7 @@ import { Button } from '@/ui/Button'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import type { RecordType, SharePermission } from '../governanceRepository'
-import type { Person } from '../peopleRepository'
+import { personName, type Person } from '../peopleRepository'
 import { permissionsFor } from './useSharing'
 
 interface ShareFormProps {
@@ -41,9 +41,9 @@ export function ShareForm({ type, people, isSharing, onShare }: ShareFormProps) 
         value={userId}
         options={[
           { value: '', label: '—' },
-          ...people.map(({ id, fullName, email, roleKey }) => ({
-            value: id,
-            label: `${fullName || email} · ${t(`role.${roleKey}`)}`,
+          ...people.map((person) => ({
+            value: person.id,
+            label: `${personName(person)} · ${t(`role.${person.roleKey}`)}`,
           })),
         ]}
         onChange={(event) => choose(event.target.value)}

@@ -5,6 +5,7 @@ import { isOwnerOrAdmin } from '@/core/roles'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { SelectField } from '@/ui/SelectField'
+import { personName } from '../peopleRepository'
 import styles from './DeactivateDialog.module.css'
 import type { Member } from './loadMembers'
 
@@ -41,7 +42,7 @@ export function LeftBehind({ member, members, result, action, onClose }: LeftBeh
             value={successor}
             options={[
               { value: '', label: '—' },
-              ...approvers.map(({ id, fullName, email }) => ({ value: id, label: fullName || email })),
+              ...approvers.map((approver) => ({ value: approver.id, label: personName(approver) })),
             ]}
             onChange={(event) => setSuccessor(event.target.value)}
           />

@@ -4,7 +4,7 @@ import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
-import type { Person } from '../peopleRepository'
+import { personName, type Person } from '../peopleRepository'
 import { PROJECT_STATUSES, projectsRepository, type Project } from '../projectsRepository'
 import { EditorForm } from './EditorForm'
 import { sent, textsOf } from './formTexts'
@@ -56,7 +56,7 @@ export function ProjectEditor(props: ProjectEditorProps) {
           {...field('managerUserId')}
           label={t('col.manager')}
           options={optionsOf(
-            people.map(({ id, fullName, email, status }) => ({ id, name: fullName || email, status })),
+            people.map((person) => ({ id: person.id, name: personName(person), status: person.status })),
             {
               none: '—',
               current: project.managerUserId,

@@ -6,7 +6,7 @@ import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
-import type { Places, RecordScope } from '../projectsRepository'
+import { projectName, type Places, type RecordScope } from '../projectsRepository'
 import { optionsOf } from './optionsOf'
 import styles from './places.module.css'
 
@@ -53,10 +53,7 @@ export function ScopeForm({ places: { projects, sites }, known, canEdit, save, o
           label={t('scope.project')}
           value={chosen.projectId ?? ''}
           options={optionsOf(
-            projects.map(({ code, name, ...project }) => ({
-              ...project,
-              name: code ? `${code} - ${name}` : name,
-            })),
+            projects.map((project) => ({ ...project, name: projectName(project) })),
             {
               none: t('scope.noProject'),
               current: chosen.projectId,
