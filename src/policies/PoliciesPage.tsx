@@ -8,7 +8,7 @@ import { DocumentsCard } from './overview/DocumentsCard'
 import { GoverningLimitsCard } from './overview/GoverningLimitsCard'
 import { WaitingRulesCard } from './overview/WaitingRulesCard'
 import { policyService } from './policyService'
-import { PolicyActionsContext, usePolicyActions } from './policyActions'
+import { PolicyActionsContext, usePolicyActions } from './rules/policyActions'
 
 /** How an organisation's limits come about, and what they are now. */
 export function PoliciesPage() {

@@ -12,7 +12,7 @@ import { FilesCard } from './document/FilesCard'
 import { FoundLimitsCard } from './document/FoundLimitsCard'
 import { ManualLimitForm } from './document/ManualLimitForm'
 import { policyService } from './policyService'
-import { PolicyActionsContext, usePolicyActions } from './policyActions'
+import { PolicyActionsContext, usePolicyActions } from './rules/policyActions'
 
 /** Turns what a document says into rules: found in its text or typed, and each decided by somebody else. */
 export function PolicyDocumentPage() {

@@ -2,7 +2,7 @@ import { backendService, listOf, nothing } from '@/core/backendService'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type { SafetyActivityKey } from '@/tasks/activities'
 import { evaluateLimits, ruleAppliesToScope, type LimitEvaluation, type LimitScope } from './limitEvaluation'
-import { normalizePolicyRule, toLimitRule, type PolicyRule, type PolicyRuleRow } from './policyRule'
+import { normalizePolicyRule, toLimitRule, type PolicyRule, type PolicyRuleRow } from './rules/policyRule'
 
 /** The types of reference from which rules can be taken. */
 export const POLICY_DOCUMENT_TYPES = [

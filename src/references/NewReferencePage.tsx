@@ -11,7 +11,7 @@ import { useFields } from '@/ui/useFields'
 import { codeOptions } from './library/referenceTexts'
 import { SourceFilePicker } from './library/SourceFilePicker'
 import { useReferenceCreation } from './library/useReferenceCreation'
-import { BINDING_LEVELS, REFERENCE_TYPES, type ReferenceType } from './referenceCodes'
+import { BINDING_LEVELS, REFERENCE_TYPES, type ReferenceType } from './library/referenceCodes'
 
 const EMPTY = {
   referenceType: 'COMPANY_POLICY' as ReferenceType,

@@ -14,7 +14,7 @@ import { LibraryTabs, type LibraryTab } from './library/LibraryTabs'
 import { OrganisationFilesTree } from './library/OrganisationFilesTree'
 import { ReferenceTable } from './library/ReferenceTable'
 import { codeOptions } from './library/referenceTexts'
-import { REFERENCE_STATUSES, REFERENCE_TYPES } from './referenceCodes'
+import { REFERENCE_STATUSES, REFERENCE_TYPES } from './library/referenceCodes'
 import { referenceLibraryService } from './referenceLibraryService'
 
 const COLUMNS = ['title', 'type', 'country', 'scope', 'version', 'status'] as const

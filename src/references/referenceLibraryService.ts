@@ -17,7 +17,7 @@ import {
 } from './library/readReferences'
 import type { NewReferenceInput, ReferenceRecord } from './library/records'
 import { extractSourceFile, getSourceFileSignedUrl, uploadSourceFile } from './library/sourceFiles'
-import type { ReferenceStatus } from './referenceCodes'
+import type { ReferenceStatus } from './library/referenceCodes'
 
 export type * from './library/records'
 

@@ -4,7 +4,7 @@ import type { ReferenceRecord } from '@/references/referenceLibraryService'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
-import { DocumentKind } from '../DocumentKind'
+import { DocumentKind } from './DocumentKind'
 import styles from '../entries.module.css'
 
 export function DocumentCard({ document }: { document: ReferenceRecord }) {

@@ -5,7 +5,7 @@ import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import styles from '../entries.module.css'
 import { clauseMark } from '../limitTexts'
-import type { PolicyRule } from '../policyRule'
+import type { PolicyRule } from '../rules/policyRule'
 import { RuleControls } from '../rules/RuleControls'
 import { useLimitRuleText } from '../rules/useLimitRuleText'
 

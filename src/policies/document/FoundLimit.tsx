@@ -8,7 +8,7 @@ import styles from '../entries.module.css'
 import type { Comparison, RuleCandidate } from '../finder/ruleFinder'
 import { findGovernedParameter } from '../governedParameters'
 import { ActionButton } from '../rules/ActionButton'
-import { useLimitTexts } from '../useLimitTexts'
+import { useLimitTexts } from '../catalogue/useLimitTexts'
 import { BaselineLine } from './BaselineLine'
 import { useLimitProposal } from './useLimitProposal'
 

@@ -3,9 +3,9 @@ import { useNavigate } from 'react-router'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
-import { DocumentKind } from '../DocumentKind'
+import { DocumentKind } from '../document/DocumentKind'
 import styles from '../entries.module.css'
-import type { PolicyRule } from '../policyRule'
+import type { PolicyRule } from '../rules/policyRule'
 import type { PolicyDocument } from '../policyService'
 
 interface DocumentsCardProps {

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
-import { GovernedByBadge } from '../GovernedByBadge'
+import { GovernedByBadge } from '../rules/GovernedByBadge'
 import type { LimitEvaluation } from '../limitEvaluation'
 import { clauseMark } from '../limitTexts'
-import { useLimitTexts } from '../useLimitTexts'
+import { useLimitTexts } from '../catalogue/useLimitTexts'
 import styles from './LimitRow.module.css'
 
 export function LimitRow({ limit }: { limit: LimitEvaluation }) {

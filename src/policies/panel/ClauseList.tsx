@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { clauseMark } from '../limitTexts'
-import type { PolicyRule } from '../policyRule'
+import type { PolicyRule } from '../rules/policyRule'
 import styles from './ClauseList.module.css'
 
 /** What the organisation's documents ask for in words. */

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
-import { GovernedByBadge } from '../GovernedByBadge'
+import { GovernedByBadge } from '../rules/GovernedByBadge'
 import type { LimitEvaluation } from '../limitEvaluation'
 import { clauseMark } from '../limitTexts'
-import { useLimitTexts } from '../useLimitTexts'
+import { useLimitTexts } from '../catalogue/useLimitTexts'
 import styles from './LimitLine.module.css'
 
 /** One limit with its value, who set it, and which values were left aside as too lax. */

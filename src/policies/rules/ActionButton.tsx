@@ -1,6 +1,6 @@
 import { useContext } from 'react'
 import { Button, type ButtonProps } from '@/ui/Button'
-import { PolicyActionsContext, type PolicyActions } from '../policyActions'
+import { PolicyActionsContext, type PolicyActions } from './policyActions'
 
 interface ActionButtonProps extends ButtonProps {
   /** Names the action among those of the page. */

@@ -4,7 +4,7 @@ import { useAuth } from '@/core/auth'
 import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
 import styles from '../entries.module.css'
-import type { PolicyRule } from '../policyRule'
+import type { PolicyRule } from './policyRule'
 import { policyService } from '../policyService'
 import { ActionButton } from './ActionButton'
 

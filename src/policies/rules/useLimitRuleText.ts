@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { findGovernedParameter } from '../governedParameters'
 import { formatLimitValue, limitName } from '../limitTexts'
-import type { PolicyRule } from '../policyRule'
+import type { PolicyRule } from './policyRule'
 
 /** "Maximum free fall distance: 1.5 m"; nothing for a requirement in words. */
 export function useLimitRuleText({ parameterKey, value }: PolicyRule) {

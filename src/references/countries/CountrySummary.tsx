@@ -4,7 +4,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { Card } from '@/ui/Card'
 import { LoadingState } from '@/ui/LoadingState'
 import { Note } from '@/ui/Note'
-import { REFERENCE_STATUSES } from '../referenceCodes'
+import { REFERENCE_STATUSES } from '../library/referenceCodes'
 import { referenceLibraryService } from '../referenceLibraryService'
 import styles from './CountrySummary.module.css'
 

@@ -9,7 +9,7 @@ import { SelectField, type SelectOption } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { codeOptions } from '../library/referenceTexts'
-import { COUNTRY_SOURCE_TYPES, type CountrySourceType } from '../referenceCodes'
+import { COUNTRY_SOURCE_TYPES, type CountrySourceType } from '../library/referenceCodes'
 import { referenceLibraryService } from '../referenceLibraryService'
 
 const EMPTY = {

@@ -5,7 +5,7 @@ import type {
   ExtractionStatus,
   ReferenceStatus,
   ReferenceType,
-} from '../referenceCodes'
+} from './referenceCodes'
 
 export interface ReferenceRecord {
   id: string

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { StatusBadge } from '@/ui/StatusBadge'
-import type { LimitRule } from './limitEvaluation'
+import type { LimitRule } from '../limitEvaluation'
 
 /** Whether an own rule sets a limit, or the law does. */
 export function GovernedByBadge({ rule }: { rule: LimitRule | null }) {

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { isArabic } from '@/core/translations'
-import type { GovernedParameter } from './governedParameters'
-import { baselineSourceText, formatLimitValue, limitName } from './limitTexts'
+import type { GovernedParameter } from '../governedParameters'
+import { baselineSourceText, formatLimitValue, limitName } from '../limitTexts'
 
 /** What a limit is called, where its baseline comes from, and how its values are written, for the reader. */
 export function useLimitTexts(parameter: GovernedParameter) {

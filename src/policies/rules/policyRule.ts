@@ -1,4 +1,4 @@
-import type { LimitRule } from './limitEvaluation'
+import type { LimitRule } from '../limitEvaluation'
 
 /** What an organisation's own document asks for: a value for a limit, or a requirement in words. */
 export interface PolicyRule {
