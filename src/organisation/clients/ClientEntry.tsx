@@ -1,6 +1,6 @@
-import { ChevronDown } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import type { Client } from '@/registers/registersRepository'
+import { FoldMark } from '@/ui/FoldMark'
 import { StatusBadge } from '@/ui/StatusBadge'
 import styles from './ClientEntry.module.css'
 import { ClientDetails } from './ClientDetails'
@@ -25,7 +25,7 @@ export function ClientEntry({ isFocused, isOpen, onToggle, ...details }: ClientE
   return (
     <div ref={isFocused ? bringIntoView : undefined} className={styles.entry}>
       <button type="button" className={styles.line} aria-expanded={isOpen} onClick={onToggle}>
-        <ChevronDown size={16} aria-hidden className={styles.mark} />
+        <FoldMark />
         <bdi>
           <strong>{client.name}</strong>
         </bdi>

@@ -1,6 +1,6 @@
-import { ChevronDown, ChevronRight, FileText, Folder, FolderOpen, Image, Link } from 'lucide-react'
+import { FileText, Folder, FolderOpen, Image, Link } from 'lucide-react'
 import type { LibraryFile } from '@/organisation/attachmentsRepository'
-import directions from '@/ui/directions.module.css'
+import { FoldMark } from '@/ui/FoldMark'
 import { LinkButton } from '@/ui/LinkButton'
 import { countFiles, fileName, type FileTreeNode } from './fileTree'
 import styles from './FileTree.module.css'
@@ -28,11 +28,7 @@ export function FileTreeBranch({ node, ...tree }: FileTreeBranchProps) {
         aria-expanded={isOpen}
         onClick={() => tree.onToggle(node.key)}
       >
-        {isOpen ? (
-          <ChevronDown size={16} aria-hidden />
-        ) : (
-          <ChevronRight size={16} aria-hidden className={directions.mirrored} />
-        )}
+        <FoldMark />
         {isOpen ? <FolderOpen size={16} aria-hidden /> : <Folder size={16} aria-hidden />}
         <bdi>{node.label}</bdi>
         <span className={styles.secondary}>({countFiles(node)})</span>

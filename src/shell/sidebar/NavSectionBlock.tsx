@@ -1,7 +1,7 @@
-import { ChevronDown } from 'lucide-react'
 import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { FoldMark } from '@/ui/FoldMark'
 import { NavEntry } from './NavEntry'
 import type { NavGroup } from './navigationGroups'
 import styles from './Sidebar.module.css'
@@ -30,7 +30,7 @@ export function NavSectionBlock({ group, collapsed, folded, onToggle }: NavSecti
           onClick={onToggle}
         >
           {t(`sections.${group.section}`)}
-          <ChevronDown size={16} aria-hidden className={styles.foldMark} />
+          <FoldMark />
         </button>
       )}
       {(collapsed || open) && (
