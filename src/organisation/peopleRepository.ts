@@ -13,9 +13,6 @@ export interface Person {
   createdAt: string
 }
 
-/** Somebody who was just invited may have no name yet. */
-export const personName = ({ fullName, email }: Pick<Person, 'fullName' | 'email'>) => fullName || email
-
 interface InvitationRequest {
   email: string
   fullName: string

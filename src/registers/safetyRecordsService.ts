@@ -1,5 +1,5 @@
 import { backendService, nothing } from '@/core/backendService'
-import { personName } from '@/organisation/peopleRepository'
+import { personName } from '@/core/personName'
 
 export interface EmergencyReport {
   id: string

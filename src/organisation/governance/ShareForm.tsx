@@ -1,10 +1,11 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { personName } from '@/core/personName'
 import { Button } from '@/ui/Button'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import type { RecordType, SharePermission } from '../governanceRepository'
-import { personName, type Person } from '../peopleRepository'
+import type { Person } from '../peopleRepository'
 import { permissionsFor } from './useSharing'
 
 interface ShareFormProps {

@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { peopleIdentityService, type DeactivationResult } from '@/core/peopleIdentityService'
+import { personName } from '@/core/personName'
 import { isOwnerOrAdmin } from '@/core/roles'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { SelectField } from '@/ui/SelectField'
-import { personName } from '../peopleRepository'
 import styles from './DeactivateDialog.module.css'
 import type { Member } from './loadMembers'
 
