@@ -1,5 +1,5 @@
 import { keepOnDevice, readFromDevice } from './deviceStorage'
-import { notifyTranslationListeners } from './translation/translationListeners'
+import { announceTranslations } from './translation/translationChanges'
 
 const AUTO_TRANSLATE_KEY = 'norva_site_safety_auto_translate'
 
@@ -8,5 +8,5 @@ export const isAutoTranslateEnabled = () => readFromDevice(AUTO_TRANSLATE_KEY) !
 
 export function setAutoTranslateEnabled(enabled: boolean) {
   keepOnDevice(AUTO_TRANSLATE_KEY, enabled ? 'on' : 'off')
-  notifyTranslationListeners()
+  announceTranslations()
 }

@@ -1,5 +1,6 @@
 import { useCallback, useEffect, useSyncExternalStore } from 'react'
 import { useAuth } from './auth'
+import { createAnnouncer } from './createAnnouncer'
 import { peopleIdentityService, type MyIdentity } from './peopleIdentityService'
 
 interface Held {
@@ -13,20 +14,15 @@ interface Held {
 const NOTHING: Held = { identity: null, loaded: false }
 
 let held = NOTHING
-const listeners = new Set<() => void>()
+
+const { subscribe, announce } = createAnnouncer(() => {
+  // The next who is shown may be somebody else.
+  held = NOTHING
+})
 
 function hold(next: Held) {
   held = next
-  for (const listener of listeners) listener()
-}
-
-/** The last one on screen takes everything along: the next may belong to somebody else. */
-function subscribe(listener: () => void) {
-  listeners.add(listener)
-  return () => {
-    listeners.delete(listener)
-    if (listeners.size === 0) held = NOTHING
-  }
+  announce()
 }
 
 async function loadMyIdentity(userId: string) {

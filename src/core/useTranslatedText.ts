@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { isAutoTranslateEnabled } from './autoTranslate'
 import { languageCodeOf } from './translation/firstLanguage'
 import { translateText, translationOf } from './translation/translateText'
-import { subscribeTranslations } from './translation/translationListeners'
+import { subscribeTranslations } from './translation/translationChanges'
 
 /** A stored text in the interface language: as written at first, translated as soon as the answer arrives. */
 export function useTranslatedText(text?: string | null) {

@@ -2,7 +2,7 @@ import { isAutoTranslateEnabled } from '../autoTranslate'
 import type { LanguageCode } from '../translations'
 import { requestTranslations } from './requestTranslations'
 import { needsTranslation } from './textLanguage'
-import { notifyTranslationListeners } from './translationListeners'
+import { announceTranslations } from './translationChanges'
 
 const BATCH_SIZE = 50
 const COLLECTING_MS = 250
@@ -68,5 +68,5 @@ async function flushTranslations(target: LanguageCode) {
     for (const answer of callers) answer(translation || text)
   }
   queue.translated = translated
-  if (translations.size > 0) notifyTranslationListeners()
+  if (translations.size > 0) announceTranslations()
 }

@@ -1,6 +1,7 @@
 import { Capacitor } from '@capacitor/core'
 import { useSyncExternalStore } from 'react'
 import { APP_VERSION } from '@/core/appVersion'
+import { createAnnouncer } from '@/core/createAnnouncer'
 import { keepOnDevice, readFromDevice } from '@/core/deviceStorage'
 import { updatePlatform, updateService, type UpdateStatus } from './updateService'
 
@@ -32,16 +33,11 @@ let state: UpdateCheckState = {
   offline: false,
 }
 let lastStart = 0
-const listeners = new Set<() => void>()
+const { subscribe, announce } = createAnnouncer()
 
 function setUpdateCheckState(changes: Partial<UpdateCheckState>) {
   state = { ...state, ...changes }
-  for (const listener of listeners) listener()
-}
-
-function subscribe(listener: () => void) {
-  listeners.add(listener)
-  return () => void listeners.delete(listener)
+  announce()
 }
 
 export const useUpdateStatus = () => useSyncExternalStore(subscribe, () => state)
