@@ -41,13 +41,9 @@ export default defineConfig({
         // React notes where it starts, for which the engine reads its whole file once more. In a file of its own that
         // is soon done. What always loads is read side by side, and devices keep it when only the application changes.
         codeSplitting: {
-          // What the sign-in page needs too must not lie in the frame's file.
-          includeDependenciesRecursively: false,
           groups: [
             { name: 'react', test: /node_modules\/(react|react-dom|scheduler)\// },
             { name: 'backend', test: /node_modules\/@supabase\// },
-            // Everybody who signs in sees these together, and one file is smaller than many.
-            { name: 'frame', test: /src\/shell\/(?!theme|AppLogo|AboutUpdatesPage)/ },
             { name: FIRST, test: /firstLanguage|deviceStorage|preload-helper/ },
           ],
         },
