@@ -44,7 +44,7 @@ test('opens a signature only when its purpose is on record', async () => {
   expect(tab.location.replace).not.toHaveBeenCalled()
 
   log.mockReturnValue({ success: true })
-  await user.click(screen.getByRole('button', { name: 'Open' }))
+  await user.click(await screen.findByRole('button', { name: 'Open' }))
   await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(log.mock.lastCall![0].body).toEqual({
     p_kind: 'SIGNATURE',
