@@ -35,7 +35,8 @@ export function KpiStrip({ data }: { data: DashboardData | null }) {
       <IconButton small label={t('scrollBack')} onClick={() => scroll(-towardsEnd)}>
         <ChevronLeft size={18} aria-hidden className={directions.mirrored} />
       </IconButton>
-      <div ref={band} className={styles.band}>
+      {/* Reached by the keyboard, which scrolls it: not every figure leads somewhere. */}
+      <div ref={band} className={styles.band} tabIndex={0}>
         {data ? (
           DASHBOARD_KPI_TILES.map((tile) => <KpiTileButton key={tile.key} tile={tile} data={data} />)
         ) : (
