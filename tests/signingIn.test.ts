@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { connectAs } from './connectAs'
 import { readMail } from './mails'
 import { openInvitedAccount } from './openInvitedAccount'
-import { choose, DESK, PHONE, signIn, TEXTS, visit } from './visitor'
+import { choose, PHONE, signIn, TEXTS, visit } from './visitor'
 
 test.each([
   ['owner', '/dashboard'],
@@ -40,11 +40,10 @@ test.each(['en', 'ar'] as const)('a wrong password is refused in words: %s', asy
 })
 
 test('signing out without a network leaves nobody on the device', async () => {
-  const page = await visit('/login', { viewport: DESK })
+  // This page loads nothing: one that does would cover the menu to say that it could not.
+  const page = await visit('/permits')
   await signIn(page, 'employee')
-  await page.getByRole('button', { name: TEXTS.en.shell.openUserMenu }).waitFor()
-  // A page that is still loading would say that it could not.
-  await page.waitForLoadState('networkidle')
+  await page.getByText(TEXTS.en.common.pageNotBuilt).waitFor()
   await page.context().setOffline(true)
   await choose(page, TEXTS.en.shell.signOutAction)
   await page.waitForURL('**/login')
