@@ -25,6 +25,7 @@ export interface DatabaseFunction {
   name: string
   isSet: boolean
   isVoid: boolean
+  isReading: boolean
   given: [name: string, type: string][]
   /** How many of them have no default. */
   needed: number

@@ -8,6 +8,9 @@ let me: SupabaseClient
 
 beforeAll(async () => {
   server = await openTestServer(`
+    alter default privileges in schema public grant all on tables to anon, authenticated, service_role;
+    alter default privileges in schema public grant all on sequences to anon, authenticated, service_role;
+    alter default privileges in schema public grant all on functions to anon, authenticated, service_role;
     create table makers (id int primary key, name text not null, country text);
     create table cranes (
       id int primary key, owner uuid default auth.uid(), name text unique, "load, tonnes" numeric, tags text[], data jsonb,
