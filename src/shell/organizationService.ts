@@ -52,11 +52,12 @@ class OrganizationService {
       file,
       bucket: 'organization-logos',
       name: `organizations/${organizationId}/logo`,
-      show: (address) => ({
-        function: 'set_norva_site_safety_organization_logo',
-        args: { p_logo_url: address },
-        refused: 'Unable to set the organization logo.',
-      }),
+      show: (address) =>
+        backend.call(
+          'set_norva_site_safety_organization_logo',
+          { p_logo_url: address },
+          { refused: 'Unable to set the organization logo.' },
+        ),
     })
   }
 }

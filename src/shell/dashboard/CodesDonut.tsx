@@ -30,6 +30,7 @@ export function CodesDonut({
         color: colors[code] ?? otherColor,
       }))}
       total={String(total)}
+      size={120}
       emptyMessage={t('chart.none')}
     />
   )
