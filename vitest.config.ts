@@ -34,6 +34,8 @@ export default mergeConfig(
           test: {
             name: 'journeys',
             include: ['tests/**/*.test.ts'],
+            // Browsers wait until the other tests have left them the machine.
+            sequence: { groupOrder: 1 },
             globalSetup: 'tests/application.setup.ts',
             testTimeout: 60_000,
             hookTimeout: 120_000,

@@ -28,8 +28,12 @@ test.each([
   ['no flag where one is needed', PERMITS, { unconfirmed: refused }, { id: 7 }, refused],
   ['a flag where one is needed', PERMITS, { unconfirmed: refused }, { success: true }, { success: true }],
 ])('a database function that gives %s', async (_, service, reading, answer, expected) => {
-  answerRequests({ '/rest/v1/rpc/do_it': answer })
-  const { success, data, message } = await service.call('do_it', {}, reading as object)
+  answerRequests({ '/rest/v1/rpc/get_norva_site_safety_dashboard': answer })
+  const { success, data, message } = await service.call(
+    'get_norva_site_safety_dashboard',
+    {},
+    reading as object,
+  )
   expect(success ? data : message).toEqual(expected)
 })
 

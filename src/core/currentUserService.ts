@@ -78,11 +78,12 @@ class CurrentUserService {
       file,
       bucket: 'user-avatars',
       name: `users/${userId}/avatar`,
-      show: (address) => ({
-        function: 'set_norva_site_safety_user_avatar',
-        args: { p_avatar_url: address },
-        refused: 'Unable to set your avatar.',
-      }),
+      show: (address) =>
+        backend.call(
+          'set_norva_site_safety_user_avatar',
+          { p_avatar_url: address },
+          { refused: 'Unable to set your avatar.' },
+        ),
     })
   }
 }

@@ -1,5 +1,5 @@
 import type { backendService } from './backendService'
-import type { ServiceResult } from './serviceResult'
+import { ok, type ServiceResult } from './serviceResult'
 import { storedFileName } from './storedFileName'
 
 interface Picture {
@@ -8,7 +8,7 @@ interface Picture {
   /** Where in the bucket, up to the time that makes each name a new one: browsers would go on showing the old one. */
   name: string
   /** Has the backend show the picture of this address. */
-  show: (address: string) => { function: string; args: object; refused: string }
+  show: (address: string) => Promise<ServiceResult<unknown>>
 }
 
 /** Stores a picture that everyone may see, in place of an earlier one. Answers its public address. */
@@ -25,7 +25,7 @@ export function storePublicPicture(
     )
     if (!stored.success) return stored
     const { publicUrl } = place.getPublicUrl(path).data
-    const { function: shown, args, refused } = show(publicUrl)
-    return backend.call(shown, args, { refused, gives: () => publicUrl })
+    const shown = await show(publicUrl)
+    return shown.success ? ok(publicUrl) : shown
   })
 }
