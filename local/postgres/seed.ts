@@ -1,12 +1,21 @@
-import { readFileSync } from 'node:fs'
+import { existsSync, readFileSync, readdirSync } from 'node:fs'
 import { join } from 'node:path'
 import type { Database } from './database.ts'
 import { runAsOwner } from './migrations.ts'
 
+/** `seed.sql`, then each area's records in the order of their names. */
+function seedFilesOf(root: string): string[] {
+  const areas = join(root, 'supabase/seed')
+  const names = existsSync(areas) ? readdirSync(areas).filter((name) => name.endsWith('.sql')) : []
+  return ['seed.sql', ...names.toSorted().map((name) => `seed/${name}`)]
+}
+
 /** Fills in the demonstration and answers the accounts that can sign in with this password. */
 export async function seed(database: Database, root: string, password: string): Promise<string[]> {
   await database.postgres.query(`select set_config('demo.password', $1, false)`, [password])
-  await runAsOwner(database, 'seed.sql', readFileSync(join(root, 'supabase/seed.sql'), 'utf8'))
+  for (const name of seedFilesOf(root)) {
+    await runAsOwner(database, name, readFileSync(join(root, 'supabase', name), 'utf8'))
+  }
   await database.postgres.exec('reset demo.password')
   const { rows } = await database.postgres.query<{ email: string }>(
     `select email from auth.users order by split_part(email, '@', 2), email`,

@@ -11,7 +11,7 @@ export async function seedFiles(local: Local, root: string): Promise<void> {
   const folder = join(root, 'supabase/seed')
   if (!existsSync(folder)) return
   const entries = await readdir(folder, { recursive: true, withFileTypes: true })
-  for (const entry of entries.filter((found) => found.isFile())) {
+  for (const entry of entries.filter((found) => found.isFile() && found.parentPath !== folder)) {
     const path = join(entry.parentPath, entry.name)
     const request = new Request(local.origin, {
       method: 'POST',
