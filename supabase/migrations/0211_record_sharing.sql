@@ -37,7 +37,8 @@ begin
 end
 $$;
 
--- Shows a record to a colleague, or changes what they may do with it. Nobody gives more than they have.
+-- Shows a record to a colleague, or changes what they may do with it. Nobody gives more than they have, and whom its
+-- creator or the owner lets approve it, only they stop.
 create function share_norva_site_safety_record(
   p_record_type text,
   p_record_id uuid,
@@ -66,10 +67,14 @@ begin
   elsif p_permission <> 'VIEW' then
     perform private.check_may_write(v_person.role, v_kind);
   end if;
-  insert into safety_record_shares (record_type, record_id, user_id, permission, shared_by)
+  insert into safety_record_shares as share (record_type, record_id, user_id, permission, shared_by)
   values (p_record_type, p_record_id, p_user_id, p_permission, me.id)
   on conflict (record_type, record_id, user_id)
-  do update set permission = excluded.permission, shared_by = excluded.shared_by;
+  do update set permission = excluded.permission, shared_by = excluded.shared_by
+  where v_access = 'OWN' or excluded.permission = 'APPROVE' or share.permission <> 'APPROVE';
+  if not found then
+    raise exception 'ONLY THE CREATOR OR THE OWNER MAY STOP SOMEBODY FROM APPROVING THIS RECORD';
+  end if;
   perform private.log_event(p_record_type, p_record_id, 'SHARED', p_note => v_person.name);
   perform private.notify_of_record(p_user_id, 'RECORD_SHARED', 'A record was shared with you', p_record_type, p_record_id);
   return json_build_object('success', true);
@@ -79,18 +84,22 @@ $$;
 create function unshare_norva_site_safety_record(p_record_type text, p_record_id uuid, p_user_id uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_gone uuid;
+  v_access text;
+  v_permission text;
 begin
   perform private.member();
-  if private.access_to(p_record_type, p_record_id) = 'VIEW' then
+  v_access := private.access_to(p_record_type, p_record_id);
+  if v_access = 'VIEW' then
     raise exception 'ONLY SOMEONE WHO CAN EDIT THIS RECORD CAN CHANGE ITS SHARING';
   end if;
   delete from safety_record_shares
   where record_type = p_record_type and record_id = p_record_id and user_id = p_user_id
-  returning user_id into v_gone;
-  if v_gone is not null then
+  returning permission into v_permission;
+  if v_permission = 'APPROVE' and v_access <> 'OWN' then
+    raise exception 'ONLY THE CREATOR OR THE OWNER MAY STOP SOMEBODY FROM APPROVING THIS RECORD';
+  elsif found then
     perform private.log_event(
-      p_record_type, p_record_id, 'UNSHARED', p_note => (select name from private.people where id = v_gone)
+      p_record_type, p_record_id, 'UNSHARED', p_note => (select name from private.people where id = p_user_id)
     );
   end if;
   return json_build_object('success', true);

@@ -18,13 +18,20 @@ create index on sensitive_access_log (organization_id, id desc);
 create index on sensitive_access_log (user_id, ref);
 alter table sensitive_access_log enable row level security;
 
+-- What a folder's files are, when they open only to whoever has said why.
+create function private.sensitive_kind(p_folder text[]) returns text
+language sql immutable set search_path = public, pg_temp as $$
+  select case p_folder[2] when 'SIGNATURE_CREDENTIAL' then 'SIGNATURE' end
+$$;
+
 create function log_norva_site_safety_sensitive_access(p_kind text, p_ref text, p_purpose text, p_note text)
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
 begin
-  if (p_kind in ('SIGNATURE', 'MEDICAL', 'IDENTITY_DOCUMENT', 'WORKER_REPORT_IDENTITY')) is not true then
+  if (p_kind in ('SIGNATURE', 'MEDICAL', 'IDENTITY_DOCUMENT', 'WORKER_REPORT_IDENTITY')) is not true
+    or p_kind <> private.sensitive_kind(storage.foldername(p_ref)) then
     raise exception 'INVALID FILE KIND';
   elsif (
     p_purpose in ('OPERATIONAL_REVIEW', 'AUDIT', 'INVESTIGATION', 'LEGAL', 'DATA_SUBJECT_REQUEST')

@@ -58,6 +58,27 @@ test('a private task’s files open to whoever sees the task, and go with their 
   expect(await opens(author, path)).toBe(false)
 })
 
+test('a file stays as it is while an attachment names it, whoever took it from the record once', async ({
+  server,
+  as,
+  taskFolder: { id, folder },
+}) => {
+  const path = `${folder}/photo.png`
+  const author = await deviceOf(server, 'employee')
+  await evidence(author).upload(path, PHOTO)
+  const file = { p_path: path, p_title: 'The trench', p_file_kind: 'PHOTO', p_category: null }
+  const attach = async () => {
+    const answer = await as('employee').call(ATTACH, { p_entity_type: 'TASK', p_entity_id: id, ...file })
+    return { p_evidence_id: (answer as { attachmentId: string }).attachmentId }
+  }
+  await as('employee').call(REMOVE, await attach())
+  const again = await attach()
+  expect((await evidence(author).remove([path])).data).toEqual([])
+  expect((await evidence(author).upload(path, PHOTO, { upsert: true })).error).not.toBeNull()
+  await as('employee').call(REMOVE, again)
+  expect((await evidence(author).remove([path])).data).toHaveLength(1)
+})
+
 test.for<[Position, changes: object, refusal: string]>([
   ['employee', { p_entity_type: 'ELSEWHERE' }, 'FILES CANNOT BE ATTACHED HERE'],
   ['employee', { p_file_kind: 'VIDEO' }, 'INVALID FILE KIND'],
@@ -148,6 +169,7 @@ test('a colleague’s signature opens only once its purpose is on record', async
 
   const access = { p_kind: 'SIGNATURE', p_ref: path, p_purpose: 'AUDIT', p_note: ' ' }
   expect(await as('employee').refusal(LOG, { ...access, p_purpose: '' })).toBe('CHOOSE THE PURPOSE')
+  expect(await as('employee').refusal(LOG, { ...access, p_kind: 'MEDICAL' })).toBe('INVALID FILE KIND')
   expect(await as('neighbour').refusal(LOG, access)).toBe('FILE NOT FOUND')
   expect(await opens(reader, path)).toBe(false)
   await as('employee').call(LOG, access)

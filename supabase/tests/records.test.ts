@@ -120,6 +120,29 @@ test('access is never more than what was given, and ends with the role that allo
   ).toBe('YOU DO NOT HAVE ACCESS TO DELETE THIS RECORD')
 })
 
+test('whom the creator lets approve a record, a colleague who may only edit it cannot stop', async ({
+  as,
+  write,
+  idOf,
+}) => {
+  const record = { p_record_type: 'TASK', p_record_id: await write('TASK', 'employee') }
+  const admin = { ...record, p_user_id: await idOf('admin') }
+  await as('employee').call(SHARE, { ...admin, p_permission: 'APPROVE' })
+  await as('employee').call(SHARE, {
+    ...record,
+    p_user_id: await idOf('supervisor'),
+    p_permission: 'EDIT',
+  })
+  const REFUSAL = 'ONLY THE CREATOR OR THE OWNER MAY STOP SOMEBODY FROM APPROVING THIS RECORD'
+  expect(await as('supervisor').refusal(SHARE, { ...admin, p_permission: 'VIEW' })).toBe(REFUSAL)
+  expect(await as('supervisor').refusal(UNSHARE, admin)).toBe(REFUSAL)
+  await as('employee').call(SHARE, { ...admin, p_permission: 'EDIT' })
+  await as('supervisor').call(UNSHARE, admin)
+  expect(await as('employee').call(SHARES, record)).toMatchObject([
+    { permission: 'EDIT', role: 'supervisor' },
+  ])
+})
+
 test('a deleted record is hidden from everyone, with what is part of it, and its log keeps the reason', async ({
   as,
   write,
