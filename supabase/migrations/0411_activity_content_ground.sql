@@ -17,10 +17,10 @@ select private.add_hazards('EXCAVATION', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Box, shore or slope from 1.5 m deep",
-        "title_ar": "دعّم الجوانب أو ميّلها من عمق 1.5 م",
-        "description": "Nobody goes in before the support stands. Loose soil (type C) slopes at least 1.5 m out for each 1 m down.",
-        "description_ar": "لا ينزل أحد قبل اكتمال الدعامات. التربة المفككة (النوع ج) تُميَّل بما لا يقل عن 1.5 م أفقيًا لكل 1 م عمق."
+        "title": "Box, shore or slope before anyone goes in",
+        "title_ar": "دعّم الجوانب أو ميّلها قبل نزول أحد",
+        "description": "From the depth limit for this work, and earlier in poor ground. Loose soil (type C) slopes one and a half times as far out as it goes down.",
+        "description_ar": "من حد العمق المقرر لهذا العمل، وقبله في التربة الضعيفة. التربة المفككة (النوع ج) تُميَّل أفقيًا مرة ونصفًا قدر العمق."
       },
       {
         "type": "ENGINEERING",
@@ -84,10 +84,10 @@ select private.add_hazards('EXCAVATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Spoil at least 0.61 m from the edge",
-        "title_ar": "ناتج الحفر على بُعد 0.61 م على الأقل",
-        "description": "Measure from the edge to the foot of the heap, and keep pipes and blocks behind the same line.",
-        "description_ar": "قِس من الحافة إلى أسفل الكومة، واترك المواسير والطوب خلف الخط نفسه."
+        "title": "Spoil stays back from the edge",
+        "title_ar": "ناتج الحفر بعيد عن الحافة",
+        "description": "Mark the distance set for this work, from the edge to the foot of the heap. Pipes and blocks stay behind the same line.",
+        "description_ar": "علّم المسافة المقررة لهذا العمل، من الحافة إلى أسفل الكومة. المواسير والطوب خلف الخط نفسه."
       },
       {
         "type": "ENGINEERING",
@@ -188,10 +188,10 @@ select private.add_hazards('EXCAVATION', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Test the air from 1.2 m deep",
-        "title_ar": "اختبر الهواء من عمق 1.2 م",
-        "description": "Before entry and through the shift near sewers, landfill or fuel: oxygen at least 19.5%, flammable gas at most 10% of its lower flammable limit.",
-        "description_ar": "قبل النزول وخلال الوردية قرب الصرف أو الردم القديم أو الوقود: الأكسجين 19.5% على الأقل، والغاز 10% من حده الأدنى للاشتعال على الأكثر."
+        "title": "Test the air before anyone goes down",
+        "title_ar": "اختبر الهواء قبل نزول أي شخص",
+        "description": "Near sewers, landfill or fuel, before entry and through the shift. The meter is set to the limits for oxygen and gas: when it sounds, everybody leaves.",
+        "description_ar": "قرب الصرف أو الردم القديم أو الوقود، قبل النزول وخلال الوردية. الجهاز مضبوط على حدود الأكسجين والغاز: إذا أنذر يخرج الجميع."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -248,10 +248,10 @@ select private.add_hazards('EXCAVATION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "A ladder within 7.6 m of everyone",
-        "title_ar": "سلم على بُعد 7.6 م من كل عامل على الأكثر",
-        "description": "From a depth of 1.2 m, and inside the supported part. Move it along as the work moves.",
-        "description_ar": "من عمق 1.2 م فأكثر، وداخل الجزء المدعّم. انقله كلما تقدم العمل."
+        "title": "A ladder within reach of everyone",
+        "title_ar": "سلم قريب من كل عامل",
+        "description": "Inside the supported part, never further away than the limit for this work. Move it along as the work moves.",
+        "description_ar": "داخل الجزء المدعّم، وعلى مسافة لا تتجاوز الحد المقرر لهذا العمل. انقله كلما تقدم العمل."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -350,22 +350,22 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
         "type": "SUBSTITUTION",
         "title": "Use a machine that cannot reach the line",
         "title_ar": "اختر معدة لا يصل ذراعها إلى الخط",
-        "description": "With the boom fully out it must stay 6.1 m away, or 15.3 m from lines over 350 kV.",
-        "description_ar": "تبقى على بُعد 6.1 م والذراع ممدود بالكامل، أو 15.3 م من خطوط فوق 350 كيلوفولت."
+        "description": "With the boom fully out it stays outside the planning distance for the voltage of this line.",
+        "description_ar": "تبقى والذراع ممدود بالكامل خارج مسافة التخطيط المقررة لجهد هذا الخط."
       },
       {
         "type": "ENGINEERING",
         "title": "Height gates and a locked boom limit",
         "title_ar": "بوابات ارتفاع ومحدد لحركة الذراع",
         "description": "Set height gates on both sides of the crossing and lock the swing or height limiter before work.",
-        "description_ar": "ركّب بوابات ارتفاع على جانبي المعبر، واضبط محدد الدوران أو الارتفاع واقفله قبل العمل."
+        "description_ar": "ركّب بوابات ارتفاع على جانبي المعبر، واضبط محدد الدوران أو الارتفاع وثبّته بقفل قبل العمل."
       },
       {
         "type": "ADMINISTRATIVE",
         "title": "A spotter who watches only the clearance",
         "title_ar": "مراقب لا عمل له إلا مسافة الأمان",
-        "description": "The spotter stops the machine 3.1 m from a line of up to 50 kV, 4.6 m up to 200 kV and 6.1 m up to 350 kV.",
-        "description_ar": "يوقف المعدة على بُعد 3.1 م من خط حتى 50 كيلوفولت، و4.6 م حتى 200، و6.1 م حتى 350 كيلوفولت."
+        "description": "The spotter stops the machine 3.1 m from a line of up to 50 kV and 4.6 m from one of up to 200 kV. Ask the owner for higher voltages.",
+        "description_ar": "يوقف المعدة على بُعد 3.1 م من خط حتى 50 كيلوفولت، و4.6 م من خط حتى 200 كيلوفولت. للجهد الأعلى اسأل مالك الخط."
       }
     ]
   },
@@ -538,7 +538,7 @@ select private.add_hazards('POWER_LINES_UTILITIES', $$[
         "title": "Take the pressure off the main first",
         "title_ar": "خفّض ضغط الخط أولًا",
         "description": "Have the valves closed and locked by the owner while you dig next to joints, bends or old pipe.",
-        "description_ar": "يغلق المالك المحابس ويقفلها أثناء الحفر بجوار الوصلات والأكواع والمواسير القديمة."
+        "description_ar": "يغلق المالك المحابس ويضع عليها قفله أثناء الحفر بجوار الوصلات والأكواع والمواسير القديمة."
       },
       {
         "type": "ENGINEERING",

@@ -19,8 +19,8 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
         "type": "ENGINEERING",
         "title": "Guardrails before any other work",
         "title_ar": "الدرابزين قبل أي عمل آخر",
-        "description": "From 1.8 m at the latest: top rail at about 1.1 m, mid rail and toe board. Whoever opens a gap closes it before leaving.",
-        "description_ar": "من ارتفاع 1.8 م على الأكثر: عارضة علوية على نحو 1.1 م ووسطى ولوح قدم. من يفتح فتحة يغلقها قبل أن يغادر."
+        "description": "Top rail at about 1.1 m, mid rail and toe board. Whoever opens a gap closes it before leaving.",
+        "description_ar": "عارضة علوية على نحو 1.1 م ووسطى ولوح قدم. من يفتح فتحة يغلقها قبل أن يغادر."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -116,8 +116,8 @@ select private.add_hazards('WORKING_AT_HEIGHT', $$[
         "type": "ENGINEERING",
         "title": "Anchor points above the head",
         "title_ar": "نقاط تثبيت فوق الرأس",
-        "description": "They keep the free fall under 1.8 m. Directly overhead, they also stop the swing into a column.",
-        "description_ar": "تُبقي السقوط الحر تحت 1.8 م. وإذا كانت فوقك مباشرة منعت ارتطامك بعمود عند التأرجح."
+        "description": "They keep the free fall short. Directly overhead, they also stop the swing into a column.",
+        "description_ar": "تُقصّر السقوط الحر. وإذا كانت فوقك مباشرة منعت ارتطامك بعمود عند التأرجح."
       },
       {
         "type": "ENGINEERING",
@@ -387,8 +387,8 @@ select private.add_hazards('SCAFFOLDING', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Rails on all open sides above 3 m",
-        "title_ar": "درابزين لكل جهة مفتوحة فوق 3 م",
+        "title": "Rails on all open sides of the platform",
+        "title_ar": "درابزين لكل جهة مفتوحة من المنصة",
         "description": "Top rail, mid rail and toe board, also on the inside when the gap to the wall is wider than 0.35 m.",
         "description_ar": "عارضة علوية ووسطى ولوح قدم، وكذلك من الداخل إذا زادت المسافة عن الحائط على 0.35 م."
       },
@@ -523,8 +523,8 @@ select private.add_hazards('SCAFFOLDING', $$[
         "type": "ADMINISTRATIVE",
         "title": "Short tubes on the side of the power line",
         "title_ar": "مواسير قصيرة في جهة خط الكهرباء",
-        "description": "Use 3 m pieces there and pass them up inside the scaffold, never round the outside.",
-        "description_ar": "استعمل هناك قطعًا طولها 3 م ومررها من داخل السقالة وليس من خارجها."
+        "description": "Use half lengths there and pass them up inside the scaffold, never round the outside.",
+        "description_ar": "استعمل هناك أنصاف أطوال ومررها من داخل السقالة وليس من خارجها."
       }
     ]
   },
@@ -630,10 +630,10 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Ladder at least 0.92 m above the landing",
-        "title_ar": "السلم أعلى من المنصة 0.92 م على الأقل",
-        "description": "That is three rungs to hold. If the ladder cannot reach, fix a grab rail and tie the top.",
-        "description_ar": "أي ثلاث درجات تمسك بها. إن لم يصل السلم فركّب مقبضًا ثابتًا واربط أعلاه."
+        "title": "Ladder rises well above the landing",
+        "title_ar": "السلم يعلو منصة الوصول بوضوح",
+        "description": "Far enough to hold on while stepping off. If the ladder cannot reach, fix a grab rail and tie the top.",
+        "description_ar": "بما يكفي لتمسك به وأنت تنتقل إلى المنصة. إن لم يصل السلم فركّب مقبضًا ثابتًا واربط أعلاه."
       },
       {
         "type": "ENGINEERING",
@@ -723,7 +723,7 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
         "title": "Power off before climbing to lamps or boxes",
         "title_ar": "افصل الكهرباء قبل الصعود إلى كشاف أو علبة",
         "description": "They are dead and locked before the ladder goes up.",
-        "description_ar": "تكون مفصولة ومقفولة قبل نصب السلم."
+        "description_ar": "تكون مفصولة وعليها قفل قبل نصب السلم."
       },
       {
         "type": "SUBSTITUTION",
@@ -758,7 +758,7 @@ select private.add_hazards('LADDERS_STAIRWAYS', $$[
       {
         "type": "ENGINEERING",
         "title": "Lock the door or close the lane",
-        "title_ar": "اقفل الباب أو أغلق المسار",
+        "title_ar": "أغلق الباب بالمفتاح أو أغلق المسار",
         "description": "Barriers stand 2 m out on the side where traffic comes from.",
         "description_ar": "توضع الحواجز على بُعد مترين من جهة قدوم المركبات."
       },
@@ -837,9 +837,9 @@ select private.add_hazards('STEEL_ERECTION', $$[
   {
     "code": "STL-01",
     "title": "Fall while connecting beams",
-    "title_ar": "السقوط أثناء ربط الكمرات",
+    "title_ar": "السقوط أثناء توصيل الكمرات",
     "description": "The connector sits on a narrow flange, pulls at a beam on the hook, and has no rail on any side.",
-    "description_ar": "عامل الربط يجلس على شفة ضيقة ويسحب كمرة معلقة، ولا درابزين حوله.",
+    "description_ar": "عامل توصيل الكمرات يجلس على شفة ضيقة ويسحب كمرة معلقة، ولا درابزين حوله.",
     "controls": [
       {
         "type": "ELIMINATION",
@@ -858,30 +858,30 @@ select private.add_hazards('STEEL_ERECTION', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "Only trained connectors may move untied",
-        "title_ar": "لا يتحرك دون ربط إلا عمال الربط المدربون",
-        "description": "By law from 4.5 m up to 9.1 m or two storeys, whichever is lower, and wearing a harness ready to clip.",
-        "description_ar": "من 4.5 م حتى 9.1 م أو طابقين أيهما أقل، والحزام عليهم جاهز للربط."
+        "title_ar": "دون ربط: عمال توصيل الكمرات المدربون فقط",
+        "description": "Below 9.1 m or two storeys, whichever is lower, unless the company's own limit ties them in sooner. Harness on, ready to clip.",
+        "description_ar": "تحت 9.1 م أو طابقين أيهما أقل، ما لم يوجب حد الشركة ربطهم قبل ذلك. والحزام عليهم جاهز للربط."
       },
       {
         "type": "PPE",
-        "title": "Everybody else clipped on from 4.5 m",
-        "title_ar": "الباقون مربوطون من 4.5 م",
+        "title": "Everybody else is clipped on",
+        "title_ar": "كل من عداهم مربوط",
         "description": "From 9.1 m or two storeys connectors clip on too, to a lifeline or beam clamp that was rigged below.",
-        "description_ar": "من 9.1 م أو طابقين يربط عمال الربط أيضًا، في حبل نجاة أو مشبك كمرة رُكب من الأسفل."
+        "description_ar": "من 9.1 م أو طابقين يربط عمال توصيل الكمرات أيضًا، في حبل نجاة أو مشبك كمرة رُكب من الأسفل."
       }
     ]
   },
   {
     "code": "STL-02",
     "title": "Beam rolls off when unhooked",
-    "title_ar": "انقلاب الكمرة بعد فك الونش",
+    "title_ar": "انقلاب الكمرة بعد فك الخطاف",
     "description": "Held by one loose bolt it turns under whoever sits on it to free the sling.",
     "description_ar": "كمرة على مسمار واحد غير مشدود تدور تحت من يجلس عليها لفك الحبل.",
     "controls": [
       {
         "type": "ENGINEERING",
         "title": "Two tight bolts at each end before release",
-        "title_ar": "مسماران مشدودان في كل طرف قبل فك الونش",
+        "title_ar": "مسماران مشدودان في كل طرف قبل فك الخطاف",
         "description": "One is enough for diagonal bracing only. The hook stays loaded until both ends are reported.",
         "description_ar": "يكفي مسمار واحد للشكالات القطرية فقط. يبقى الونش حاملًا حتى يُبلَّغ عن الطرفين."
       },
@@ -913,7 +913,7 @@ select private.add_hazards('STEEL_ERECTION', $$[
         "title": "Four anchor bolts in each column",
         "title_ar": "أربعة جوايط لكل عمود",
         "description": "Nuts on, base packed level, and guy ropes before the hook goes off whenever the engineer asks for them.",
-        "description_ar": "الصواميل مركبة والقاعدة مستوية على حشو، مع شدادات قبل فك الونش إذا طلبها المهندس."
+        "description_ar": "الصواميل مركبة والقاعدة مستوية على حشو، مع شدادات قبل فك الخطاف إذا طلبها المهندس."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -985,7 +985,7 @@ select private.add_hazards('STEEL_ERECTION', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "Connectors wait until the beam hangs still",
-        "title_ar": "عمال الربط ينتظرون حتى تسكن الكمرة",
+        "title_ar": "عمال توصيل الكمرات ينتظرون حتى تسكن الكمرة",
         "description": "They touch it when it is at chest height or lower and no longer turning.",
         "description_ar": "يلمسونها عندما تصبح عند مستوى الصدر أو أقل وتتوقف عن الدوران."
       }
@@ -1068,9 +1068,9 @@ select private.add_hazards('STEEL_ERECTION', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "Only the connector signals the crane",
-        "title_ar": "عامل الربط وحده يشير للونش",
+        "title_ar": "عامل توصيل الكمرات وحده يشير للونش",
         "description": "The operator moves when both connectors have shown free hands.",
-        "description_ar": "يتحرك السائق بعد أن يُظهر عاملا الربط أيديهما خالية."
+        "description_ar": "يتحرك السائق بعد أن يُظهر عاملا توصيل الكمرات أيديهما خالية."
       },
       {
         "type": "ADMINISTRATIVE",

@@ -176,8 +176,8 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "type": "ADMINISTRATIVE",
         "title": "Set the pump up out of reach of power lines",
         "title_ar": "موقع لا يصل منه ذراع المضخة إلى الخطوط",
-        "description": "Choose the place the day before. If the boom could reach within 6.1 m, plan it as work near power lines.",
-        "description_ar": "اختر المكان قبلها بيوم. إذا أمكن للذراع الاقتراب لأقل من 6.1 م فخطط له كعمل قرب خطوط الكهرباء."
+        "description": "Choose the place the day before. If the boom could come near a line, plan it as work near power lines.",
+        "description_ar": "اختر المكان قبلها بيوم. إذا أمكن للذراع الاقتراب من خط فخطط له كعمل قرب خطوط الكهرباء."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -228,7 +228,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
       {
         "type": "ENGINEERING",
         "title": "Two braces on each panel before release",
-        "title_ar": "دعامتان لكل لوح قبل فك الونش",
+        "title_ar": "دعامتان لكل لوح قبل فك الخطاف",
         "description": "Bolted to panel and floor as designed. Cages get guys in four directions.",
         "description_ar": "مثبتتان في اللوح والأرضية حسب التصميم، والأقفاص لها شدادات من أربع جهات."
       },
@@ -417,10 +417,10 @@ select private.add_hazards('DEMOLITION', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Closed chute for drops over 6 m",
-        "title_ar": "مجرى مغلق لأي إسقاط فوق 6 م",
+        "title": "Rubble goes down a closed chute",
+        "title_ar": "الأنقاض تنزل في مجرى مغلق",
         "description": "Sections steeper than 45 degrees are closed on all sides, and a gate at the foot is shut during truck changes.",
-        "description_ar": "الأجزاء الأشد ميلًا من 45 درجة مغلقة من كل جانب، وبوابتها السفلية تُقفل أثناء تبديل الشاحنات."
+        "description_ar": "الأجزاء الأشد ميلًا من 45 درجة مغلقة من كل جانب، وبوابتها السفلية تُغلق أثناء تبديل الشاحنات."
       },
       {
         "type": "ENGINEERING",

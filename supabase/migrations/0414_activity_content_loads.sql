@@ -42,8 +42,8 @@ select private.add_hazards('LIFTING', $$[
         "type": "ENGINEERING",
         "title": "Sling legs steep: aim at 60 degrees",
         "title_ar": "أفرع حبل الرفع قائمة: اجعلها 60 درجة",
-        "description": "Measured from the horizontal. Below 30 degrees an engineer approves it or you take longer slings.",
-        "description_ar": "تُقاس مع الأفقي. تحت 30 درجة إما موافقة مهندس أو حبال أطول."
+        "description": "Measured from the horizontal. Below the angle limit for this work an engineer approves it, or you take longer slings.",
+        "description_ar": "تُقاس مع الأفقي. تحت الزاوية المقررة لهذا العمل إما موافقة مهندس أو حبال أطول."
       },
       {
         "type": "ENGINEERING",
@@ -266,8 +266,8 @@ select private.add_hazards('LIFTING', $$[
         "type": "ELIMINATION",
         "title": "Crane placed where it cannot reach a line",
         "title_ar": "ونش في موقع لا يصل منه إلى خط",
-        "description": "Draw a circle with the longest boom. If a line lies within 6.1 m of it, choose another spot.",
-        "description_ar": "ارسم دائرة بأطول ذراع، فإن وقع خط على أقل من 6.1 م منها فاختر مكانًا آخر."
+        "description": "Draw a circle with the longest boom. If a line lies in it or close to it, choose another spot.",
+        "description_ar": "ارسم دائرة بأطول ذراع، فإن وقع خط داخلها أو قريبًا منها فاختر مكانًا آخر."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -461,10 +461,10 @@ select private.add_hazards('VEHICLES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Tip and lift 6.1 m clear of any line",
-        "title_ar": "فرّغ وارفع على بُعد 6.1 م من أي خط",
-        "description": "Mark the tipping place, and measure with the body fully up.",
-        "description_ar": "حدد مكان التفريغ، وقِس والصندوق مرفوع بالكامل."
+        "title": "Tip and lift well clear of any line",
+        "title_ar": "فرّغ وارفع بعيدًا عن أي خط كهرباء",
+        "description": "Mark the tipping place outside the planning distance for power lines, and measure with the body fully up.",
+        "description_ar": "حدد مكان التفريغ خارج مسافة التخطيط المقررة لخطوط الكهرباء، وقِس والصندوق مرفوع بالكامل."
       }
     ]
   },
@@ -552,7 +552,7 @@ select private.add_hazards('VEHICLES', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "Battery switch off and locked for repairs",
-        "title_ar": "مفتاح البطارية مقفول أثناء الإصلاح",
+        "title_ar": "مفتاح البطارية مفصول وعليه قفل عند الإصلاح",
         "description": "The mechanic keeps the key, so that nobody starts it from the cab.",
         "description_ar": "المفتاح مع الميكانيكي حتى لا يشغلها أحد من الكابينة."
       }

@@ -11,7 +11,7 @@ select private.add_hazards('ELECTRICAL', $$[
       {
         "type": "ELIMINATION",
         "title": "Switch off, lock, prove dead",
-        "title_ar": "افصل واقفل وتأكد من غياب الجهد",
+        "title_ar": "افصل وضع قفلك وتأكد من غياب الجهد",
         "description": "Test every conductor at the place of work, also against earth, with a tester that was tried before and after.",
         "description_ar": "اختبر كل موصل في مكان العمل، ومع الأرضي أيضًا، بجهاز جُرّب قبل الاختبار وبعده."
       },
@@ -122,7 +122,7 @@ select private.add_hazards('ELECTRICAL', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "Lock every feed: standby, solar, control",
-        "title_ar": "اقفل كل مصدر: الاحتياطي والشمسي والتحكم",
+        "title_ar": "ضع قفلك على كل مصدر: احتياطي وشمسي وتحكم",
         "description": "Find them on the drawing, then walk to each switch. A board can have four.",
         "description_ar": "حددها على الرسم ثم اذهب إلى كل مفتاح. قد يكون للوحة الواحدة أربعة مصادر."
       },
@@ -300,7 +300,7 @@ select private.add_hazards('ISOLATION', $$[
     "title": "One energy source missed",
     "title_ar": "نسيان أحد مصادر الطاقة",
     "description": "Power is locked, but air, steam, a spring or the next conveyor still moves the machine.",
-    "description_ar": "الكهرباء مقفولة، لكن الهواء أو البخار أو زنبركًا أو السير التالي ما زال يحرك الآلة.",
+    "description_ar": "الكهرباء عليها قفل، لكن الهواء أو البخار أو زنبركًا أو السير التالي ما زال يحرك الآلة.",
     "controls": [
       {
         "type": "ENGINEERING",
@@ -367,7 +367,7 @@ select private.add_hazards('ISOLATION', $$[
         "title": "Bleed pressure to zero, leave drains open",
         "title_ar": "صرّف الضغط واترك محابس التصريف مفتوحة",
         "description": "Vent, accumulator and both sides of each cylinder, with the drain locked open.",
-        "description_ar": "التنفيس والمجمّع وجانبي كل أسطوانة، ومحبس التصريف مقفول وهو مفتوح."
+        "description_ar": "التنفيس والمجمّع وجانبي كل أسطوانة، وعلى محبس التصريف قفل يبقيه مفتوحًا."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -517,7 +517,7 @@ select private.add_hazards('ISOLATION', $$[
     "title": "Wrong machine isolated",
     "title_ar": "عزل الآلة الخطأ",
     "description": "Pump B is locked, the work is on pump A, and both look the same from behind.",
-    "description_ar": "المضخة ب مقفولة والعمل على المضخة أ، وهما متشابهتان من الخلف.",
+    "description_ar": "القفل على المضخة ب والعمل على المضخة أ، وهما متشابهتان من الخلف.",
     "controls": [
       {
         "type": "ENGINEERING",

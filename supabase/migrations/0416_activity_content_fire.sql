@@ -17,17 +17,17 @@ select private.add_hazards('HOT_WORK', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Clear what burns within 10.7 m",
-        "title_ar": "أخلِ كل ما يحترق في حدود 10.7 م",
-        "description": "What cannot move goes under fire blankets. Sweep the floor and wet it.",
-        "description_ar": "ما لا يتحرك يُغطى ببطاطين حريق، والأرض تُكنس وتُبلل."
+        "title": "Clear what burns out of the safety circle",
+        "title_ar": "أخلِ دائرة الأمان من كل ما يحترق",
+        "description": "As wide as the radius set for this work. What cannot move goes under fire blankets. Sweep the floor and wet it.",
+        "description_ar": "بنصف القطر المقرر لهذا العمل. ما لا يتحرك يُغطى ببطاطين حريق، والأرض تُكنس وتُبلل."
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Fire watch with hose, and 60 minutes after",
-        "title_ar": "مراقب حريق بخرطوم و60 دقيقة بعد العمل",
-        "description": "With no other job, close to the alarm, for at least one hour after the last spark.",
-        "description_ar": "لا عمل له غير ذلك، وقريب من الإنذار، ويبقى ساعة على الأقل بعد آخر شرارة."
+        "title": "Fire watch with hose, also after the work",
+        "title_ar": "مراقب حريق بخرطوم، وبعد العمل أيضًا",
+        "description": "With no other job, close to the alarm, for the whole time set for this work after the last spark.",
+        "description_ar": "لا عمل له غير ذلك، وقريب من الإنذار، ويبقى بعد آخر شرارة المدة المقررة لهذا العمل كاملة."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -47,10 +47,10 @@ select private.add_hazards('HOT_WORK', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Plug holes in floor and walls within 10.7 m",
-        "title_ar": "سد فتحات الأرض والجدران في حدود 10.7 م",
-        "description": "Close ducts and drains too, with fire blanket or wet sand.",
-        "description_ar": "أغلق المجاري والصرف أيضًا، ببطانية حريق أو رمل مبلل."
+        "title": "Plug holes in floor and walls around you",
+        "title_ar": "سد فتحات الأرض والجدران من حولك",
+        "description": "In the whole safety circle. Close ducts and drains too, with fire blanket or wet sand.",
+        "description_ar": "في دائرة الأمان كلها. أغلق المجاري والصرف أيضًا، ببطانية حريق أو رمل مبلل."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -184,7 +184,7 @@ select private.add_hazards('HOT_WORK', $$[
         "title": "Keep the head out of the smoke",
         "title_ar": "أبعد رأسك عن الدخان",
         "description": "Turn the piece or stand upwind, so that smoke passes in front of the helmet and not into it.",
-        "description_ar": "لف القطعة أو قف عكس الريح، ليمر الدخان أمام القناع وليس داخله."
+        "description_ar": "لف القطعة أو قف والريح في ظهرك، ليمر الدخان أمام القناع وليس داخله."
       },
       {
         "type": "PPE",
@@ -304,10 +304,10 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
       },
       {
         "type": "ENGINEERING",
-        "title": "Flames and sparks at least 15.24 m away",
-        "title_ar": "اللهب والشرر على بُعد 15.24 م على الأقل",
-        "description": "Welding, grinding, smoking, engines and site heaters, in all directions and on the floor below.",
-        "description_ar": "اللحام والجلخ والتدخين والمحركات والدفايات، في كل الاتجاهات وفي الدور الأسفل."
+        "title": "Flames and sparks outside the safe distance",
+        "title_ar": "اللهب والشرر خارج مسافة الأمان",
+        "description": "The one set for this work, in all directions and on the floor below: welding, grinding, smoking, engines and site heaters.",
+        "description_ar": "المسافة المقررة لهذا العمل، في كل الاتجاهات وفي الدور الأسفل: اللحام والجلخ والتدخين والمحركات والدفايات."
       },
       {
         "type": "ENGINEERING",
@@ -381,7 +381,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "title": "Stay at the pump, extinguisher at hand",
         "title_ar": "ابقَ عند المضخة والطفاية قريبة",
         "description": "It stands upwind, 5 m away, where the fire will not be.",
-        "description_ar": "توضع عكس الريح على بُعد 5 م، حيث لن تصل النار."
+        "description_ar": "توضع في الجهة التي تهب منها الريح على بُعد 5 م، حيث لن تصل النار."
       }
     ]
   },
@@ -607,10 +607,10 @@ select private.add_hazards('GAS_CYLINDERS', $$[
     "controls": [
       {
         "type": "ENGINEERING",
-        "title": "Oxygen 6.1 m from fuel gas, or a wall between",
-        "title_ar": "الأكسجين على 6.1 م من غاز الوقود أو حائط",
-        "description": "The wall does not burn, is at least 1.53 m high and holds fire back for half an hour. Wood, paint and fuel count as well.",
-        "description_ar": "حائط لا يحترق، بارتفاع 1.53 م على الأقل ويقاوم النار نصف ساعة. وكذلك عن الخشب والدهان والوقود."
+        "title": "Oxygen far from fuel gas, or a wall between",
+        "title_ar": "الأكسجين بعيد عن غاز الوقود أو بينهما حائط",
+        "description": "Keep the distance set for this work, also from wood, paint and fuel. A wall must not burn, be 1.53 m high and hold fire back for half an hour.",
+        "description_ar": "بالمسافة المقررة لهذا العمل، وكذلك عن الخشب والدهان والوقود. والحائط لا يحترق، وارتفاعه 1.53 م على الأقل، ويقاوم النار نصف ساعة."
       },
       {
         "type": "ENGINEERING",
@@ -826,8 +826,8 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "type": "ADMINISTRATIVE",
         "title": "Oxygen meter worn in pits and cold rooms",
         "title_ar": "جهاز أكسجين على الصدر في الحفر وغرف التبريد",
-        "description": "Wear it beside pipes under purge as well. Get out below 19.5%.",
-        "description_ar": "البسه أيضًا بجوار المواسير التي تُطرد بالغاز. اخرج إذا قل الأكسجين عن 19.5%."
+        "description": "Wear it beside pipes under purge as well. Get out as soon as it sounds.",
+        "description_ar": "البسه أيضًا بجوار المواسير التي تُطرد بالغاز. اخرج فور إنذاره."
       },
       {
         "type": "ADMINISTRATIVE",

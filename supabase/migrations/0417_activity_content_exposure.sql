@@ -26,8 +26,8 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "type": "ADMINISTRATIVE",
         "title": "Test the air at top, middle and bottom",
         "title_ar": "اختبر الهواء في الأعلى والوسط والقاع",
-        "description": "From outside, on a hose. Nobody enters below 19.5% or above 23.5% oxygen.",
-        "description_ar": "من الخارج بخرطوم. لا دخول إذا قل الأكسجين عن 19.5% أو زاد على 23.5%."
+        "description": "From outside, on a hose. Nobody enters while oxygen or gas is outside the limits for this work.",
+        "description_ar": "من الخارج بخرطوم. لا دخول ما دام الأكسجين أو الغاز خارج الحدود المقررة لهذا العمل."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -91,10 +91,10 @@ select private.add_hazards('CONFINED_SPACES', $$[
       },
       {
         "type": "ADMINISTRATIVE",
-        "title": "Out above 10% of the lower flammable limit",
-        "title_ar": "اخرج فوق 10% من الحد الأدنى للاشتعال",
-        "description": "Before any welding or grinding inside the reading must be zero.",
-        "description_ar": "قبل كل لحام أو جلخ في الداخل يجب أن تكون القراءة صفرًا."
+        "title": "Out as soon as the gas meter sounds",
+        "title_ar": "اخرج فور إنذار جهاز الغاز",
+        "description": "It is set to the flammable gas limit for this work. Before any welding or grinding inside the reading must be zero.",
+        "description_ar": "الجهاز مضبوط على حد الغاز القابل للاشتعال المقرر لهذا العمل. وقبل كل لحام أو جلخ في الداخل يجب أن تكون القراءة صفرًا."
       },
       {
         "type": "ADMINISTRATIVE",
@@ -122,7 +122,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
       {
         "type": "ENGINEERING",
         "title": "Lock silo feeder and outlet",
-        "title_ar": "اقفل تغذية الصومعة ومخرجها",
+        "title_ar": "ضع قفلك على تغذية الصومعة ومخرجها",
         "description": "Both, with the key in the pocket of the person who goes in.",
         "description_ar": "كلاهما، والمفتاح في جيب من سيدخل."
       },
@@ -302,7 +302,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
       {
         "type": "ENGINEERING",
         "title": "Hatch barred and locked during breaks",
-        "title_ar": "الفتحة مسيّجة ومقفولة أثناء الراحة",
+        "title_ar": "الفتحة مسيّجة وعليها قفل أثناء الراحة",
         "description": "A sign keeps people from climbing in for a quick look.",
         "description_ar": "لافتة عليها تمنع النزول لنظرة سريعة."
       },
@@ -342,7 +342,7 @@ select private.add_hazards('CHEMICALS', $$[
       {
         "type": "ENGINEERING",
         "title": "Pump corrosives instead of pouring them",
-        "title_ar": "انقل المواد الحارقة بمضخة ولا تصبها",
+        "title_ar": "انقل المواد الأكّالة بمضخة ولا تصبها",
         "description": "With a drum pump or a tap, below the level of the face.",
         "description_ar": "بمضخة براميل أو حنفية، وتحت مستوى الوجه."
       },
@@ -703,7 +703,7 @@ select private.add_hazards('SILICA_DUST', $$[
       {
         "type": "ADMINISTRATIVE",
         "title": "Break concrete from the upwind side",
-        "title_ar": "كسّر الخرسانة واقفًا عكس الريح",
+        "title_ar": "كسّر الخرسانة والريح في ظهرك",
         "description": "Plan the direction of work by the wind of the day, and change places.",
         "description_ar": "خطط اتجاه العمل حسب ريح اليوم وبدّلوا الأدوار."
       }
@@ -781,7 +781,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "title": "No sand as blasting grit",
         "title_ar": "لا رمل في ماكينة السفع",
         "description": "Use garnet, steel grit or water. Turn sand away at the gate.",
-        "description_ar": "استعمل الجارنت أو الخردة المعدنية أو الماء، وأعد الرمل من البوابة."
+        "description_ar": "استعمل الجارنت أو حبيبات الصلب أو الماء، وأعد الرمل من البوابة."
       },
       {
         "type": "ENGINEERING",
@@ -877,8 +877,8 @@ select private.add_hazards('SILICA_DUST', $$[
         "type": "ADMINISTRATIVE",
         "title": "Measure dust at the collar for a full shift",
         "title_ar": "قِس الغبار عند الياقة وردية كاملة",
-        "description": "Wherever the plan is not fully in place. Above 50 µg/m³ change the method, from 25 µg/m³ measure again.",
-        "description_ar": "حيثما لم يُطبق ما في الخطة كاملًا. فوق 50 ميكروجرام/م³ غيّر الطريقة، ومن 25 أعد القياس."
+        "description": "Wherever the plan is not fully in place. Above the exposure limit change the method, from the action level measure again.",
+        "description_ar": "حيثما لم يُطبق ما في الخطة كاملًا. فوق حد التعرض غيّر الطريقة، ومن مستوى الإجراء أعد القياس."
       },
       {
         "type": "ADMINISTRATIVE",

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { GOVERNED_PARAMETERS } from '../../src/policies/governedParameters.ts'
 import { test } from './demonstration.ts'
 
 /** What people read on site: each text with its language and the room that a phone has for it. */
@@ -51,4 +52,43 @@ test.for([
 ] as const)('people on site never meet %s', async ([, query], { database }) => {
   const { rows } = await database.postgres.query<{ found: string }>(query)
   expect(rows.map(({ found }) => found)).toEqual([])
+})
+
+/** How texts write a value of each unit, in both languages. */
+const WRITTEN = {
+  m: /([\d.]+) (?:m|م)(?![\wء-ي²³/])/g,
+  percent: /([\d.]+)%/g,
+  minutes: /([\d.]+) (?:min|دقيقة|دقائق)/g,
+  degrees: /([\d.]+) (?:degree|درجة)/g,
+  ug_m3: /([\d.]+) (?:µg|ميكرو)/g,
+}
+const POWER_LINE = /\b(power )?lines?\b|خط/
+
+type Parameter = (typeof GOVERNED_PARAMETERS)[number]
+
+/** Lengths mean many things, so those of another activity are no limits, except the distance from power lines. */
+const concerns = ({ key, unit, activityKey }: Parameter, activity: string, words: string) =>
+  unit !== 'm' || activityKey === activity || (key === 'powerLinePlanningTriggerM' && POWER_LINE.test(words))
+
+/** The limit itself, or how people round it to be on the safe side. */
+function isBaseline({ baseline, direction }: Parameter, value: number) {
+  const lax = (value / baseline - 1) * (direction === 'LOWER_IS_STRICTER' ? 1 : -1)
+  return lax > -0.02 && lax < 0.005
+}
+
+test('people on site never read a number that their company may have tightened', async ({ database }) => {
+  const { rows } = await database.postgres.query<{ activity: string; words: string }>(
+    `select activity_key as activity, concat_ws(' ', control.title, control.description, control.title_ar, control.description_ar) as words
+     from safety_controls control join safety_hazards hazard on hazard.id = hazard_id`,
+  )
+  const found = rows.flatMap(({ activity, words }) =>
+    GOVERNED_PARAMETERS.filter(
+      (parameter) =>
+        concerns(parameter, activity, words) &&
+        [...words.matchAll(WRITTEN[parameter.unit])].some(([, value]) =>
+          isBaseline(parameter, Number(value)),
+        ),
+    ).map(({ key }) => `${key}: ${words}`),
+  )
+  expect(found).toEqual([])
 })
