@@ -104,21 +104,21 @@ const RESULTS: [kind: string, fields: object, card: string, report: string, arab
     { tensionPerLegKg: 577.35, requiresEngineeringApproval: false, compliant: null },
     'Sling tension: 577.35 kg/leg',
     '577.35 kg/leg',
-    '577.35 kg/سلك',
+    '577.35 كجم/فرع',
   ],
   [
     'slingTension',
     { tensionPerLegKg: 2366.2, requiresEngineeringApproval: true, compliant: true },
     'Sling tension: 2366.2 kg/leg · requires engineering approval (angle below 30°) · within rated capacity',
     '2366.2 kg/leg · requires engineering approval · within rated capacity',
-    '2366.2 kg/سلك · يتطلب موافقة هندسية · متوافق مع السعة المقننة',
+    '2366.2 كجم/فرع · يتطلب موافقة هندسية · متوافق مع السعة المقننة',
   ],
   [
     'slingTension',
     { tensionPerLegKg: 600, compliant: false },
     'Sling tension: 600 kg/leg · exceeds rated capacity',
     '600 kg/leg · exceeds rated capacity',
-    '600 kg/سلك · يتجاوز السعة المقننة',
+    '600 كجم/فرع · يتجاوز السعة المقننة',
   ],
   [
     'fallClearance',
@@ -163,7 +163,7 @@ const RESULTS: [kind: string, fields: object, card: string, report: string, arab
     },
     'Fire watch required · minimum 60 min after work completion (NFPA 51B) · combustibles must be relocated or protected',
     'Fire watch required · 60 min after completion · combustibles must be relocated/protected',
-    'مراقب حريق مطلوب · 60 دقيقة بعد الانتهاء · يجب إبعاد/حماية المواد القابلة للاشتعال',
+    'مراقب حريق مطلوب · 60 دقيقة بعد الانتهاء · يجب إبعاد المواد القابلة للاحتراق أو حمايتها',
   ],
   [
     'hotWorkFireWatch',
@@ -263,7 +263,7 @@ const RESULTS: [kind: string, fields: object, card: string, report: string, arab
     { tier: 'CONNECTOR_ALTERNATE_PROTECTION', twoStoryCaveatApplies: true },
     'Fall protection tier: connector alternate protection permitted (15-30 ft) · the real rule is two stories OR 30 ft, whichever is less - confirm actual story count',
     'connector alternate protection permitted (15-30 ft) · check two-story caveat',
-    'يُسمح بحماية بديلة لعامل التوصيل (15-30 قدم) · راجع قاعدة الطابقين',
+    'يُسمح بحماية بديلة لعامل توصيل الكمرات (15-30 قدم) · راجع قاعدة الطابقين',
   ],
   [
     'steelErectionFallProtection',
