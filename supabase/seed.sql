@@ -107,8 +107,8 @@ with client as (
 insert into safety_projects (
   organization_id, name, code, client_id, site_id, start_date, end_date, status, manager_user_id
 )
-select site.organization_id, project.name, code, client_id, site.id, current_date - 60, current_date + 240, project.status,
-  users.id
+select site.organization_id, project.name, code, client_id, site.id, private.today(site.organization_id) - 60,
+  private.today(site.organization_id) + 240, project.status, users.id
 from site join (values
   ('Safaga quay', 'Quay wall extension', 'NG-014', 'ACTIVE', 'admin@demo.example'),
   ('مصنع الأمونيا', 'توسعة وحدة الأمونيا', 'NG-017', 'PLANNED', 'employee@demo.example')

@@ -7,9 +7,23 @@ create table organizations (
   created_at timestamptz not null default now()
 );
 
+create table safety_country_profiles (
+  country_code text primary key check (country_code ~ '^[A-Z]{2}$'),
+  name text not null,
+  -- Where the days of its organisations begin.
+  time_zone text not null check (now() at time zone time_zone is not null)
+);
+
+insert into safety_country_profiles (country_code, name, time_zone) values
+  ('AE', 'UAE', 'Asia/Dubai'),
+  ('EG', 'Egypt', 'Africa/Cairo'),
+  ('QA', 'Qatar', 'Asia/Qatar'),
+  ('SA', 'Saudi Arabia', 'Asia/Riyadh'),
+  ('US', 'United States', 'America/New_York');
+
 create table organization_settings (
   organization_id uuid primary key references organizations on delete cascade,
-  country_code text not null default 'EG'
+  country_code text not null default 'EG' references safety_country_profiles
 );
 
 create table roles (
@@ -92,6 +106,7 @@ create index on contractor_users (contractor_id);
 
 alter table organizations enable row level security;
 alter table organization_settings enable row level security;
+alter table safety_country_profiles enable row level security;
 alter table roles enable row level security;
 alter table job_functions enable row level security;
 alter table contractors enable row level security;

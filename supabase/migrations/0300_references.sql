@@ -1,11 +1,6 @@
 -- The library of what governs safety work: laws, standards, and an organisation's own documents, which count once they
 -- are reviewed. Rows without an organisation are global: read by every member, changed by nobody here.
 
-create table safety_country_profiles (
-  country_code text primary key check (country_code ~ '^[A-Z]{2}$'),
-  name text not null
-);
-
 -- Rules that callers can break are named with the sentence that refuses them.
 create table safety_requirements (
   id uuid primary key default gen_random_uuid(),
@@ -76,7 +71,6 @@ create index on safety_reference_audit_log (reference_id, created_at);
 create index on safety_reference_audit_log (organization_id);
 create index on safety_reference_audit_log (actor_user_id);
 
-alter table safety_country_profiles enable row level security;
 alter table safety_requirements enable row level security;
 alter table safety_reference_audit_log enable row level security;
 

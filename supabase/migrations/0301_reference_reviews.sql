@@ -176,6 +176,6 @@ language sql stable set search_path = public, pg_temp as $$
     where organization_id = me.organization_id and status = 'UNDER_REVIEW' and me.role = 'owner'
     union all
     select id, title, expiry_date from safety_requirements
-    where organization_id = me.organization_id and status = 'APPROVED_ACTIVE' and expiry_date < current_date
+    where organization_id = me.organization_id and status = 'APPROVED_ACTIVE' and expiry_date < private.today(me.organization_id)
   ) reference
 $$;

@@ -1,13 +1,6 @@
 -- What every installation's library begins with: the laws and standards that the application's own limits, checks and
 -- registers stand on.
 
-insert into safety_country_profiles (country_code, name) values
-  ('AE', 'UAE'),
-  ('EG', 'Egypt'),
-  ('QA', 'Qatar'),
-  ('SA', 'Saudi Arabia'),
-  ('US', 'United States');
-
 -- American rules, by the part of the code that they stand in.
 insert into safety_requirements (
   reference_type, status, binding_level, country_code, jurisdiction, issuing_organization, issuing_organization_ar,

@@ -64,11 +64,11 @@ language sql immutable set search_path = public, pg_temp as $$
 $$;
 
 -- The last six months, the current one included: more would not be readable on a phone.
-create function private.by_month(p_all jsonb) returns json
+create function private.by_month(p_organization uuid, p_all jsonb) returns json
 language sql stable set search_path = public, pg_temp as $$
   select json_agg(jsonb_build_object('month', month) || counts order by month)
   from (
-    select to_char(current_date - ago * interval '1 month', 'YYYY-MM') as month from generate_series(0, 5) ago
+    select to_char(private.today(p_organization) - ago * interval '1 month', 'YYYY-MM') as month from generate_series(0, 5) ago
   ) months
   cross join lateral (
     select jsonb_object_agg(name, coalesce(p_all -> name -> month, '0')) as counts
@@ -101,7 +101,7 @@ begin
   return json_build_object(
     'kpis', v_all -> 'kpis',
     'assetKpis', v_all -> 'assetKpis',
-    'monthly', private.by_month(v_all),
+    'monthly', private.by_month(me.organization_id, v_all),
     'incidentsByClass', private.largest_first(v_all -> 'incidentsByClass'),
     'assetsByStatus', private.largest_first(v_all -> 'assetsByStatus'),
     'capaByStatus', private.largest_first(v_all -> 'capaByStatus'),

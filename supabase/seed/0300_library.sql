@@ -6,7 +6,7 @@ insert into safety_requirements (
 )
 select
   md5(title)::uuid, organization_id, reference_type, title, issuer, document.status, version, 'BINDING', activity_key,
-  current_date + days_left, users.id, now() - position * interval '1 day'
+  private.today(organization_id) + days_left, users.id, now() - position * interval '1 day'
 from (values
   (1, 'COMPANY_PROCEDURE', 'إجراء الأعمال الساخنة', 'Nile Gate Construction', 'UNDER_REVIEW', 'الإصدار الثاني', 'HOT_WORK', null),
   (5, 'CLIENT_REQUIREMENT', 'Contractor safety requirements', 'Capital Metro', 'APPROVED_ACTIVE', '2026', null, -4),

@@ -79,14 +79,14 @@ test.for([
   },
   {
     what: 'a reference that still counts after its last day',
-    add: addReference('status, expiry_date', `'APPROVED_ACTIVE', current_date - 1`),
+    add: addReference('status, expiry_date', `'APPROVED_ACTIVE', private.today(organization_id) - 1`),
     item: { kind: 'REFERENCE_EXPIRED', title: 'Lifting' },
     shownTo: [...MEMBERS],
     count: null,
   },
   {
     what: 'a reference on its last day',
-    add: addReference('status, expiry_date', `'APPROVED_ACTIVE', current_date`),
+    add: addReference('status, expiry_date', `'APPROVED_ACTIVE', private.today(organization_id)`),
     item: {},
     shownTo: [],
     count: null,
@@ -168,7 +168,7 @@ test('an area joins with a function of its own, and its counts are added to thos
     create function private.dashboard_of_trial(me private.member) returns jsonb language sql as $$
       select jsonb_build_object(
         'kpis', '{"daysSinceLti": 12, "myApprovals": 3}'::jsonb,
-        'incidents', jsonb_build_object(to_char(current_date, 'YYYY-MM'), 2),
+        'incidents', jsonb_build_object(to_char(private.today(me.organization_id), 'YYYY-MM'), 2),
         'incidentsByClass', '{"FIRST_AID": 2, "NEAR_MISS": 5}'::jsonb
       )
     $$;

@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import { inject, test as base } from 'vitest'
+import { inject, test as base, vi } from 'vitest'
 import { type Caller, type Database, openDatabase, SIGNED_OUT } from '../../local/postgres/database.ts'
 import { serveDatabase } from '../../local/testServer.ts'
 import { type AccountHolder, EMAILS } from './accounts.ts'
@@ -70,6 +70,12 @@ export const test = base
       EMAILS[member],
     ])
     return rows[0]!.id
+  })
+  /** Sets the clock, the database's too, for the rest of the test. */
+  // oxlint-disable-next-line no-empty-pattern -- a fixture names what it needs
+  .extend('setClock', ({}, { onCleanup }) => {
+    onCleanup(() => void vi.useRealTimers())
+    return (moment: string) => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(moment) })
   })
   /** Where a member's signatures lie. */
   .extend('signaturesOf', ({ database }) => async (member: AccountHolder): Promise<string> => {

@@ -1,0 +1,33 @@
+-- The database's clock runs in UTC, and an organisation's days begin with its country's.
+create function private.time_zone(p_organization uuid) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select coalesce((
+    select time_zone from organization_settings join safety_country_profiles using (country_code)
+    where organization_id = p_organization
+  ), 'UTC')
+$$;
+
+-- The date on an organisation's calendar. What is due, overdue or expired is judged by it, never by `current_date`.
+create function private.today(p_organization uuid) returns date
+language sql stable security definer set search_path = public, pg_temp as $$
+  select (now() at time zone private.time_zone(p_organization))::date
+$$;
+
+-- Not open to requests: how many records of each series an organisation has numbered.
+create table private.number_series (
+  organization_id uuid references organizations on delete cascade,
+  series text,
+  last_number int not null,
+  primary key (organization_id, series)
+);
+alter table private.number_series enable row level security;
+
+-- The next number of a series, such as 'PERMIT' or 'CHANGE 2030', from 1. Whoever asks next waits until this transaction
+-- has ended, and gets the same number if it failed: nothing is given twice or left out.
+create function private.next_number(p_organization uuid, p_series text) returns int
+language sql security definer set search_path = public, pg_temp as $$
+  insert into private.number_series as known (organization_id, series, last_number)
+  values (p_organization, p_series, 1)
+  on conflict (organization_id, series) do update set last_number = known.last_number + 1
+  returning last_number
+$$;
