@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react'
+import { fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { mayReload, PageErrorBoundary } from './PageErrorBoundary'
 
@@ -41,8 +41,23 @@ test.each(['Loading chunk 7 failed', 'Unable to preload CSS for /built/a.css'])(
   },
 )
 
-test('an ordinary error passes through', () => {
-  expect(() => render(open("Cannot read properties of undefined (reading 'id')"))).toThrow('reading')
+test('a page that breaks leaves what stands around it, and can be tried again without a network', () => {
+  let isBroken = true
+  const Page = () =>
+    isBroken ? <Broken message="Cannot read properties of undefined (reading 'id')" /> : 'mended'
+  render(
+    <>
+      <button>Emergency</button>
+      <PageErrorBoundary>
+        <Page />
+      </PageErrorBoundary>
+    </>,
+  )
+  screen.getByRole('button', { name: 'Emergency' })
+  expect(sessionStorage.getItem(RELOADED_AT)).toBeNull()
+  isBroken = false
+  fireEvent.click(screen.getByRole('button', { name: 'Try again' }))
+  screen.getByText('mended')
 })
 
 test.each([

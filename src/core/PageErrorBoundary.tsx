@@ -1,4 +1,4 @@
-import { WifiOff } from 'lucide-react'
+import { TriangleAlert, WifiOff } from 'lucide-react'
 import i18next from 'i18next'
 import { Component, type ReactNode } from 'react'
 import { Button } from '@/ui/Button'
@@ -41,34 +41,43 @@ interface PageErrorBoundaryProps {
   children?: ReactNode
 }
 
-/** Recovers from a page whose code could not be fetched. Every other error passes through. */
+type Failure = 'pageLoad' | 'pageFailed'
+
+/** Shows a panel in place of a page that fails, and leaves what stands around it. */
 export class PageErrorBoundary extends Component<
   PageErrorBoundaryProps,
-  { failed: boolean; resetKey: unknown }
+  { failure: Failure | null; resetKey: unknown }
 > {
-  override state = { failed: false, resetKey: this.props.resetKey }
+  override state = { failure: null as Failure | null, resetKey: this.props.resetKey }
 
   static getDerivedStateFromError(error: unknown) {
-    if (!isChunkLoadError(error)) throw error
-    return { failed: true }
+    return { failure: isChunkLoadError(error) ? 'pageLoad' : 'pageFailed' }
   }
 
   static getDerivedStateFromProps({ resetKey }: PageErrorBoundaryProps, held: { resetKey: unknown }) {
-    return resetKey === held.resetKey ? null : { failed: false, resetKey }
+    return resetKey === held.resetKey ? null : { failure: null, resetKey }
   }
 
-  override componentDidCatch() {
-    if (navigator.onLine && mayReload()) window.location.reload()
+  override componentDidCatch(error: unknown) {
+    if (isChunkLoadError(error) && navigator.onLine && mayReload()) window.location.reload()
+  }
+
+  /** Code that could not be fetched needs a new start. Anything else may do so without a network. */
+  private readonly tryAgain = () => {
+    if (this.state.failure === 'pageLoad') window.location.reload()
+    else this.setState({ failure: null })
   }
 
   override render() {
-    if (!this.state.failed) return this.props.children
+    const { failure } = this.state
+    if (!failure) return this.props.children
+    const Icon = failure === 'pageLoad' ? WifiOff : TriangleAlert
     return (
       <div role="alert" className={styles.panel}>
-        <WifiOff size={32} aria-hidden />
-        <strong>{i18next.t('pageLoad.title')}</strong>
-        <p>{i18next.t('pageLoad.body')}</p>
-        <Button onClick={() => window.location.reload()}>{i18next.t('pageLoad.retry')}</Button>
+        <Icon size={32} aria-hidden />
+        <strong>{i18next.t(`${failure}.title`)}</strong>
+        <p>{i18next.t(`${failure}.body`)}</p>
+        <Button onClick={this.tryAgain}>{i18next.t(`${failure}.retry`)}</Button>
       </div>
     )
   }

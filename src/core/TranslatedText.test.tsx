@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { setAutoTranslateEnabled } from './autoTranslate'
 import { backendClient } from './backendClient'
@@ -21,7 +21,7 @@ beforeEach(() => {
 
 afterEach(() => vi.useRealTimers())
 
-test('shows the translation with the original as its tooltip, as long as the switch is on', async () => {
+test('shows the translation with the original at hand, as long as the switch is on', async () => {
   const { container } = render(<TranslatedText as="p" text="صمام يسرّب" />)
   const shown = () => container.querySelector('p')!
   expect(shown().textContent).toBe('صمام يسرّب')
@@ -31,6 +31,12 @@ test('shows the translation with the original as its tooltip, as long as the swi
   expect(shown().textContent).toBe('Leaking valve')
   expect(shown().title).toBe('صمام يسرّب')
   expect(shown().dataset.translated).toBe('true')
+
+  const original = screen.getByRole('button', { name: 'Show the original' })
+  fireEvent.click(original)
+  expect(shown().textContent).toBe('صمام يسرّب')
+  fireEvent.click(original)
+  expect(shown().textContent).toBe('Leaking valve')
 
   act(() => setAutoTranslateEnabled(false))
   expect(shown().textContent).toBe('صمام يسرّب')

@@ -1,4 +1,7 @@
-import type { CSSProperties, ElementType } from 'react'
+import { Languages } from 'lucide-react'
+import { type CSSProperties, type ElementType, type MouseEvent, useCallback, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import styles from './TranslatedText.module.css'
 import { useTranslatedText } from './useTranslatedText'
 
 interface TranslatedTextProps {
@@ -8,14 +11,41 @@ interface TranslatedTextProps {
   className?: string
 }
 
-/** Shows what somebody wrote in the reader's language; hovering shows what was written. */
+/**
+ * Shows what somebody wrote in the reader's language. Hovering shows what was written, and where nothing hovers, as on a
+ * phone, a button does. Inside a link or a button there is none: what it opens shows the text again.
+ */
 export function TranslatedText({ text, as: Element = 'span', style, className }: TranslatedTextProps) {
-  const shown = useTranslatedText(text)
+  const { t } = useTranslation()
+  const translation = useTranslatedText(text)
+  const [isOriginal, setOriginal] = useState(false)
+  const [isAlone, setAlone] = useState(false)
+  const place = useCallback((shown: HTMLElement | null) => setAlone(!shown?.closest('a, button')), [])
   if (!text) return null
-  const translated = shown === text ? {} : { title: text, 'data-translated': true }
+  const isTranslated = translation !== text
+  const handleSwitch = (event: MouseEvent) => {
+    // A row that opens when it is tapped stays as it is.
+    event.stopPropagation()
+    setOriginal(!isOriginal)
+  }
   return (
-    <Element className={className} style={{ whiteSpace: 'pre-wrap', ...style }} {...translated}>
-      <bdi>{shown}</bdi>
+    <Element
+      className={className}
+      style={{ whiteSpace: 'pre-wrap', ...style }}
+      {...(isTranslated && { title: text, 'data-translated': true })}
+    >
+      <bdi ref={place}>{isOriginal ? text : translation}</bdi>
+      {isTranslated && isAlone && (
+        <button
+          type="button"
+          className={styles.switch}
+          aria-pressed={isOriginal}
+          aria-label={t('showOriginal')}
+          onClick={handleSwitch}
+        >
+          <Languages size={16} aria-hidden />
+        </button>
+      )}
     </Element>
   )
 }

@@ -36,7 +36,8 @@ language sql security definer set search_path = public, pg_temp as $$
   insert into notifications (
     organization_id, recipient_user_id, type, priority, title, body, data, related_entity_type, related_entity_id
   )
-  select organization_id, id, p_type, p_priority, p_title, p_body, p_data, p_entity_type, p_entity_id
+  -- Everybody's browser asks for the newest again and again.
+  select organization_id, id, p_type, p_priority, p_title, left(p_body, 1000), p_data, p_entity_type, p_entity_id
   from users where id = p_recipient and status = 'active'
 $$;
 

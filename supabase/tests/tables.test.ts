@@ -52,6 +52,27 @@ test('tables are written to by functions only', async ({ database }) => {
   expect(writable).toEqual([])
 })
 
+test('every table refuses what has no end, in a sentence', async ({ database, as }) => {
+  const endless = await names(
+    database,
+    `select oid::regclass::text as name from pg_class
+     where relkind = 'r' and relnamespace in ('public'::regnamespace, 'private'::regnamespace)
+       and not exists (select from pg_trigger where tgrelid = pg_class.oid and tgname = 'refuse_endless')`,
+  )
+  expect(endless).toEqual([])
+  const task = { p_activity_key: 'NOISE', p_title: 'Drill' }
+  const tooMuch = [
+    { ...task, p_title: 'a'.repeat(501) },
+    { ...task, p_description: 'a'.repeat(20_001) },
+    { ...task, p_context: { notes: 'a'.repeat(500_000) } },
+    { ...task, p_capture_id: crypto.randomUUID().repeat(1000) },
+  ]
+  for (const args of tooMuch) {
+    expect(await as('employee').refusal('create_norva_site_safety_task', args)).toBe('THE TEXT IS TOO LONG')
+  }
+  await as('employee').call('create_norva_site_safety_task', { ...task, p_description: 'ع'.repeat(20_000) })
+})
+
 test('tables show nothing to strangers, to contractors and to whoever was just deactivated', async ({
   database,
   as,
