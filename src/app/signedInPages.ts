@@ -63,7 +63,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/assets/:assetId/inspect': undefined,
   '/assets/qr': undefined,
   '/corrective-actions': undefined,
-  '/qr/:token': undefined,
+  '/qr/:token': lazyPage(() => import('@/assets/QrPassportPage')),
   '/incidents': undefined,
   '/emergency': lazyPage(() => import('@/registers/EmergencyPage')),
   '/privacy': undefined,

@@ -1,6 +1,5 @@
 /** What the device's queue and a task's page already call, and the database gets together with the assets. */
 export interface ComingFunctions {
-  issue_norva_site_safety_qr_token: { p_entity_type: string; p_entity_id: string }
   record_norva_site_safety_asset_inspection: {
     p_equipment_id: string
     p_template_id: string

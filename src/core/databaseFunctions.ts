@@ -16,12 +16,14 @@ export interface DatabaseFunctions {
   find_norva_site_safety_translations: { p_texts: readonly string[] | null; p_target: string | null }
   find_similar_approved_norva_site_safety_tasks: { p_activity_key: string | null }
   get_my_norva_site_safety_identity: object
+  get_norva_site_safety_active_qr: { p_entity_type: string | null; p_entity_id: string | null }
   get_norva_site_safety_dashboard: object
   get_norva_site_safety_dashboard_sections: object
   get_norva_site_safety_leading_indicators: { p_days: number | null }
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
   invite_norva_site_safety_contractor_user: { p_contractor_id: string | null; p_email: string | null; p_full_name: string | null }
   invite_norva_site_safety_user: { p_email: string | null; p_full_name: string | null; p_role_key: string | null }
+  issue_norva_site_safety_qr_token: { p_entity_type: string | null; p_entity_id: string | null }
   list_norva_site_safety_ai_provider_configurations: object
   list_norva_site_safety_attachments: { p_entity_type: string | null; p_entity_id: string | null }
   list_norva_site_safety_clients: object
@@ -42,9 +44,12 @@ export interface DatabaseFunctions {
   record_norva_site_safety_evidence: { p_entity_type: string | null; p_entity_id: string | null; p_file_path: string | null; p_file_kind: string | null }
   record_norva_site_safety_reference_source_file: { p_reference_id: string | null; p_storage_path: string | null; p_file_type: string | null; p_file_size: number | null; p_checksum_sha256: string | null; p_source_url: string | null }
   register_norva_site_safety_signature: { p_path: string | null; p_confirmed: boolean | null }
+  replace_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   report_norva_site_safety_emergency: { p_description: string | null; p_site_id?: string | null }
+  resolve_norva_site_safety_qr_token: { p_token: string | null }
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
+  revoke_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   save_norva_site_safety_client: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_project: { p_project_id: string | null; p_fields: object | null }
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }

@@ -1,9 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
-import { isChunkLoadError } from '@/core/PageErrorBoundary'
-import { fail, ok } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
+import { whileMaking } from '@/documents/whileMaking'
 import { organizationService } from '@/shell/organizationService'
 import { taskRepository, type TaskDetail } from '../taskRepository'
 
@@ -12,12 +11,6 @@ async function activityName({ activityKey }: TaskDetail, language: string) {
   const { data } = await taskRepository.listAvailableActivities()
   const activity = data?.find((known) => known.activityKey === activityKey)
   return activity ? textIn(language, activity.name, activity.nameAr) : activityKey
-}
-
-/** Browsers name the piece of code that they could not fetch, which tells its reader nothing. */
-function reasonOf(failure: unknown) {
-  if (isChunkLoadError(failure)) return 'Network request failed.'
-  return failure instanceof Error ? failure.message : ''
 }
 
 /** Saves the task's report as a file. Nothing is printed as missing only because it could not be read. */
@@ -36,7 +29,7 @@ export function useTaskReport(task: TaskDetail) {
           organizationService.getCurrentOrganization(),
         ])
         if (!complete.success) return complete
-        try {
+        return whileMaking(async () => {
           const { saveTaskReport } = await import('../report/saveTaskReport')
           await saveTaskReport({
             task: complete.data,
@@ -45,10 +38,7 @@ export function useTaskReport(task: TaskDetail) {
             organizationLogo: organization.data?.logoUrl ?? null,
             madeAt: new Date(),
           })
-          return ok()
-        } catch (reason) {
-          return fail(reasonOf(reason))
-        }
+        })
       },
       { failed: t('exportError') },
     )
