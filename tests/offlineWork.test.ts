@@ -35,7 +35,13 @@ async function recordOnDevice(page: Page, taskId: string, organizationId: string
           calculatorKey: 'noise-exposure',
           calculatorVersion: '1.0.0',
           inputs: { level },
-          outputs: { kind: 'noiseExposure', level },
+          outputs: {
+            kind: 'noiseExposure',
+            exposureFraction: level / 100,
+            excludedHoursBelow90: 0,
+            exceedsHighestTableLevel: false,
+            exposureCompliant: true,
+          },
         })
       }
       change.objectStore('pendingEvidence').put({

@@ -1,6 +1,8 @@
 import { expect } from 'vitest'
+import { evaluateLimits, toLimitSnapshot } from '../../src/policies/limitEvaluation.ts'
 import { ACTIVITY_KEYS } from '../../src/tasks/activities.ts'
-import { CALCULATOR_KINDS } from '../../src/tasks/calculatorKeys.ts'
+import { CALCULATOR_KINDS, calculatorOf, type CalculationOutputKind } from '../../src/tasks/calculatorKeys.ts'
+import { EXAMPLE_JOBS } from '../../src/tasks/forms/exampleJobs.ts'
 import type { AccountHolder } from './accounts.ts'
 import { type Position, test as base } from './demonstration.ts'
 
@@ -18,6 +20,12 @@ const VOLUME = {
   p_inputs: { lengthM: 10, widthM: 2, depthM: 1.5 },
   p_outputs: { kind: 'volume', bankVolumeM3: 30 },
 }
+
+/** Each is named after the kind of result that it gives. */
+const CALCULATORS: Record<string, unknown> = Object.assign(
+  {},
+  ...Object.values(import.meta.glob('../../src/tasks/calculators/!(*.test).ts', { eager: true })),
+)
 
 /** The demonstration, where the employee has planned a trench and shares it when asked. */
 const test = base
@@ -37,10 +45,34 @@ const test = base
 test('the browser and the backend know the same activities and results', async ({ as }) => {
   const activities = await as('viewer').read<{ key: string }>('activity_key as key from safety_activities')
   expect(activities.map(({ key }) => key).toSorted()).toEqual([...ACTIVITY_KEYS].toSorted())
-  const calculators = await as('viewer').read<{ key: string; kinds: string[] }>(
-    'calculator_key as key, output_kinds as kinds from safety_calculator_versions',
+})
+
+test('the backend takes what each calculator of the browser answers, and no other kind', async ({
+  as,
+  trench,
+}) => {
+  const known = await as('viewer').read(
+    'distinct jsonb_object_keys(results) as kind from safety_calculator_versions',
   )
-  expect(Object.fromEntries(calculators.map(({ key, kinds }) => [key, kinds]))).toEqual(CALCULATOR_KINDS)
+  expect(known).toHaveLength(Object.values(CALCULATOR_KINDS).flat().length)
+  const jobs = Object.values(EXAMPLE_JOBS).flatMap(({ results = {}, context }) =>
+    Object.entries(results).map(([kind, inputs]) => ({ kind, inputs, values: { ...context, ...inputs } })),
+  )
+  for (const { kind, inputs, values } of jobs) {
+    const { calculatorKey: p_calculator_key, calculatorVersion: p_calculator_version } = calculatorOf(
+      kind as CalculationOutputKind,
+    )
+    const calculate = CALCULATORS[kind] as (inputs: object) => object
+    const p_outputs = { kind, ...calculate(values), governingLimits: toLimitSnapshot(evaluateLimits([])) }
+    await as('employee').call(RECORD, {
+      ...trench,
+      p_calculator_key,
+      p_calculator_version,
+      p_inputs: inputs,
+      p_outputs: JSON.parse(JSON.stringify(p_outputs)),
+    })
+  }
+  expect(jobs).toHaveLength(known.length)
 })
 
 test.for<[string, Position, string, object]>([
@@ -62,7 +94,18 @@ test.for<[string, Position, string, object]>([
     RECORD,
     { ...VOLUME, p_outputs: { kind: 'noiseExposure' } },
   ],
-  ['THE RESULT DOES NOT MATCH THE CALCULATOR CONTRACT', 'employee', RECORD, { ...VOLUME, p_outputs: null }],
+  ...[
+    null,
+    { kind: 'volume' },
+    { kind: 'volume', bankVolumeM3: { much: true } },
+    { ...VOLUME.p_outputs, governingLimits: [null] },
+    { ...VOLUME.p_outputs, governingLimits: 'none' },
+  ].map((p_outputs): [string, Position, string, object] => [
+    'THE RESULT DOES NOT MATCH THE CALCULATOR CONTRACT',
+    'employee',
+    RECORD,
+    { ...VOLUME, p_outputs },
+  ]),
   ['TASK NOT FOUND IN THIS ORGANIZATION', 'supervisor', RECORD, VOLUME],
   ['TASK NOT FOUND IN THIS ORGANIZATION', 'neighbour', RECORD, VOLUME],
   ['TASK NOT FOUND IN THIS ORGANIZATION', 'admin', ANALYSE, {}],
@@ -93,6 +136,29 @@ test('a result counts once, however often and from how many tabs it is sent', as
       trench.p_task_id,
     ]),
   ).toEqual([{ id: first!.calculationId }, { id: deeper.calculationId }])
+})
+
+test('an approved task takes no other calculation, but knows those that it has, and takes photographs', async ({
+  as,
+  trench,
+  database,
+}) => {
+  const first = await as('employee').call(RECORD, { ...trench, ...VOLUME })
+  await database.postgres.query(`update safety_tasks set status = 'APPROVED' where id = $1`, [
+    trench.p_task_id,
+  ])
+  expect(await as('employee').call(RECORD, { ...trench, ...VOLUME })).toEqual(first)
+  expect(await as('employee').refusal(RECORD, { ...trench, ...VOLUME, p_inputs: {} })).toBe(
+    'NO CALCULATION IS ADDED TO A TASK THAT IS APPROVED OR WITHDRAWN',
+  )
+  await as('employee').call('attach_norva_site_safety_file', {
+    p_entity_type: 'TASK',
+    p_entity_id: trench.p_task_id,
+    p_path: 'https://site.example/wall',
+    p_title: 'Wall',
+    p_file_kind: 'LINK',
+    p_category: null,
+  })
 })
 
 test('whom a task is shown to may only look at it, until they are let in further', async ({

@@ -1,5 +1,6 @@
 import { expect, vi } from 'vitest'
 import { backendClient } from '../../src/core/backendClient.ts'
+import { noiseExposure } from '../../src/tasks/calculators/noise.ts'
 import { taskRepository } from '../../src/tasks/taskRepository.ts'
 import { test as base } from './demonstration.ts'
 import { deviceOf } from './signedInDevice.ts'
@@ -27,12 +28,13 @@ test('a task comes back as it was planned and checked', async ({ tasks, database
   const context = { hearingProtectionFitted: true, noiseSegments: [{ levelDba: 92, hours: 4 }], a: null }
   const created = await tasks.createTask('NOISE', { title: 'Break out the slab', description: '', context })
   const taskId = created.data!.taskId
+  const day = { segments: [{ levelDba: 92, hours: 4 }] }
   const noise = {
     taskId,
     calculatorKey: 'noise-exposure',
     calculatorVersion: '1.0.0',
-    inputs: { segments: [{ levelDba: 92, hours: 4 }] },
-    outputs: { kind: 'noiseExposure', dosePercent: 65.98 },
+    inputs: day,
+    outputs: { kind: 'noiseExposure', ...noiseExposure(day) },
   } as const
   expect(await tasks.recordCalculation(noise)).toMatchObject({ data: { calculationId: expect.any(String) } })
 
