@@ -1,11 +1,14 @@
 import { backendService, nothing } from '@/core/backendService'
+import { publicOrigin } from '@/core/publicOrigin'
 
 const backend = backendService({ unavailable: 'Password reset service unavailable.' })
 
 class PasswordResetService {
   /** Has a link mailed that leads back to the page where a new password is chosen. */
   requestReset(email: string) {
-    const redirectTo = `${window.location.origin}/reset-password`
+    const origin = publicOrigin()
+    // A mail is often read on another device, and no browser opens the inside of a phone's shell.
+    const redirectTo = origin && `${origin}/reset-password`
     return backend.ask(({ auth }) => auth.resetPasswordForEmail(email, { redirectTo }), { gives: nothing })
   }
 

@@ -1,5 +1,5 @@
-import { Capacitor } from '@capacitor/core'
 import { backendService } from '@/core/backendService'
+import { publicOrigin } from '@/core/publicOrigin'
 import { saveFile } from '@/documents/saveFile'
 import { whileMaking } from '@/documents/whileMaking'
 
@@ -13,17 +13,12 @@ export interface QrToken {
   createdAt: string
 }
 
-/** Where the application is served to everyone. Within a phone's or a desktop's shell only the setting knows. */
-function publicOrigin() {
-  const named: string | undefined = import.meta.env.VITE_QR_PUBLIC_ORIGIN
-  if (named) return named.replace(/\/$/, '')
-  const isServed = /^https?:$/.test(window.location.protocol) && !Capacitor.isNativePlatform()
-  if (isServed) return window.location.origin
-  throw new Error('QR codes cannot be printed from this device. Print them from a browser.')
-}
-
 /** What a printed code says: an address that any phone opens. Throws where no such address is known. */
-export const buildQrUrl = (token: string) => `${publicOrigin()}/qr/${token}`
+export function buildQrUrl(token: string) {
+  const origin = publicOrigin()
+  if (!origin) throw new Error('QR codes cannot be printed from this device. Print them from a browser.')
+  return `${origin}/qr/${token}`
+}
 
 /** Saves the card that somebody carries or that hangs on a machine: a name, a short line and the code. */
 export const saveQrCard = (card: { name: string; code: string | null; token: string }, fileName: string) =>
