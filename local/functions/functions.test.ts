@@ -11,8 +11,8 @@ const HANDLERS: Record<string, Handler> = {
     return Response.json({ greeting: `Hello ${name} at ${SUPABASE_URL}` })
   },
   refuse: async () => Response.json({ error: { message: 'A VALID EMAIL IS REQUIRED' } }, { status: 400 }),
-  crash: async (request, { SUPABASE_SERVICE_ROLE_KEY }) => {
-    throw new Error(`No answer for ${request.headers.get('authorization')} with ${SUPABASE_SERVICE_ROLE_KEY}`)
+  crash: async (request, { SUPABASE_SECRET_KEYS }) => {
+    throw new Error(`No answer for ${request.headers.get('authorization')} with ${SUPABASE_SECRET_KEYS}`)
   },
   hang: () => new Promise(() => {}),
 }
@@ -71,7 +71,9 @@ test.each(['missing', '..%2fshared', '__proto__', ''])('knows no function named 
 test('says that a function crashed, and logs no secret of it', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   expect(await failureOf(member(), 'crash')).toMatchObject({ status: 500 })
-  expect(log.mock.lastCall?.[0]).toMatch(/The function crash failed: Error: No answer for Bearer … with …/)
+  expect(log.mock.lastCall?.[0]).toMatch(
+    /The function crash failed: Error: No answer for Bearer … with {"default":"…"}/,
+  )
   log.mockRestore()
 })
 

@@ -10,18 +10,15 @@ export function settingsFor({ origin, serviceKey }: Local): Settings {
     // Only together: our key is for our own address.
     ...(!process.env.MAIL_URL && ourMails),
     SUPABASE_URL: origin,
-    SUPABASE_SERVICE_ROLE_KEY: serviceKey,
-  } as Settings
+    SUPABASE_SECRET_KEYS: JSON.stringify({ default: serviceKey }),
+  }
 }
 
 const SECRET_NAME = /KEY|SECRET|TOKEN|PASSWORD/
-const SESSION_TOKEN = /\beyJ[\w-]+\.[\w-]+\.[\w-]+/g
+const KEY_OR_TOKEN = /\b(sb_secret_[\w-]+|eyJ[\w-]+\.[\w-]+\.[\w-]+)/g
 
 /** An error's text can carry what the function was working with, such as an address with a key in it. */
 export function withoutSecrets(text: string, settings: Settings): string {
   const secrets = Object.entries(settings).filter(([name, value]) => SECRET_NAME.test(name) && value)
-  return secrets.reduce(
-    (shown, [, secret]) => shown.replaceAll(secret, '…'),
-    text.replace(SESSION_TOKEN, '…'),
-  )
+  return secrets.reduce((shown, [, secret]) => shown.replaceAll(secret, '…'), text.replace(KEY_OR_TOKEN, '…'))
 }

@@ -1,6 +1,7 @@
 import { answer } from '../shared/answer.ts'
 import { callForPerson, callForProject } from '../shared/backend.ts'
-import type { Handler, Settings } from '../shared/settings.ts'
+import { asProject } from '../shared/projectKey.ts'
+import { type Handler, need, type Settings } from '../shared/settings.ts'
 import { readFile } from './reading/readFile.ts'
 import { NeedsOcr, Unreadable } from './reading/unreadable.ts'
 
@@ -51,11 +52,10 @@ async function extract(settings: Settings, path: string): Promise<Outcome> {
 }
 
 async function fetchFile(settings: Settings, path: string): Promise<Blob> {
-  const key = settings.SUPABASE_SERVICE_ROLE_KEY
   const address = path.split('/').map(encodeURIComponent).join('/')
   const response = await fetch(
-    `${settings.SUPABASE_URL}/storage/v1/object/reference-library-sources/${address}`,
-    { headers: { apikey: key, authorization: `Bearer ${key}` } },
+    `${need(settings, 'SUPABASE_URL')}/storage/v1/object/reference-library-sources/${address}`,
+    { headers: asProject(settings) },
   )
   if (!response.ok) throw new Unreadable('FILE NOT FOUND')
   return response.blob()

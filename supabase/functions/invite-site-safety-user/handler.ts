@@ -1,7 +1,7 @@
 import { answer } from '../shared/answer.ts'
 import { callForPerson, callForProject } from '../shared/backend.ts'
 import { sendMail } from '../shared/mail.ts'
-import type { Handler, Settings } from '../shared/settings.ts'
+import { type Handler, need, type Settings } from '../shared/settings.ts'
 import { writeInvitation } from './invitation.ts'
 
 /** In both languages, because it is shown as it stands. */
@@ -47,7 +47,10 @@ async function sendCode(settings: Settings, { email, organizationName }: Invited
     const code = await callForProject<string>(settings, 'issue_norva_site_safety_invitation', {
       p_email: email,
     })
-    await sendMail({ to: email, ...writeInvitation(organizationName, code, settings.SITE_URL) }, settings)
+    await sendMail(
+      { to: email, ...writeInvitation(organizationName, code, need(settings, 'SITE_URL')) },
+      settings,
+    )
     return null
   } catch (error) {
     console.error(error)

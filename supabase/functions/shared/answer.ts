@@ -1,4 +1,5 @@
 import { Refusal } from './backend.ts'
+import { MissingSetting } from './settings.ts'
 
 /** The application may be served from another address than the project. */
 const forEveryOrigin = (request: Request) => ({
@@ -19,7 +20,10 @@ export async function answer<Body>(
   } catch (error) {
     const refused = error instanceof Refusal
     if (!refused) console.error(error)
-    const { message, code } = refused ? error : new Refusal('Service unavailable.')
+    // Whoever sets the project up looks here first.
+    const { message, code } = refused
+      ? error
+      : new Refusal(error instanceof MissingSetting ? error.message : 'Service unavailable.')
     return Response.json(
       { success: false, error: { message, code } },
       { status: refused ? 400 : 500, headers },

@@ -1,4 +1,5 @@
-import type { Settings } from './settings.ts'
+import { asProject } from './projectKey.ts'
+import { need, type Settings } from './settings.ts'
 
 /** Why something is refused, in words meant for whoever asked; the code is for a screen that has more to say. */
 export class Refusal extends Error {
@@ -19,10 +20,13 @@ interface Question {
 }
 
 async function ask<T>(settings: Settings, { method = 'POST', path, body, person }: Question): Promise<T> {
-  const key = settings.SUPABASE_SERVICE_ROLE_KEY
-  const response = await fetch(settings.SUPABASE_URL + path, {
+  const response = await fetch(need(settings, 'SUPABASE_URL') + path, {
     method,
-    headers: { apikey: key, authorization: person ?? `Bearer ${key}`, 'content-type': 'application/json' },
+    headers: {
+      ...asProject(settings),
+      ...(person && { authorization: person }),
+      'content-type': 'application/json',
+    },
     // The database finds a function by the names of all its arguments, so none may be left out.
     body: JSON.stringify(body, (_, value) => value ?? null),
   })

@@ -1,4 +1,4 @@
-import type { Settings } from './settings.ts'
+import { need, type Settings } from './settings.ts'
 
 export interface Mail {
   to: string
@@ -7,11 +7,14 @@ export interface Mail {
 }
 
 /** Hands a mail over for delivery; throws when it is not taken. */
-export async function sendMail(mail: Mail, { MAIL_URL, MAIL_KEY, MAIL_FROM }: Settings): Promise<void> {
-  const response = await fetch(MAIL_URL, {
+export async function sendMail(mail: Mail, settings: Settings): Promise<void> {
+  const response = await fetch(need(settings, 'MAIL_URL'), {
     method: 'POST',
-    headers: { authorization: `Bearer ${MAIL_KEY}`, 'content-type': 'application/json' },
-    body: JSON.stringify({ from: MAIL_FROM, ...mail }),
+    headers: {
+      authorization: `Bearer ${need(settings, 'MAIL_KEY')}`,
+      'content-type': 'application/json',
+    },
+    body: JSON.stringify({ from: need(settings, 'MAIL_FROM'), ...mail }),
     signal: AbortSignal.timeout(10_000),
   })
   if (!response.ok) throw new Error(`The mail was not taken: ${response.status}`)

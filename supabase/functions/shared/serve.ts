@@ -1,4 +1,4 @@
-import { type Handler, readSettings } from './settings.ts'
+import type { Handler } from './settings.ts'
 
 /** What a hosted project runs functions with. */
 declare const Deno: {
@@ -7,5 +7,4 @@ declare const Deno: {
 }
 
 /** Starts a serverless function where it is hosted. */
-export const serve = (handler: Handler) =>
-  Deno.serve((request) => handler(request, readSettings(Deno.env.toObject())))
+export const serve = (handler: Handler) => Deno.serve((request) => handler(request, Deno.env.toObject()))
