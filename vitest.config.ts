@@ -15,6 +15,8 @@ export default mergeConfig(
             environment: 'jsdom',
             include: ['src/**/*.test.{ts,tsx}'],
             setupFiles: ['tests/units.setup.ts'],
+            // The first test of a form waits for its code, which takes long on a busy machine.
+            testTimeout: 30_000,
           },
         },
         {

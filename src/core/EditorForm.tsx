@@ -41,7 +41,10 @@ export function EditorForm(props: EditorFormProps) {
       className={styles.editor}
       onSubmit={(event) => {
         event.preventDefault()
-        if (isComplete) void action.run(subject, save, { failed, done: handleSaved })
+        const unclear = form.current!.querySelector<HTMLInputElement>('[aria-invalid=true]')
+        // Saved now, a number that can be read in two ways would be missing.
+        if (unclear) unclear.focus()
+        else if (isComplete) void action.run(subject, save, { failed, done: handleSaved })
       }}
     >
       {children}

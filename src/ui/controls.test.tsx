@@ -8,6 +8,7 @@ import { SelectField } from './SelectField'
 import { Table } from './Table'
 import { TextField } from './TextField'
 import { Toggle } from './Toggle'
+import { useFields } from './useFields'
 
 test.each([
   ['a plain button', {}, 0],
@@ -50,12 +51,43 @@ test('a password can be looked at, without a stop on the way through the form', 
   expect(document.body.textContent).toBe('PasswordToo short.')
 })
 
-test('scrolling on does not count a focused number up or down', () => {
-  render(<TextField label="Load" name="load" type="number" value={12} onChange={vi.fn()} />)
-  const input = screen.getByLabelText('Load')
-  input.focus()
-  fireEvent.wheel(input)
-  expect(document.activeElement).not.toBe(input)
+function Depth({ onRead }: { onRead: (value: string) => void }) {
+  const { values, change, field } = useFields({ depth: '' })
+  return (
+    <>
+      <TextField {...field('depth')} label="Depth" type="number" />
+      <Button onClick={() => onRead(values.depth)}>Read</Button>
+      <Button onClick={() => change({ depth: '' })}>Empty</Button>
+    </>
+  )
+}
+
+const EITHER = /can mean 1\.5 or 1500/
+
+test.each<[typed: string, read: string, complaint?: RegExp]>([
+  ['2.9', '2.9'],
+  ['2,9', '2.9'],
+  ['١٢٫٥', '12.5'],
+  ['٢،٩', '2.9'],
+  ['0,05', '0.05'],
+  ['1,5000', '1.5000'],
+  ['1,500', '', EITHER],
+  ['١،٥٠٠', '', EITHER],
+  ['1,500,000', '', /not a number/],
+  ['3e', '', /not a number/],
+])('a number typed as %s is read as "%s"', async (typed, read, complaint) => {
+  const handleRead = vi.fn()
+  render(<Depth onRead={handleRead} />)
+  const input = screen.getByLabelText('Depth')
+  await userEvent.type(input, typed)
+  expect(input).toHaveProperty('value', typed)
+  if (complaint) screen.getByText(complaint)
+  else expect(input.getAttribute('aria-invalid')).toBe('false')
+  await userEvent.click(screen.getByRole('button', { name: 'Read' }))
+  expect(handleRead).toHaveBeenCalledWith(read)
+  if (complaint) return
+  await userEvent.click(screen.getByRole('button', { name: 'Empty' }))
+  expect(input).toHaveProperty('value', '')
 })
 
 test('a select and a switch tell what was chosen, and show what their page keeps', async () => {

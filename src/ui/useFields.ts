@@ -1,6 +1,4 @@
-import { useCallback, useState, type ChangeEvent } from 'react'
-
-type Typed = ChangeEvent<HTMLInputElement | HTMLSelectElement | HTMLTextAreaElement>
+import { useCallback, useState } from 'react'
 
 /** What is typed into a form, by the fields' names: `<TextField {...field('email')} label="…" />`. */
 export function useFields<Values extends Record<string, string>>(start: Values) {
@@ -12,7 +10,8 @@ export function useFields<Values extends Record<string, string>>(start: Values) 
   const field = <Name extends keyof Values & string>(name: Name) => ({
     name,
     value: values[name],
-    onChange: (event: Typed) => change({ [name]: event.target.value } as Partial<Values>),
+    onChange: ({ target }: { target: { value: string } }) =>
+      change({ [name]: target.value } as Partial<Values>),
   })
   return { values, change, field }
 }

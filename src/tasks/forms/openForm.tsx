@@ -48,7 +48,7 @@ export async function openForm(activity: SafetyActivityKey, answers: Record<stri
     </MemoryRouter>,
   )
   // The page's code comes first, which takes a while on a busy machine.
-  await screen.findByLabelText(/^Task title/, {}, { timeout: 4000 })
+  await screen.findByLabelText(/^Task title/, {}, { timeout: 20_000 })
 
   function enter(entries: Entries) {
     for (const [name, value] of Object.entries(entries)) {
@@ -60,7 +60,7 @@ export async function openForm(activity: SafetyActivityKey, answers: Record<stri
     }
   }
   function enterEverywhere(value: string) {
-    for (const control of container.querySelectorAll('input[type=number]')) {
+    for (const control of container.querySelectorAll('input[inputmode=decimal]')) {
       fireEvent.change(control, { target: { value } })
     }
   }

@@ -1,0 +1,38 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { LabelledInput, type LabelledInputProps } from './LabelledInput'
+import { readTypedNumber } from './typedNumber'
+
+/**
+ * Keeps a number as it was typed and tells the form what it means. A browser's own number field drops the comma of
+ * "2,9" without a word.
+ */
+export function NumberField({ value, onChange, error, ...field }: LabelledInputProps) {
+  const { t } = useTranslation('common')
+  const [typed, setTyped] = useState('')
+  const { value: read, either } = readTypedNumber(typed)
+  // Otherwise the form has changed its mind since.
+  const isAsTyped = read === String(value)
+
+  function complaint() {
+    if (!isAsTyped || read || !typed.trim()) return undefined
+    return either ? t('number.either', { typed, one: either[0], other: either[1] }) : t('number.none')
+  }
+
+  return (
+    <LabelledInput
+      {...field}
+      type="text"
+      inputMode="decimal"
+      value={isAsTyped ? typed : value}
+      error={error || complaint()}
+      onChange={({ target }) => {
+        const number = readTypedNumber(target.value).value
+        setTyped(target.value)
+        onChange({
+          target: { value: number, validity: { badInput: !number && Boolean(target.value.trim()) } },
+        })
+      }}
+    />
+  )
+}

@@ -1,0 +1,33 @@
+/** U+0660 to U+0669 and U+06F0 to U+06F9 end in the digit that they stand for. */
+const toWestern = (digit: string) => String(digit.charCodeAt(0) % 16)
+
+/** An Arabic keyboard has a comma of its own, and a point that looks like one. */
+const inWesternSigns = (typed: string) =>
+  typed
+    .trim()
+    .replace(/[٠-٩۰-۹]/g, toWestern)
+    .replace('٫', '.')
+    .replace('،', ',')
+
+/** "1,500" is 1500 to some and 1.5 to others. */
+const COULD_BE_EITHER = /^-?\d+,\d{3}$/
+const ONE_NUMBER = /^-?(?:\d+[.,]?\d*|[.,]\d+)$/
+
+interface TypedNumber {
+  /** As computers write it; empty when it is none, or could be two. */
+  value: string
+  /** The two that it could be. */
+  either?: [string, string]
+}
+
+/** Reads a number as people type it. */
+export function readTypedNumber(typed: string): TypedNumber {
+  const text = inWesternSigns(typed)
+  if (COULD_BE_EITHER.test(text)) {
+    return {
+      value: '',
+      either: [String(Number(text.replace(',', '.'))), String(Number(text.replace(',', '')))],
+    }
+  }
+  return { value: ONE_NUMBER.test(text) ? text.replace(',', '.').replace(/\.$/, '') : '' }
+}
