@@ -1,8 +1,8 @@
 import { spawnSync } from 'node:child_process'
-import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, writeFileSync } from 'node:fs'
-import { copyFile, readFile } from 'node:fs/promises'
+import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, symlinkSync, writeFileSync } from 'node:fs'
+import { readFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
-import { join } from 'node:path'
+import { join, resolve } from 'node:path'
 import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openInstallation } from './installation.ts'
 import { occupy } from './occupation.ts'
@@ -11,12 +11,10 @@ import type { Settings } from './settings.ts'
 let root: string
 let settings: Settings
 
-beforeEach(async () => {
+beforeEach(() => {
   root = mkdtempSync(join(tmpdir(), 'installation-'))
-  for (const folder of ['supabase/migrations', 'local/postgres', 'data']) {
-    mkdirSync(join(root, folder), { recursive: true })
-  }
-  await copyFile('local/postgres/hosted.sql', join(root, 'local/postgres/hosted.sql'))
+  for (const folder of ['supabase/migrations', 'data']) mkdirSync(join(root, folder), { recursive: true })
+  symlinkSync(resolve('local'), join(root, 'local'))
   writeFileSync(join(root, 'supabase/migrations/1.sql'), 'create table notes (text text);')
   writeFileSync(join(root, 'supabase/seed.sql'), `insert into notes values ('from the seed')`)
   settings = { root, port: 0, host: '127.0.0.1', folder: join(root, 'data'), demoPassword: undefined }

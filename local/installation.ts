@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
-import { type Database, openDatabase } from './postgres/database.ts'
+import { type Database, openDatabaseBeside } from './postgres/database.ts'
 import { type Migrations, migrate, readMigrations } from './postgres/migrations.ts'
 import { seed } from './postgres/seed.ts'
 import { type Settings, originOf } from './settings.ts'
@@ -23,7 +23,7 @@ export async function openInstallation(settings: Settings): Promise<Installation
   const memory = join(settings.folder, MEMORY)
   const kept = existsSync(memory) && (JSON.parse(readFileSync(memory, 'utf8')) as Installation)
   if (kept && kept.madeWith === migrations.fingerprint) {
-    return { ...kept, database: await openDatabase(join(settings.folder, RECORDS)) }
+    return { ...kept, database: await openDatabaseBeside(settings.root, join(settings.folder, RECORDS)) }
   }
   setAside(settings.folder)
   return install(settings, migrations, memory)
@@ -63,7 +63,7 @@ async function install(settings: Settings, migrations: Migrations, memory: strin
 
 async function make(settings: Settings, migrations: Migrations, password: string, keys: Keys) {
   const { folder, root } = settings
-  const database = await openDatabase(join(folder, RECORDS))
+  const database = await openDatabaseBeside(root, join(folder, RECORDS))
   try {
     await migrate(database, migrations)
     const accounts = await seed(database, root, password)

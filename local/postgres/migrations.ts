@@ -28,13 +28,13 @@ export async function runAsOwner(database: Database, name: string, sql: string):
     await database.asHost(async (transaction) => {
       await transaction.exec(`set local role project_owner; set local search_path = public, extensions;`)
       await transaction.exec(sql)
-    })
+    }, Infinity)
   } catch (error) {
     throw new Error(`${name}: ${error instanceof Error ? error.message : String(error)}`, { cause: error })
   }
 }
 
 export async function migrate(database: Database, { hosted, files }: Migrations): Promise<void> {
-  await database.postgres.exec(hosted)
+  await database.postgres.exec(hosted, Infinity)
   for (const { name, sql } of files) await runAsOwner(database, name, sql)
 }

@@ -21,7 +21,7 @@ export default async function setup(project: TestProject) {
   await migrate(database, readMigrations('.'))
   await seed(database, '.', PASSWORD)
   await database.postgres.exec(KEEP_ROWS)
-  const copy = await database.postgres.dumpDataDir('none')
+  const copy = await database.postgres.dumpDataDir()
   await database.close()
 
   const folder = await mkdtemp(join(tmpdir(), 'snapshot-'))

@@ -1,0 +1,62 @@
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { type Database, openDatabaseBeside, SIGNED_OUT } from './database.ts'
+
+const folder = mkdtempSync(join(tmpdir(), 'database-'))
+let database: Database
+
+beforeAll(async () => {
+  database = await openDatabaseBeside('.', join(folder, 'records'))
+  await database.postgres.exec('create role anon; create table notes (text text)')
+})
+afterAll(async () => {
+  await database.close()
+  rmSync(folder, { recursive: true })
+})
+
+const ENDLESS = `select count(*) from generate_series(1, 1e12::bigint)`
+const note = (text: string) => database.postgres.query('insert into notes values ($1)', [text])
+
+test('a question without end is ended, others are answered, and what was answered is kept', async () => {
+  await note('before')
+  const endless = database.as(SIGNED_OUT, async (transaction) => {
+    await expect(transaction.query(ENDLESS)).rejects.toMatchObject({ code: '57014' })
+    // The next engine would answer with every right.
+    await transaction.query(`insert into notes values ('in nobody''s name')`)
+  })
+  const behind = note('behind')
+  const started = Date.now()
+  const longest = await new Promise<number>((resolve) => {
+    let last = started
+    let pause = 0
+    const timer = setInterval(() => {
+      pause = Math.max(pause, Date.now() - last)
+      last = Date.now()
+    }, 10)
+    void behind.finally(() => resolve(pause)).finally(() => clearInterval(timer))
+  })
+  // The server went on with its other work.
+  expect(longest).toBeLessThan((Date.now() - started) / 4)
+  await expect(endless).rejects.toMatchObject({ code: '57P01' })
+  const { rows } = await database.postgres.query('select text from notes')
+  expect(rows).toEqual([{ text: 'before' }, { text: 'behind' }])
+})
+
+test('whoever listens hears of what was said while the database began again', async () => {
+  let heard = 0
+  await database.postgres.listen('news', () => (heard += 1))
+  await database.postgres.exec('notify news')
+  expect(heard).toBe(1)
+  await expect(database.postgres.exec(ENDLESS, 100)).rejects.toThrow()
+  await database.postgres.exec('notify news')
+  expect(heard).toBe(3)
+})
+
+test('thousands of refusals change nothing', async () => {
+  for (let count = 0; count < 15_000; count += 1) {
+    await database.postgres.query('select 1 / 0').catch(() => {})
+  }
+  expect((await database.postgres.query('select 1 as one')).rows).toEqual([{ one: 1 }])
+}, 60_000)
