@@ -40,7 +40,7 @@ export async function openBackend(settings: Settings): Promise<Backend> {
       '',
     ].join('\n'),
     answer: answering(ENDPOINTS, local),
-    upgrade: upgrading(upgradesFor(local)),
+    upgrade: upgrading(await upgradesFor(local)),
     close: async () => {
       await database.close()
       leave()

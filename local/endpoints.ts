@@ -16,6 +16,6 @@ export const ENDPOINTS: Record<string, Endpoint> = {
 }
 
 /** What takes over a web socket under each prefix. */
-export const upgradesFor = (local: Local): Record<string, Upgrade> => ({
-  '/realtime/v1': liveRows(local),
+export const upgradesFor = async (local: Local): Promise<Record<string, Upgrade>> => ({
+  '/realtime/v1': await liveRows(local),
 })

@@ -34,7 +34,7 @@ export async function serveDatabase(database: Database): Promise<TestServer> {
   const local: Local = { database, folder, origin: '', secret: 'a secret', serviceKey: 'sb_secret_test' }
   const server = await listen(createServer())
   local.origin = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
-  server.on('request', answering(ENDPOINTS, local)).on('upgrade', upgrading(upgradesFor(local)))
+  server.on('request', answering(ENDPOINTS, local)).on('upgrade', upgrading(await upgradesFor(local)))
   return Object.assign(local, {
     device: (key = 'sb_publishable_test') =>
       createClient(local.origin, key, {
