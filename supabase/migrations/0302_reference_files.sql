@@ -13,8 +13,11 @@ create table safety_reference_source_files (
   extraction_status text not null default 'NOT_ATTEMPTED' check (
     extraction_status in ('NOT_ATTEMPTED', 'PROCESSING', 'SUCCEEDED', 'FAILED', 'REQUIRES_OCR')
   ),
+  -- While somebody reads it. A long file is read in several turns.
   extraction_started_at timestamptz,
   extraction_started_by uuid references users,
+  extraction_attempts int not null default 0,
+  pages_read int not null default 0,
   extracted_text text,
   extraction_error text,
   extracted_at timestamptz
@@ -79,8 +82,9 @@ begin
 end
 $$;
 
--- Begins to read a file's text, and answers where the file lies. Answers only the status when there is nothing to do:
--- the text is known, or somebody's attempt still runs. An attempt that was cut off is taken over.
+-- Begins to read a file's text, or goes on with it, and answers where the file lies and how much of it is read. Answers
+-- only the status when there is nothing to do: the text is known, or somebody else is reading. A turn that was cut off is
+-- taken again.
 create function start_norva_site_safety_reference_extraction(p_source_file_id uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -89,12 +93,15 @@ declare
 begin
   update safety_reference_source_files set
     extraction_status = 'PROCESSING', extraction_started_at = now(), extraction_started_by = me.id,
-    extraction_error = null
+    extraction_attempts = case when extraction_started_at is null then 1 else extraction_attempts + 1 end
   where id = p_source_file_id and organization_id = me.organization_id and extraction_status <> 'SUCCEEDED'
-    and (extraction_status <> 'PROCESSING' or extraction_started_at < now() - interval '5 minutes')
+    and (extraction_started_at is null or extraction_started_at < now() - interval '2 minutes')
   returning * into v_file;
   if found then
-    return json_build_object('path', v_file.storage_path);
+    return json_build_object(
+      'path', v_file.storage_path, 'attempt', v_file.extraction_attempts, 'page', v_file.pages_read,
+      'letters', coalesce(length(v_file.extracted_text), 0)
+    );
   end if;
   select * into v_file from safety_reference_source_files
   where id = p_source_file_id and organization_id = me.organization_id;
@@ -105,22 +112,25 @@ begin
 end
 $$;
 
--- Keeps what came of reading a file.
-create function finish_norva_site_safety_reference_extraction(
-  p_source_file_id uuid, p_status text, p_text text, p_error text
+-- Keeps what came of reading a file from this page on. When it goes on at `p_next`, whoever asks next takes that turn. Of
+-- two that read the same pages, the second is forgotten.
+create function save_norva_site_safety_reference_extraction(
+  p_source_file_id uuid, p_page int, p_status text, p_next int, p_text text, p_error text
 ) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  if (p_status in ('SUCCEEDED', 'FAILED', 'REQUIRES_OCR')) is not true then
+  if (p_status in ('NOT_ATTEMPTED', 'SUCCEEDED', 'FAILED', 'REQUIRES_OCR')) is not true then
     raise exception 'INVALID EXTRACTION STATUS';
   end if;
   update safety_reference_source_files set
-    extraction_status = p_status, extracted_text = p_text, extraction_error = p_error, extracted_at = now()
-  where id = p_source_file_id and extraction_status = 'PROCESSING';
+    extraction_status = p_status, extraction_started_at = null, pages_read = coalesce(p_next, 0),
+    extracted_text = case when p_error is null then concat_ws(E'\n', extracted_text, nullif(p_text, '')) end,
+    extraction_error = p_error, extracted_at = case when p_next is null then now() end
+  where id = p_source_file_id and extraction_status = 'PROCESSING' and pages_read = p_page;
 end
 $$;
 
 grant execute on function
   record_norva_site_safety_reference_source_file, start_norva_site_safety_reference_extraction
 to authenticated;
-grant execute on function finish_norva_site_safety_reference_extraction to service_role;
+grant execute on function save_norva_site_safety_reference_extraction to service_role;

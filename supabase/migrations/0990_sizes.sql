@@ -5,7 +5,7 @@ language plpgsql set search_path = public, pg_temp as $$
 begin
   if auth.role() = 'authenticated' and pg_column_size(new) > 500 and exists (
     select from jsonb_each(to_jsonb(new)) field (name, value)
-    where length(value #>> '{}') > case
+    where value is distinct from to_jsonb(old) -> name and length(value #>> '{}') > case
       when jsonb_typeof(value) in ('object', 'array') then 500000
       -- Lists show these whole, and tables are searched by them.
       when name ~ '(title|name|code|number|key|id)(_ar)?$' then 500

@@ -1,5 +1,9 @@
-import { describe, expect } from 'vitest'
+import { describe, expect, onTestFinished } from 'vitest'
 import { readFile } from 'node:fs/promises'
+import { backendClient } from '../../src/core/backendClient.ts'
+import type { ExtractionOutcome } from '../../src/references/library/records.ts'
+import { extractSourceFile } from '../../src/references/library/sourceFiles.ts'
+import { law } from '../functions/extract-reference-source/reading/hostileFiles.ts'
 import { test as base } from './demonstration.ts'
 import { deviceOf, invokeAs } from './signedInDevice.ts'
 
@@ -25,7 +29,7 @@ const REVIEW = 'review_norva_site_safety_reference'
 const SUPERSEDE = 'supersede_norva_site_safety_reference'
 const RECORD_FILE = 'record_norva_site_safety_reference_source_file'
 const START = 'start_norva_site_safety_reference_extraction'
-const FINISH = 'finish_norva_site_safety_reference_extraction'
+const SAVE = 'save_norva_site_safety_reference_extraction'
 
 const approval = (id: string) => ({ p_reference_id: id, p_decision: 'APPROVED', p_rejection_reason: null })
 
@@ -187,15 +191,24 @@ test("a source file lies in its reference's own folder, and is read by one perso
 
   const source = { p_source_file_id: files[0]!.id }
   expect(await as('neighbour').refusal(START, source)).toBe('SOURCE FILE NOT FOUND')
-  expect(await as('viewer').call(START, source)).toEqual({ path: file.p_storage_path })
+  const save = (...values: unknown[]) =>
+    database.postgres.query(`select ${SAVE}($1, $2, $3, $4, $5, null)`, [files[0]!.id, ...values])
+  const begun = { path: file.p_storage_path, attempt: 1, page: 0, letters: 0 }
+  expect(await as('viewer').call(START, source)).toEqual(begun)
   expect(await as('employee').call(START, source)).toEqual({ status: 'PROCESSING' })
   await database.postgres.exec(
-    `update safety_reference_source_files set extraction_started_at = now() - interval '6 minutes'`,
+    `update safety_reference_source_files set extraction_started_at = now() - interval '3 minutes'`,
   )
-  expect(await as('employee').call(START, source)).toEqual({ path: file.p_storage_path })
-  await database.postgres.query(`select ${FINISH}($1, 'SUCCEEDED', 'Full body harness', null)`, [
-    files[0]!.id,
-  ])
+  expect(await as('employee').call(START, source)).toEqual({ ...begun, attempt: 2 })
+  await save(0, 'NOT_ATTEMPTED', 90, 'Full body')
+  await save(0, 'NOT_ATTEMPTED', 90, 'Full body')
+  expect(await as('viewer').call(START, source)).toEqual({ ...begun, page: 90, letters: 9 })
+  await save(90, 'SUCCEEDED', null, 'harness')
+  expect(
+    await as('viewer').read('extracted_text from safety_reference_source_files where id = $1', [
+      files[0]!.id,
+    ]),
+  ).toEqual([{ extracted_text: 'Full body\nharness' }])
   expect(await as('viewer').call(START, source)).toEqual({ status: 'SUCCEEDED' })
   expect(
     await as('viewer').read('action from safety_reference_audit_log where reference_id = $1 order by id', [
@@ -234,6 +247,30 @@ test("any member has a reference's file read, once, whatever letters its name ho
     success: false,
     error: { message: 'SOURCE FILE NOT FOUND' },
   })
+})
+
+test('a long law is read to its end, in turns that say how far it is', async ({ as, create, server }) => {
+  const id = await create()
+  const [me] = await as('owner').read<{ id: string }>('id from organizations')
+  const path = `${me!.id}/${id}/law.pdf`
+  const device = await deviceOf(server, 'owner')
+  const file = new Blob([law(120) as Uint8Array<ArrayBuffer>], { type: 'application/pdf' })
+  await device.storage.from('reference-library-sources').upload(path, file)
+  await as('owner').call(RECORD_FILE, { ...FILE, p_reference_id: id, p_storage_path: path })
+  const read = () =>
+    as('owner').read<{ id: string; text: string }>(
+      'id, extracted_text as text from safety_reference_source_files where reference_id = $1',
+      [id],
+    )
+  backendClient.client = device
+  onTestFinished(() => backendClient.reset())
+  const turns: ExtractionOutcome[] = []
+  const sourceFileId = (await read())[0]!.id
+  const result = await extractSourceFile(sourceFileId, (turn) => turns.push(turn))
+  expect(result).toMatchObject({ data: { extractionStatus: 'SUCCEEDED', message: '' } })
+  expect(turns[0]).toMatchObject({ extractionStatus: 'PROCESSING', pages: 120 })
+  const articles = (await read())[0]!.text.match(/Article \d+/g)
+  expect(articles).toEqual(Array.from({ length: 120 }, (_, index) => `Article ${index + 1}`))
 })
 
 test('the owner names official sources, for the own organisation', async ({ as }) => {

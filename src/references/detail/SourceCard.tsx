@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -7,6 +8,7 @@ import { Note } from '@/ui/Note'
 import { OutsideLink } from '@/ui/OutsideLink'
 import {
   referenceLibraryService,
+  type ExtractionOutcome,
   type ReferenceRecord,
   type ReferenceSourceFile,
 } from '../referenceLibraryService'
@@ -22,14 +24,16 @@ interface SourceCardProps {
 export function SourceCard({ reference: { sourceFileUrl }, files, onExtracted }: SourceCardProps) {
   const { t } = useTranslation('references')
   const { run, busy } = useAction()
+  const [turn, setTurn] = useState<ExtractionOutcome>()
   /** Why the file that was chosen for a new reference could not be stored. */
   const missingFile = (useLocation().state as { missingFile?: string } | null)?.missingFile
 
   // Whatever came of it, the file's own line tells.
   const extract = (id: string) =>
     run(id, async () => {
-      const outcome = await referenceLibraryService.extractSourceFile(id)
+      const outcome = await referenceLibraryService.extractSourceFile(id, setTurn)
       await onExtracted()
+      setTurn(undefined)
       return outcome
     })
 
@@ -52,6 +56,7 @@ export function SourceCard({ reference: { sourceFileUrl }, files, onExtracted }:
           key={file.id}
           file={file}
           isExtracting={busy === file.id}
+          turn={busy === file.id ? turn : undefined}
           onExtract={() => void extract(file.id)}
         />
       ))}

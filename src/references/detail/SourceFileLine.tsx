@@ -5,7 +5,11 @@ import { openWhenReady } from '@/core/openWhenReady'
 import { Button } from '@/ui/Button'
 import { LinkButton } from '@/ui/LinkButton'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { referenceLibraryService, type ReferenceSourceFile } from '../referenceLibraryService'
+import {
+  referenceLibraryService,
+  type ExtractionOutcome,
+  type ReferenceSourceFile,
+} from '../referenceLibraryService'
 import styles from './detail.module.css'
 
 /** The content types whose text the backend can read. */
@@ -22,10 +26,12 @@ const excerptOf = (text: string) =>
 interface SourceFileLineProps {
   file: ReferenceSourceFile
   isExtracting: boolean
+  /** How far a long file is. */
+  turn?: ExtractionOutcome
   onExtract: () => void
 }
 
-export function SourceFileLine({ file, isExtracting, onExtract }: SourceFileLineProps) {
+export function SourceFileLine({ file, isExtracting, turn, onExtract }: SourceFileLineProps) {
   const { fileType, fileSize, uploadedAt, extractionStatus, extractedText, extractionError } = file
   const { t, i18n } = useTranslation('references')
   const uploaded = formatShortDate(uploadedAt, i18n.language)
@@ -47,6 +53,7 @@ export function SourceFileLine({ file, isExtracting, onExtract }: SourceFileLine
             {t('extractAction')}
           </Button>
         )}
+        {turn && <span role="status">{t('pagesRead', { read: turn.pagesRead, pages: turn.pages })}</span>}
       </div>
       {extractionStatus === 'SUCCEEDED' && extractedText && (
         // Reached by the keyboard, which scrolls it.

@@ -133,4 +133,7 @@ export interface SupersedeCandidate {
 export interface ExtractionOutcome {
   extractionStatus: ExtractionStatus
   message: string
+  /** Only of a long file that goes on. */
+  pagesRead?: number
+  pages?: number
 }

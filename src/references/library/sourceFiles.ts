@@ -1,5 +1,5 @@
 import { nothing } from '@/core/backendService'
-import { fail, ok } from '@/core/serviceResult'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { storedFileName } from '@/core/storedFileName'
 import { library } from './backend'
 import type { ExtractionOutcome } from './records'
@@ -51,10 +51,18 @@ export const getSourceFileSignedUrl = (path: string) =>
       : fail(error?.message || 'Unable to generate a link for this file.')
   })
 
-/** Has the backend read a file's text, which `getSourceFiles` then gives. */
-export const extractSourceFile = (sourceFileId: string) =>
-  library.invoke<ExtractionOutcome, ExtractionOutcome>(
-    'extract-reference-source',
-    { sourceFileId },
-    { refused: 'Unable to extract this source file.', gives: (outcome) => outcome! },
-  )
+/** Has the backend read a file's text, which `getSourceFiles` then gives. A long file takes it several turns. */
+export async function extractSourceFile(
+  sourceFileId: string,
+  onTurn?: (outcome: ExtractionOutcome) => void,
+): Promise<ServiceResult<ExtractionOutcome>> {
+  for (;;) {
+    const result = await library.invoke<ExtractionOutcome, ExtractionOutcome>(
+      'extract-reference-source',
+      { sourceFileId },
+      { refused: 'Unable to extract this source file.', gives: (outcome) => outcome! },
+    )
+    if (!result.data?.pagesRead) return result
+    onTurn?.(result.data)
+  }
+}

@@ -2,48 +2,60 @@ import { answer } from '../shared/answer.ts'
 import { callForPerson, callForProject } from '../shared/backend.ts'
 import { asProject } from '../shared/projectKey.ts'
 import { type Handler, need, type Settings } from '../shared/settings.ts'
+import type { Before, Piece } from './reading/piece.ts'
 import { readFile } from './reading/readFile.ts'
 import { NeedsOcr, Unreadable } from './reading/unreadable.ts'
 
-interface Started {
+interface Started extends Before {
   /** Where the file lies, when it is ours to read. */
   path?: string
+  attempt: number
   /** How far somebody else has come with it. */
   status?: string
 }
 
-interface Outcome {
-  status: 'SUCCEEDED' | 'FAILED' | 'REQUIRES_OCR'
-  text?: string
+interface Outcome extends Partial<Piece> {
+  /** A file that goes on can be taken up by anybody, as if for the first time. */
+  status: 'NOT_ATTEMPTED' | 'SUCCEEDED' | 'FAILED' | 'REQUIRES_OCR'
   error?: string
 }
 
-/** Reads the text of a reference's source file, so that it can be searched for limits. */
+/** A page that ends the function each time would never be told of otherwise. */
+const MOST_ATTEMPTS = 3
+
+/**
+ * Reads the text of a reference's source file, so that it can be searched for limits. A long file takes several calls:
+ * as long as the answer has `pagesRead`, the next call goes on from there.
+ */
 export const handler: Handler = (request, settings) =>
   answer<{ sourceFileId: string }>(request, async ({ sourceFileId }) => {
     const file = { p_source_file_id: sourceFileId }
-    const { path, status } = await callForPerson<Started>(
+    const started = await callForPerson<Started>(
       request,
       settings,
       'start_norva_site_safety_reference_extraction',
       file,
     )
-    if (!path) return { extractionStatus: status, message: '' }
-    const outcome = await extract(settings, path)
-    await callForProject(settings, 'finish_norva_site_safety_reference_extraction', {
+    if (!started.path) return { extractionStatus: started.status, message: '' }
+    const { status, text, error, next, pages } = await extract(settings, started.path, started)
+    await callForProject(settings, 'save_norva_site_safety_reference_extraction', {
       ...file,
-      p_status: outcome.status,
-      p_text: outcome.text,
-      p_error: outcome.error,
+      p_page: started.page,
+      p_status: status,
+      p_next: next,
+      p_text: text,
+      p_error: error,
     })
-    return { extractionStatus: outcome.status, message: outcome.error ?? '' }
+    if (next) return { extractionStatus: 'PROCESSING', message: '', pagesRead: next, pages }
+    return { extractionStatus: status, message: error ?? '' }
   })
 
-async function extract(settings: Settings, path: string): Promise<Outcome> {
+async function extract(settings: Settings, path: string, before: Started): Promise<Outcome> {
   try {
-    const file = await fetchFile(settings, path)
-    const text = await readFile(new Uint8Array(await file.arrayBuffer()), file.type)
-    return { status: 'SUCCEEDED', text }
+    if (before.attempt > MOST_ATTEMPTS) throw new Unreadable()
+    const { bytes, type } = await fetchFile(settings, path)
+    const piece = await readFile(bytes, type, before)
+    return { status: piece.next ? 'NOT_ATTEMPTED' : 'SUCCEEDED', ...piece }
   } catch (error) {
     const reason = error instanceof Unreadable ? error : new Unreadable()
     if (reason !== error) console.error(error)
@@ -51,12 +63,13 @@ async function extract(settings: Settings, path: string): Promise<Outcome> {
   }
 }
 
-async function fetchFile(settings: Settings, path: string): Promise<Blob> {
+async function fetchFile(settings: Settings, path: string) {
   const address = path.split('/').map(encodeURIComponent).join('/')
   const response = await fetch(
     `${need(settings, 'SUPABASE_URL')}/storage/v1/object/reference-library-sources/${address}`,
     { headers: asProject(settings) },
   )
   if (!response.ok) throw new Unreadable('FILE NOT FOUND')
-  return response.blob()
+  const bytes = new Uint8Array(await response.arrayBuffer())
+  return { bytes, type: response.headers.get('content-type') ?? '' }
 }

@@ -26,6 +26,24 @@ const page = (content: string, ...objects: (string | Uint8Array)[]) =>
     ...objects,
   ])
 
+/** A law of this many pages, each with its number in the first line of many. */
+export function law(pages: number): Uint8Array {
+  const numbers = Array.from({ length: pages }, (_, index) => index + 1)
+  const lines = 'T* (The employer shall protect each employee from falling from 1.8 m or more.) Tj '.repeat(
+    45,
+  )
+  return makePdf([
+    '<< /Type /Catalog /Pages 2 0 R >>',
+    `<< /Type /Pages /Count ${pages} /Kids [${numbers.map((number) => `${2 * number + 2} 0 R`).join(' ')}]
+        /MediaBox [0 0 600 800] /Resources << /Font << /F 3 0 R >> >> >>`,
+    '<< /Type /Font /Subtype /Type1 /BaseFont /Helvetica >>',
+    ...numbers.flatMap((number) => [
+      `<< /Type /Page /Parent 2 0 R /Contents ${2 * number + 3} 0 R >>`,
+      stream(`BT /F 11 Tf 50 760 Td 15 TL (Article ${number}) Tj ${lines} ET`),
+    ]),
+  ])
+}
+
 const FORM = '/Type /XObject /Subtype /Form /BBox [0 0 600 800]'
 
 /** A picture of a page, on which the scanner printed its name. */

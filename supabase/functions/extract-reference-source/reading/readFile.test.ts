@@ -10,7 +10,8 @@ const SCAN = 'This file is a scan: reading its text needs OCR, which is not avai
 const open = (name: string) => new Uint8Array(readFileSync(`${import.meta.dirname}/${name}`))
 
 test('Arabic, numbers and Latin words come in the order in which they are read', async () => {
-  expect((await readFile(open('fromAnOfficeProgram.pdf'), 'application/pdf')).split('\n')).toEqual([
+  const { text } = await readFile(open('fromAnOfficeProgram.pdf'), 'application/pdf')
+  expect(text.split('\n')).toEqual([
     'سياسة العمل على ارتفاع',
     '1. يجب ارتداء حزام الأمان عند العمل على ارتفاع 1.5 متر أو أكثر فوق المستوى الأدنى (المادة 12).',
     '2. تُفحص السقالات كل 7 أيام، وبعد كل عاصفة؛ ولا تُستخدم دون بطاقة خضراء "صالحة للاستخدام".',
@@ -31,7 +32,7 @@ test('a Word document is read by its paragraphs, with each row of a table on a l
      <w:tbl><w:tr>${cell('Trench depth')}${cell('1.2 m')}</w:tr></w:tbl>
      <mc:Choice><w:t>Sign</w:t></mc:Choice><mc:Fallback><w:t>Sign</w:t></mc:Fallback>`,
   )
-  expect(await readFile(document, '')).toBe('حزام الأمان & ١ م\nTrench depth\t1.2 m\nSign')
+  expect(await readFile(document, '')).toEqual({ text: 'حزام الأمان & ١ م\nTrench depth\t1.2 m\nSign' })
 })
 
 test.each([

@@ -2,37 +2,41 @@ import { gatherLines } from './lines.ts'
 import { readParagraphs } from './paragraphs.ts'
 import { readPage } from './pdfPage.ts'
 import { openDocument, openReader, type PdfReader } from './pdfReader.ts'
-import { MOST_TEXT, Unreadable } from './unreadable.ts'
+import type { Piece } from './piece.ts'
 import { withinTime } from './withinTime.ts'
 
-const LONGEST_MS = { page: 3000, file: 30_000 }
+const LONGEST_PAGE_MS = 3000
 
-/** How long others have to wait before it is their turn. */
-const TURN_MS = 30
+/** A hosted project gives each call 2 seconds of its processor, and starting takes some of them. */
+const LONGEST_TURN_MS = 700
+
+/** How long others on the same machine have to wait before they get to work. */
+const PAUSE_EVERY_MS = 30
 
 const letOthers = () => new Promise((resolve) => setTimeout(resolve))
 
-async function readPages(reader: PdfReader, bytes: Uint8Array): Promise<string> {
-  const document = withinTime(LONGEST_MS.page, () => openDocument(reader, bytes))
+async function readPages(reader: PdfReader, bytes: Uint8Array, first: number): Promise<Piece> {
+  const begun = performance.now()
+  const document = withinTime(LONGEST_PAGE_MS, () => openDocument(reader, bytes))
   const room = reader.pdfium.wasmExports.malloc(64)
   const pages = reader.FPDF_GetPageCount(document)
-  const begun = performance.now()
-  let [turn, text] = [begun, '']
-  for (let index = 0; index < pages; index++) {
-    text += withinTime(LONGEST_MS.page, () =>
+  let [paused, page, text] = [begun, first, '']
+  while (page < pages) {
+    const index = page++
+    text += withinTime(LONGEST_PAGE_MS, () =>
       readParagraphs(gatherLines(readPage(reader, document, index, room))),
     )
     const now = performance.now()
-    if (text.length > MOST_TEXT || now - begun > LONGEST_MS.file) throw new Unreadable()
-    if (now - turn < TURN_MS) continue
+    if (now - begun > LONGEST_TURN_MS) break
+    if (now - paused < PAUSE_EVERY_MS) continue
     await letOthers()
-    turn = performance.now()
+    paused = performance.now()
   }
-  return text
+  return { text, ...(page < pages && { next: page, pages }) }
 }
 
-/** The text of a PDF file in reading order, a line for each paragraph. */
-export async function readPdf(bytes: Uint8Array): Promise<string> {
+/** The text of a PDF file from a page on, in reading order, a line for each paragraph. */
+export async function readPdf(bytes: Uint8Array, first: number): Promise<Piece> {
   const reader = await openReader()
-  return readPages(reader, bytes)
+  return readPages(reader, bytes, first)
 }
