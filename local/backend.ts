@@ -8,6 +8,7 @@ import { occupy } from './occupation.ts'
 import { answering, upgrading } from './server.ts'
 import { type Settings, originOf } from './settings.ts'
 import { removeUnclaimedBytes } from './storage/bytes.ts'
+import { startTimer } from './timer.ts'
 
 /** What a hosted project is to the application: records, accounts, files, functions, live rows. */
 export interface Backend {
@@ -29,6 +30,7 @@ export async function openBackend(settings: Settings): Promise<Backend> {
   })
   const local: Local = { database, folder: settings.folder, origin: originOf(settings), secret, serviceKey }
   await removeUnclaimedBytes(local)
+  const stopTimer = await startTimer(local)
   const { accounts, password } = demonstration
   return {
     welcome: [
@@ -42,6 +44,7 @@ export async function openBackend(settings: Settings): Promise<Backend> {
     answer: answering(ENDPOINTS, local),
     upgrade: upgrading(await upgradesFor(local)),
     close: async () => {
+      stopTimer()
       await database.close()
       leave()
     },

@@ -177,16 +177,24 @@ language sql immutable set search_path = public, pg_temp as $$
   select p_status in ('DRAFT', 'AI_ANALYZED', 'CHANGES_REQUESTED', 'REVISION_REQUIRED')
 $$;
 
--- Tells one person of a record, which the notification opens.
-create function private.notify_of_record(p_recipient uuid, p_notice text, p_title text, p_type text, p_id uuid)
-returns void
+-- Tells one person of a record, which the notification names and opens. Timed work tells of it without a caller.
+create function private.notify_of_record(
+  p_recipient uuid,
+  p_notice text,
+  p_title text,
+  p_type text,
+  p_id uuid,
+  p_data jsonb default '{}'
+) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_kind private.record_kinds := private.record_kind(p_type);
-  v_name text := private.find_record(p_type, p_id) ->> v_kind.name_column;
+  v_name text;
 begin
+  execute format('select %I from %s where id = $1', v_kind.name_column, v_kind.records) into v_name using p_id;
   perform private.notify(
-    p_recipient, p_notice, p_title, coalesce(v_name, ''), jsonb_build_object('recordType', p_type, 'subject', v_name),
+    p_recipient, p_notice, p_title, coalesce(v_name, ''),
+    jsonb_build_object('recordType', p_type, 'subject', v_name) || p_data,
     coalesce(v_kind.notified_as, v_kind.records::text), p_id
   );
 end

@@ -1,0 +1,32 @@
+import { functions } from './functions/endpoint.ts'
+import type { Local } from './http.ts'
+import { SIGNED_OUT } from './postgres/database.ts'
+
+const MINUTE = 60_000
+
+/** Does what a hosted project does every minute: reminders, expiries, and what waits to be sent. Answers what ends it. */
+export async function startTimer(local: Local): Promise<() => void> {
+  await doTimedWork(local)
+  const timer = setInterval(() => {
+    doTimedWork(local)
+      .then(() => sendMessages(local))
+      .catch((error: unknown) => console.error('Timed work failed:', error))
+  }, MINUTE)
+  return () => clearInterval(timer)
+}
+
+async function doTimedWork({ database }: Local): Promise<void> {
+  const { rows } = await database.asHost(
+    (transaction) => transaction.query<{ failure: string }>('select private.do_timed_work() as failure'),
+    MINUTE,
+  )
+  for (const { failure } of rows) console.error(failure)
+}
+
+const sendMessages = (local: Local) =>
+  functions(
+    new Request(`${local.origin}/functions/v1/send-messages`, { method: 'POST', body: '{}' }),
+    '/send-messages',
+    SIGNED_OUT,
+    local,
+  )

@@ -1,0 +1,34 @@
+import { answer } from '../shared/answer.ts'
+import { callForProject } from '../shared/backend.ts'
+import { type Mail, sendMail } from '../shared/mail.ts'
+import type { Handler, Settings } from '../shared/settings.ts'
+
+interface Message {
+  id: string
+  channel: string
+  message: unknown
+}
+
+type Sender = (message: never, settings: Settings) => Promise<void>
+
+/** Each throws when its message was not taken; it is then tried again later. */
+const SENDERS: Record<string, Sender> = {
+  MAIL: ({ page, text, ...mail }: Mail & { page: string | null }, settings) =>
+    sendMail({ ...mail, text: page ? `${text}\n\n${settings.SITE_URL}${page}` : text }, settings),
+}
+
+/** Sends what the database has left to be sent. Anyone may call this: nothing is sent before its time, or told. */
+export const handler: Handler = (request, settings) =>
+  answer(request, async () => {
+    const messages = await callForProject<Message[]>(settings, 'take_norva_site_safety_messages', {})
+    await Promise.all(messages.map((message) => send(message, settings)))
+    return null
+  })
+
+async function send({ id, channel, message }: Message, settings: Settings): Promise<void> {
+  const error = await SENDERS[channel]!(message as never, settings).then(
+    () => null,
+    (reason: unknown) => String(reason),
+  )
+  await callForProject(settings, 'settle_norva_site_safety_message', { p_id: id, p_error: error })
+}

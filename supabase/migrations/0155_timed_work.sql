@@ -1,0 +1,103 @@
+-- What happens at its time, whoever is signed in. An area joins with a function of its own that takes nothing, such as
+-- `private.timed_work_of_permits()`: it is found by its name and called every minute. It must judge by the clock what is
+-- due, because a call may come a month late, and do nothing twice.
+--
+-- Answers what failed, and writes it to the log.
+create function private.do_timed_work() returns setof text
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_work regproc;
+begin
+  for v_work in
+    select oid from pg_proc
+    where pronamespace = 'private'::regnamespace and starts_with(proname, 'timed_work_of_')
+    order by proname
+  loop
+    begin
+      execute format('select %s()', v_work);
+    exception when others then
+      -- One area's failure leaves the work of the others done.
+      raise warning '% failed: %', v_work, sqlerrm;
+      return next format('%s failed: %s', v_work, sqlerrm);
+    end;
+  end loop;
+end
+$$;
+
+-- What leaves the system later. It is written in the transaction that causes it, so that nothing is sent of what was
+-- undone, and stays until it has been sent.
+create table private.outbox (
+  id uuid primary key default gen_random_uuid(),
+  -- How it is sent: each channel has its sender in the serverless function `send-messages`.
+  channel text not null,
+  message jsonb not null,
+  attempts int not null default 0,
+  -- None once it was tried for the last time.
+  next_attempt_at timestamptz default now(),
+  last_error text,
+  created_at timestamptz not null default now()
+);
+create index on private.outbox (next_attempt_at);
+alter table private.outbox enable row level security;
+
+create function private.send_later(p_channel text, p_message jsonb) returns uuid
+language sql security definer set search_path = public, pg_temp as $$
+  insert into private.outbox (channel, message) values (p_channel, p_message) returning id
+$$;
+
+-- Mails the same to each of these people who is still active. `p_page`, such as '/observations', is added as a link.
+create function private.mail_later(p_recipients uuid[], p_subject text, p_text text, p_page text default null)
+returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.send_later('MAIL', jsonb_build_object(
+    'to', email, 'subject', p_subject, 'text', p_text, 'page', p_page
+  ))
+  from users where id = any (p_recipients) and status = 'active'
+$$;
+
+-- What is to be sent now. Nobody else is given the same until its next attempt: after 1, 5, 25, 125 and 625 minutes.
+create function take_norva_site_safety_messages() returns json
+language sql security definer set search_path = public, pg_temp as $$
+  with due as (
+    select id from private.outbox where next_attempt_at <= now()
+    order by next_attempt_at limit 50 for update skip locked
+  ), taken as (
+    update private.outbox message
+    set attempts = attempts + 1,
+      next_attempt_at = case when attempts < 5 then now() + interval '1 minute' * 5 ^ attempts end
+    from due where message.id = due.id
+    returning message.id, channel, message.message
+  )
+  select coalesce(json_agg(taken), '[]') from taken
+$$;
+
+-- Forgets what was sent, and notes why something was not.
+create function settle_norva_site_safety_message(p_id uuid, p_error text) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  delete from private.outbox where id = p_id and p_error is null;
+  update private.outbox set last_error = p_error where id = p_id;
+$$;
+
+grant execute on function take_norva_site_safety_messages, settle_norva_site_safety_message to service_role;
+
+-- What could not be sent names people. It is kept for as long as somebody may look for the reason.
+create function private.timed_work_of_outbox() returns void
+language sql security definer set search_path = public, pg_temp as $$
+  delete from private.outbox where next_attempt_at is null and created_at < now() - interval '30 days'
+$$;
+
+-- A hosted project does both every minute by itself; `local/timer.ts` does so elsewhere.
+do $$
+begin
+  if exists (select from pg_available_extensions where name = 'pg_cron') then
+    create extension if not exists pg_cron;
+    create extension if not exists pg_net;
+    perform cron.schedule('timed work', '* * * * *', 'select private.do_timed_work()');
+    perform cron.schedule('send messages', '* * * * *', $send$
+      select net.http_post(decrypted_secret || '/functions/v1/send-messages')
+      from vault.decrypted_secrets
+      where name = 'project_url' and exists (select from private.outbox where next_attempt_at <= now())
+    $send$);
+  end if;
+end
+$$;

@@ -1,0 +1,86 @@
+-- What people are reminded of, each once. Areas remind in their timed work, which may come late: what is true now is
+-- sent, and what was missed on the way is not.
+
+create table private.reminders (
+  -- The record, or the part of it that is due.
+  subject_id uuid,
+  notice text,
+  due timestamptz,
+  primary key (subject_id, notice, due)
+);
+alter table private.reminders enable row level security;
+
+-- Reminds people of a record that something is due at this moment, unless they were. Another moment is another reminder.
+-- `p_part` is what is due when a record has several such things: a worker's credential, an asset's certificate.
+create function private.remind(
+  p_recipients uuid[],
+  p_notice text,
+  p_type text,
+  p_id uuid,
+  p_due timestamptz,
+  p_data jsonb default '{}',
+  p_part uuid default null
+) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  -- Whoever becomes responsible for it later is still to be reminded.
+  if not exists (select from users where id = any (p_recipients) and status = 'active') then
+    return;
+  end if;
+  insert into private.reminders (subject_id, notice, due)
+  values (coalesce(p_part, p_id), concat_ws(' ', p_notice, p_data ->> 'noticeType'), p_due)
+  on conflict do nothing;
+  if found then
+    perform private.notify_of_record(
+      recipient, p_notice, initcap(replace(p_notice, '_', ' ')), p_type, p_id, p_data
+    )
+    from unnest(p_recipients) recipient;
+  end if;
+end
+$$;
+
+-- Reminds people of a date: before it by the latest of `p_before` that is true, after it by `p_late`. The days before
+-- are named as the notification's texts are: 'D30' to 'D1', 'DUE_TOMORROW', 'DUE_TODAY'.
+create function private.remind_of_date(
+  p_recipients uuid[],
+  p_soon text,
+  p_late text,
+  p_type text,
+  p_id uuid,
+  p_due date,
+  p_before text[] default '{D30, D14, D7, D1, DUE_TODAY}',
+  p_data jsonb default '{}',
+  p_part uuid default null
+) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_days int := p_due - (select private.today(organization_id) from users where id = any (p_recipients) limit 1);
+  v_data jsonb := jsonb_build_object('dueDate', p_due) || p_data;
+  v_before text;
+begin
+  if v_days < 0 then
+    perform private.remind(p_recipients, p_late, p_type, p_id, p_due, v_data, p_part);
+  end if;
+  select notice into v_before
+  from unnest(p_before) notice
+  cross join lateral (select case notice
+    when 'DUE_TODAY' then 0
+    when 'DUE_TOMORROW' then 1
+    else substr(notice, 2)::int
+  end as days) begins
+  where v_days between 0 and days
+  order by days limit 1;
+  if found then
+    perform private.remind(
+      p_recipients, p_soon, p_type, p_id, p_due, v_data || jsonb_build_object('noticeType', v_before), p_part
+    );
+  end if;
+end
+$$;
+
+-- The active members who hold one of these roles: whom a reminder or an alert goes to.
+create function private.people_with_role(p_organization uuid, p_roles text[]) returns uuid[]
+language sql stable security definer set search_path = public, pg_temp as $$
+  select coalesce(array_agg(id), '{}') from private.people
+  where organization_id = p_organization and status = 'active' and role = any (p_roles)
+$$;
