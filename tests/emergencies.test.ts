@@ -3,6 +3,7 @@ import { expect, test } from 'vitest'
 import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const { emergencyAlarm, emergencyQuick } = TEXTS.en.shell
+const { emergency } = TEXTS.en.records
 
 /** Notes which sirens the page sounds, in place of a loudspeaker. */
 async function listen(page: Page) {
@@ -58,9 +59,8 @@ test('an emergency is seen and heard by everybody within a second, until they ac
   await colleague.context().setOffline(false)
 
   await alarm.getByRole('button', { name: emergencyAlarm.mute }).click()
-  const own = reporter.getByRole('alertdialog', { name: emergencyAlarm.title })
-  await own.getByRole('button', { name: emergencyAlarm.dismiss }).click()
-  await own.waitFor({ state: 'detached' })
+  // Whoever reports knows already.
+  expect(await reporter.getByRole('alertdialog').count()).toBe(0)
   await reporter.getByRole('button', { name: TEXTS.en.common.close, exact: true }).last().click()
   await report(reporter, 'Gas leak at gate 3')
   await alarm.getByText('Gas leak at gate 3').waitFor({ timeout: 1500 })
@@ -68,14 +68,22 @@ test('an emergency is seen and heard by everybody within a second, until they ac
 
   await alarm.getByRole('button', { name: emergencyAlarm.acknowledge }).click()
   await colleague.waitForURL('**/emergency')
-  await colleague.getByRole('cell', { name: 'Gas leak at gate 3' }).waitFor()
+  const receive = colleague.getByRole('button', { name: emergency.acknowledgeAction }).first()
+  const { y } = (await receive.boundingBox())!
+  expect(y).toBeLessThan(PHONE.height / 2)
+  await receive.click()
   await colleague.waitForTimeout(1000)
   expect(await alarm.isVisible()).toBe(false)
 
-  // On the page that the alarm opens, too.
-  await own.getByRole('button', { name: emergencyAlarm.dismiss }).click()
+  // On the page that the alarm opens, too. Once it is over, nobody hears it any more.
   await reporter.reload()
   await report(reporter, 'Man overboard at the quay')
-  await alarm.getByRole('button', { name: emergencyAlarm.acknowledge }).click()
-  await colleague.getByRole('cell', { name: 'Man overboard at the quay' }).waitFor()
+  await alarm.getByText('Man overboard at the quay').waitFor()
+  await reporter.goto('/emergency')
+  await reporter.getByRole('button', { name: emergency.resolveAction }).first().click()
+  await alarm.waitFor({ state: 'detached', timeout: 2000 })
+  await colleague.reload()
+  await colleague.getByText(emergency.status.RESOLVED, { exact: true }).waitFor()
+  expect(await sirens(colleague)).toBe(0)
+  await expectUsable(colleague)
 })

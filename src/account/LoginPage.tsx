@@ -4,6 +4,7 @@ import { useAuth } from '@/core/auth'
 import { authService } from '@/core/authService'
 import { Button } from '@/ui/Button'
 import { Divider } from '@/ui/Divider'
+import { Notice } from '@/ui/Notice'
 import { TextField } from '@/ui/TextField'
 import { AccountForm } from './form/AccountForm'
 import { useAccountForm } from './form/useAccountForm'
@@ -15,8 +16,8 @@ const returnTarget = (from: unknown) =>
   typeof from === 'string' && from.startsWith('/') && !from.startsWith('//') ? from : '/dashboard'
 
 export function LoginPage() {
-  const { t } = useTranslation('auth')
-  const { loading, isAuthenticated } = useAuth()
+  const { t } = useTranslation(['auth', 'common'])
+  const { loading, isAuthenticated, ended } = useAuth()
   const { state } = useLocation()
   const navigate = useNavigate()
   const form = useAccountForm({ email: '', password: '' }, async ({ email, password }) => {
@@ -29,6 +30,13 @@ export function LoginPage() {
 
   return (
     <AuthLayout title={t('login.title')} subtitle={t('login.subtitle')}>
+      {ended && (
+        <div className={styles.ended}>
+          <Notice tone={ended === 'DEACTIVATED' ? 'danger' : 'info'}>
+            {t(`common:serverErrors.${ended === 'DEACTIVATED' ? 'deactivated' : 'session'}`)}
+          </Notice>
+        </div>
+      )}
       <AccountForm form={form} submitLabel={t('login.submitAction')}>
         <TextField {...form.field('email')} type="email" label={t('login.emailLabel')} autoComplete="email" />
         <TextField

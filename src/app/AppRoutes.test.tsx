@@ -68,6 +68,8 @@ test.each<[keyof typeof PEOPLE, string, string]>([
   ['a work supervisor', '/', '/permits'],
   ['a work supervisor', '/people', '/permits'],
   ['a work supervisor', '/permits/library', '/permits/library'],
+  ['a work supervisor', '/emergency', '/emergency'],
+  ['a work supervisor', '/emergency-preparedness', '/permits'],
   ['an owner who works on permits', '/people', '/people'],
   ['a contractor', '/', '/portal'],
   ['a contractor', '/people', '/portal'],

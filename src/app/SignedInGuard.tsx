@@ -1,6 +1,6 @@
 import { Navigate, useLocation } from 'react-router'
 import { useAuth } from '@/core/auth'
-import { isPermitsOnlyRole, PERMITS_ONLY_PATHS } from '@/core/roles'
+import { isForPermitsOnly, isPermitsOnlyRole } from '@/core/roles'
 import { fetchTexts } from '@/core/translations'
 import { lazyPage } from './lazyPage'
 import { BUILT_PATHS } from './signedInPages'
@@ -26,8 +26,6 @@ export function SignedInGuard() {
   if (!profile && portal) return <Navigate to="/portal" replace />
 
   const isConfined = isPermitsOnlyRole(profile?.roleKey, profile?.isOwner)
-  if (isConfined && !PERMITS_ONLY_PATHS.some((allowed) => pathname.startsWith(allowed))) {
-    return <Navigate to="/permits" replace />
-  }
+  if (isConfined && !isForPermitsOnly(pathname)) return <Navigate to="/permits" replace />
   return <AppLayout builtPaths={BUILT_PATHS} />
 }

@@ -29,6 +29,8 @@ const SARA = {
   organizations: [{ name: 'Nile Gate' }],
 }
 
+const deactivated = new Response('{"message": "YOUR ACCOUNT HAS BEEN DEACTIVATED"}', { status: 400 })
+
 beforeEach(() => void vi.useFakeTimers())
 
 afterEach(() => {
@@ -90,6 +92,30 @@ test.each([
   await lookAgain()
   expect(auth.current.profile?.fullName).toBe(expected)
   expect(auth.current).toMatchObject({ isAuthenticated: true, identityReady: true })
+})
+
+test.each([
+  ['has been deactivated', { [WHOAMI]: deactivated }, 'DEACTIVATED', false],
+  ['cannot be looked up', { [USERS]: unreached, [WHOAMI]: unreached }, null, true],
+])('whoever reloads and %s is told %3$s, and is still signed in: %4$s', async (_, found, ended, stays) => {
+  keepSession('account')
+  const answers: Record<string, unknown> = found
+  answerRequests(answers)
+  const auth = await start(10)
+  expect(auth.current).toMatchObject({ ended, isAuthenticated: stays, profile: null, loading: false })
+
+  answers[USERS] = SARA
+  await wait(10)
+  expect(auth.current.profile?.fullName).toBe(stays ? 'Sara' : undefined)
+})
+
+test('whose session the backend ended meanwhile is told so', async () => {
+  keepSession('account of last week', -10)
+  answerRequests({
+    [TOKEN]: new Response('{"code": "refresh_token_not_found", "message": "Not found"}', { status: 400 }),
+  })
+  const auth = await start()
+  expect(auth.current).toMatchObject({ ended: 'EXPIRED', isAuthenticated: false })
 })
 
 test('of two answers the one that was asked for last holds, whichever comes first', async () => {

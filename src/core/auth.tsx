@@ -9,9 +9,9 @@ import {
   useState,
   type ReactNode,
 } from 'react'
-import { authService } from './authService'
+import { authService, storedSession } from './authService'
 import type { UserProfile } from './currentUserService'
-import { loadIdentity, NOBODY, type Identity } from './identity'
+import { DEACTIVATED, loadIdentity, NOBODY, type Identity } from './identity'
 import { withPatience } from './patience'
 import type { PortalIdentity } from './portalService'
 
@@ -23,13 +23,24 @@ export interface AuthState {
   portal: PortalIdentity | null
   /** False while the identity is being loaded. */
   identityReady: boolean
+  /** Why nobody is signed in any more, when it was the backend that ended the session. */
+  ended: 'DEACTIVATED' | 'EXPIRED' | null
   refreshProfile: () => Promise<void>
   signOut: () => Promise<void>
 }
 
 const AuthContext = createContext<AuthState | null>(null)
 
-const STARTING = { ...NOBODY, loading: true, isAuthenticated: false, identityReady: false }
+const STARTING = {
+  ...NOBODY,
+  loading: true,
+  isAuthenticated: false,
+  identityReady: false,
+  ended: null as AuthState['ended'],
+}
+
+/** A lookup that failed says nothing about the person, and is made again until one answers. */
+const AGAIN_MS = 5000
 
 /** Who is signed in, and the two ways in which that changes. */
 function useIdentity() {
@@ -41,34 +52,48 @@ function useIdentity() {
   const turn = useRef(0)
   const known = useRef<{ account?: string; identity: Identity }>({ identity: NOBODY })
 
-  const load = useCallback(async () => {
-    const mine = ++turn.current
-    const loaded = loadIdentity().then((identity) => {
-      if (!identity || mine !== turn.current) return
-      known.current.identity = identity
-      change(identity)
-    })
-    await withPatience(loaded)
-    if (mine === turn.current) change({ identityReady: true })
+  const leave = useCallback(() => {
+    turn.current++
+    known.current = { identity: NOBODY }
+    change({ ...NOBODY, isAuthenticated: false, identityReady: true })
   }, [change])
+
+  const load = useCallback(
+    async function loadAgain() {
+      const mine = ++turn.current
+      const isCurrent = () => mine === turn.current
+      const loaded = loadIdentity().then((identity) => {
+        if (!isCurrent()) return
+        if (identity === DEACTIVATED) {
+          leave()
+          change({ ended: 'DEACTIVATED' })
+          void authService.signOut()
+        } else if (identity) {
+          known.current.identity = identity
+          change(identity)
+        } else if (known.current.identity === NOBODY) {
+          setTimeout(() => isCurrent() && void loadAgain(), AGAIN_MS)
+        }
+      })
+      await withPatience(loaded)
+      if (isCurrent()) change({ identityReady: true })
+    },
+    [change, leave],
+  )
 
   const follow = useCallback(
     async (session: Session | null, { isRenewal = false } = {}) => {
-      const account = session?.user.id
+      if (!session) return leave()
+      const account = session.user.id
       if (account !== known.current.account) {
         known.current = { account, identity: NOBODY }
         // Only now: whoever is known already must not lose an open form to a reload of their identity.
         change({ ...NOBODY, identityReady: false })
       }
-      change({ isAuthenticated: Boolean(session) })
-      if (!session) {
-        turn.current++
-        change({ identityReady: true })
-      } else if (!isRenewal || known.current.identity === NOBODY) {
-        await load()
-      }
+      change({ isAuthenticated: true, ended: null })
+      if (!isRenewal || known.current.identity === NOBODY) await load()
     },
-    [change, load],
+    [change, leave, load],
   )
 
   useEffect(() => {
@@ -95,9 +120,11 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         if (isMounted) void follow(session, { isRenewal: event === 'TOKEN_REFRESHED' })
       })
     })
+    const kept = storedSession()
     void authService.getSession().then(async (session) => {
       isLooking = false
       if (!isMounted) return
+      if (kept && !session) change({ ended: 'EXPIRED' })
       await follow(session)
       if (isMounted) change({ loading: false })
     })

@@ -25,9 +25,12 @@ export const canAuthorRecords = oneOf('admin', 'employee')
 export const isOwnerOrAdmin = (person: { isOwner: boolean; roleKey: string } | null) =>
   person !== null && (person.isOwner || person.roleKey === 'admin')
 
-/** Works on permits, reads change requests, and does nothing else here. */
+/** Works on permits, reads change requests, sees emergencies, and does nothing else here. */
 export const isPermitsOnlyRole = (role: Role, isOwner: boolean | undefined) =>
   role === 'work_supervisor' && !isOwner
 
-/** Where such a person may go: their permits, and the changes that these rest on. */
-export const PERMITS_ONLY_PATHS = ['/permits', '/moc']
+/** Where such a person may go: their permits, the changes that these rest on, and where an alarm leads everybody. */
+export const PERMITS_ONLY_PATHS = ['/permits', '/moc', '/emergency']
+
+export const isForPermitsOnly = (path: string) =>
+  PERMITS_ONLY_PATHS.some((allowed) => path === allowed || path.startsWith(`${allowed}/`))

@@ -1,5 +1,5 @@
 import { TriangleAlert } from 'lucide-react'
-import { useState, type FormEvent } from 'react'
+import { useEffect, useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -12,7 +12,11 @@ import { PageLayout } from '@/ui/PageLayout'
 import { TextField } from '@/ui/TextField'
 import styles from './emergency/emergency.module.css'
 import { EmergencyReportsTable } from './emergency/EmergencyReportsTable'
+import { OpenEmergency } from './emergency/OpenEmergency'
 import { safetyRecordsService } from './safetyRecordsService'
+
+/** Others receive and close what this page shows. */
+const FRESH_MS = 10_000
 
 async function loadReports() {
   const [reports, names] = await Promise.all([
@@ -30,6 +34,12 @@ export function EmergencyPage() {
   const { value, failure, hasAnswered, reload } = useLoaded(loadReports, [visit])
   const { run, busy, error } = useAction()
   const [description, setDescription] = useState('')
+  const { reports = [], names = {} } = value ?? {}
+
+  useEffect(() => {
+    const timer = setInterval(reload, FRESH_MS)
+    return () => clearInterval(timer)
+  }, [reload])
 
   function handleReport(event: FormEvent) {
     event.preventDefault()
@@ -44,7 +54,18 @@ export function EmergencyPage() {
 
   return (
     <PageLayout wide title={t('emergency.title')} subtitle={t('emergency.subtitle')}>
-      <ErrorMessage>{error || failure}</ErrorMessage>
+      {/* What is asked for again and again need not complain each time. */}
+      <ErrorMessage>{error || (value ? '' : failure)}</ErrorMessage>
+      {reports
+        .filter(({ status }) => status !== 'RESOLVED')
+        .map((report) => (
+          <OpenEmergency
+            key={report.id}
+            report={report}
+            reporter={names[report.reportedBy]}
+            onChange={reload}
+          />
+        ))}
       <Card>
         <form noValidate onSubmit={handleReport} className={styles.report} data-align="end">
           <TextField
@@ -60,12 +81,7 @@ export function EmergencyPage() {
         </form>
       </Card>
       <Card>
-        <EmergencyReportsTable
-          reports={value?.reports ?? []}
-          names={value?.names ?? {}}
-          isLoading={!hasAnswered}
-          onChange={reload}
-        />
+        <EmergencyReportsTable reports={reports} names={names} isLoading={!hasAnswered} />
       </Card>
     </PageLayout>
   )

@@ -92,17 +92,25 @@ create policy "members read their colleagues" on users for select to authenticat
   using (organization_id = (select private.my_organization()));
 grant select on organizations, organization_settings, roles, users to authenticated;
 
--- Tells a contractor's portal account who it is; nothing to anyone else.
+-- Tells a contractor's portal account who it is; nothing to anyone else, and to staff who were
+-- deactivated that they were, which no other function would tell them.
 create function whoami_norva_site_safety_portal() returns json
-language sql stable security definer set search_path = public, pg_temp as $$
-  select json_build_object(
-    'organizationId', me.organization_id,
-    'organizationName', organizations.name,
-    'fullName', full_name,
-    'contractorId', me.contractor_id
-  )
-  from private.find_portal_user() me
-  join contractor_users on contractor_users.id = me.id
-  join organizations on organizations.id = me.organization_id
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if exists (select from users where auth_user_id = auth.uid() and status = 'suspended') then
+    raise exception 'YOUR ACCOUNT HAS BEEN DEACTIVATED';
+  end if;
+  return (
+    select json_build_object(
+      'organizationId', me.organization_id,
+      'organizationName', organizations.name,
+      'fullName', full_name,
+      'contractorId', me.contractor_id
+    )
+    from private.find_portal_user() me
+    join contractor_users on contractor_users.id = me.id
+    join organizations on organizations.id = me.organization_id
+  );
+end
 $$;
 grant execute on function whoami_norva_site_safety_portal to authenticated;

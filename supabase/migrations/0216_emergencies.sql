@@ -24,7 +24,7 @@ create policy "members read their emergencies" on safety_emergency_reports for s
   using (organization_id = (select private.my_organization()));
 grant select on safety_emergency_reports to authenticated;
 
--- Raises the alarm with everybody. Whoever works here may, whatever their role.
+-- Raises the alarm with everybody else. Whoever works here may, whatever their role.
 create function report_norva_site_safety_emergency(p_description text, p_site_id uuid default null) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -44,16 +44,20 @@ begin
     id, 'EMERGENCY_REPORTED', 'Emergency reported', v_description, jsonb_build_object('reporter', v_reporter),
     'safety_emergency_reports', v_id, 'CRITICAL'
   )
-  from users where organization_id = me.organization_id and status = 'active';
+  from users where organization_id = me.organization_id and status = 'active' and id <> me.id;
   return json_build_object('success', true, 'reportId', v_id);
 end
 $$;
 
--- Takes note of an emergency, or closes it. Of two people who do so at once, the second is refused.
+-- Sirens sound for those that nobody has read yet.
+create index on notifications (related_entity_id) where type = 'EMERGENCY_REPORTED' and read_at is null;
+
+-- Takes note of an emergency, or closes it, which also ends its alarm with everybody. Of two people who do so at once, the
+-- second is refused.
 create function update_norva_site_safety_emergency_status(p_report_id uuid, p_status text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := case p_status when 'RESOLVED' then private.writer() else private.member() end;
 begin
   if (p_status in ('ACKNOWLEDGED', 'RESOLVED')) is not true then
     raise exception 'INVALID STATUS';
@@ -71,6 +75,10 @@ begin
   end if;
   if not found then
     raise exception 'THE EMERGENCY IS NOT OPEN';
+  end if;
+  if p_status = 'RESOLVED' then
+    update notifications set read_at = now()
+    where related_entity_id = p_report_id and type = 'EMERGENCY_REPORTED' and read_at is null;
   end if;
   return json_build_object('success', true);
 end

@@ -5,7 +5,9 @@ import { type Position, test } from './demonstration.ts'
 const REPORT = 'report_norva_site_safety_emergency'
 const UPDATE = 'update_norva_site_safety_emergency_status'
 
-test('whoever reports an emergency, every active member is told, and nobody else', async ({
+const UNHEARD = `body from notifications where type = 'EMERGENCY_REPORTED' and read_at is null`
+
+test('whoever reports an emergency, every other active member is told, and nobody else', async ({
   as,
   database,
 }) => {
@@ -24,7 +26,7 @@ test('whoever reports an emergency, every active member is told, and nobody else
     }
   }
   expect(alarmed.toSorted()).toEqual(
-    ['admin', 'owner', 'reviewer', 'supervisor', 'viewer', 'workSupervisor'].toSorted(),
+    ['admin', 'owner', 'reviewer', 'supervisor', 'workSupervisor'].toSorted(),
   )
 })
 
@@ -45,6 +47,19 @@ test('an emergency is received once and closed once, with who did it', async ({ 
        join users receiver on receiver.id = received_by join users resolver on resolver.id = resolved_by`,
     ),
   ).toEqual([{ received: 'supervisor@demo.example', resolved: 'admin@demo.example' }])
+})
+
+test('an emergency that somebody who works on it has closed alarms nobody any more', async ({ as }) => {
+  const { reportId } = await as('viewer').call<{ reportId: string }>(REPORT, { p_description: 'Gas leak' })
+  await as('viewer').call(REPORT, { p_description: 'Fire' })
+  const closing = { p_report_id: reportId, p_status: 'RESOLVED' }
+  expect(await as('viewer').refusal(UPDATE, closing)).toBe('VIEWERS HAVE READ-ONLY ACCESS')
+  await as('workSupervisor').call(UPDATE, { ...closing, p_status: 'ACKNOWLEDGED' })
+  expect(await as('owner').read(UNHEARD)).toHaveLength(2)
+  await as('supervisor').call(UPDATE, closing)
+  for (const person of ['owner', 'reviewer', 'workSupervisor'] as const) {
+    expect(await as(person).read(UNHEARD)).toEqual([{ body: 'Fire' }])
+  }
 })
 
 test('people mark their own notifications read, and keep when they did', async ({ as }) => {

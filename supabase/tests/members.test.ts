@@ -31,8 +31,13 @@ test("only a contractor's account is told that it belongs to the portal, and onl
   })
   expect(await whoami('viewer')).toBeNull()
   expect(await whoami('unknown')).toBeNull()
-  await database.postgres.exec(`update contractor_users set status = 'disabled'`)
+  await database.postgres.exec(`
+    update contractor_users set status = 'disabled';
+    update users set status = 'suspended' where email = 'viewer@demo.example'`)
   expect(await whoami('portal')).toBeNull()
+  expect(await as('viewer').refusal('whoami_norva_site_safety_portal')).toBe(
+    'YOUR ACCOUNT HAS BEEN DEACTIVATED',
+  )
 })
 
 test("a member's picture comes from their own folder and the project's own address", async ({

@@ -107,6 +107,7 @@ test.each(['DRAFT', 'noise-exposure 1.0.0'])(
 
 test.each([
   ['Invalid login credentials', 'invalidCredentials'],
+  ['User is banned', 'deactivated'],
   ['Email not confirmed', 'emailNotConfirmed'],
   ['TypeError: Failed to fetch', 'network'],
   ['NetworkError when attempting to fetch resource.', 'network'],

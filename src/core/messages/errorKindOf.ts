@@ -1,6 +1,7 @@
 /** Failures that the user reads in the application's own words. The first kind that matches holds. */
 const SERVER_ERROR_KINDS = {
   invalidCredentials: /invalid login credentials|invalid email or password/i,
+  deactivated: /user is banned|account has been deactivated/i,
   emailNotConfirmed: /email not confirmed/i,
   network: /failed to fetch|network ?(request|error)|load failed|service unavailable/i,
   session: /jwt expired|no authenticated session|invalid or expired session|refresh token/i,

@@ -3,7 +3,6 @@ import { TranslatedText } from '@/core/TranslatedText'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
 import type { EmergencyReport } from '../safetyRecordsService'
-import { ReportActions } from './ReportActions'
 import { WhoCell } from './WhoCell'
 
 interface EmergencyReportsTableProps {
@@ -11,11 +10,11 @@ interface EmergencyReportsTableProps {
   /** By the ids of who reported, received and closed them. */
   names: Record<string, string>
   isLoading: boolean
-  onChange: () => Promise<void>
 }
 
+/** Every emergency, with who took each step. */
 export function EmergencyReportsTable(props: EmergencyReportsTableProps) {
-  const { reports, names, isLoading, onChange } = props
+  const { reports, names, isLoading } = props
   const { t } = useTranslation('records')
   const who = (id: string | null, at: string | null) => <WhoCell name={id && (names[id] ?? '—')} at={at} />
 
@@ -28,28 +27,26 @@ export function EmergencyReportsTable(props: EmergencyReportsTableProps) {
     {
       key: 'status',
       header: t('emergency.columns.status'),
+      onPhone: 'state',
       render: ({ status }) => <StatusBadge status={status}>{t(`emergency.status.${status}`)}</StatusBadge>,
     },
     {
       key: 'reportedBy',
       header: t('emergency.columns.reportedBy'),
+      onPhone: 'field',
       render: ({ reportedBy, createdAt }) => who(reportedBy, createdAt),
     },
     {
       key: 'receivedBy',
       header: t('emergency.columns.receivedBy'),
+      onPhone: 'field',
       render: ({ receivedBy, receivedAt }) => who(receivedBy, receivedAt),
     },
     {
       key: 'resolvedBy',
       header: t('emergency.columns.resolvedBy'),
+      onPhone: 'field',
       render: ({ resolvedBy, resolvedAt }) => who(resolvedBy, resolvedAt),
-    },
-    {
-      key: 'actions',
-      header: '',
-      render: (report) =>
-        report.status !== 'RESOLVED' && <ReportActions report={report} onChange={onChange} />,
     },
   ]
   return (

@@ -48,26 +48,26 @@ const readEmergencies = () =>
     { gives: (rows) => (rows ?? []).map(toItem) },
   )
 
-/** Calls back when somebody reports an emergency, at once where live rows reach this device. */
-function useReports(userId: string | undefined, onReport: () => void) {
+/** Calls back when an emergency is reported or its alarm ends, at once where live rows reach this device. */
+function useAlarmChanges(userId: string | undefined, onChange: () => void) {
   useEffect(() => {
     if (!userId) return undefined
-    const timer = setInterval(onReport, EMERGENCY_ALARM_POLL_MS)
+    const timer = setInterval(onChange, EMERGENCY_ALARM_POLL_MS)
     const client = backendClient.getClient()
     const filter = `recipient_user_id=eq.${userId}`
     const channel = client
       .channel(`emergency-alarm-${userId}`)
       .on(
         'postgres_changes',
-        { event: 'INSERT', schema: 'public', table: 'notifications', filter },
-        ({ new: row }) => row.type === EMERGENCY && onReport(),
+        { event: '*', schema: 'public', table: 'notifications', filter },
+        ({ new: row }) => 'type' in row && row.type === EMERGENCY && onChange(),
       )
       .subscribe()
     return () => {
       clearInterval(timer)
       void client.removeChannel(channel)
     }
-  }, [userId, onReport])
+  }, [userId, onChange])
 }
 
 /**
@@ -83,7 +83,7 @@ export function useEmergencies(userId: string | undefined) {
     return data ? ok(data.filter(({ id }) => !silenced.current.has(id))) : fail(result.message ?? '')
   }, [userId])
   const [acknowledged, setAcknowledged] = useState<EmergencyAlarmItem[] | null>(null)
-  useReports(userId, reload)
+  useAlarmChanges(userId, reload)
 
   /** Silences what is listed now, and nothing that arrives meanwhile. What could not be marked read comes back. */
   async function acknowledge() {

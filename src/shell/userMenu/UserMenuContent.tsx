@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { Button } from '@/ui/Button'
-import { roleLabel } from '../roleLabel'
+import { useRoleLabel } from '../useRoleLabel'
 import { AvatarButton } from './AvatarButton'
 import { LanguageSelect } from './LanguageSelect'
 import { ThemeSelect } from './ThemeSelect'
@@ -13,6 +13,7 @@ import styles from './UserMenu.module.css'
 export function UserMenuContent({ avatarUpload }: { avatarUpload: ReturnType<typeof useAvatarUpload> }) {
   const { t } = useTranslation('shell')
   const { profile, signOut } = useAuth()
+  const role = useRoleLabel(profile)
   return (
     <div className={styles.content}>
       <div className={styles.identity}>
@@ -20,7 +21,7 @@ export function UserMenuContent({ avatarUpload }: { avatarUpload: ReturnType<typ
         <ErrorMessage>{avatarUpload.error}</ErrorMessage>
         <bdi className={styles.name}>{profile?.fullName}</bdi>
         <bdi className={styles.detail}>{profile?.email}</bdi>
-        <span className={styles.detail}>{roleLabel(profile)}</span>
+        <span className={styles.detail}>{role}</span>
       </div>
       <LanguageSelect />
       <ThemeSelect />
