@@ -2,11 +2,16 @@
 
 /** What each function of the database takes. */
 export interface DatabaseFunctions {
+  add_norva_site_safety_toolbox_attendance: { p_talk_id: string | null; p_fields: object | null }
+  add_norva_site_safety_toolbox_names: { p_talk_id: string | null; p_names: object | null }
+  add_norva_site_safety_worker_credential: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
   attach_norva_site_safety_file: { p_entity_type: string | null; p_entity_id: string | null; p_path: string | null; p_title: string | null; p_file_kind: string | null; p_category: string | null }
   begin_norva_site_safety_task_analysis: { p_task_id: string | null }
+  close_norva_site_safety_toolbox_talk: { p_talk_id: string | null }
   create_norva_site_safety_country_source: { p_country_code: string | null; p_authority: string | null; p_source_name: string | null; p_source_url: string | null; p_source_type: string | null; p_jurisdiction: string | null; p_notes: string | null }
   create_norva_site_safety_reference: { p_reference_type: string | null; p_title: string | null; p_issuing_organization: string | null; p_country_code: string | null; p_activity_key: string | null; p_jurisdiction: string | null; p_version: string | null; p_effective_date: string | null; p_expiry_date: string | null; p_source_file_url: string | null; p_applicability: string | null; p_binding_level: string | null; p_organization_scoped: boolean | null }
   create_norva_site_safety_task: { p_activity_key: string | null; p_title: string | null; p_site_id?: string | null; p_description?: string | null; p_context?: object | null; p_capture_id?: string | null }
+  create_norva_site_safety_toolbox_talk: { p_fields: object | null }
   deactivate_norva_site_safety_ai_provider_configuration: { p_configuration_id: string | null }
   decide_norva_site_safety_policy_rule: { p_rule_id: string | null; p_decision: string | null; p_note: string | null }
   decide_norva_site_safety_risk_assessment: { p_risk_assessment_id: string | null; p_new_status: string | null; p_reason: string | null }
@@ -27,6 +32,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_ai_provider_configurations: object
   list_norva_site_safety_attachments: { p_entity_type: string | null; p_entity_id: string | null }
   list_norva_site_safety_clients: object
+  list_norva_site_safety_competency_requirements: object
   list_norva_site_safety_contractors: object
   list_norva_site_safety_final_approvers: object
   list_norva_site_safety_job_functions: object
@@ -36,6 +42,8 @@ export interface DatabaseFunctions {
   list_norva_site_safety_projects: object
   list_norva_site_safety_record_events: { p_type: string | null; p_id: string | null }
   list_norva_site_safety_record_shares: { p_record_type: string | null; p_record_id: string | null }
+  list_norva_site_safety_training_records: { p_worker_id: string | null }
+  list_norva_site_safety_workers: object
   log_norva_site_safety_sensitive_access: { p_kind: string | null; p_ref: string | null; p_purpose: string | null; p_note: string | null }
   mark_notification_read: { p_notification_id: string | null }
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
@@ -43,6 +51,7 @@ export interface DatabaseFunctions {
   record_norva_site_safety_calculation: { p_task_id: string | null; p_calculator_key: string | null; p_calculator_version: string | null; p_inputs: object | null; p_outputs: object | null }
   record_norva_site_safety_evidence: { p_entity_type: string | null; p_entity_id: string | null; p_file_path: string | null; p_file_kind: string | null }
   record_norva_site_safety_reference_source_file: { p_reference_id: string | null; p_storage_path: string | null; p_file_type: string | null; p_file_size: number | null; p_checksum_sha256: string | null; p_source_url: string | null }
+  record_norva_site_safety_training: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
   register_norva_site_safety_signature: { p_path: string | null; p_confirmed: boolean | null }
   replace_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   report_norva_site_safety_emergency: { p_description: string | null; p_site_id?: string | null }
@@ -51,9 +60,12 @@ export interface DatabaseFunctions {
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
   revoke_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   save_norva_site_safety_client: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_competency_requirement: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_project: { p_project_id: string | null; p_fields: object | null }
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }
+  save_norva_site_safety_worker: { p_worker_id: string | null; p_fields: object | null }
   set_norva_site_safety_ai_provider_key: { p_scope: string | null; p_provider: string | null; p_model: string | null; p_api_key: string | null; p_endpoint_url?: string | null }
+  set_norva_site_safety_credential_status: { p_credential_id: string | null; p_action: string | null; p_reason: string | null }
   set_norva_site_safety_organization_logo: { p_logo_url: string | null }
   set_norva_site_safety_record_scope: { p_type: string | null; p_id: string | null; p_project_id: string | null; p_site_id: string | null }
   set_norva_site_safety_user_avatar: { p_avatar_url: string | null }
@@ -69,4 +81,5 @@ export interface DatabaseFunctions {
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
   update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null }
   whoami_norva_site_safety_portal: object
+  withdraw_norva_site_safety_worker_credential: { p_credential_id: string | null; p_reason: string | null }
 }

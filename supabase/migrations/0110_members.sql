@@ -67,7 +67,8 @@ insert into job_functions (position, key, name_en, name_ar, contractor_side, all
 create table contractors (
   id uuid primary key default gen_random_uuid(),
   organization_id uuid not null references organizations,
-  name text not null
+  name text not null,
+  status text not null default 'ACTIVE' check (status in ('ACTIVE', 'RESTRICTED', 'SUSPENDED', 'EXCLUDED', 'INACTIVE'))
 );
 create index on contractors (organization_id);
 

@@ -13,6 +13,18 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select (now() at time zone private.time_zone(p_organization))::date
 $$;
 
+-- How a certificate or a paper stands on this day: as it was decided, and otherwise by its expiry, of which people hear
+-- 30 days ahead.
+create function private.validity(p_status text, p_expires_at date, p_today date) returns text
+language sql immutable set search_path = public, pg_temp as $$
+  select case
+    when p_status <> 'ACTIVE' then p_status
+    when p_expires_at < p_today then 'EXPIRED'
+    when p_expires_at <= p_today + 30 then 'EXPIRING'
+    else 'VALID'
+  end
+$$;
+
 -- Not open to requests: how many records of each series an organisation has numbered.
 create table private.number_series (
   organization_id uuid references organizations on delete cascade,

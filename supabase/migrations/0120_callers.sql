@@ -72,7 +72,7 @@ create function private.find_portal_user() returns private.portal_user
 language sql stable security definer set search_path = public, pg_temp as $$
   select contractor_users.id, organization_id, contractor_id
   from contractor_users join contractors on contractors.id = contractor_id
-  where auth_user_id = auth.uid() and status = 'active'
+  where auth_user_id = auth.uid() and contractor_users.status = 'active'
 $$;
 
 -- The caller's organisation, for policies: `(select private.my_organization())` runs once per query.

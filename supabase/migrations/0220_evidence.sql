@@ -10,7 +10,8 @@ create table safety_evidence (
   file_kind text not null check (file_kind in ('PHOTO', 'DOCUMENT', 'LINK')),
   title text,
   category text,
-  -- What it is to its record, such as a certificate. Only files without it can be removed.
+  -- What it is to its record, such as a certificate. Only files without it can be removed. A 'SIGNATURE' is listed with
+  -- whatever was signed, not among the record's files.
   document_kind text,
   is_public_via_qr boolean not null default false,
   captured_by uuid references users,
@@ -136,6 +137,7 @@ begin
     ) order by captured_at desc, evidence.id), '[]')
     from safety_evidence evidence left join private.people person on person.id = captured_by
     where evidence.organization_id = me.organization_id and entity_type = p_entity_type and entity_id = p_entity_id
+      and document_kind is distinct from 'SIGNATURE'
   );
 end
 $$;

@@ -18,10 +18,11 @@ create index on sensitive_access_log (organization_id, id desc);
 create index on sensitive_access_log (user_id, ref);
 alter table sensitive_access_log enable row level security;
 
--- What a folder's files are, when they open only to whoever has said why.
-create function private.sensitive_kind(p_folder text[]) returns text
-language sql immutable set search_path = public, pg_temp as $$
-  select case p_folder[2] when 'SIGNATURE_CREDENTIAL' then 'SIGNATURE' end
+-- What a stored file is, when it opens only to whoever has said why.
+create function private.sensitive_kind(p_name text) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select 'SIGNATURE' where split_part(p_name, '/', 2) = 'SIGNATURE_CREDENTIAL'
+    or exists (select from safety_evidence where file_url = p_name and file_kind <> 'LINK' and document_kind = 'SIGNATURE')
 $$;
 
 create function log_norva_site_safety_sensitive_access(p_kind text, p_ref text, p_purpose text, p_note text)
@@ -31,7 +32,7 @@ declare
   me private.member := private.member();
 begin
   if (p_kind in ('SIGNATURE', 'MEDICAL', 'IDENTITY_DOCUMENT', 'WORKER_REPORT_IDENTITY')) is not true
-    or p_kind <> private.sensitive_kind(storage.foldername(p_ref)) then
+    or p_kind <> private.sensitive_kind(p_ref) then
     raise exception 'INVALID FILE KIND';
   elsif (
     p_purpose in ('OPERATIONAL_REVIEW', 'AUDIT', 'INVESTIGATION', 'LEGAL', 'DATA_SUBJECT_REQUEST')
@@ -63,14 +64,15 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from private.find_member()
 $$;
 
--- Whoever sees a record opens its files. A colleague's approved signature opens to whoever has just said why.
+-- Whoever sees a record opens its files. A colleague's signature opens to whoever has just said why.
 create function private.may_open_evidence(p_name text) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
   select folder[1] = me.organization_id::text and case
-    when folder[2] = 'SIGNATURE_CREDENTIAL' then folder[3] = me.id::text or exists (
+    when private.sensitive_kind(p_name) is not null and folder[3] <> me.id::text then exists (
       select from sensitive_access_log
       where user_id = me.id and ref = p_name and created_at > now() - interval '5 minutes'
     )
+    when folder[2] = 'SIGNATURE_CREDENTIAL' then true
     when exists (select from private.record_kinds where key = folder[2]) and pg_input_is_valid(folder[3], 'uuid')
       then private.record_access(folder[2], folder[3]::uuid) is not null
     else false

@@ -26,7 +26,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   join private.record_kinds kind on kind.key = entity_type
   left join records on records.key = entity_type and records.id = entity_id
   left join private.people on people.id = captured_by
-  where evidence.organization_id = me.organization_id
+  where evidence.organization_id = me.organization_id and document_kind is distinct from 'SIGNATURE'
     and (records.id is not null or kind.records is null and (me.role = 'owner' or me.role = any (readers)))
   order by captured_at desc, evidence.id
 $$;

@@ -1,0 +1,429 @@
+-- Who may do which work: what each worker shows, against what the organisation requires.
+
+-- Who is on which permit. Permits replace it with their own, of the same columns. One is live while its work goes on or
+-- may begin.
+create view private.permit_workers with (security_invoker = true) as
+  select
+    null::uuid as permit_id, null::uuid as worker_id, null::text as permit_type, null::text[] as activity_keys,
+    null::uuid as project_id, null::uuid as site_id, null::boolean as is_live
+  where false;
+
+-- Called in the transaction in which somebody's credentials change. Permits replace it, and look again at those that the
+-- worker is on.
+create function private.recheck_permits_of_worker(p_worker uuid) returns void
+language sql security definer set search_path = public, pg_temp as 'select';
+
+-- The latest medical examination of each worker. The register of examinations replaces it, with the same columns.
+create view private.last_medical_exams with (security_invoker = true) as
+  select null::uuid as worker_id, null::text as type, null::text as result, null::date as date where false;
+
+-- Which requirements workers miss: where each of the organisation's active workers works now, in their own project
+-- (without a permit) and on live permits; or on the given permits, whatever these wait for.
+create function private.worker_requirement_gaps(p_organization uuid, p_permits uuid[] default null)
+returns table (worker_id uuid, permit_id uuid, requirement_id uuid, title_en text, title_ar text, effect text)
+language sql stable security definer set search_path = public, pg_temp as $$
+  with work as (
+    select
+      worker.id as worker_id, null::uuid as permit_id, null as permit_type, null::text[] as activity_keys, project_id,
+      site_id
+    from safety_workers worker left join safety_projects project on project.id = project_id
+    where worker.organization_id = p_organization and worker.status = 'ACTIVE' and p_permits is null
+    union all
+    select worker_id, permit_id, permit_type, activity_keys, project_id, site_id
+    from private.permit_workers where case when p_permits is null then is_live else permit_id = any (p_permits) end
+  )
+  select work.worker_id, permit_id, requirement.id, title_en, title_ar, effect
+  from work
+  join safety_workers worker on worker.id = work.worker_id
+  join safety_competency_requirements requirement on requirement.organization_id = p_organization
+    and requirement.active and case scope_type
+      when 'PERMIT_TYPE' then scope_key = permit_type
+      when 'ACTIVITY' then scope_key = any (activity_keys)
+      when 'JOB_TITLE' then scope_key = job_title
+      when 'PROJECT' then scope_key = work.project_id::text
+      when 'SITE' then scope_key = site_id::text
+    end
+  where worker.organization_id = p_organization and worker.deleted_at is null and not exists (
+    select from safety_worker_credentials credential
+    where credential.worker_id = worker.id and credential.status = 'ACTIVE'
+      and (credential_kind is null or kind = credential_kind)
+      and (requirement.activity_key is null or credential.activity_key = requirement.activity_key)
+      and (name_match is null or strpos(lower(name), lower(name_match)) > 0)
+      and coalesce(expires_at, (issued_at + renewal_months * interval '1 month')::date, 'infinity')
+        >= private.today(p_organization)
+  )
+$$;
+
+create function list_norva_site_safety_workers() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_today date := private.today(me.organization_id);
+begin
+  return (
+    with credentials as (
+      select worker_id, json_agg(json_build_object(
+        'id', id, 'kind', kind, 'name', name, 'referenceNumber', reference_number, 'activityKey', activity_key,
+        'issuer', issuer, 'issuedAt', issued_at, 'expiresAt', expires_at, 'status', status,
+        'state', private.validity(status, expires_at, v_today), 'statusReason', status_reason, 'filePath', file_path
+      ) order by status <> 'ACTIVE', expires_at, lower(name), id) as list
+      from safety_worker_credentials where organization_id = me.organization_id
+      group by worker_id
+    ), gaps as (
+      select worker_id, json_agg(json_build_object(
+        'requirementId', requirement_id, 'titleEn', title_en, 'titleAr', title_ar, 'effect', effect
+      ) order by effect desc, title_en) as list
+      from (
+        select distinct worker_id, requirement_id, title_en, title_ar, effect
+        from private.worker_requirement_gaps(me.organization_id)
+      ) gap
+      group by worker_id
+    ), talks as (
+      select worker_id, count(*), max(conducted_at) as latest
+      from safety_toolbox_attendance attendance join safety_toolbox_talks talk on talk.id = talk_id
+      where attendance.organization_id = me.organization_id and worker_id is not null
+      group by worker_id
+    )
+    select coalesce(json_agg(json_build_object(
+      'id', worker.id, 'fullName', full_name, 'workerCode', worker_code, 'nationalId', national_id,
+      'jobTitle', job_title, 'employerType', employer_type, 'employerName', employer_name,
+      'contractorId', contractor_id, 'projectId', project_id, 'phone', phone, 'notes', notes,
+      'hazardousWork', hazardous_work, 'remoteArea', remote_area, 'status', worker.status,
+      'contractorStatus', contractor.status,
+      'lastMedicalExam', case when exam.worker_id is not null then
+        json_build_object('type', exam.type, 'result', exam.result, 'date', exam.date)
+      end,
+      'credentials', coalesce(credentials.list, '[]'), 'requirementGaps', coalesce(gaps.list, '[]'),
+      'toolboxTalks', coalesce(talks.count, 0), 'lastToolboxAt', talks.latest
+    ) order by worker.status, lower(full_name), worker.id), '[]')
+    from safety_workers worker
+    left join contractors contractor on contractor.id = contractor_id
+    left join private.last_medical_exams exam on exam.worker_id = worker.id
+    left join credentials on credentials.worker_id = worker.id
+    left join gaps on gaps.worker_id = worker.id
+    left join talks on talks.worker_id = worker.id
+    where worker.organization_id = me.organization_id and deleted_at is null
+  );
+end
+$$;
+
+-- Refuses a worker who is not the organisation's.
+create function private.check_worker(me private.member, p_worker uuid) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if not exists (
+    select from safety_workers where id = p_worker and organization_id = me.organization_id and deleted_at is null
+  ) then
+    raise exception 'WORKER NOT FOUND IN THIS ORGANIZATION';
+  end if;
+end
+$$;
+
+-- A national number as it is stored, without blanks and in Western digits; refused where it cannot be one of the
+-- country's. One with letters is a foreigner's passport.
+create function private.national_id(p_organization uuid, p_typed text) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_number text := upper(regexp_replace(translate(private.typed(p_typed), '٠١٢٣٤٥٦٧٨٩', '0123456789'), '[\s-]', '', 'g'));
+  v_country text := (select country_code from organization_settings where organization_id = p_organization);
+begin
+  if v_number !~ '^(?=.*\d)[A-Z0-9]{5,20}$' or v_number !~ '[A-Z]' and (case v_country
+    when 'EG' then v_number !~ '^[23]\d{13}$' or not pg_input_is_valid(
+      case left(v_number, 1) when '2' then '19' else '20' end || substr(v_number, 2, 6), 'date'
+    )
+    when 'AE' then v_number !~ '^784\d{12}$'
+    when 'SA' then v_number !~ '^[12]\d{9}$'
+    when 'QA' then v_number !~ '^\d{11}$'
+    when 'US' then v_number !~ '^\d{9}$'
+    else false
+  end) then
+    raise exception 'INVALID NATIONAL ID NUMBER';
+  end if;
+  return v_number;
+end
+$$;
+
+-- Adds a worker, or changes the given fields of one. Whoever works for the organisation itself has no contractor.
+create function private.save_worker(me private.member, p_worker uuid, p_fields jsonb) returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_id uuid;
+begin
+  if p_worker is not null then
+    perform private.check_worker(me, p_worker);
+  end if;
+  perform private.check_place(me, p_project => private.typed(p_fields ->> 'projectId')::uuid);
+  if private.typed(p_fields ->> 'contractorId') is not null and not exists (
+    select from contractors where id = (p_fields ->> 'contractorId')::uuid and organization_id = me.organization_id
+  ) then
+    raise exception 'CONTRACTOR NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  if p_fields ? 'nationalId' then
+    p_fields := p_fields || jsonb_build_object(
+      'nationalId', private.national_id(me.organization_id, p_fields ->> 'nationalId')
+    );
+  end if;
+  v_id := private.save_row(
+    me, 'safety_workers', p_worker, p_fields,
+    '{full_name, worker_code, national_id, job_title, employer_type, employer_name, contractor_id, project_id, phone, notes, hazardous_work, remote_area, status}'
+  );
+  update safety_workers set
+    contractor_id = case when employer_type = 'CONTRACTOR' then contractor_id end,
+    created_by = coalesce(created_by, me.id)
+  where id = v_id;
+  return v_id;
+end
+$$;
+
+create function save_norva_site_safety_worker(p_worker_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  return json_build_object('workerId', private.save_worker(private.writer(), p_worker_id, p_fields));
+end
+$$;
+
+-- Refuses a file that is not stored in this worker's folder, or below it: contractors store theirs in `portal/`.
+create function private.check_worker_file(p_worker uuid, p_path text) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if p_path is not null and not exists (
+    select from storage.objects join safety_workers on safety_workers.id = p_worker
+    where bucket_id = 'task-evidence' and name = p_path
+      and starts_with(name, concat_ws('/', organization_id, 'WORKER', p_worker, ''))
+  ) then
+    raise exception 'FILE PATH IS NOT IN THIS WORKER''S PRIVATE FOLDER';
+  end if;
+end
+$$;
+
+-- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later.
+create function private.add_credential(me private.member, p_worker uuid, p_fields jsonb, p_file_path text) returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_id uuid;
+begin
+  perform private.check_worker(me, p_worker);
+  perform private.check_worker_file(p_worker, p_file_path);
+  v_id := private.save_row(
+    me, 'safety_worker_credentials', null,
+    p_fields || jsonb_build_object('workerId', p_worker, 'filePath', p_file_path, 'createdBy', me.id),
+    '{worker_id, kind, name, activity_key, issuer, reference_number, issued_at, expires_at, file_path, training_id, created_by}'
+  );
+  update safety_worker_credentials earlier set status = 'WITHDRAWN'
+  from safety_worker_credentials renewed
+  where renewed.id = v_id and earlier.id <> v_id and earlier.status = 'ACTIVE' and earlier.worker_id = p_worker
+    and earlier.kind = renewed.kind and lower(earlier.name) = lower(renewed.name)
+    and earlier.activity_key is not distinct from renewed.activity_key
+    and earlier.expires_at <= coalesce(renewed.expires_at, 'infinity');
+  return v_id;
+end
+$$;
+
+create function add_norva_site_safety_worker_credential(p_worker_id uuid, p_fields jsonb, p_file_path text)
+returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  return json_build_object(
+    'credentialId', private.add_credential(private.writer(), p_worker_id, p_fields, p_file_path)
+  );
+end
+$$;
+
+-- Gives a credential another status, and tells those who plan work of it.
+create function private.set_credential_status(
+  me private.member, p_id uuid, p_from text[], p_to text, p_deed text, p_reason text
+) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_credential safety_worker_credentials;
+begin
+  if private.typed(p_reason) is null then
+    raise exception 'A REASON IS REQUIRED';
+  end if;
+  update safety_worker_credentials set status = p_to, status_reason = private.typed(p_reason)
+  where id = p_id and organization_id = me.organization_id and status = any (p_from)
+  returning * into v_credential;
+  if v_credential.id is null then
+    select * into v_credential from safety_worker_credentials
+    where id = p_id and organization_id = me.organization_id;
+    if v_credential.id is null then
+      raise exception 'CREDENTIAL NOT FOUND';
+    end if;
+    raise exception 'A % CREDENTIAL CANNOT BE %', v_credential.status, p_deed;
+  end if;
+  perform private.log_event(
+    'WORKER', v_credential.worker_id, 'STATUS_CHANGED', p_to, concat_ws(': ', v_credential.name, private.typed(p_reason))
+  );
+end
+$$;
+
+create function withdraw_norva_site_safety_worker_credential(p_credential_id uuid, p_reason text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.set_credential_status(
+    private.writer(), p_credential_id, '{ACTIVE}', 'WITHDRAWN', 'WITHDRAWN', p_reason
+  );
+  return json_build_object('success', true);
+end
+$$;
+
+create function set_norva_site_safety_credential_status(p_credential_id uuid, p_action text, p_reason text)
+returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member_with_role(
+    '{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY SUSPEND, REVOKE OR REINSTATE A CREDENTIAL'
+  );
+begin
+  case p_action
+    when 'SUSPEND' then
+      perform private.set_credential_status(me, p_credential_id, '{ACTIVE}', 'SUSPENDED', 'SUSPENDED', p_reason);
+    when 'REINSTATE' then
+      perform private.set_credential_status(me, p_credential_id, '{SUSPENDED}', 'ACTIVE', 'REINSTATED', p_reason);
+    when 'REVOKE' then
+      perform private.set_credential_status(me, p_credential_id, '{ACTIVE, SUSPENDED}', 'REVOKED', 'REVOKED', p_reason);
+    else raise exception 'INVALID ACTION';
+  end case;
+  return json_build_object('success', true);
+end
+$$;
+
+create function private.credential_changed() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.recheck_permits_of_worker(new.worker_id);
+  return null;
+end
+$$;
+create trigger recheck_permits after insert or update on safety_worker_credentials
+  for each row execute function private.credential_changed();
+
+create function list_norva_site_safety_competency_requirements() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return (
+    select coalesce(json_agg(json_build_object(
+      'id', requirement.id, 'titleEn', title_en, 'titleAr', title_ar, 'scopeType', scope_type, 'scopeKey', scope_key,
+      'scopeLabel', coalesce(project.name, site.name), 'credentialKind', credential_kind, 'activityKey', activity_key,
+      'nameMatch', name_match, 'renewalMonths', renewal_months, 'effect', effect, 'basis', basis, 'active', active,
+      'workersMissing', coalesce(missing, 0)
+    ) order by active desc, effect desc, lower(title_en), requirement.id), '[]')
+    from safety_competency_requirements requirement
+    left join safety_projects project on scope_type = 'PROJECT' and project.id::text = scope_key
+    left join safety_sites site on scope_type = 'SITE' and site.id::text = scope_key
+    left join (
+      select requirement_id, count(distinct worker_id) as missing
+      from private.worker_requirement_gaps(me.organization_id) group by requirement_id
+    ) gap on requirement_id = requirement.id
+    where requirement.organization_id = me.organization_id
+  );
+end
+$$;
+
+-- Adds a requirement, or changes the given fields of one.
+create function save_norva_site_safety_competency_requirement(p_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member_with_role(
+    '{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE COMPETENCY REQUIREMENTS'
+  );
+  v_key text := private.typed(p_fields ->> 'scopeKey');
+begin
+  if p_id is not null and not exists (
+    select from safety_competency_requirements where id = p_id and organization_id = me.organization_id
+  ) then
+    raise exception 'REQUIREMENT NOT FOUND';
+  elsif v_key is not null and not (case p_fields ->> 'scopeType'
+    when 'ACTIVITY' then exists (select from safety_activities where activity_key = v_key)
+    when 'PROJECT' then
+      exists (select from safety_projects where id::text = v_key and organization_id = me.organization_id)
+    when 'SITE' then exists (select from safety_sites where id::text = v_key and organization_id = me.organization_id)
+    else true
+  end) then
+    raise exception 'CHOOSE WHERE THE REQUIREMENT APPLIES';
+  end if;
+  return json_build_object('requirementId', private.save_row(
+    me, 'safety_competency_requirements', p_id, p_fields,
+    '{title_en, title_ar, scope_type, scope_key, credential_kind, activity_key, name_match, renewal_months, effect, basis, active}'
+  ));
+end
+$$;
+
+create function list_norva_site_safety_training_records(p_worker_id uuid) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  perform private.check_worker(me, p_worker_id);
+  return (
+    select coalesce(json_agg(json_build_object(
+      'id', training.id, 'title', title, 'method', method, 'attendedOn', attended_on, 'provider', provider,
+      'instructor', instructor, 'language', language, 'score', score, 'assessment', assessment,
+      'requirementTitleEn', title_en, 'requirementTitleAr', title_ar, 'credentialId', credential.id,
+      'filePath', training.file_path
+    ) order by attended_on desc, training.created_at desc), '[]')
+    from safety_training_records training
+    left join safety_competency_requirements requirement on requirement.id = requirement_id
+    left join safety_worker_credentials credential on training_id = training.id
+    where training.worker_id = p_worker_id
+  );
+end
+$$;
+
+-- Records a training. A passed one may issue the credential that the requirement behind it asks for.
+create function record_norva_site_safety_training(p_worker_id uuid, p_fields jsonb, p_file_path text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_training safety_training_records;
+  v_requirement safety_competency_requirements;
+  v_id uuid;
+  v_credential uuid;
+begin
+  perform private.check_worker(me, p_worker_id);
+  perform private.check_worker_file(p_worker_id, p_file_path);
+  select * into v_requirement from safety_competency_requirements
+  where id = private.typed(p_fields ->> 'requirementId')::uuid and organization_id = me.organization_id;
+  if private.typed(p_fields ->> 'requirementId') is not null and v_requirement.id is null then
+    raise exception 'REQUIREMENT NOT FOUND';
+  elsif private.typed(p_fields ->> 'attendedOn')::date > private.today(me.organization_id) then
+    raise exception 'THE TRAINING DATE CANNOT BE IN THE FUTURE';
+  elsif (p_fields ->> 'issueCredential')::boolean and p_fields ->> 'assessment' is distinct from 'PASS' then
+    raise exception 'ONLY A PASSED ASSESSMENT CAN ISSUE A CREDENTIAL';
+  end if;
+  v_id := private.save_row(
+    me, 'safety_training_records', null,
+    p_fields || jsonb_build_object('workerId', p_worker_id, 'filePath', p_file_path, 'createdBy', me.id),
+    '{worker_id, title, method, attended_on, provider, instructor, language, assessment, score, note, requirement_id, file_path, created_by}'
+  );
+  select * into v_training from safety_training_records where id = v_id;
+  if (p_fields ->> 'issueCredential')::boolean then
+    v_credential := private.add_credential(me, p_worker_id, jsonb_build_object(
+      'kind', coalesce(v_requirement.credential_kind, 'TRAINING'),
+      'name', case
+        when strpos(lower(v_training.title), lower(v_requirement.name_match)) = 0
+          then format('%s (%s)', v_training.title, v_requirement.name_match)
+        else v_training.title
+      end,
+      'activityKey', v_requirement.activity_key,
+      'issuer', v_training.provider,
+      'issuedAt', v_training.attended_on,
+      'expiresAt', coalesce(
+        private.typed(p_fields ->> 'expiresAt')::date,
+        (v_training.attended_on + v_requirement.renewal_months * interval '1 month')::date
+      ),
+      'trainingId', v_training.id
+    ), p_file_path);
+  end if;
+  return json_build_object('trainingId', v_training.id, 'credentialId', v_credential);
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_workers, save_norva_site_safety_worker, add_norva_site_safety_worker_credential,
+  withdraw_norva_site_safety_worker_credential, set_norva_site_safety_credential_status,
+  list_norva_site_safety_competency_requirements, save_norva_site_safety_competency_requirement,
+  list_norva_site_safety_training_records, record_norva_site_safety_training
+to authenticated;

@@ -1,0 +1,297 @@
+import { expect } from 'vitest'
+import type { Position } from './demonstration.ts'
+import { test as base } from './demonstration.ts'
+import type { Person } from './person.ts'
+
+const SAVE = 'save_norva_site_safety_worker'
+const ADD_CREDENTIAL = 'add_norva_site_safety_worker_credential'
+const WITHDRAW = 'withdraw_norva_site_safety_worker_credential'
+const SET_STATUS = 'set_norva_site_safety_credential_status'
+const SAVE_REQUIREMENT = 'save_norva_site_safety_competency_requirement'
+const RECORD_TRAINING = 'record_norva_site_safety_training'
+
+interface Credential {
+  id: string
+  name: string
+  status: string
+  state: string
+  expiresAt: string | null
+}
+
+interface Worker {
+  id: string
+  fullName: string
+  contractorId: string | null
+  credentials: Credential[]
+  requirementGaps: { requirementId: string; effect: string }[]
+}
+
+const workerOf = async (person: Person, id: string) =>
+  (await person.call<Worker[]>('list_norva_site_safety_workers')).find((worker) => worker.id === id)!
+
+const addWorker = async (person: Person, fields: object) =>
+  (await person.call<{ workerId: string }>(SAVE, { p_worker_id: null, p_fields: fields })).workerId
+
+const addCredential = (person: Person, worker: string, fields: object, path: string | null = null) =>
+  person.call<{ credentialId: string }>(ADD_CREDENTIAL, {
+    p_worker_id: worker,
+    p_fields: { kind: 'TRAINING', ...fields },
+    p_file_path: path,
+  })
+
+/** A welder, and the requirement that every welder is trained as a fire watch. */
+const test = base.extend('welding', async ({ as }) => {
+  const welder = await addWorker(as('employee'), { fullName: 'Adel Samy', jobTitle: 'Welder' })
+  const { requirementId } = await as('admin').call<{ requirementId: string }>(SAVE_REQUIREMENT, {
+    p_id: null,
+    p_fields: {
+      titleEn: 'Fire watch',
+      titleAr: 'مراقبة الحريق',
+      scopeType: 'JOB_TITLE',
+      scopeKey: 'Welder',
+      credentialKind: 'TRAINING',
+      activityKey: '',
+      nameMatch: 'fire',
+      renewalMonths: '12',
+    },
+  })
+  const countMissing = async () => {
+    const list = await as('viewer').call<{ id: string; workersMissing: number }[]>(
+      'list_norva_site_safety_competency_requirements',
+    )
+    return list.find(({ id }) => id === requirementId)!.workersMissing
+  }
+  const misses = async (worker = welder) => {
+    const { requirementGaps } = await workerOf(as('viewer'), worker)
+    return requirementGaps.some((gap) => gap.requirementId === requirementId)
+  }
+  return { welder, requirementId, countMissing, misses }
+})
+
+test('only one credential that is all that was asked for meets a requirement', async ({ as, welding }) => {
+  const { welder, misses, countMissing } = welding
+  await addCredential(as('employee'), welder, { name: 'First aid' })
+  await addCredential(as('employee'), welder, { name: 'Fire watch', kind: 'LICENSE' })
+  await addCredential(as('employee'), welder, { name: 'Fire watch', expiresAt: '2020-01-01' })
+  await addCredential(as('employee'), welder, { name: 'Fire watch (2019)', issuedAt: '2019-01-01' })
+  expect([await misses(), await countMissing()]).toEqual([true, 1])
+
+  const foreman = await addWorker(as('employee'), { fullName: 'Sami', jobTitle: 'Welders' })
+  expect(await misses(foreman)).toBe(false)
+  await addCredential(as('employee'), welder, { name: 'FIRE watch' })
+  expect([await misses(), await countMissing()]).toEqual([false, 0])
+})
+
+test('a passed training closes the gap with the credential that it issues, until that is withdrawn', async ({
+  as,
+  welding: { welder, requirementId, misses, countMissing },
+}) => {
+  const training = {
+    title: 'Hot work safety',
+    method: 'CLASSROOM',
+    attendedOn: '2026-02-28',
+    assessment: 'PASS',
+    requirementId,
+    expiresAt: '',
+  }
+  const record = (fields: object) => ({
+    p_worker_id: welder,
+    p_fields: { ...training, ...fields },
+    p_file_path: null,
+  })
+  await as('employee').call(RECORD_TRAINING, record({ issueCredential: false }))
+  expect(await misses()).toBe(true)
+  expect(
+    await as('employee').refusal(RECORD_TRAINING, record({ assessment: 'FAIL', issueCredential: true })),
+  ).toBe('ONLY A PASSED ASSESSMENT CAN ISSUE A CREDENTIAL')
+
+  await as('employee').call(RECORD_TRAINING, record({ issueCredential: true }))
+  const [credential] = (await workerOf(as('viewer'), welder)).credentials
+  expect(credential).toMatchObject({ name: 'Hot work safety (fire)', expiresAt: '2027-02-28' })
+  expect([await misses(), await countMissing()]).toEqual([false, 0])
+
+  await as('employee').call(WITHDRAW, { p_credential_id: credential!.id, p_reason: 'Wrong man' })
+  expect([await misses(), await countMissing()]).toEqual([true, 1])
+})
+
+test('the owner and admins suspend, reinstate and revoke; what is over stays over', async ({
+  as,
+  welding,
+}) => {
+  const { credentialId } = await addCredential(as('employee'), welding.welder, { name: 'Fire watch' })
+  const act = (p_action: string, p_reason = 'Sparks left alone') => ({
+    p_credential_id: credentialId,
+    p_action,
+    p_reason,
+  })
+  expect(await as('employee').refusal(SET_STATUS, act('SUSPEND'))).toBe(
+    'ONLY THE OWNER OR AN ADMIN MAY SUSPEND, REVOKE OR REINSTATE A CREDENTIAL',
+  )
+  expect(await as('admin').refusal(SET_STATUS, act('SUSPEND', ' '))).toBe('A REASON IS REQUIRED')
+  expect(await as('admin').refusal(SET_STATUS, act('REINSTATE'))).toBe(
+    'A ACTIVE CREDENTIAL CANNOT BE REINSTATED',
+  )
+  await as('admin').call(SET_STATUS, act('SUSPEND'))
+  expect(await welding.misses()).toBe(true)
+  await as('owner').call(SET_STATUS, act('REINSTATE'))
+  expect(await welding.misses()).toBe(false)
+  await as('admin').call(SET_STATUS, act('REVOKE'))
+  expect(await as('employee').refusal(WITHDRAW, { p_credential_id: credentialId, p_reason: 'x' })).toBe(
+    'A REVOKED CREDENTIAL CANNOT BE WITHDRAWN',
+  )
+})
+
+test('a permit asks for what its own work requires, and looks again when a credential changes', async ({
+  as,
+  database,
+  welding: { welder },
+}) => {
+  const entry = { titleEn: 'Entry', titleAr: 'دخول', nameMatch: 'entry' }
+  await as('admin').call(SAVE_REQUIREMENT, {
+    p_id: null,
+    p_fields: { ...entry, scopeType: 'PERMIT_TYPE', scopeKey: 'LONE_WORK' },
+  })
+  const permit = crypto.randomUUID()
+  await database.postgres.transaction(async (transaction) => {
+    const missing = async (permits: string[] | null) => {
+      const { rows } = await transaction.query<{ title_en: string }>(
+        `select title_en from private.worker_requirement_gaps(
+           (select organization_id from safety_workers where id = $1), $2
+         ) where worker_id = $1 group by 1 order by 1`,
+        [welder, permits],
+      )
+      return rows.map(({ title_en }) => title_en)
+    }
+    for (const isLive of [false, true]) {
+      await transaction.exec(
+        `create or replace view private.permit_workers with (security_invoker = true) as select
+           '${permit}'::uuid as permit_id, '${welder}'::uuid as worker_id, 'LONE_WORK' as permit_type,
+           null::text[] as activity_keys, null::uuid as project_id, null::uuid as site_id, ${isLive} as is_live`,
+      )
+      expect(await missing(null)).toEqual(isLive ? ['Entry', 'Fire watch'] : ['Fire watch'])
+      expect(await missing([permit])).toEqual(['Entry', 'Fire watch'])
+    }
+    await transaction.exec(
+      `create or replace function private.recheck_permits_of_worker(p_worker uuid) returns void
+       language plpgsql as $$ begin raise exception 'LOOKED AGAIN'; end $$`,
+    )
+    const adding = transaction.query(
+      `insert into safety_worker_credentials (organization_id, worker_id, kind, name)
+       select organization_id, id, 'TRAINING', 'Entry' from safety_workers where id = $1`,
+      [welder],
+    )
+    await expect(adding).rejects.toThrow('LOOKED AGAIN')
+    await transaction.rollback()
+  })
+})
+
+test('a renewed credential takes the place of the earlier one', async ({ as, welding: { welder } }) => {
+  await addCredential(as('employee'), welder, { name: 'First aid', expiresAt: '2026-01-01' })
+  await addCredential(as('employee'), welder, { name: 'first aid', expiresAt: '2090-01-01' })
+  await addCredential(as('employee'), welder, { name: 'First aid', expiresAt: '2080-01-01' })
+  const { credentials } = await workerOf(as('viewer'), welder)
+  expect(credentials.map(({ expiresAt, state }) => [expiresAt, state])).toEqual([
+    ['2080-01-01', 'VALID'],
+    ['2090-01-01', 'VALID'],
+    ['2026-01-01', 'WITHDRAWN'],
+  ])
+})
+
+test('a credential is near its end from 30 days before it, on the organisation’s own calendar', async ({
+  as,
+  setClock,
+  welding: { welder },
+}) => {
+  await addCredential(as('employee'), welder, { name: 'Rigger', expiresAt: '2031-03-02' })
+  const stateAt = async (moment: string) => {
+    setClock(moment)
+    return (await workerOf(as('viewer'), welder)).credentials[0]!.state
+  }
+  // Cairo is two hours ahead.
+  expect(await stateAt('2031-01-30T21:59:00Z')).toBe('VALID')
+  expect(await stateAt('2031-01-30T22:01:00Z')).toBe('EXPIRING')
+  expect(await stateAt('2031-03-02T21:59:00Z')).toBe('EXPIRING')
+  expect(await stateAt('2031-03-02T22:01:00Z')).toBe('EXPIRED')
+})
+
+const WORKER = { fullName: 'Adel' }
+
+test.for<[sentence: string, fields: object]>([
+  ["THE WORKER'S FULL NAME IS REQUIRED", { fullName: ' ' }],
+  ['INVALID EMPLOYER TYPE', { ...WORKER, employerType: 'FRIEND' }],
+  ['INVALID NATIONAL ID NUMBER', { ...WORKER, nationalId: '2891314210345' }],
+  ['INVALID NATIONAL ID NUMBER', { ...WORKER, nationalId: '28913142103457' }],
+  ['THIS WORKER CODE OR NATIONAL ID IS ALREADY USED', { ...WORKER, workerCode: 'w-101 ' }],
+  ['THIS WORKER CODE OR NATIONAL ID IS ALREADY USED', { ...WORKER, nationalId: '٢٨٩٠٥١٤٢١٠٣٤٥٧' }],
+  ['PROJECT NOT FOUND IN THIS ORGANIZATION', { ...WORKER, projectId: crypto.randomUUID() }],
+  ['CONTRACTOR NOT FOUND IN THIS ORGANIZATION', { ...WORKER, contractorId: crypto.randomUUID() }],
+])('refuses a worker: %s', async ([sentence, fields], { as }) => {
+  expect(await as('employee').refusal(SAVE, { p_worker_id: null, p_fields: fields })).toBe(sentence)
+})
+
+test('an own worker has no contractor, and switching one off leaves the rest', async ({ as, database }) => {
+  const { rows } = await database.postgres.query<{ id: string }>(`select id from contractors limit 1`)
+  const contractorId = rows[0]!.id
+  const id = await addWorker(as('employee'), { ...WORKER, employerType: 'CONTRACTOR', contractorId })
+  await as('employee').call(SAVE, { p_worker_id: id, p_fields: { status: 'INACTIVE' } })
+  expect(await workerOf(as('owner'), id)).toMatchObject({ ...WORKER, contractorId, status: 'INACTIVE' })
+  await as('employee').call(SAVE, { p_worker_id: id, p_fields: { employerType: 'OWN', contractorId } })
+  expect(await workerOf(as('owner'), id)).toMatchObject({ contractorId: null })
+})
+
+test.for<[sentence: string, fields: object]>([
+  ['INVALID CREDENTIAL KIND', { name: 'Rigger', kind: 'HOBBY' }],
+  ['THE CREDENTIAL NAME IS REQUIRED', { name: ' ' }],
+  ['UNKNOWN ACTIVITY', { name: 'Rigger', activityKey: 'FISHING' }],
+  ['A MEDICAL FITNESS RECORD NEEDS AN EXPIRY DATE', { name: 'Fit', kind: 'MEDICAL_FITNESS', expiresAt: '' }],
+  ['EXPIRY DATE IS BEFORE ISSUE DATE', { name: 'Rigger', issuedAt: '2026-02-02', expiresAt: '2026-02-01' }],
+])('refuses a credential: %s', async ([sentence, fields], { as, welding: { welder } }) => {
+  const credential = { p_worker_id: welder, p_fields: { kind: 'TRAINING', ...fields }, p_file_path: null }
+  expect(await as('employee').refusal(ADD_CREDENTIAL, credential)).toBe(sentence)
+})
+
+test('a credential’s file lies in its worker’s folder, and opens to who sees the worker', async ({
+  as,
+  database,
+  welding: { welder },
+}) => {
+  const { rows } = await database.postgres.query<{ id: string; organization_id: string }>(
+    `select id, organization_id from safety_workers where worker_code in ('W-101', 'W-102') order by worker_code`,
+  )
+  const organization = rows[0]!.organization_id
+  const pathOf = (worker: string) => `${organization}/WORKER/${worker}/${crypto.randomUUID()}-a.pdf`
+  const [path, foreign] = [pathOf(welder), pathOf(rows[1]!.id)]
+  await as('employee').addFile('task-evidence', path)
+  await as('employee').addFile('task-evidence', foreign)
+  for (const wrong of [foreign, pathOf(welder)]) {
+    const args = { p_worker_id: welder, p_fields: { kind: 'TRAINING', name: 'A' }, p_file_path: wrong }
+    expect(await as('employee').refusal(ADD_CREDENTIAL, args)).toBe(
+      "FILE PATH IS NOT IN THIS WORKER'S PRIVATE FOLDER",
+    )
+  }
+  await addCredential(as('employee'), welder, { name: 'A' }, path)
+  const sees = async (position: Position) =>
+    (await as(position).read('name from storage.objects where name = $1', [path])).length > 0
+  expect([await sees('viewer'), await sees('neighbour'), await sees('portal')]).toEqual([true, false, false])
+})
+
+test.for<[sentence: string, fields: object]>([
+  ['THE TITLE IS REQUIRED IN BOTH LANGUAGES', { titleAr: '' }],
+  ['CHOOSE WHERE THE REQUIREMENT APPLIES', { scopeKey: ' ' }],
+  ['CHOOSE WHERE THE REQUIREMENT APPLIES', { scopeType: 'SITE', scopeKey: 'The quay' }],
+  ['SAY WHICH CREDENTIAL SATISFIES IT (KIND, ACTIVITY OR NAME)', { nameMatch: ' ' }],
+])('refuses a requirement: %s', async ([sentence, fields], { as }) => {
+  const requirement = {
+    titleEn: 'A',
+    titleAr: 'أ',
+    scopeType: 'JOB_TITLE',
+    scopeKey: 'Rigger',
+    nameMatch: 'a',
+    ...fields,
+  }
+  const args = { p_id: null, p_fields: requirement }
+  expect(await as('admin').refusal(SAVE_REQUIREMENT, args)).toBe(sentence)
+  expect(await as('supervisor').refusal(SAVE_REQUIREMENT, args)).toBe(
+    'ONLY THE OWNER OR AN ADMIN MAY MANAGE COMPETENCY REQUIREMENTS',
+  )
+})
