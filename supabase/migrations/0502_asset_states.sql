@@ -1,0 +1,192 @@
+-- Whether an asset may be used, and what is due. Lists, pages, labels, the dashboard and permits all ask here, because
+-- the answer changes overnight and is therefore stored nowhere.
+
+-- How long after an inspection the next one is due; null where no date follows from it, as before each use. Functions
+-- without a search path of their own become part of the query that calls them for thousands of rows.
+create function private.inspection_interval(p_frequency text, p_custom_days int) returns interval
+language sql immutable as $$
+  select case p_frequency
+    when 'DAILY' then interval '1 day'
+    when 'WEEKLY' then interval '1 week'
+    when 'MONTHLY' then interval '1 month'
+    when 'QUARTERLY' then interval '3 months'
+    when 'ANNUAL' then interval '1 year'
+    when 'CUSTOM' then p_custom_days * interval '1 day'
+  end
+$$;
+
+-- What the assets of each type need: the organisation's own rules, or the built-in ones.
+create function private.asset_type_rules(p_organization uuid) returns table (
+  asset_type_id uuid,
+  inspection_required boolean,
+  frequency text,
+  custom_interval_days int,
+  every interval,
+  scheduled_at timestamptz,
+  calibration_required boolean,
+  calibration_interval_days int,
+  calibration_blocks_use boolean
+)
+language sql stable set search_path = public, pg_temp as $$
+  select
+    type.id, coalesce(settings.inspection_required, true), schedule.frequency, schedule.custom_interval_days,
+    private.inspection_interval(schedule.frequency, schedule.custom_interval_days),
+    -- The built-in schedule was there before any inspection.
+    case when schedule.organization_id is not null then set_at end,
+    coalesce(settings.calibration_required, false), settings.calibration_interval_days,
+    coalesce(settings.calibration_blocks_use, false)
+  from safety_asset_types type
+  left join lateral (
+    select * from safety_asset_type_settings
+    where asset_type_id = type.id and (organization_id = p_organization or organization_id is null)
+    order by organization_id limit 1
+  ) settings on true
+  left join lateral (
+    select * from safety_inspection_schedules
+    where asset_type_id = type.id and (organization_id = p_organization or organization_id is null)
+    order by organization_id limit 1
+  ) schedule on true
+  where type.organization_id = p_organization or type.organization_id is null
+$$;
+
+-- The certificates that count: of each kind the one that was issued last.
+create view private.current_certificates with (security_invoker = true) as
+  select distinct on (equipment_id, lower(certificate_type)) *
+  from safety_equipment_certificates
+  order by equipment_id, lower(certificate_type), coalesce(issued_at, created_at::date) desc, created_at desc;
+
+-- Whether an open defect alone forbids the use of its asset. The inspector's judgement goes before the checklist's.
+create function private.forbids_use(p_finding safety_findings, p_today date) returns boolean
+language sql immutable as $$
+  select case p_finding.defect_category
+    when 'A' then true
+    -- It was allowed until the day by which it had to be repaired.
+    when 'B' then p_finding.due_date < p_today
+    when 'C' then false
+    else p_finding.impact = 'ASSET_USE_BLOCKING'
+  end
+$$;
+
+-- The state of an organisation's assets, perhaps only of those among `p_ids`.
+create function private.asset_states(p_organization uuid, p_ids uuid[] default null) returns table (
+  id uuid,
+  status text,
+  inspection_required boolean,
+  inspection_status text,
+  last_inspection_id uuid,
+  last_inspected_at timestamptz,
+  last_result text,
+  next_due_at date,
+  calibration_required boolean,
+  calibration_status text,
+  calibration_interval_days int,
+  last_calibrated_at date,
+  last_calibration_result text,
+  next_calibration_at date,
+  open_findings int,
+  critical_findings int,
+  expired_certificates int
+)
+language sql stable set search_path = public, pg_temp as $$
+  with clock as materialized (
+    select private.today(p_organization) as today, private.time_zone(p_organization) as time_zone
+  ), type as materialized (
+    select * from private.asset_type_rules(p_organization)
+  ), asset as (
+    select
+      asset.id, lifecycle_status, today, contractor.status <> 'ACTIVE' as is_withdrawn, calibration_blocks_use,
+      -- Nobody inspects what has left for good.
+      lifecycle_status <> 'RETIRED' and coalesce(asset.inspection_required, type.inspection_required) as inspects,
+      lifecycle_status <> 'RETIRED' and coalesce(asset.calibration_required, type.calibration_required) as calibrates,
+      coalesce(asset.calibration_interval_days, type.calibration_interval_days) as calibration_interval_days,
+      inspection.id as inspection_id, inspected_at, inspection.result,
+      (inspected_at at time zone time_zone)::date as inspected_on,
+      -- Whoever sets a schedule decides anew on what the last inspector had set.
+      case
+        when coalesce(schedule.set_at, scheduled_at) > inspection.created_at then null
+        else inspection.next_due_at
+      end as chosen_due_at,
+      case
+        when schedule.id is null then type.every
+        else private.inspection_interval(schedule.frequency, schedule.custom_interval_days)
+      end as every,
+      calibrated_at, calibration.result as calibration_result, calibration.next_due_at as next_calibration_at,
+      finding.*, certificate.*
+    from clock cross join safety_equipment asset
+    join type using (asset_type_id)
+    left join contractors contractor on contractor.id = contractor_id
+    left join safety_inspection_schedules schedule on schedule.equipment_id = asset.id
+    left join lateral (
+      select * from safety_equipment_inspections
+      where equipment_id = asset.id order by inspected_at desc, created_at desc limit 1
+    ) inspection on true
+    left join lateral (
+      select * from safety_asset_calibrations
+      where equipment_id = asset.id order by calibrated_at desc, created_at desc limit 1
+    ) calibration on true
+    left join lateral (
+      select
+        count(*)::int as open_findings, (count(*) filter (where severity = 'CRITICAL'))::int as critical_findings,
+        coalesce(bool_or(private.forbids_use(finding, today)), false) as has_forbidding_finding
+      from safety_findings finding where equipment_id = asset.id and finding.status = 'OPEN'
+    ) finding on true
+    left join lateral (
+      select
+        count(*)::int as expired_certificates,
+        coalesce(bool_or(is_asset_use_blocking), false) as has_forbidding_certificate
+      from private.current_certificates where equipment_id = asset.id and expires_at < today
+    ) certificate on true
+    where asset.organization_id = p_organization and deleted_at is null and (p_ids is null or asset.id = any (p_ids))
+  ), due as (
+    select *, coalesce(chosen_due_at, (inspected_on + every)::date) as next_due_at from asset
+  ), judged as (
+    select
+      *,
+      case
+        when not inspects then 'NOT_REQUIRED'
+        when inspection_id is null then 'NOT_INSPECTED'
+        when result = 'FAIL' then 'FAILED'
+        when next_due_at < today then 'OVERDUE'
+        when next_due_at = today then 'DUE_TODAY'
+        -- What is inspected every day is not always due soon.
+        when next_due_at - today <= least(7, (next_due_at - inspected_on) / 3) then 'DUE_SOON'
+        else 'OK'
+      end as inspection_status,
+      case
+        when not calibrates then 'NOT_REQUIRED'
+        when calibrated_at is null then 'NOT_CALIBRATED'
+        when calibration_result <> 'PASS' then calibration_result
+        when next_calibration_at < today then 'EXPIRED'
+        when next_calibration_at = today then 'DUE_TODAY'
+        when next_calibration_at <= today + 30 then 'DUE_SOON'
+        else 'VALID'
+      end as calibration_status
+    from due
+  )
+  select
+    id,
+    case
+      when lifecycle_status <> 'IN_SERVICE' then lifecycle_status
+      when is_withdrawn or has_forbidding_finding or has_forbidding_certificate or calibration_blocks_use
+        and calibration_status in ('NOT_CALIBRATED', 'FAILED', 'OUT_OF_TOLERANCE', 'EXPIRED') then 'BLOCKED'
+      when inspection_status = 'FAILED' then 'FAILED'
+      when expired_certificates > 0 then 'CERTIFICATE_EXPIRED'
+      when calibration_status in ('FAILED', 'OUT_OF_TOLERANCE') then 'CALIBRATION_FAILED'
+      when calibration_status in ('EXPIRED', 'NOT_CALIBRATED') then 'CALIBRATION_EXPIRED'
+      when inspection_status = 'OVERDUE' then 'INSPECTION_OVERDUE'
+      when inspection_status in ('DUE_TODAY', 'NOT_INSPECTED') then 'INSPECTION_DUE'
+      else 'AVAILABLE'
+    end,
+    inspects, inspection_status, inspection_id, inspected_at, result, case when inspects then next_due_at end,
+    calibrates, calibration_status, calibration_interval_days, calibrated_at, calibration_result,
+    case when calibrates then next_calibration_at end, open_findings, critical_findings, expired_certificates
+  from judged
+$$;
+
+-- One asset's status, for what changes it and tells the result.
+create function private.asset_status(p_asset uuid) returns text
+language sql stable set search_path = public, pg_temp as $$
+  select state.status from safety_equipment asset
+  cross join lateral private.asset_states(organization_id, array[asset.id]) state
+  where asset.id = p_asset
+$$;

@@ -1,0 +1,113 @@
+-- Machines and devices in every state that somebody has to deal with. Days count from today.
+with asset (code, type, name, manufacturer, model, project, area, owner, responsible, load, lifecycle) as (values
+  ('CR-0002', 'MOBILE_CRANE', 'Mobile crane 50 t', 'Nordhaven', 'NH-50T', 'NG-014', 'Berth 4', null, 'supervisor@demo.example', 50, 'IN_SERVICE'),
+  ('SL-0148', 'CHAIN_SLING', 'Chain sling, 2 legs, 13 mm', 'Kessler', 'G80-2', 'NG-014', 'Rigging store', null, 'supervisor@demo.example', 7.5, 'IN_SERVICE'),
+  ('SC-0019', 'SCISSOR_LIFT', 'Scissor lift 12 m', 'Altora', 'SL-12E', 'NG-014', 'Warehouse 2', 'Delta Scaffolding', 'employee@demo.example', 0.32, 'IN_SERVICE'),
+  ('EX-0007', 'EXCAVATOR', 'Excavator 21 t', 'Nordhaven', 'EX-210', 'NG-014', 'Quay wall, north end', null, 'supervisor@demo.example', null, 'IN_SERVICE'),
+  ('GD-0004', 'GAS_DETECTOR', 'Gas detector, 4 gases', 'Sensa', 'Q4', 'NG-014', 'Safety office', null, 'employee@demo.example', null, 'IN_SERVICE'),
+  ('TW-0002', 'TORQUE_WRENCH', 'Torque wrench 200-1000 Nm', 'Kessler', 'TW-1000', 'NG-014', 'Workshop', null, 'admin@demo.example', null, 'IN_SERVICE'),
+  ('FL-0003', 'FORKLIFT', 'رافعة شوكية 3 طن', 'Altora', 'F-30', 'NG-017', 'المخزن الرئيسي', null, 'employee@demo.example', 3, 'IN_SERVICE'),
+  ('SF-0012', 'SCAFFOLD', 'سقالة واجهة المبنى الإداري', null, null, 'NG-017', 'المبنى الإداري', 'Delta Scaffolding', 'supervisor@demo.example', null, 'IN_SERVICE'),
+  ('PV-0001', 'PRESSURE_VESSEL', 'خزان هواء مضغوط 500 لتر', 'Kessler', 'AR-500', 'NG-017', 'غرفة الضواغط', null, 'admin@demo.example', null, 'IN_SERVICE'),
+  ('GN-0001', 'GENERATOR', 'مولد كهرباء 250 كيلو فولت أمبير', 'Nordhaven', 'GS-250', 'NG-017', 'ساحة المعدات', null, 'admin@demo.example', null, 'UNDER_MAINTENANCE'),
+  ('FE-0031', 'FIRE_EXTINGUISHER', 'طفاية حريق بودرة 6 كجم', null, null, 'NG-017', 'البوابة 3', null, 'employee@demo.example', null, 'IN_SERVICE'),
+  ('GR-0009', 'ANGLE_GRINDER', 'Angle grinder 230 mm', 'Kessler', 'AG-230', null, 'Workshop', null, null, null, 'IN_SERVICE'),
+  ('HR-0020', 'HARNESS', 'Full-body harness, size L', 'Altora', 'FB-2', null, null, null, null, null, 'RETIRED')
+)
+insert into safety_equipment (
+  organization_id, asset_type_id, asset_code, serial_number, name, manufacturer, model, project_id, site_id,
+  department_area, owner_contractor, contractor_id, responsible_user_id, safe_working_load, safe_working_load_unit,
+  examination_basis, lifecycle_status, installation_date, created_by, created_at
+)
+select
+  organization.id, type.id, asset.code, 'SN' || abs(hashtext(asset.code)) % 100000, asset.name, manufacturer, model,
+  project.id, site_id, area, owner, contractor.id, person.id, load, case when load is not null then 't' end,
+  case when load is not null then 'TWELVE_MONTHS' end, lifecycle, private.today(organization.id) - 400, admin.id,
+  now() - interval '200 days'
+from asset
+join organizations organization on organization_code = 'NILE-GATE'
+join safety_asset_types type on type.code = asset.type
+join users admin on admin.email = 'admin@demo.example'
+left join safety_projects project on project.code = asset.project
+left join contractors contractor on contractor.name = owner
+left join users person on person.email = responsible;
+
+-- `ago` is when each was inspected last. Those that are inspected every month were inspected in the months before, too.
+with last (code, ago, due, result, notes) as (values
+  ('CR-0002', 12, 18, 'PASS', null),
+  ('SL-0148', 40, 50, 'PASS', null),
+  ('SC-0019', 1, 29, 'FAIL', 'Taken out of use and locked.'),
+  ('EX-0007', 36, -6, 'PASS', null),
+  ('GD-0004', 20, 10, 'PASS', null),
+  ('FL-0003', 2, 28, 'FAIL', 'تُستخدم بعد إصلاح الفرامل فقط.'),
+  ('SF-0012', 7, 0, 'PASS', null),
+  ('PV-0001', 90, 275, 'PASS', null),
+  ('GN-0001', 15, 15, 'PASS', null),
+  ('FE-0031', 9, 21, 'PASS', null)
+)
+insert into safety_equipment_inspections (
+  organization_id, equipment_id, result, notes, inspected_at, next_due_at, inspected_by, performed_by_user_id,
+  performed_by_name, performed_by_company, performed_by_qualification, performed_by_job_title, created_at
+)
+select
+  asset.organization_id, asset.id, case when months = 0 then result else 'PASS' end,
+  case when months = 0 then last.notes end, made_at,
+  private.today(asset.organization_id) + due - months * 30, inspector.id,
+  case when code not in ('CR-0002', 'PV-0001') then inspector.id end,
+  case when code in ('CR-0002', 'PV-0001') then 'م. هشام رشدي' end,
+  case when code in ('CR-0002', 'PV-0001') then 'Red Sea Inspection' end,
+  case when code in ('CR-0002', 'PV-0001') then 'LEEA 4471' end,
+  case when code in ('CR-0002', 'PV-0001') then 'Lifting equipment examiner' else 'HSE engineer' end, made_at
+from last
+join safety_equipment asset on asset_code = code
+join users inspector on inspector.email = 'employee@demo.example'
+cross join generate_series(0, 4) months
+cross join lateral (select now() - (ago + months * 30) * interval '1 day' as made_at) made
+where months = 0 or ago + due = 30;
+
+insert into safety_findings (
+  organization_id, equipment_id, inspection_id, severity, impact, defect_category, description, responsible_user_id,
+  due_date, created_at
+)
+select
+  asset.organization_id, asset.id, inspection.id, severity, impact, category, finding.description, responsible_user_id,
+  private.today(asset.organization_id) + due, inspected_at
+from (values
+  ('SC-0019', 'CRITICAL', 'ASSET_USE_BLOCKING', 'A', 'Emergency lowering does not work', null::int),
+  ('FL-0003', 'HIGH', 'CORRECTIVE_ACTION_REQUIRED', 'B', 'الفرامل تسحب إلى اليسار', 5),
+  ('EX-0007', 'LOW', 'OBSERVATION', 'C', 'Seat cushion torn', null)
+) finding (code, severity, impact, category, description, due)
+join safety_equipment asset on asset_code = code
+join lateral (
+  select * from safety_equipment_inspections where equipment_id = asset.id order by inspected_at desc limit 1
+) inspection on true;
+
+-- The crane's was renewed: its old one no longer counts.
+insert into safety_equipment_certificates (
+  organization_id, equipment_id, certificate_type, certificate_number, issued_by, issued_at, expires_at,
+  is_asset_use_blocking, created_by
+)
+select
+  organization_id, asset.id, type, number, issuer, private.today(organization_id) + expires - 365,
+  private.today(organization_id) + expires, blocks, asset.created_by
+from (values
+  ('CR-0002', 'Thorough examination', 'TE-1907', 'Red Sea Inspection', -12, true),
+  ('CR-0002', 'Thorough examination', 'TE-2231', 'Red Sea Inspection', 353, true),
+  ('SL-0148', 'Proof load test', 'PL-0312', 'Red Sea Inspection', 6, true),
+  ('PV-0001', 'اختبار ضغط هيدروستاتيكي', 'HT-118', 'مكتب التفتيش الصناعي', -3, false)
+) certificate (code, type, number, issuer, expires, blocks)
+join safety_equipment asset on asset_code = code;
+
+insert into safety_asset_calibrations (
+  organization_id, equipment_id, calibrated_at, result, next_due_at, provider_name, certificate_number, recorded_by
+)
+select
+  organization_id, asset.id, private.today(organization_id) + due - days, 'PASS', private.today(organization_id) + due,
+  'Canal Metrology Laboratory', number, asset.created_by
+from (values ('GD-0004', 180, 9, 'CAL-8841'), ('TW-0002', 365, -4, 'CAL-7702')) calibration (code, days, due, number)
+join safety_equipment asset on asset_code = code;
+
+-- Labels hang on whatever somebody has to be able to ask about on site.
+insert into safety_qr_tokens (organization_id, entity_type, entity_id, created_by)
+select organization_id, 'EQUIPMENT', id, created_by from safety_equipment
+where asset_code in ('CR-0002', 'SL-0148', 'SC-0019', 'EX-0007', 'FL-0003', 'SF-0012');
