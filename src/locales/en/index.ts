@@ -9,6 +9,7 @@ import hseRegisters from './hseRegisters.json'
 import methodStatements from './methodStatements.json'
 import moc from './moc.json'
 import people from './people.json'
+import permits from './permits.json'
 import policies from './policies.json'
 import projects from './projects.json'
 import records from './records.json'
@@ -31,6 +32,7 @@ export default {
   methodStatements,
   moc,
   people,
+  permits,
   policies,
   projects,
   records,
