@@ -2,12 +2,19 @@ import { chromium } from 'playwright-core'
 import { startApplication } from '../tests/startApplication'
 import { measureDashboardFigures } from './dashboardFigures'
 import { measureFunctionCall } from './functionCall'
+import { measureLoad } from './load'
 import { isKept, type Measure, printTable } from './measure'
 import { measureOpening } from './opening'
 import { measureWeight } from './weight'
 
 /** In this order; the last one ends the application. */
-const MEASUREMENTS = [measureWeight, measureOpening, measureDashboardFigures, measureFunctionCall]
+const MEASUREMENTS = [
+  measureWeight,
+  measureOpening,
+  measureLoad,
+  measureDashboardFigures,
+  measureFunctionCall,
+]
 
 /** Prints what was measured, and answers whether every budget is kept. */
 export async function keepsBudgets(): Promise<boolean> {
