@@ -1,3 +1,4 @@
+import { now } from '@/core/clock'
 import { useLoaded } from '@/core/useLoaded'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { registersRepository, type Contractor } from '@/registers/registersRepository'
@@ -36,4 +37,4 @@ export function useOrgLists({ people = false, contractors = false }: Wanted = {}
 
 export { formatShortDate as formatLocalDate } from '@/core/formatShortDate'
 
-export const todayIsoDate = () => new Date().toISOString().slice(0, 10)
+export const todayIsoDate = () => new Date(now()).toISOString().slice(0, 10)

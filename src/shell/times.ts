@@ -1,3 +1,4 @@
+import { now } from '@/core/clock'
 import { dateLocaleFor } from '@/core/translations'
 
 const MINUTE = 60
@@ -19,7 +20,7 @@ export const formatTime = (value: string, language: string) =>
 
 /** How long ago, or how far ahead, a date-time lies: "yesterday", "in 2 hours". */
 export function formatRelativeTime(value: string, language: string) {
-  const seconds = (new Date(value).getTime() - Date.now()) / 1000
+  const seconds = (new Date(value).getTime() - now()) / 1000
   const [unit, length] = RELATIVE_TIME_UNITS.find(([, size]) => size <= Math.abs(seconds)) ?? ['second', 1]
   const formatter = new Intl.RelativeTimeFormat(dateLocaleFor(language), { numeric: 'auto' })
   return formatter.format(Math.round(seconds / length), unit)

@@ -1,3 +1,5 @@
+import { now } from '@/core/clock'
+
 export type DuePhase = 'NONE' | 'OVERDUE' | 'TODAY' | 'WEEK' | 'MONTH' | 'NORMAL'
 
 export interface DueState {
@@ -25,7 +27,8 @@ function dayNumber(value: DateValue): number | undefined {
   return Number.isNaN(time) ? undefined : time / DAY
 }
 
-const localDay = (now = new Date()) => Date.UTC(now.getFullYear(), now.getMonth(), now.getDate()) / DAY
+const localDay = (today = new Date(now())) =>
+  Date.UTC(today.getFullYear(), today.getMonth(), today.getDate()) / DAY
 
 function phaseOf(daysRemaining: number): DuePhase {
   if (daysRemaining < 0) return 'OVERDUE'

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { backendClient } from '@/core/backendClient'
 import { backendService } from '@/core/backendService'
+import { now } from '@/core/clock'
 import { fail, ok } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
 import { notificationService } from '../notifications/notificationService'
@@ -42,7 +43,7 @@ const readEmergencies = () =>
         .select('id, body, data, created_at')
         .eq('type', EMERGENCY)
         .is('read_at', null)
-        .gte('created_at', new Date(Date.now() - LOOK_BACK_MS).toISOString())
+        .gte('created_at', new Date(now() - LOOK_BACK_MS).toISOString())
         .order('created_at', { ascending: false })
         .abortSignal(AbortSignal.timeout(PATIENCE_MS)),
     { gives: (rows) => (rows ?? []).map(toItem) },
