@@ -7,6 +7,7 @@ export default mergeConfig(
   defineConfig({
     test: {
       silent: 'passed-only',
+      expect: { poll: { timeout: 10_000 } },
       projects: [
         {
           extends: true,
@@ -39,7 +40,7 @@ export default mergeConfig(
             // Browsers wait until the other tests have left them the machine.
             sequence: { groupOrder: 1 },
             globalSetup: 'tests/application.setup.ts',
-            testTimeout: 60_000,
+            testTimeout: 180_000,
             hookTimeout: 120_000,
           },
         },

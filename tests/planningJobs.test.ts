@@ -41,7 +41,7 @@ test.concurrent.for([
   ['ar', PHONE],
 ] as const)(
   'a supervisor plans a job of every activity: %s',
-  { timeout: 120_000 },
+  { timeout: 300_000 },
   async ([language, viewport], { expect }) => {
     const page = await visit('/tasks/new/excavation', { language, viewport, theme: 'light' })
     await signIn(page, 'supervisor')

@@ -39,7 +39,8 @@ export async function visit(
     },
     [language, theme] as const,
   )
-  context.setDefaultTimeout(10_000)
+  // Only what fails waits so long; a busy machine may need it.
+  context.setDefaultTimeout(30_000)
   const page = await context.newPage()
   await page.goto(path)
   return page

@@ -1,4 +1,4 @@
-import { act, render, screen } from '@testing-library/react'
+import { act, render, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, lookAtTabAgain } from '@/core/answering'
@@ -88,7 +88,7 @@ test.each(['an employee', 'a contractor', 'an account without either'] as const)
     const askedWhoItIs = () => asked.filter((address) => address === '/rest/v1/users').length
     const before = askedWhoItIs()
     lookAtTabAgain()
-    await vi.waitFor(() => expect(askedWhoItIs()).toBeGreaterThan(before))
+    await waitFor(() => expect(askedWhoItIs()).toBeGreaterThan(before))
     await act(() => new Promise((resolve) => setTimeout(resolve, 20)))
     expect(page.isConnected).toBe(true)
   },

@@ -1,4 +1,4 @@
-import { render, screen } from '@testing-library/react'
+import { render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import arabic from '@/locales/ar'
@@ -24,7 +24,7 @@ test.each([
   expect(screen.getByRole('status').textContent).toBe(inEnglish)
   expect(alert()).toHaveProperty('textContent', expect.stringContaining(inEnglish))
   await switchLanguage('ar')
-  await vi.waitFor(() => expect(screen.getByRole('status').textContent).toBe(inArabic))
+  await waitFor(() => expect(screen.getByRole('status').textContent).toBe(inArabic))
 })
 
 test('the alert opens for every new failure, and the line stays when it is closed', async () => {

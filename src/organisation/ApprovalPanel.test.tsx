@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react'
+import { screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { fail, ok } from '@/core/serviceResult'
@@ -69,7 +69,7 @@ test('sends a record to somebody else, and keeps the form when that is refused',
   const user = userEvent.setup()
   await user.click(screen.getByRole('button', { name: SEND_ON }))
   const choice = screen.getByRole('combobox', { name: 'Final approver' })
-  await vi.waitFor(() => expect(choice.textContent).toBe('—Helen · Reviewer'))
+  await waitFor(() => expect(choice.textContent).toBe('—Helen · Reviewer'))
   await user.selectOptions(choice, 'helen')
   await user.type(screen.getByLabelText('Note to the approver (optional)'), 'Soon')
   await user.click(screen.getByRole('button', { name: 'Send' }))
@@ -78,7 +78,7 @@ test('sends a record to somebody else, and keeps the form when that is refused',
 
   answer.mockReturnValue({ success: true })
   await user.click(screen.getByRole('button', { name: 'Send' }))
-  await vi.waitFor(() => expect(onChanged).toHaveBeenCalledOnce())
+  await waitFor(() => expect(onChanged).toHaveBeenCalledOnce())
   expect(answer.mock.lastCall![0].body).toEqual({
     p_record_type: 'RISK_ASSESSMENT',
     p_record_id: 'r1',

@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react'
+import { screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { AttachmentsCard } from './AttachmentsCard'
@@ -90,7 +90,7 @@ test('saves a link only with an address that can be opened', async () => {
   await user.clear(address)
   await user.type(address, ' HTTPS://site.example ')
   await user.click(save)
-  await vi.waitFor(() => expect(screen.queryByLabelText('Address')).toBeNull())
+  await waitFor(() => expect(screen.queryByLabelText('Address')).toBeNull())
   expect(attach.mock.lastCall![0].body).toMatchObject({
     p_path: 'HTTPS://site.example',
     p_title: 'HTTPS://site.example',

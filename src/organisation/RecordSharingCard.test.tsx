@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react'
+import { screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { ok } from '@/core/serviceResult'
@@ -40,7 +40,7 @@ test.each<[RecordType, string[]]>([
   await showTo({}, <RecordSharingCard type={type} id="r1" canShare />, {})
   const user = userEvent.setup()
   const who = screen.getByRole('combobox', { name: 'Person' })
-  await vi.waitFor(() => expect(who.children).toHaveLength(1 + WORKERS.length))
+  await waitFor(() => expect(who.children).toHaveLength(1 + WORKERS.length))
   for (const role of WORKERS) {
     await user.selectOptions(who, role)
     expect(screen.getByRole('combobox', { name: 'Access' }).children.length > 1).toBe(writers.includes(role))

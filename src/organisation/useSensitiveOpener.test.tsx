@@ -1,4 +1,4 @@
-import { screen } from '@testing-library/react'
+import { screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from './showTo'
@@ -38,14 +38,14 @@ test('opens a signature only when its purpose is on record', async () => {
   await user.selectOptions(screen.getByRole('combobox'), 'AUDIT')
 
   await user.click(open)
-  await vi.waitFor(() => expect(onError).toHaveBeenLastCalledWith('CHOOSE THE PURPOSE'))
+  await waitFor(() => expect(onError).toHaveBeenLastCalledWith('CHOOSE THE PURPOSE'))
   expect(asked).not.toContain(SIGN)
   expect(tab.close).toHaveBeenCalledOnce()
   expect(tab.location.replace).not.toHaveBeenCalled()
 
   log.mockReturnValue({ success: true })
   await user.click(await screen.findByRole('button', { name: 'Open' }))
-  await vi.waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
+  await waitFor(() => expect(screen.queryByRole('dialog')).toBeNull())
   expect(log.mock.lastCall![0].body).toEqual({
     p_kind: 'SIGNATURE',
     p_ref: PATH,

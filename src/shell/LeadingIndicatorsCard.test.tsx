@@ -1,4 +1,4 @@
-import { act, fireEvent, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import english from '@/locales/en'
 import { INDICATORS } from './dashboard/busyDay'
@@ -25,7 +25,7 @@ test('the indicators are those of the chosen period, however late the answer for
   render(<LeadingIndicatorsCard />)
   const period = screen.getByLabelText(english.hse.leading.period)
   fireEvent.change(period, { target: { value: '365' } })
-  await vi.waitFor(() => expect([...answers.keys()]).toEqual([30, 365]))
+  await waitFor(() => expect([...answers.keys()]).toEqual([30, 365]))
   await answer(365, 52)
   await answer(30, 4)
   expect(valueOf('stopWorkEvents').textContent).toBe('52')

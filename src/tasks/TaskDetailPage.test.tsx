@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { fireEvent, screen, within } from '@testing-library/react'
+import { fireEvent, screen, within, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import english from '@/locales/en'
@@ -49,7 +49,7 @@ test('hazards that could not be read are missing on no report', async () => {
 
   hazards = [{ hazard: CAVE_IN }]
   await userEvent.click(report)
-  await vi.waitFor(() => expect(saveTaskReport).toHaveBeenCalledOnce())
+  await waitFor(() => expect(saveTaskReport).toHaveBeenCalledOnce())
   expect(vi.mocked(saveTaskReport).mock.calls[0]![0].task.hazards).toEqual([CAVE_IN])
   await userEvent.click(cardOf(texts.hazardsTitle).getByRole('button'))
   await screen.findByText(CAVE_IN.title)
@@ -74,5 +74,5 @@ test('several requirements can be decided at once', async () => {
   })
   for (const accept of await screen.findAllByRole('button', { name: texts.acceptAction }))
     fireEvent.click(accept)
-  await vi.waitFor(() => expect(decided).toEqual(['r1', 'ACCEPTED', 'r2', 'ACCEPTED']))
+  await waitFor(() => expect(decided).toEqual(['r1', 'ACCEPTED', 'r2', 'ACCEPTED']))
 })

@@ -1,3 +1,4 @@
+import { waitFor } from '@testing-library/react'
 import 'fake-indexeddb/auto'
 import { openDB } from 'idb'
 import { beforeEach, expect, test, vi } from 'vitest'
@@ -79,7 +80,7 @@ test('a new task opens although the network went as soon as it was created', asy
   answerRequests({ '/rest/v1/rpc/create_norva_site_safety_task': { success: true, taskId: 'new' } })
   await taskRepository.createTask('NOISE', { title: 'Drill', description: '', context: {} })
   goOffline()
-  await vi.waitFor(async () =>
+  await waitFor(async () =>
     expect((await taskRepository.getTask('new')).data).toMatchObject({
       title: 'Drill',
       activityKey: 'NOISE',

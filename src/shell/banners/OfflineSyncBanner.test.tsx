@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { act, render, screen } from '@testing-library/react'
+import { act, render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, unreached } from '@/core/answering'
@@ -66,7 +66,7 @@ test('a refused record is shown as failed until a retry has sent it', async () =
   answerRequests({ [CALCULATE]: { success: true } })
   await userEvent.click(retry)
   expect(screen.getByRole('button', { name: 'Syncing…' })).toHaveProperty('disabled', true)
-  await vi.waitFor(() => expect(container.textContent).toBe(''))
+  await waitFor(() => expect(container.textContent).toBe(''))
 })
 
 test('a device whose store fails leaves the banner as it was, with a button that works again', async () => {
@@ -80,5 +80,5 @@ test('a device whose store fails leaves the banner as it was, with a button that
   expect(screen.getByText('1 item(s) waiting to sync.')).toBeTruthy()
   broken.mockRestore()
   await userEvent.click(again)
-  await vi.waitFor(() => expect(container.textContent).toBe(''))
+  await waitFor(() => expect(container.textContent).toBe(''))
 })

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, unreached } from '@/core/answering'
@@ -51,7 +51,7 @@ test('what was known stays when a check fails, and checks do not follow each oth
   localStorage.norva_site_safety_update_state = JSON.stringify(newer())
   const { asked, checkForUpdates } = await openPage(unreached)
   await screen.findByText('A new version 2.5 is available.')
-  await vi.waitFor(() => expect(asked).toEqual([ADDRESS]))
+  await waitFor(() => expect(asked).toEqual([ADDRESS]))
   await new Promise((resolve) => setTimeout(resolve, 20))
   await checkForUpdates()
   expect(asked).toHaveLength(1)
