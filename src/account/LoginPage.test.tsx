@@ -2,7 +2,7 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests, sessionOf } from '@/core/answering'
+import { answerRequests, sessionOf } from '@/testing/answering'
 import { AuthProvider } from '@/core/auth'
 import { LoginPage } from './LoginPage'
 

@@ -2,7 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { BrowserRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests } from '@/core/answering'
+import { answerRequests } from '@/testing/answering'
 import { SESSION_KEY } from '@/core/backendClient'
 import { ResetPasswordPage } from './ResetPasswordPage'
 

@@ -1,7 +1,7 @@
 import { act, render, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests, keepSession, lookAtTabAgain } from '@/core/answering'
+import { answerRequests, keepSession, lookAtTabAgain } from '@/testing/answering'
 import { AuthProvider } from '@/core/auth'
 import { ThemeProvider } from '@/shell/theme'
 import { AppRoutes } from './AppRoutes'

@@ -1,7 +1,7 @@
 import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests, keepSession, sessionOf, unreached } from './answering'
+import { answerRequests, keepSession, sessionOf, unreached } from '@/testing/answering'
 import { AuthProvider, useAuth } from './auth'
 import { authService } from './authService'
 import { IdentityGate } from './IdentityGate'

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { answerRequests, keepSession, lookAtTabAgain, sessionOf, unreached } from './answering'
+import { answerRequests, keepSession, lookAtTabAgain, sessionOf, unreached } from '@/testing/answering'
 import { AuthProvider, useAuth } from './auth'
 import { authService } from './authService'
 import { backendClient, SESSION_KEY } from './backendClient'

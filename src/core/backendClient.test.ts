@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { answerRequests, sessionOf } from './answering'
+import { answerRequests, sessionOf } from '@/testing/answering'
 import { backendClient, SESSION_KEY } from './backendClient'
 import { now } from './clock'
 

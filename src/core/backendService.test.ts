@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { answerRequests, unreached } from './answering'
+import { answerRequests, unreached } from '@/testing/answering'
 import { backendService, listOf, nothing } from './backendService'
 
 const refusal = (message: string) => Response.json({ code: 'P0001', message }, { status: 400 })

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto'
 import { Blob } from 'node:buffer'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { answerRequests, keepSession, unreached } from './answering'
+import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { arabicMessageFor } from './messages/arabicMessageFor'
 import { openOfflineDatabase } from './offline/database'
 import {

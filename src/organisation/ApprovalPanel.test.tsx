@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { fail, ok } from '@/core/serviceResult'
 import { ApprovalPanel, type ApprovalState } from './ApprovalPanel'
-import { showTo } from './showTo'
+import { showTo } from '@/testing/showTo'
 
 afterEach(() => vi.unstubAllGlobals())
 

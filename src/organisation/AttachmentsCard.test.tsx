@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { AttachmentsCard } from './AttachmentsCard'
 import type { AttachmentItem } from './attachmentsRepository'
-import { showTo } from './showTo'
+import { showTo } from '@/testing/showTo'
 
 const LIST = 'list_norva_site_safety_attachments'
 const ATTACH = 'attach_norva_site_safety_file'

@@ -1,9 +1,9 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { unreached } from '@/core/answering'
+import { unreached } from '@/testing/answering'
 import { ClientsPage } from './ClientsPage'
-import { showTo } from './showTo'
+import { showTo } from '@/testing/showTo'
 
 afterEach(() => vi.unstubAllGlobals())
 

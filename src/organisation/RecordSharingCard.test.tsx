@@ -5,7 +5,7 @@ import { ok } from '@/core/serviceResult'
 import type { RecordType } from './governanceRepository'
 import { peopleRepository, type Person } from './peopleRepository'
 import { RecordSharingCard } from './RecordSharingCard'
-import { showTo } from './showTo'
+import { showTo } from '@/testing/showTo'
 
 afterEach(() => {
   vi.unstubAllGlobals()

@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, within } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests } from '@/core/answering'
+import { answerRequests } from '@/testing/answering'
 import { ScopeCard } from './ScopeCard'
 
 afterEach(() => vi.unstubAllGlobals())

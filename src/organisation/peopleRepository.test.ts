@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests } from '@/core/answering'
+import { answerRequests } from '@/testing/answering'
 import { portalService } from '@/core/portalService'
 import { peopleRepository } from './peopleRepository'
 

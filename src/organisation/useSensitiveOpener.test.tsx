@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
-import { showTo } from './showTo'
+import { showTo } from '@/testing/showTo'
 import { useSensitiveOpener } from './useSensitiveOpener'
 
 const LOG = 'log_norva_site_safety_sensitive_access'

@@ -1,7 +1,7 @@
 import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { expect, test } from 'vitest'
-import { answerRequests, unreached } from '@/core/answering'
+import { answerRequests, unreached } from '@/testing/answering'
 import type { SafetyActivityKey } from '@/tasks/activities'
 import { GoverningLimitsPanel } from './GoverningLimitsPanel'
 import { useGoverningLimits } from './useGoverningLimits'

@@ -2,7 +2,7 @@ import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Link, MemoryRouter, Route, Routes } from 'react-router'
 import { expect, test } from 'vitest'
-import { answerRequests } from '@/core/answering'
+import { answerRequests } from '@/testing/answering'
 import { AuthProvider } from '@/core/auth'
 import { NewReferencePage } from './NewReferencePage'
 

@@ -2,7 +2,7 @@ import { waitFor } from '@testing-library/react'
 import 'fake-indexeddb/auto'
 import { openDB } from 'idb'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { answerRequests, keepSession, unreached } from '@/core/answering'
+import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { listPendingCalculationsForTask } from '@/core/offlineQueue'
 import { taskRepository } from './taskRepository'
 

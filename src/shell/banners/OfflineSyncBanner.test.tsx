@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto'
 import { act, render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { answerRequests, keepSession, unreached } from '@/core/answering'
+import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { queuePendingCalculation, queuePendingInspection } from '@/core/offlineQueue'
 import { OfflineSyncBanner } from './OfflineSyncBanner'
 

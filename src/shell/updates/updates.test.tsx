@@ -1,7 +1,7 @@
 import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { answerRequests, unreached } from '@/core/answering'
+import { answerRequests, unreached } from '@/testing/answering'
 import { APP_VERSION } from '@/core/appVersion'
 import { formatVersion } from './appVersionNumber'
 import { detectUpdatePlatform } from './updateService'

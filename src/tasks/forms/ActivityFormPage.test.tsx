@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto'
 import { screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { keepSession, unreached } from '@/core/answering'
+import { keepSession, unreached } from '@/testing/answering'
 import { listPendingCalculationsForTask } from '@/core/offlineQueue'
 import english from '@/locales/en'
 import type { SafetyActivityKey } from '../activities'

@@ -3,7 +3,7 @@ import i18next, { type ParseKeys } from 'i18next'
 import { Suspense } from 'react'
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
 import { SIGNED_IN_PAGES } from '@/app/signedInPages'
-import { answerRequests } from '@/core/answering'
+import { answerRequests } from '@/testing/answering'
 import { newTaskPath, type SafetyActivityKey } from '../activities'
 import type { Entries } from './exampleJobs'
 

@@ -1,12 +1,12 @@
 import { vi } from 'vitest'
-import { SESSION_KEY } from './backendClient'
+import { SESSION_KEY } from '@/core/backendClient'
 
 type Answer = (request: { path: string; body: unknown }) => unknown
 
-/** For tests: nobody answers. */
+/** Nobody answers. */
 export const unreached = new TypeError('Failed to fetch')
 
-/** For tests: stands in for the network. `answers` holds what each address gives; an `Error` means nobody answered. */
+/** Stands in for the network. `answers` holds what each address gives; an `Error` means nobody answered. */
 export function answerRequests(answers: Record<string, unknown>) {
   const asked: string[] = []
   vi.stubGlobal('fetch', async (input: string | URL | Request, init?: RequestInit) => {
@@ -24,7 +24,7 @@ export function answerRequests(answers: Record<string, unknown>) {
   return asked
 }
 
-/** For tests: what the backend answers when this account signs in. */
+/** What the backend answers when this account signs in. */
 export const sessionOf = (account: string, seconds = 3600) => ({
   access_token: `a.${btoa('{}')}.c`,
   refresh_token: `r of ${account}`,
@@ -34,11 +34,11 @@ export const sessionOf = (account: string, seconds = 3600) => ({
   user: { id: account },
 })
 
-/** For tests: signs this account in on the device, as an earlier visit would have left it. */
+/** Signs this account in on the device, as an earlier visit would have left it. */
 export const keepSession = (account: string, seconds?: number) =>
   localStorage.setItem(SESSION_KEY, JSON.stringify(sessionOf(account, seconds)))
 
-/** For tests: the tab is looked at again, whereupon the client announces the session once more. */
+/** The tab is looked at again, whereupon the client announces the session once more. */
 export function lookAtTabAgain() {
   vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('visible')
   window.dispatchEvent(new Event('visibilitychange'))

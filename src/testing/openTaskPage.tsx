@@ -1,15 +1,15 @@
 import { Suspense } from 'react'
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
-import { showTo } from '@/organisation/showTo'
-import { SelectActivityPage } from './SelectActivityPage'
-import { TaskDetailPage } from './TaskDetailPage'
-import { TasksListPage } from './TasksListPage'
+import { showTo } from './showTo'
+import { SelectActivityPage } from '@/tasks/SelectActivityPage'
+import { TaskDetailPage } from '@/tasks/TaskDetailPage'
+import { TasksListPage } from '@/tasks/TasksListPage'
 
 function Elsewhere() {
   return <p>{`opened ${useLocation().pathname}`}</p>
 }
 
-/** For tests: opens one of the task pages before a backend that answers `answers`. */
+/** Opens one of the task pages before a backend that answers `answers`. */
 export const openTaskPage = (pathname: string, answers: Record<string, unknown>, state?: object) =>
   showTo(
     { role: 'supervisor' },

@@ -1,6 +1,6 @@
 import { render, screen } from '@testing-library/react'
 import type { ReactNode } from 'react'
-import { answerRequests, keepSession } from '@/core/answering'
+import { answerRequests, keepSession } from './answering'
 import { AuthProvider, useAuth } from '@/core/auth'
 
 /** Waits for the profile, as the signed-in frame does. */
@@ -13,7 +13,7 @@ interface Viewer {
   role?: string
 }
 
-/** For tests: shows a part of a page to the member `me` of the organisation `org`. `answers` are those of functions. */
+/** Shows a part of a page to the member `me` of the organisation `org`. `answers` are those of functions. */
 export async function showTo(
   { isOwner = false, role = 'employee' }: Viewer,
   part: ReactNode,
