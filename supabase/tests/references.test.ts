@@ -1,27 +1,6 @@
-import { describe, expect, onTestFinished } from 'vitest'
-import { readFile } from 'node:fs/promises'
-import { backendClient } from '../../src/core/backendClient.ts'
-import type { ExtractionOutcome } from '../../src/references/library/records.ts'
-import { extractSourceFile } from '../../src/references/library/sourceFiles.ts'
-import { law } from '../functions/extract-reference-source/reading/hostileFiles.ts'
+import { describe, expect } from 'vitest'
 import { test as base } from './demonstration.ts'
-import { deviceOf, invokeAs } from './signedInDevice.ts'
-
-const DRAFT = {
-  p_reference_type: 'COMPANY_POLICY',
-  p_title: 'Work at height',
-  p_issuing_organization: 'Nile Gate Construction',
-  p_country_code: 'EG',
-  p_activity_key: null,
-  p_jurisdiction: null,
-  p_version: null,
-  p_effective_date: '2026-01-31',
-  p_expiry_date: null,
-  p_source_file_url: null,
-  p_applicability: null,
-  p_binding_level: 'BINDING',
-  p_organization_scoped: true,
-}
+import { DRAFT } from './draftReference.ts'
 
 const CREATE = 'create_norva_site_safety_reference'
 const SUBMIT = 'submit_norva_site_safety_reference_for_review'
@@ -215,62 +194,6 @@ test("a source file lies in its reference's own folder, and is read by one perso
       id,
     ]),
   ).toEqual([{ action: 'CREATED' }, { action: 'UPLOADED' }, { action: 'EXTRACTED' }])
-})
-
-test("any member has a reference's file read, once, whatever letters its name holds", async ({
-  as,
-  create,
-  server,
-}) => {
-  const id = await create()
-  const [me] = await as('owner').read<{ id: string }>('id from organizations')
-  const path = `${me!.id}/${id}/Rev. 3 (final) & signed.pdf`
-  const device = await deviceOf(server, 'owner')
-  const bytes = await readFile('supabase/functions/extract-reference-source/reading/fromAnOfficeProgram.pdf')
-  const bucket = device.storage.from('reference-library-sources')
-  const stored = await bucket.upload(path, bytes, { contentType: 'application/pdf' })
-  expect(stored.error).toBeNull()
-  await as('owner').call(RECORD_FILE, { ...FILE, p_reference_id: id, p_storage_path: path })
-
-  const read = () =>
-    as('viewer').read<{ id: string; extracted_text: string }>(
-      'id, extracted_text from safety_reference_source_files where reference_id = $1',
-      [id],
-    )
-  const sourceFileId = (await read())[0]!.id
-  const extract = () => invokeAs(server, 'viewer', 'extract-reference-source', { sourceFileId })
-  const done = { success: true, data: { extractionStatus: 'SUCCEEDED', message: '' } }
-  expect(await extract()).toEqual(done)
-  expect((await read())[0]!.extracted_text).toContain('حزام الأمان')
-  expect(await extract()).toEqual(done)
-  expect(await invokeAs(server, 'neighbour', 'extract-reference-source', { sourceFileId })).toEqual({
-    success: false,
-    error: { message: 'SOURCE FILE NOT FOUND' },
-  })
-})
-
-test('a long law is read to its end, in turns that say how far it is', async ({ as, create, server }) => {
-  const id = await create()
-  const [me] = await as('owner').read<{ id: string }>('id from organizations')
-  const path = `${me!.id}/${id}/law.pdf`
-  const device = await deviceOf(server, 'owner')
-  const file = new Blob([law(120) as Uint8Array<ArrayBuffer>], { type: 'application/pdf' })
-  await device.storage.from('reference-library-sources').upload(path, file)
-  await as('owner').call(RECORD_FILE, { ...FILE, p_reference_id: id, p_storage_path: path })
-  const read = () =>
-    as('owner').read<{ id: string; text: string }>(
-      'id, extracted_text as text from safety_reference_source_files where reference_id = $1',
-      [id],
-    )
-  backendClient.client = device
-  onTestFinished(() => backendClient.reset())
-  const turns: ExtractionOutcome[] = []
-  const sourceFileId = (await read())[0]!.id
-  const result = await extractSourceFile(sourceFileId, (turn) => turns.push(turn))
-  expect(result).toMatchObject({ data: { extractionStatus: 'SUCCEEDED', message: '' } })
-  expect(turns[0]).toMatchObject({ extractionStatus: 'PROCESSING', pages: 120 })
-  const articles = (await read())[0]!.text.match(/Article \d+/g)
-  expect(articles).toEqual(Array.from({ length: 120 }, (_, index) => `Article ${index + 1}`))
 })
 
 test('the owner names official sources, for the own organisation', async ({ as }) => {

@@ -2,7 +2,7 @@ import type { WrappedPdfiumModule } from '@embedpdf/pdfium'
 import { NeedsPassword, Unreadable } from './unreadable.ts'
 
 /** A small file can be made to unfold without end. */
-const MOST_MEMORY = 256 * 1024 * 1024
+const MOST_MEMORY = 128 * 1024 * 1024
 const MEMORY_PAGE = 65_536
 
 const WRONG_PASSWORD = 4

@@ -8,7 +8,7 @@ import { withinTime } from './withinTime.ts'
 const LONGEST_PAGE_MS = 3000
 
 /** A hosted project gives each call 2 seconds of its processor, and starting takes some of them. */
-const LONGEST_TURN_MS = 700
+const LONGEST_TURN_MS = 500
 
 /** How long others on the same machine have to wait before they get to work. */
 const PAUSE_EVERY_MS = 30

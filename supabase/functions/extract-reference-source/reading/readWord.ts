@@ -2,7 +2,7 @@ import { MOST_TEXT, NeedsPassword } from './unreadable.ts'
 import { unzipText } from './unzip.ts'
 
 /** Most of it says how the text looks. */
-const MOST_MARKUP = 20 * MOST_TEXT
+const MOST_MARKUP = 10 * MOST_TEXT
 
 /** A tag with its name and what ends it, or the words between two tags. */
 const PARTS = /<(\/?[\w:]+)(?=[\s/>])[^<>]*>|[^<]+/g
