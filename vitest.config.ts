@@ -28,7 +28,8 @@ export default mergeConfig(
             globalSetup: 'supabase/tests/snapshot.setup.ts',
             // One copy of the database serves all files of a worker.
             isolate: false,
-            testTimeout: 20_000,
+            // A worker's first test waits for its copy, which takes long on a busy machine.
+            testTimeout: 120_000,
             hookTimeout: 60_000,
           },
         },

@@ -86,7 +86,7 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await reporter.getByRole('button', { name: emergency.resolveAction }).first().click()
   await alarm.waitFor({ state: 'detached', timeout: BEFORE_THE_NEXT_LOOK })
   await colleague.reload()
-  await colleague.getByText(emergency.status.RESOLVED, { exact: true }).waitFor()
+  await colleague.getByText(emergency.status.RESOLVED, { exact: true }).nth(1).waitFor()
   expect(await sirens(colleague)).toBe(0)
   await expectUsable(colleague)
 })

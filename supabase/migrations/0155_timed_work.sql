@@ -8,11 +8,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_work regproc;
 begin
-  for v_work in
-    select oid from pg_proc
-    where pronamespace = 'private'::regnamespace and starts_with(proname, 'timed_work_of_')
-    order by proname
-  loop
+  for v_work in select private.areas_that('timed_work') loop
     begin
       execute format('select %s()', v_work);
     exception when others then

@@ -87,17 +87,15 @@ begin
 end
 $$;
 
--- How many live permits somebody answers for. None, until permits replace this with their count.
-create function private.count_permit_responsibilities(p_user uuid) returns int
-language sql stable security definer set search_path = public, pg_temp as $$
-  select 0
-$$;
-
--- Takes every access from someone who leaves, on all devices and at once, and tells what they still hold.
+-- Takes every access from someone who leaves, on all devices and at once, and tells what they still hold. Areas add to
+-- that by a function such as `private.held_of_permits(me)`, which is asked about the one who leaves.
 create function private.deactivate(p_user users) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_sessions int;
+  v_leaver private.member := (
+    select (id, organization_id, role)::private.member from private.people where id = p_user.id
+  );
 begin
   update users set status = 'suspended' where id = p_user.id;
   update user_signatures set status = 'SUSPENDED' where user_id = p_user.id and status = 'ACTIVE';
@@ -107,7 +105,8 @@ begin
   return json_build_object(
     'sessionsRevoked', v_sessions,
     'pendingApprovals', (select count(*) from private.awaiting_approval(p_user.id)),
-    'permitResponsibilities', private.count_permit_responsibilities(p_user.id)
+    'permitResponsibilities',
+      private.ask_areas('held', v_leaver, '{"held": {"permitResponsibilities": 0}}') #> '{held, permitResponsibilities}'
   );
 end
 $$;
@@ -161,14 +160,16 @@ begin
   if not exists (select from private.final_approvers(me) where id = p_to_user and id <> p_from_user) then
     raise exception 'THE FINAL APPROVER MUST BE AN ACTIVE OWNER, ADMIN OR REVIEWER OF THIS ORGANIZATION';
   end if;
-  for v_kind in select * from private.record_kinds where returned_status is not null loop
+  for v_kind in select * from private.decided_kinds() loop
     for v_record, v_approver in execute format(
-      'update %s set final_approver_id = case created_by when $2 then $3 else $2 end
-       where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null
-       returning id, final_approver_id', v_kind.records
-    ) using p_from_user, p_to_user, me.id loop
+      'update %1$s set %2$I = case %3$I when $2 then $3 else $2 end
+       where %2$I = $1 and status = $4 and deleted_at is null
+       returning id, %2$I', v_kind.records, v_kind.approver_column, v_kind.creator_column
+    ) using p_from_user, p_to_user, me.id, v_kind.awaiting_status loop
       perform private.notify_of_record(
-        v_approver, 'FINAL_APPROVAL_REQUESTED', 'A document awaits your final approval', v_kind.key, v_record
+        v_approver,
+        case when v_kind.returned_status is null then v_kind.key || '_APPROVAL_REQUESTED' else 'FINAL_APPROVAL_REQUESTED' end,
+        'A document awaits your final approval', v_kind.key, v_record
       );
     end loop;
   end loop;

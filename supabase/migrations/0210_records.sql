@@ -4,24 +4,45 @@
 
 create table private.record_kinds (
   key text primary key,
-  -- The table, with the columns id, organization_id, created_by and deleted_at; private ones that are written, sent and
-  -- approved also have a status. None for files that belong to no record.
+  -- Other names that requests and the folders of files give to the kind: an asset is also equipment.
+  other_names text[] not null default '{}',
+  -- The table, with the columns id and organization_id, and deleted_at where records can be deleted; private ones that
+  -- are written, sent and approved also have a status. None for files that belong to no record.
   records regclass,
+  -- The column that names who made a record. None where nobody may know.
+  creator_column name default 'created_by',
   -- The roles that see every record of the kind. A private kind has none.
   readers text[] not null default '{}',
   -- The roles that may be given more than view access.
   writers text[] not null default '{admin, employee, supervisor}',
-  -- For kinds that a chosen person approves in the end: where a return leads. Their table also has the columns
-  -- approval_level, final_approver_id, approved_by and approved_at.
+  -- Who else sees a record and works on it, as a condition on `record` and on the member `me`:
+  -- 'me.id in (record.area_owner_id, record.work_supervisor_id)'.
+  taking_part text not null default 'false',
+  -- For kinds that a chosen person decides: the column that names them, and the status in which a record waits for them.
+  approver_column name not null default 'final_approver_id',
+  awaiting_status text not null default 'UNDER_REVIEW',
+  -- For kinds that are approved in the end as `0212_record_approvals.sql` has it: where a return leads. Their table also
+  -- has the columns approval_level, approved_by and approved_at.
   returned_status text,
   -- The kind whose records take these along when they are deleted, and the column that names them.
   part_of text references private.record_kinds,
   part_of_column name,
   -- What notifications call a record of this kind, when it is not the table's name.
   notified_as text,
-  -- The columns from which the list of all files takes a record's name, and a heading above it.
+  -- The column that names a record.
   name_column name not null default 'title',
-  group_column name
+  -- What the list of all files sorts a record's files under, as an expression on `record`, in English and in Arabic:
+  -- 'activity_key', or '(select name from safety_asset_types where id = record.asset_type_id)'.
+  heading text not null default 'null',
+  heading_ar text not null default 'null',
+  -- What the list of projects and sites counts the records as, such as 'openCorrectiveActions', and a condition on
+  -- `record` for those that count.
+  counted_as text,
+  counted_when text not null default 'true',
+  -- The column that names the contractor whose portal accounts add files to a record.
+  contractor_column name,
+  -- Signatures on these records open only to whoever has said why; others are shown with their record.
+  signatures_need_purpose boolean not null default false
 );
 alter table private.record_kinds enable row level security;
 
@@ -50,7 +71,7 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   v_kind private.record_kinds;
 begin
-  select * into v_kind from private.record_kinds where key = p_type;
+  select * into v_kind from private.record_kinds where key = p_type or p_type = any (other_names);
   if v_kind.key is null then
     raise exception 'INVALID RECORD TYPE';
   end if;
@@ -77,11 +98,15 @@ begin
 end
 $$;
 
+create function private.has_column(p_table regclass, p_column name) returns boolean
+language sql stable set search_path = public, pg_temp as $$
+  select exists (select from pg_attribute where attrelid = p_table and attname = p_column and not attisdropped)
+$$;
+
 -- The records of a kind that the caller sees, perhaps only those among `p_ids`, and how they may treat each: 'OWN',
 -- 'APPROVE' (which includes editing), 'EDIT' or 'VIEW'. Whoever's role does not write such records only views them,
--- whatever they once wrote or were given.
-create function private.visible_records(p_type text, p_ids uuid[] default null)
-returns table (id uuid, access text, record jsonb)
+-- whatever they once wrote or were given. For many records ask once, with all their ids.
+create function private.visible_records(p_type text, p_ids uuid[] default null) returns table (id uuid, access text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.find_member();
@@ -90,29 +115,44 @@ declare
   v_writes boolean := private.writes(me.role, v_kind);
 begin
   if v_kind.records is null then
-    return query select file_id, case when v_writes then 'EDIT' else 'VIEW' end, '{}'::jsonb
+    return query select file_id, case when v_writes then 'EDIT' else 'VIEW' end
     from unnest(p_ids) file_id where v_reads and file_id is not null;
     return;
   end if;
   return query execute format(
     $query$
-      select id, case when $6 then access else 'VIEW' end, record
+      select id, case when $3 then access else 'VIEW' end
       from (
-        select id, to_jsonb(record) as record, case
-          when $3 = 'owner' or created_by = $1 then 'OWN'
-          when $5 then 'EDIT'
+        select record.id, case
+          when me.role = 'owner' or %s = me.id then 'OWN'
+          when $2 then 'EDIT'
           when permission is not null then permission
-          when to_jsonb(record) ->> 'final_approver_id' = $1::text then 'VIEW'
+          when %s then 'EDIT'
+          when %s = me.id then 'VIEW'
         end as access
         from %s record
-        left join safety_record_shares on record_type = $4 and record_id = id and user_id = $1
-        where organization_id = $2 and deleted_at is null and ($7 is null or id = any ($7))
+        cross join (select ($1).id, ($1).organization_id, ($1).role) me
+        left join safety_record_shares on record_type = $4 and record_id = record.id and user_id = me.id
+        where record.organization_id = me.organization_id and %s and ($5 is null or record.id = any ($5))
       ) record
       where access is not null
-    $query$, v_kind.records
-  ) using me.id, me.organization_id, me.role, p_type, v_reads, v_writes, p_ids;
+    $query$,
+    coalesce('record.' || quote_ident(v_kind.creator_column), 'null'),
+    v_kind.taking_part,
+    case when private.has_column(v_kind.records, v_kind.approver_column)
+      then 'record.' || quote_ident(v_kind.approver_column) else 'null' end,
+    v_kind.records,
+    case when private.has_column(v_kind.records, 'deleted_at') then 'record.deleted_at is null' else 'true' end
+  ) using me, v_reads, v_writes, v_kind.key, p_ids;
 end
 $$;
+
+-- For policies, which then ask once per query: `id in (select private.my_records('PERMIT'))`.
+create function private.my_records(p_type text) returns setof uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  select id from private.visible_records(p_type)
+$$;
+grant execute on function private.my_records to authenticated;
 
 -- How the caller may treat a record; null when it is not theirs to see.
 create function private.record_access(p_type text, p_id uuid) returns text
@@ -122,9 +162,32 @@ $$;
 -- Policies of what belongs to a record ask for it.
 grant execute on function private.record_access to authenticated;
 
+-- The row of a record, whoever asks.
 create function private.find_record(p_type text, p_id uuid) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select record from private.visible_records(p_type, array[p_id])
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_record jsonb;
+begin
+  execute format('select to_jsonb(record) from %s record where id = $1', (private.record_kind(p_type)).records)
+  into v_record using p_id;
+  return v_record;
+end
+$$;
+
+-- What records are called, and what their files are sorted under, whoever asks.
+create function private.titles_of(p_type text, p_ids uuid[])
+returns table (id uuid, name text, name_ar text, heading text, heading_ar text)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_kind private.record_kinds := private.record_kind(p_type);
+begin
+  if v_kind.records is not null then
+    return query execute format(
+      'select id, %I::text, to_jsonb(record) ->> %L, (%s)::text, (%s)::text from %s record where id = any ($1)',
+      v_kind.name_column, v_kind.name_column || '_ar', v_kind.heading, v_kind.heading_ar, v_kind.records
+    ) using p_ids;
+  end if;
+end
 $$;
 
 -- The same for a record that the caller names: it must be theirs to see.
@@ -163,7 +226,7 @@ begin
 end
 $$;
 
--- For the policies of tables with thousands of records: `id in (select private.records_shared_with_me('TASK'))`.
+-- For the policies of private kinds with thousands of records, which say the rest themselves.
 create function private.records_shared_with_me(p_type text) returns setof uuid
 language sql stable security definer set search_path = public, pg_temp as $$
   select record_id from safety_record_shares
@@ -189,12 +252,11 @@ create function private.notify_of_record(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_kind private.record_kinds := private.record_kind(p_type);
-  v_name text;
+  v_name text := (select name from private.titles_of(p_type, array[p_id]));
 begin
-  execute format('select %I from %s where id = $1', v_kind.name_column, v_kind.records) into v_name using p_id;
   perform private.notify(
     p_recipient, p_notice, p_title, coalesce(v_name, ''),
-    jsonb_build_object('recordType', p_type, 'subject', v_name) || p_data,
+    jsonb_build_object('recordType', v_kind.key, 'subject', v_name) || p_data,
     coalesce(v_kind.notified_as, v_kind.records::text), p_id
   );
 end

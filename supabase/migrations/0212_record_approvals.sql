@@ -7,18 +7,23 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where organization_id = me.organization_id and status = 'active' and role in ('owner', 'admin', 'reviewer')
 $$;
 
--- What waits for this person's final approval, of all kinds.
+-- The kinds of record that wait for a chosen person's decision.
+create function private.decided_kinds() returns setof private.record_kinds
+language sql stable set search_path = public, pg_temp as $$
+  select * from private.record_kinds where private.has_column(records, approver_column)
+$$;
+
+-- What waits for this person's decision, of all kinds.
 create function private.awaiting_approval(p_approver uuid) returns table (record_type text, id uuid, name text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   v_kind private.record_kinds;
 begin
-  for v_kind in select * from private.record_kinds where returned_status is not null loop
+  for v_kind in select * from private.decided_kinds() loop
     return query execute format(
-      'select $2, id, %I::text from %s
-       where final_approver_id = $1 and status = ''UNDER_REVIEW'' and deleted_at is null',
-      v_kind.name_column, v_kind.records
-    ) using p_approver, v_kind.key;
+      'select $2, id, %I::text from %s where %I = $1 and status = $3 and deleted_at is null',
+      v_kind.name_column, v_kind.records, v_kind.approver_column
+    ) using p_approver, v_kind.key, v_kind.awaiting_status;
   end loop;
 end
 $$;
@@ -81,7 +86,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
   v_kind private.record_kinds := private.record_kind(p_type);
-  v_approver text := private.find_record(p_type, p_id) ->> 'final_approver_id';
+  v_approver text := private.find_record(p_type, p_id) ->> v_kind.approver_column;
   v_level text := case p_new_status when 'APPROVED' then 'FINAL' end;
   v_decided uuid;
 begin
@@ -131,7 +136,11 @@ language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object(
     'kpis', jsonb_build_object('myApprovals', count(*)),
     'attention', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', case record_type when 'METHOD_STATEMENT' then 'FINAL_APPROVAL_MS' else 'FINAL_APPROVAL_RA' end,
+      'kind', case record_type
+        when 'METHOD_STATEMENT' then 'FINAL_APPROVAL_MS'
+        when 'RISK_ASSESSMENT' then 'FINAL_APPROVAL_RA'
+        else record_type || '_AWAITING'
+      end,
       'id', id, 'title', name, 'sev', 2
     )), '[]')
   )

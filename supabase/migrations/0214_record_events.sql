@@ -1,23 +1,79 @@
--- The activity log that every record has.
+-- The activity log that every record has. A trigger writes it for every kind, from its row in `record_kinds` on, so that
+-- no function can forget it.
 create table safety_record_events (
   id bigint generated always as identity primary key,
   organization_id uuid not null references organizations,
   record_type text not null references private.record_kinds,
   record_id uuid not null,
   action text not null,
+  from_status text,
   to_status text,
   approval_level text check (approval_level in ('SELF', 'FINAL')),
-  -- None for what the system did by itself.
+  -- None for what the system did by itself, and for whoever may not be known.
   actor_user_id uuid references users,
   note text,
-  created_at timestamptz not null default now()
+  created_at timestamptz not null default now(),
+  transaction_id xid8 not null default pg_current_xact_id()
 );
 create index on safety_record_events (record_type, record_id, id);
 create index on safety_record_events (organization_id, id);
 create index on safety_record_events (actor_user_id);
 alter table safety_record_events enable row level security;
 
--- Adds a line to a record's activity log, in the caller's name.
+-- Notes that a record was made, changed, moved to another status or deleted. Of one person's changes in a row the first
+-- is noted.
+create function private.log_change() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_record jsonb := to_jsonb(new);
+  v_before jsonb := case tg_op when 'UPDATE' then to_jsonb(old) end;
+  v_status text := v_record ->> 'status';
+  v_action text := case
+    when v_before is null then 'CREATED'
+    when v_record ->> 'deleted_at' is distinct from v_before ->> 'deleted_at' then 'DELETED'
+    when v_status is distinct from v_before ->> 'status' then 'STATUS_CHANGED'
+    when v_record - 'updated_at' <> v_before - 'updated_at' then 'UPDATED'
+  end;
+  -- Somebody signed in may have reported without a name.
+  v_actor uuid := case v_action when 'CREATED' then v_record ->> tg_argv[1] else (private.find_member()).id::text end;
+  v_latest safety_record_events;
+begin
+  if v_action is null then
+    return null;
+  elsif v_action = 'UPDATED' then
+    select * into v_latest from safety_record_events
+    where record_type = tg_argv[0] and record_id = new.id order by id desc limit 1;
+    if v_latest.action in ('CREATED', 'UPDATED') and v_latest.actor_user_id is not distinct from v_actor
+      and v_latest.created_at > now() - interval '1 hour' then
+      return null;
+    end if;
+  end if;
+  insert into safety_record_events (
+    organization_id, record_type, record_id, action, from_status, to_status, actor_user_id, created_at
+  ) values (
+    new.organization_id, tg_argv[0], new.id, v_action, v_before ->> 'status',
+    case when v_action in ('CREATED', 'STATUS_CHANGED') then v_status end, v_actor,
+    coalesce(case v_action when 'CREATED' then (v_record ->> 'created_at')::timestamptz end, now())
+  );
+  return null;
+end
+$$;
+
+create function private.log_changes_of_kind() returns trigger
+language plpgsql set search_path = public, pg_temp as $$
+begin
+  execute format(
+    'create trigger log_change after insert or update on %s for each row execute function private.log_change(%L, %L)',
+    new.records, new.key, new.creator_column
+  );
+  return null;
+end
+$$;
+create trigger log_changes_of_kind after insert on private.record_kinds
+for each row when (new.records is not null) execute function private.log_changes_of_kind();
+
+-- Adds a line to a record's activity log, in the caller's name. When the caller has just moved the record to
+-- `p_to_status`, or deleted it, this says how and why, in place of the line that is there already.
 create function private.log_event(
   p_type text,
   p_id uuid,
@@ -28,15 +84,21 @@ create function private.log_event(
 ) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  v_kind private.record_kinds := private.record_kind(p_type);
   v_organization uuid;
 begin
-  execute format('select organization_id from %s where id = $1', (private.record_kind(p_type)).records)
-  into v_organization using p_id;
+  update safety_record_events set action = p_action, note = private.typed(p_note), approval_level = p_level
+  where record_type = v_kind.key and record_id = p_id and transaction_id = pg_current_xact_id()
+    and (action = 'STATUS_CHANGED' and to_status = p_to_status or action = 'DELETED' and p_action = 'DELETED');
+  if found then
+    return;
+  end if;
+  execute format('select organization_id from %s where id = $1', v_kind.records) into v_organization using p_id;
   insert into safety_record_events (
     organization_id, record_type, record_id, action, to_status, note, approval_level, actor_user_id
   ) values (
-    v_organization, p_type, p_id, p_action, p_to_status, private.typed(p_note), p_level,
-    (select id from private.find_member())
+    v_organization, v_kind.key, p_id, p_action, p_to_status, private.typed(p_note), p_level,
+    (private.find_member()).id
   );
 end
 $$;
@@ -58,7 +120,7 @@ begin
       'note', note
     ) order by event.id), '[]')
     from safety_record_events event left join private.people actor on actor.id = actor_user_id
-    where record_type = p_type and record_id = p_id
+    where record_type = (private.record_kind(p_type)).key and record_id = p_id
   );
 end
 $$;
@@ -71,19 +133,22 @@ language sql stable set search_path = public, pg_temp as $$
   with event as materialized (
     select * from safety_record_events where organization_id = me.organization_id order by id desc limit 200
   ), visible as materialized (
-    select key, id from private.record_kinds kind cross join lateral private.visible_records(
-      key, array(select distinct record_id from event where record_type = key)
-    )
+    select record_type, id from (select record_type, array_agg(distinct record_id) as ids from event group by 1) kind
+    cross join lateral private.visible_records(record_type, ids)
+  ), shown as materialized (
+    select * from event where (record_type, record_id) in (select * from visible) order by id desc limit 20
+  ), title as (
+    select record_type, title.id, name from (select record_type, array_agg(record_id) as ids from shown group by 1) kind
+    cross join lateral private.titles_of(record_type, ids) title
   )
   select jsonb_build_object('activity', coalesce(jsonb_agg(jsonb_build_object(
-    'at', created_at, 'type', record_type, 'id', record_id, 'action', action, 'actor', name
+    'at', created_at, 'type', shown.record_type, 'id', record_id, 'action', action, 'actor', actor.name
   ) || case
     -- Their note names the person.
-    when action in ('SHARED', 'UNSHARED') then jsonb_build_object('to', note)
-    else jsonb_build_object('to', to_status, 'note', note)
-  end), '[]'))
-  from (
-    select * from event where (record_type, record_id) in (select key, id from visible) order by id desc limit 20
-  ) event
-  left join private.people on people.id = actor_user_id
+    when action in ('SHARED', 'UNSHARED') then jsonb_build_object('to', note, 'note', title.name)
+    else jsonb_build_object('to', to_status, 'note', concat_ws(': ', title.name, note))
+  end order by shown.id desc), '[]'))
+  from shown
+  left join title on title.record_type = shown.record_type and title.id = record_id
+  left join private.people actor on actor.id = actor_user_id
 $$;

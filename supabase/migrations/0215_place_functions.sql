@@ -20,17 +20,26 @@ begin
 end
 $$;
 
--- What is planned and kept on each project. An area adds its own count here when its records come.
-create function private.count_on_project(p_project uuid) returns json
+-- How many records of each kind lie on each project and site: {"<project or site>": {"assets": 3}}.
+create function private.count_by_place(me private.member) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_kind private.record_kinds;
+  v_count jsonb;
+  v_counts jsonb[] := '{}';
 begin
-  return json_build_object(
-    'tasks', (select count(*) from safety_tasks where project_id = p_project and deleted_at is null),
-    'methodStatements', 0,
-    'assets', 0,
-    'incidents', 0,
-    'openCorrectiveActions', 0
-  );
+  for v_kind in select * from private.record_kinds where counted_as is not null loop
+    execute format(
+      'select jsonb_object_agg(place, jsonb_build_object($2, records)) from (
+         select place, count(*) as records
+         from %s record cross join lateral unnest(array[project_id, site_id]) place
+         where organization_id = $1 and deleted_at is null and place is not null and (%s)
+         group by place
+       ) counted', v_kind.records, v_kind.counted_when
+    ) into v_count using me.organization_id, v_kind.counted_as;
+    v_counts := v_counts || v_count;
+  end loop;
+  return coalesce(private.add_up(v_counts), '{}');
 end
 $$;
 
@@ -38,12 +47,14 @@ create function list_norva_site_safety_projects() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
+  v_counts jsonb := private.count_by_place(me);
+  v_nothing jsonb := '{"tasks": 0, "methodStatements": 0, "assets": 0, "incidents": 0, "openCorrectiveActions": 0}';
 begin
   return json_build_object(
     'sites', (
       select coalesce(json_agg(json_build_object(
         'id', site.id, 'name', site.name, 'location', location, 'status', site.status, 'clientId', client_id,
-        'clientName', client.name, 'assets', 0,
+        'clientName', client.name, 'assets', coalesce(v_counts #> array[site.id::text, 'assets'], '0'),
         'projects', (select count(*) from safety_projects where site_id = site.id)
       ) order by lower(site.name), site.id), '[]')
       from safety_sites site left join safety_clients client on client.id = client_id
@@ -54,7 +65,8 @@ begin
         'id', project.id, 'name', project.name, 'code', code, 'mocReference', moc_reference,
         'description', description, 'clientId', project.client_id, 'clientName', client.name, 'siteId', site_id,
         'siteName', site.name, 'startDate', start_date, 'endDate', end_date, 'status', project.status,
-        'managerUserId', manager_user_id, 'managerName', manager.name, 'counts', private.count_on_project(project.id)
+        'managerUserId', manager_user_id, 'managerName', manager.name, 
+        'counts', v_nothing || coalesce(v_counts -> project.id::text, '{}')
       ) order by lower(project.name), project.id), '[]')
       from safety_projects project
       left join safety_clients client on client.id = project.client_id
@@ -142,7 +154,7 @@ declare
   v_kind private.record_kinds := private.record_kind(p_type);
   v_site uuid := (select site_id from safety_projects where id = p_project_id);
 begin
-  if not exists (select from pg_attribute where attrelid = v_kind.records and attname = 'project_id') then
+  if not private.has_column(v_kind.records, 'project_id') then
     raise exception 'INVALID RECORD TYPE';
   end if;
   perform private.require_edit(p_type, p_id);

@@ -24,6 +24,11 @@ create policy "members read their emergencies" on safety_emergency_reports for s
   using (organization_id = (select private.my_organization()));
 grant select on safety_emergency_reports to authenticated;
 
+-- Whoever works here reads them, answers them and adds files to them.
+insert into private.record_kinds (key, records, creator_column, name_column, readers, writers)
+select 'EMERGENCY', 'safety_emergency_reports', 'reported_by', 'description', roles, roles
+from (values ('{admin, employee, supervisor, reviewer, viewer, work_supervisor}'::text[])) everyone (roles);
+
 -- Raises the alarm with everybody else. Whoever works here may, whatever their role.
 create function report_norva_site_safety_emergency(p_description text, p_site_id uuid default null) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -99,20 +104,4 @@ language sql stable set search_path = public, pg_temp as $$
     ) order by created_at desc), '[]')
   )
   from safety_emergency_reports where organization_id = me.organization_id and status <> 'RESOLVED'
-$$;
-
-create function private.dashboard_sections_of_emergencies(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('activity', coalesce(jsonb_agg(jsonb_build_object(
-    'at', at, 'type', 'EMERGENCY', 'id', report.id, 'action', action, 'to', to_status, 'actor', name, 'note', description
-  )), '[]'))
-  from (
-    select * from safety_emergency_reports where organization_id = me.organization_id order by created_at desc limit 20
-  ) report
-  cross join lateral (values
-    (created_at, 'CREATED', null, reported_by),
-    (received_at, 'STATUS_CHANGED', 'ACKNOWLEDGED', received_by),
-    (resolved_at, 'STATUS_CHANGED', 'RESOLVED', resolved_by)
-  ) step (at, action, to_status, actor)
-  join private.people on people.id = actor
 $$;

@@ -22,9 +22,23 @@ create index on safety_evidence (organization_id, entity_type, entity_id, captur
 create index on safety_evidence (captured_by);
 create unique index on safety_evidence (file_url) where file_kind <> 'LINK';
 
+-- The records with evidence that the caller sees. Policies ask once per query, since asking for each row takes longer
+-- than everything else.
+create function private.my_records_with_evidence() returns table (entity_type text, entity_id uuid)
+language sql stable security definer set search_path = public, pg_temp as $$
+  select entity_type, id
+  from (
+    select entity_type, array_agg(distinct entity_id) as ids from safety_evidence
+    where organization_id = private.my_organization() group by entity_type
+  ) kind
+  cross join lateral private.visible_records(entity_type, ids)
+$$;
+grant execute on function private.my_records_with_evidence to authenticated;
+
 alter table safety_evidence enable row level security;
 create policy "people read the evidence of records that they see" on safety_evidence for select to authenticated using (
-  organization_id = (select private.my_organization()) and private.record_access(entity_type, entity_id) is not null
+  organization_id = (select private.my_organization())
+  and (entity_type, entity_id) in (select * from private.my_records_with_evidence())
 );
 grant select on safety_evidence to authenticated;
 
@@ -43,6 +57,18 @@ begin
 end
 $$;
 
+-- Whether a file lies in a record's folder, where its contractor may have put it. Areas that keep a file's path in a
+-- column of their own ask before they take it.
+create function private.is_stored_in(p_path text, p_folder text, p_id uuid) returns boolean
+language sql stable security definer set search_path = public, pg_temp as $$
+  select exists (
+    select from storage.objects, storage.foldername(name) folder
+    where bucket_id = 'task-evidence' and name = p_path
+      and folder[1:3] = array[private.my_organization()::text, p_folder, p_id::text]
+      and (cardinality(folder) = 3 or folder[4:] = '{portal}')
+  )
+$$;
+
 -- Adds to a record what the caller has stored in its own folder, or a link. A file that is there already, as after an
 -- answer that was lost, is not added twice.
 create function private.add_evidence(
@@ -59,7 +85,7 @@ declare
   v_kind private.record_kinds;
   v_id uuid;
 begin
-  select * into v_kind from private.record_kinds where key = p_type;
+  select * into v_kind from private.record_kinds where key = p_type or p_type = any (other_names);
   if v_kind.key is null then
     raise exception 'FILES CANNOT BE ATTACHED HERE';
   elsif (p_kind in ('PHOTO', 'DOCUMENT', 'LINK')) is not true then
@@ -68,17 +94,13 @@ begin
   perform private.require_evidence_access(v_kind, p_id);
   if p_kind = 'LINK' and coalesce(p_path, '') !~* '^https?://\S+$' then
     raise exception 'A LINK MUST START WITH http:// OR https://';
-  elsif p_kind <> 'LINK' and not exists (
-    select from storage.objects
-    where bucket_id = 'task-evidence' and name = p_path
-      and storage.foldername(name) = array[me.organization_id::text, p_type, p_id::text]
-  ) then
+  elsif p_kind <> 'LINK' and not private.is_stored_in(p_path, p_type, p_id) then
     raise exception 'FILE PATH IS NOT IN THE RECORD''S PRIVATE FOLDER';
   end if;
   insert into safety_evidence (
     organization_id, entity_type, entity_id, file_url, file_kind, title, category, captured_by
   ) values (
-    me.organization_id, p_type, p_id, p_path, p_kind, coalesce(private.typed(p_title), p_path),
+    me.organization_id, v_kind.key, p_id, p_path, p_kind, coalesce(private.typed(p_title), p_path),
     private.typed(p_category), me.id
   )
   on conflict (file_url) where file_kind <> 'LINK' do nothing
@@ -136,7 +158,8 @@ begin
       'removable', document_kind is null
     ) order by captured_at desc, evidence.id), '[]')
     from safety_evidence evidence left join private.people person on person.id = captured_by
-    where evidence.organization_id = me.organization_id and entity_type = p_entity_type and entity_id = p_entity_id
+    where evidence.organization_id = me.organization_id
+      and entity_type = (private.record_kind(p_entity_type)).key and entity_id = p_entity_id
       and document_kind is distinct from 'SIGNATURE'
   );
 end

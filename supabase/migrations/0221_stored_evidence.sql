@@ -18,11 +18,43 @@ create index on sensitive_access_log (organization_id, id desc);
 create index on sensitive_access_log (user_id, ref);
 alter table sensitive_access_log enable row level security;
 
--- What a stored file is, when it opens only to whoever has said why.
+-- Signature images, with the records on which they were placed: one that its person registered on many, one that was
+-- drawn for a record on that alone.
+create table private.placed_signatures (
+  path text,
+  record_type text references private.record_kinds,
+  record_id uuid,
+  primary key (path, record_type, record_id)
+);
+alter table private.placed_signatures enable row level security;
+
+-- Places a signature on a record: the caller's registered one, or an image that they have just stored in a folder of the
+-- kind's. Nobody signs with what another has stored, or with what stands elsewhere.
+create function private.place_signature(p_type text, p_id uuid, p_path text) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_kind private.record_kinds := private.record_kind(p_type);
+begin
+  if not exists (select from user_signatures where user_id = me.id and file_path = p_path and status = 'ACTIVE')
+    and not exists (
+      select from storage.objects, storage.foldername(name) folder
+      where bucket_id = 'task-evidence' and name = p_path and owner_id = auth.uid()::text
+        and folder[1] = me.organization_id::text and folder[2] = any (v_kind.key || v_kind.other_names)
+        and name not in (select path from private.placed_signatures)
+    ) then
+    raise exception 'FILE PATH IS NOT IN YOUR FOLDER';
+  end if;
+  insert into private.placed_signatures values (p_path, v_kind.key, p_id);
+end
+$$;
+
+-- What a file is, when the log of sensitive openings knows it.
 create function private.sensitive_kind(p_name text) returns text
 language sql stable security definer set search_path = public, pg_temp as $$
-  select 'SIGNATURE' where split_part(p_name, '/', 2) = 'SIGNATURE_CREDENTIAL'
-    or exists (select from safety_evidence where file_url = p_name and file_kind <> 'LINK' and document_kind = 'SIGNATURE')
+  select 'SIGNATURE'
+  where (storage.foldername(p_name))[2] = 'SIGNATURE_CREDENTIAL'
+    or exists (select from private.placed_signatures where path = p_name)
 $$;
 
 create function log_norva_site_safety_sensitive_access(p_kind text, p_ref text, p_purpose text, p_note text)
@@ -32,7 +64,7 @@ declare
   me private.member := private.member();
 begin
   if (p_kind in ('SIGNATURE', 'MEDICAL', 'IDENTITY_DOCUMENT', 'WORKER_REPORT_IDENTITY')) is not true
-    or p_kind <> private.sensitive_kind(p_ref) then
+    or p_kind is distinct from private.sensitive_kind(p_ref) then
     raise exception 'INVALID FILE KIND';
   elsif (
     p_purpose in ('OPERATIONAL_REVIEW', 'AUDIT', 'INVESTIGATION', 'LEGAL', 'DATA_SUBJECT_REQUEST')
@@ -59,22 +91,57 @@ create function private.may_store_evidence(p_folder text[]) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
   select p_folder[1] = organization_id::text and cardinality(p_folder) = 3 and case p_folder[2]
     when 'SIGNATURE_CREDENTIAL' then p_folder[3] = id::text
-    else exists (select from private.record_kinds kind where key = p_folder[2] and private.writes(role, kind))
+    else exists (
+      select from private.record_kinds kind
+      where p_folder[2] = any (key || other_names) and private.writes(role, kind)
+    )
   end
   from private.find_member()
 $$;
 
--- Whoever sees a record opens its files. A colleague's signature opens to whoever has just said why.
+-- A contractor's portal accounts add files to their own company's records, each in the folder `portal` there.
+create function private.may_submit_evidence(p_folder text[]) returns boolean
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.portal_user := private.find_portal_user();
+  v_kind private.record_kinds;
+  v_is_theirs boolean;
+begin
+  select * into v_kind from private.record_kinds where key = p_folder[2];
+  if me.id is null or v_kind.contractor_column is null or p_folder[4:] <> '{portal}'
+    or p_folder[1] <> me.organization_id::text then
+    return false;
+  end if;
+  execute format('select exists (select from %s where id::text = $1 and %I = $2)', v_kind.records, v_kind.contractor_column)
+  into v_is_theirs using p_folder[3], me.contractor_id;
+  return v_is_theirs;
+end
+$$;
+
+create function private.has_said_why(p_name text) returns boolean
+language sql stable security definer set search_path = public, pg_temp as $$
+  select exists (
+    select from sensitive_access_log
+    where user_id = (private.find_member()).id and ref = p_name and created_at > now() - interval '5 minutes'
+  )
+$$;
+
+-- Whoever sees a record opens its files, and the signatures on it. Some signatures open only to whoever has just said
+-- why, as a colleague's registered one does.
 create function private.may_open_evidence(p_name text) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
   select folder[1] = me.organization_id::text and case
-    when private.sensitive_kind(p_name) is not null and folder[3] <> me.id::text then exists (
-      select from sensitive_access_log
-      where user_id = me.id and ref = p_name and created_at > now() - interval '5 minutes'
-    )
-    when folder[2] = 'SIGNATURE_CREDENTIAL' then true
-    when exists (select from private.record_kinds where key = folder[2]) and pg_input_is_valid(folder[3], 'uuid')
-      then private.record_access(folder[2], folder[3]::uuid) is not null
+    when private.sensitive_kind(p_name) is not null then
+      folder[2:3] = array['SIGNATURE_CREDENTIAL', me.id::text]
+      or folder[2] = 'SIGNATURE_CREDENTIAL' and private.has_said_why(p_name)
+      or exists (
+        select from private.placed_signatures join private.record_kinds on key = record_type
+        where path = p_name and private.record_access(record_type, record_id) is not null
+          and (not signatures_need_purpose or private.has_said_why(p_name))
+      )
+    when pg_input_is_valid(folder[3], 'uuid') and exists (
+      select from private.record_kinds where folder[2] = any (key || other_names)
+    ) then private.record_access(folder[2], folder[3]::uuid) is not null
     else false
   end
   from private.find_member() me, storage.foldername(p_name) folder
@@ -88,11 +155,14 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 grant execute on function
-  private.may_store_evidence, private.may_open_evidence, private.may_remove_evidence
+  private.may_store_evidence, private.may_submit_evidence, private.may_open_evidence, private.may_remove_evidence
 to authenticated;
 
 create policy "members store evidence" on storage.objects for insert to authenticated with check (
   bucket_id = 'task-evidence' and private.may_store_evidence(storage.foldername(name))
+);
+create policy "contractors submit evidence" on storage.objects for insert to authenticated with check (
+  bucket_id = 'task-evidence' and private.may_submit_evidence(storage.foldername(name))
 );
 create policy "people open the evidence of records that they see" on storage.objects for select to authenticated using (
   bucket_id = 'task-evidence' and private.may_open_evidence(name)

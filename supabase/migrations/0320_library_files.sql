@@ -1,33 +1,35 @@
 -- Every file that the caller may open, wherever in the application it was added. Kinds of record say in `record_kinds`
--- what their files are sorted under; files that belong to no record bring a category of their own.
+-- what their files are sorted under; files that belong to no record bring a category of their own. An area that keeps
+-- files in tables of its own adds them by a function such as `private.files_of_references(me)`.
 
 create function private.files_of_records(me private.member) returns setof json
 language sql stable security definer set search_path = public, pg_temp as $$
-  with records as materialized (
-    select key, id, record from private.record_kinds cross join lateral private.visible_records(key)
+  with visible as materialized (select * from private.my_records_with_evidence()), title as materialized (
+    select entity_type, title.*
+    from (select entity_type, array_agg(entity_id) as ids from visible group by entity_type) kind
+    cross join lateral private.titles_of(entity_type, ids) title
   )
   select json_build_object(
     'id', evidence.id,
-    'family', entity_type,
-    'group', coalesce(category, record ->> group_column),
-    'groupAr', record ->> (group_column || '_ar'),
-    'record', record ->> name_column,
-    'recordAr', record ->> (name_column || '_ar'),
-    'recordId', entity_id,
+    'family', evidence.entity_type,
+    'group', coalesce(category, heading),
+    'groupAr', heading_ar,
+    'record', title.name,
+    'recordAr', name_ar,
+    'recordId', evidence.entity_id,
     'title', evidence.title,
     'path', case when file_kind <> 'LINK' then file_url end,
     'url', case when file_kind = 'LINK' then file_url end,
     'fileKind', file_kind,
     'bucket', 'task-evidence',
-    'by', name,
+    'by', person.name,
     'at', captured_at
   )
   from safety_evidence evidence
-  join private.record_kinds kind on kind.key = entity_type
-  left join records on records.key = entity_type and records.id = entity_id
-  left join private.people on people.id = captured_by
+  join visible on visible.entity_type = evidence.entity_type and visible.entity_id = evidence.entity_id
+  left join title on title.entity_type = evidence.entity_type and title.id = evidence.entity_id
+  left join private.people person on person.id = captured_by
   where evidence.organization_id = me.organization_id and document_kind is distinct from 'SIGNATURE'
-    and (records.id is not null or kind.records is null and (me.role = 'owner' or me.role = any (readers)))
   order by captured_at desc, evidence.id
 $$;
 
@@ -58,14 +60,13 @@ create function list_norva_site_safety_library_files() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
+  v_area regproc;
+  v_files json[] := '{}';
 begin
-  return (
-    select coalesce(json_agg(file), '[]') from (
-      select private.files_of_references(me) as file
-      union all
-      select private.files_of_records(me)
-    ) files
-  );
+  for v_area in select private.areas_that('files') loop
+    execute format('select $1 || array(select %s($2))', v_area) into v_files using v_files, me;
+  end loop;
+  return array_to_json(v_files);
 end
 $$;
 grant execute on function list_norva_site_safety_library_files to authenticated;

@@ -86,7 +86,8 @@ create index on safety_tasks (organization_id, created_at desc);
 create index on safety_tasks (project_id);
 create index on safety_tasks (site_id);
 
-insert into private.record_kinds (key, records, group_column) values ('TASK', 'safety_tasks', 'activity_key');
+insert into private.record_kinds (key, records, heading, counted_as)
+values ('TASK', 'safety_tasks', 'activity_key', 'tasks');
 
 -- What the activity's form asked, in its order.
 create table safety_task_activities (

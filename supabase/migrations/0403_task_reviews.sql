@@ -57,6 +57,7 @@ begin
   values (p_task_id, v_move, v_before, p_new_status, v_comment, me.id);
   update safety_tasks set status = p_new_status, updated_at = now()
   where id = p_task_id returning created_by into v_planner;
+  perform private.log_event('TASK', p_task_id, 'STATUS_CHANGED', p_new_status, v_comment);
   if v_planner <> me.id and p_new_status in ('CHANGES_REQUESTED', 'PUBLISHED') then
     perform private.notify_of_record(
       v_planner, 'TASK_' || p_new_status,

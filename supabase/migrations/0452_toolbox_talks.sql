@@ -48,12 +48,10 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_id uuid;
 begin
-  if not exists (
-    select from storage.objects where bucket_id = 'task-evidence' and name = p_path
-      and storage.foldername(name) = array[me.organization_id::text, 'TOOLBOX_TALK', p_talk::text]
-  ) then
+  if not private.is_stored_in(p_path, 'TOOLBOX_TALK', p_talk) then
     raise exception 'FILE PATH IS NOT IN THIS TALK''S PRIVATE FOLDER';
   end if;
+  perform private.place_signature('TOOLBOX_TALK', p_talk, p_path);
   insert into safety_evidence (
     organization_id, entity_type, entity_id, file_url, file_kind, document_kind, title, captured_by
   ) values (me.organization_id, 'TOOLBOX_TALK', p_talk, p_path, 'PHOTO', 'SIGNATURE', p_name, me.id)

@@ -89,6 +89,8 @@ select
   );
 
 update safety_tasks set status = 'APPROVED' where activity_key = 'VEHICLES';
+update safety_record_events event set created_at = task.created_at, actor_user_id = created_by
+from safety_tasks task where task.id = record_id;
 
 insert into safety_record_shares (record_type, record_id, user_id, permission, shared_by)
 select 'TASK', task.id, users.id, permission, created_by

@@ -17,7 +17,7 @@ interface Dashboard {
 }
 
 interface Sections {
-  activity: { type: string; action: string; to: string | null; actor: string; note: string }[]
+  activity: { id: string; type: string; action: string; to: string | null; actor: string; note: string }[]
 }
 
 const readDashboard = (person: Person) => person.call<Dashboard>('get_norva_site_safety_dashboard')
@@ -57,7 +57,7 @@ test('an emergency shows on every dashboard of its organisation until it is reso
     (await readSections(as('employee'))).activity.map(({ type, to, actor }) => [type, to, actor]),
   ).toEqual(
     expect.arrayContaining([
-      ['EMERGENCY', null, 'طارق زكي'],
+      ['EMERGENCY', 'OPEN', 'طارق زكي'],
       ['EMERGENCY', 'ACKNOWLEDGED', 'Karim Abdelrahman'],
       ['EMERGENCY', 'RESOLVED', 'Karim Abdelrahman'],
     ]),
@@ -143,18 +143,15 @@ test('what becomes of a task shows to those who see the task, and to nobody else
   for (const person of [...MEMBERS, 'neighbour'] as const) {
     const { activity } = await readSections(as(person))
     const shown = JSON.stringify([activity, await readDashboard(as(person))])
-    if (activity.length > 0) sees.push(person)
+    if (activity.some(({ id }) => id === task)) sees.push(person)
     else expect(shown, person).not.toMatch(new RegExp(`${task}|secret`))
   }
   expect(sees).toEqual(['owner', 'employee', 'supervisor'])
-  expect((await readSections(as('supervisor'))).activity).toEqual([
-    expect.objectContaining({
-      type: 'TASK',
-      id: task,
-      action: 'SHARED',
-      actor: 'سارة فؤاد',
-      to: 'محمود السيد',
-    }),
+  const { activity } = await readSections(as('supervisor'))
+  const by = { type: 'TASK', id: task, actor: 'سارة فؤاد', note: 'A secret trench' }
+  expect(activity.slice(0, 2)).toEqual([
+    expect.objectContaining({ ...by, action: 'SHARED', to: 'محمود السيد' }),
+    expect.objectContaining({ ...by, action: 'CREATED', to: 'DRAFT' }),
   ])
 })
 

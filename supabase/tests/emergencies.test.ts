@@ -44,7 +44,9 @@ test('an emergency is received once and closed once, with who did it', async ({ 
   expect(
     await as('viewer').read(
       `receiver.email as received, resolver.email as resolved from safety_emergency_reports
-       join users receiver on receiver.id = received_by join users resolver on resolver.id = resolved_by`,
+       join users receiver on receiver.id = received_by join users resolver on resolver.id = resolved_by
+       where safety_emergency_reports.id = $1`,
+      [reportId],
     ),
   ).toEqual([{ received: 'supervisor@demo.example', resolved: 'admin@demo.example' }])
 })

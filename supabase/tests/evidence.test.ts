@@ -152,7 +152,7 @@ test('the list of all files holds those that the reader may open, under what the
   }
   const source = { family: 'REFERENCES', title: 'law.pdf', bucket: 'reference-library-sources' }
   const photo = { family: 'TASK', group: 'EXCAVATION', record: 'Trench', recordId: id, by: 'سارة فؤاد' }
-  expect(await filesOf('employee')).toMatchObject([source, photo])
+  expect(await filesOf('employee')).toMatchObject([photo, source])
   expect(await filesOf('admin')).toMatchObject([source])
 })
 

@@ -53,7 +53,10 @@ export class Person {
   /** Puts a file's row into a bucket, as an upload does. */
   async addFile(bucket: string, name: string): Promise<void> {
     await this.database.as(this.caller, (transaction) =>
-      transaction.query('insert into storage.objects (bucket_id, name) values ($1, $2)', [bucket, name]),
+      transaction.query(
+        'insert into storage.objects (bucket_id, name, owner_id) values ($1, $2, auth.uid()::text)',
+        [bucket, name],
+      ),
     )
   }
 

@@ -55,6 +55,7 @@ test('a record is its author’s and the owner’s, until it is shared', async (
   await as('employee').call(UNSHARE, viewer)
   expect(await readers()).toEqual(['owner', 'employee'])
   expect(await as('employee').call(EVENTS, { p_type: 'TASK', p_id: id })).toMatchObject([
+    { action: 'CREATED', toStatus: 'DRAFT', actorName: 'سارة فؤاد' },
     { action: 'SHARED', actorName: 'سارة فؤاد', actorRole: 'employee', note: 'طارق زكي' },
     { action: 'UNSHARED', actorName: 'سارة فؤاد', actorRole: 'employee', note: 'طارق زكي' },
   ])
@@ -155,7 +156,7 @@ test('a deleted record is hidden from everyone, with what is part of it, and its
   expect(await as('admin').refusal(EVENTS, { p_type: 'RISK_ASSESSMENT', p_id: assessment })).toBe(NOT_FOUND)
   const { rows } = await database.postgres.query(
     `select record_id, action, note, full_name from safety_record_events join users on users.id = actor_user_id
-     order by safety_record_events.id`,
+     where action = 'DELETED' order by safety_record_events.id`,
   )
   const deleted = { action: 'DELETED', note: 'Twice', full_name: 'سارة فؤاد' }
   expect(rows).toEqual([
@@ -212,6 +213,7 @@ test('the chosen approver decides once, on what was sent to them', async ({ as, 
   await as('owner').call(DECIDE, decision)
   expect(await as('reviewer').refusal(DECIDE, decision)).toBe('ALREADY DECIDED')
   expect(await as('reviewer').call(EVENTS, { p_type: 'RISK_ASSESSMENT', p_id: id })).toMatchObject([
+    { action: 'CREATED', actorRole: 'employee' },
     { action: 'SUBMIT', toStatus: 'UNDER_REVIEW', note: 'Before Thursday' },
     { action: 'REJECT', toStatus: 'DRAFT', note: 'The wind limit is missing', approvalLevel: null },
     { action: 'SUBMIT', toStatus: 'UNDER_REVIEW', note: null },
