@@ -1,7 +1,7 @@
 import { demolitionChuteSafety } from './calculators/demolition'
 import { check } from './forms/activityForm'
 import { notNegative, upTo } from './forms/admitted'
-import { box, number } from './forms/fields'
+import { duty, number } from './forms/fields'
 import { newTaskPage } from './forms/newTaskPage'
 
 const STEEPEST_DEG = 90
@@ -11,8 +11,8 @@ export const NewDemolitionTaskPage = newTaskPage({
   title: 'newDemolitionTaskTitle',
   subtitle: 'newDemolitionTaskSubtitle',
   fields: {
-    engineeringSurveyCompleted: box('deSurveyLabel', 'deSurveyHelper'),
-    utilitiesControlled: box('deUtilitiesLabel', 'deUtilitiesHelper'),
+    engineeringSurveyCompleted: duty('deSurveyLabel', 'deSurveyHelper'),
+    utilitiesControlled: duty('deUtilitiesLabel', 'deUtilitiesHelper'),
     dropDistanceM: number('deDropDistanceLabel', 'deDropDistanceHelper'),
     chuteAngleFromHorizontalDeg: number('deChuteAngleLabel', 'deChuteAngleHelper'),
   },

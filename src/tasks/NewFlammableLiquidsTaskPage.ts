@@ -1,13 +1,13 @@
 import { flammableLiquidsCompliance, type FlammableLiquidsInputs } from './calculators/flammableLiquids'
 import { check, eachAlone, wholeOf, type Answers } from './forms/activityForm'
 import { allNotNegative, notNegative } from './forms/admitted'
-import { box, choice, number, textsOf } from './forms/fields'
+import { choice, duty, number, textsOf } from './forms/fields'
 import { newTaskPage } from './forms/newTaskPage'
 
 const fields = {
-  approvedContainersUsed: box(...textsOf('fl.approvedContainersUsed')),
-  containersBondedForTransfer: box(...textsOf('fl.containersBondedForTransfer')),
-  containersClosedWhenNotInUse: box(...textsOf('fl.containersClosedWhenNotInUse')),
+  approvedContainersUsed: duty(...textsOf('fl.approvedContainersUsed')),
+  containersBondedForTransfer: duty(...textsOf('fl.containersBondedForTransfer')),
+  containersClosedWhenNotInUse: duty(...textsOf('fl.containersClosedWhenNotInUse')),
   roomOutsideCabinetL: number(...textsOf('fl.roomOutsideCabinetL')),
   roomTotalL: number(...textsOf('fl.roomTotalL')),
   largestCabinetL: number(...textsOf('fl.largestCabinetL')),

@@ -1,14 +1,14 @@
 import { gasCylinderCompliance } from './calculators/gasCylinders'
 import { check, isWhole, wholeOf, type Answers } from './forms/activityForm'
 import { notNegative, positive } from './forms/admitted'
-import { box, number, shownWhile, textsOf } from './forms/fields'
+import { box, duty, number, shownWhile, textsOf } from './forms/fields'
 import { newTaskPage } from './forms/newTaskPage'
 
 const fields = {
-  cylindersSecuredUpright: box(...textsOf('gc.cylindersSecuredUpright')),
-  valveCapsInPlace: box(...textsOf('gc.valveCapsInPlace')),
-  hoseInspectedThisShift: box(...textsOf('gc.hoseInspectedThisShift')),
-  noCylindersInConfinedSpace: box(...textsOf('gc.noCylindersInConfinedSpace')),
+  cylindersSecuredUpright: duty(...textsOf('gc.cylindersSecuredUpright')),
+  valveCapsInPlace: duty(...textsOf('gc.valveCapsInPlace')),
+  hoseInspectedThisShift: duty(...textsOf('gc.hoseInspectedThisShift')),
+  noCylindersInConfinedSpace: duty(...textsOf('gc.noCylindersInConfinedSpace')),
   oxygenSeparationM: number('gcSeparationLabel', 'gcSeparationHelper'),
   barrierPresent: box('gcBarrierLabel', 'gcBarrierHelper'),
   barrierHeightM: shownWhile('barrierPresent', true, number('gcBarrierHeightLabel', 'gcBarrierHeightHelper')),

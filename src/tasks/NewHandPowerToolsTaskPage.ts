@@ -1,13 +1,13 @@
 import { toolSetupCompliance, type ToolInputs } from './calculators/tools'
 import { check, eachAlone, wholeOf, type Answers } from './forms/activityForm'
 import { allNotNegative, notNegative } from './forms/admitted'
-import { box, number, textsOf } from './forms/fields'
+import { box, duty, number, textsOf } from './forms/fields'
 import { newTaskPage } from './forms/newTaskPage'
 
 const fields = {
-  guardsFitted: box(...textsOf('tl.guardsFitted')),
-  electricToolsGroundedOrDoubleInsulated: box(...textsOf('tl.electricToolsGroundedOrDoubleInsulated')),
-  powderToolOperatorsTrained: box(...textsOf('tl.powderToolOperatorsTrained')),
+  guardsFitted: duty(...textsOf('tl.guardsFitted')),
+  electricToolsGroundedOrDoubleInsulated: duty(...textsOf('tl.electricToolsGroundedOrDoubleInsulated')),
+  powderToolOperatorsTrained: duty(...textsOf('tl.powderToolOperatorsTrained')),
   cleaningAirPressurePsi: number(...textsOf('tl.cleaningAirPressurePsi')),
   nailerPressurePsi: number(...textsOf('tl.nailerPressurePsi')),
   airHoseInsideDiameterMm: number(...textsOf('tl.airHoseInsideDiameterMm')),

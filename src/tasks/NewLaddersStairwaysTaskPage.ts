@@ -1,11 +1,11 @@
 import { ladderSetupCompliance } from './calculators/ladder'
 import { check, wholeOf, type Answers } from './forms/activityForm'
 import { notNegative, positive, upTo } from './forms/admitted'
-import { box, number } from './forms/fields'
+import { box, duty, number } from './forms/fields'
 import { newTaskPage } from './forms/newTaskPage'
 
 const fields = {
-  competentPersonInspectionCompleted: box('lsInspectionLabel', 'lsInspectionHelper'),
+  competentPersonInspectionCompleted: duty('lsInspectionLabel', 'lsInspectionHelper'),
   workingLengthM: number('lsWorkingLengthLabel', 'lsWorkingLengthHelper'),
   baseDistanceM: number('lsBaseDistanceLabel', 'lsBaseDistanceHelper'),
   landingExtensionM: number('lsLandingExtensionLabel', 'lsLandingExtensionHelper'),

@@ -2,7 +2,7 @@ import { exceedOneDay } from './calculators/dayOfWork'
 import { noiseExposure } from './calculators/noise'
 import { check } from './forms/activityForm'
 import { notNegative, someOf } from './forms/admitted'
-import { box, number } from './forms/fields'
+import { duty, number } from './forms/fields'
 import { measuredPeriods } from './forms/measuredPeriods'
 import { newTaskPage } from './forms/newTaskPage'
 
@@ -11,12 +11,17 @@ export const NewNoiseTaskPage = newTaskPage({
   title: 'newNoiseTaskTitle',
   subtitle: 'newNoiseTaskSubtitle',
   fields: {
-    segments: measuredPeriods('noSegmentsLabel', 'noSegmentsHelper', {
-      levelDba: 'noLevelLabel',
-      hours: 'noHoursLabel',
-    }),
+    segments: measuredPeriods(
+      'noSegmentsLabel',
+      'noSegmentsHelper',
+      {
+        levelDba: 'noLevelLabel',
+        hours: 'noHoursLabel',
+      },
+      'noiseSegments',
+    ),
     impulsePeakDb: number('noPeakLabel', 'noPeakHelper'),
-    hearingProtectionFitted: box('noProtectionLabel', 'noProtectionHelper'),
+    hearingProtectionFitted: duty('noProtectionLabel', 'noProtectionHelper', 'noiseExposure'),
   },
   refusal: ({ segments }) => (exceedOneDay(segments) ? 'noHoursTooMany' : undefined),
   context: ({ segments, impulsePeakDb, hearingProtectionFitted }) => ({

@@ -1,7 +1,7 @@
 import { powerLineClearance } from './calculators/powerLine'
 import { check } from './forms/activityForm'
 import { notNegative, positive } from './forms/admitted'
-import { box, number, textsOf } from './forms/fields'
+import { duty, number, textsOf } from './forms/fields'
 import { newTaskPage } from './forms/newTaskPage'
 
 export const NewPowerLinesUtilitiesTaskPage = newTaskPage({
@@ -11,10 +11,13 @@ export const NewPowerLinesUtilitiesTaskPage = newTaskPage({
   fields: {
     voltageKv: number('plVoltageLabel', 'plVoltageHelper'),
     plannedClosestApproachM: number('plClosestApproachLabel', 'plClosestApproachHelper'),
-    workZoneIdentified: box(...textsOf('pl.workZoneIdentified')),
-    lineDeenergizedAndGroundedConfirmed: box(...textsOf('pl.lineDeenergizedAndGroundedConfirmed')),
-    utilitiesLocatedBeforeExcavation: box(...textsOf('pl.utilitiesLocatedBeforeExcavation')),
-    exposedUtilitiesProtected: box(...textsOf('pl.exposedUtilitiesProtected')),
+    workZoneIdentified: duty(...textsOf('pl.workZoneIdentified')),
+    lineDeenergizedAndGroundedConfirmed: duty(
+      ...textsOf('pl.lineDeenergizedAndGroundedConfirmed'),
+      'powerLineClearance',
+    ),
+    utilitiesLocatedBeforeExcavation: duty(...textsOf('pl.utilitiesLocatedBeforeExcavation')),
+    exposedUtilitiesProtected: duty(...textsOf('pl.exposedUtilitiesProtected')),
   },
   context: ({ voltageKv, plannedClosestApproachM, ...confirmed }) => ({
     ...confirmed,

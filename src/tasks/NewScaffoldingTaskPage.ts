@@ -29,8 +29,14 @@ export const NewScaffoldingTaskPage = newTaskPage({
   fields: {
     maxIntendedLoadKg: number('maxIntendedLoadLabel'),
     ratedCapacityKg: number('ratedCapacityScaffoldLabel', 'ratedCapacityScaffoldHelper'),
-    platformHeightM: number('platformHeightLabel', 'platformHeightHelper'),
-    accessHeightDiffM: number('accessHeightDiffLabel', 'accessHeightDiffHelper'),
+    platformHeightM: {
+      ...number('platformHeightLabel', 'platformHeightHelper'),
+      storedAs: 'platformHeightAboveLowerLevelM',
+    },
+    accessHeightDiffM: {
+      ...number('accessHeightDiffLabel', 'accessHeightDiffHelper'),
+      storedAs: 'accessPointHeightDifferenceM',
+    },
   },
   context: withLongNames,
   checks: ({ maxIntendedLoadKg, ratedCapacityKg, platformHeightM, accessHeightDiffM }) => [

@@ -2,7 +2,7 @@ import { exceedOneDay } from './calculators/dayOfWork'
 import { silicaExposure } from './calculators/silica'
 import { check, wholeOf } from './forms/activityForm'
 import { notNegative, someOf } from './forms/admitted'
-import { box, number, shownWhile, textsOf, tickedBox } from './forms/fields'
+import { box, duty, number, shownWhile, textsOf, tickedBox } from './forms/fields'
 import { measuredPeriods } from './forms/measuredPeriods'
 import { newTaskPage } from './forms/newTaskPage'
 
@@ -11,13 +11,18 @@ export const NewSilicaDustTaskPage = newTaskPage({
   title: 'newSilicaDustTaskTitle',
   subtitle: 'newSilicaDustTaskSubtitle',
   fields: {
-    table1ControlsFullyImplemented: box(...textsOf('sd.table1ControlsFullyImplemented')),
-    noDrySweepingOrCompressedAir: box(...textsOf('sd.noDrySweepingOrCompressedAir')),
-    writtenControlPlanInPlace: box(...textsOf('sd.writtenControlPlanInPlace')),
-    samples: measuredPeriods('sdSamplesLabel', 'sdSamplesHelper', {
-      concentrationUgM3: 'sdConcentrationLabel',
-      hours: 'sdHoursLabel',
-    }),
+    table1ControlsFullyImplemented: duty(...textsOf('sd.table1ControlsFullyImplemented'), 'silicaExposure'),
+    noDrySweepingOrCompressedAir: duty(...textsOf('sd.noDrySweepingOrCompressedAir')),
+    writtenControlPlanInPlace: duty(...textsOf('sd.writtenControlPlanInPlace')),
+    samples: measuredPeriods(
+      'sdSamplesLabel',
+      'sdSamplesHelper',
+      {
+        concentrationUgM3: 'sdConcentrationLabel',
+        hours: 'sdHoursLabel',
+      },
+      'silicaSamples',
+    ),
     isInitialMonitoring: tickedBox(...textsOf('sd.isInitialMonitoring')),
     previousResultBelowActionLevel7DaysApart: shownWhile(
       'isInitialMonitoring',

@@ -1,4 +1,4 @@
-import { box, textsOf } from './forms/fields'
+import { danger, duty, textsOf } from './forms/fields'
 import { newTaskPage } from './forms/newTaskPage'
 
 export const NewVehiclesTaskPage = newTaskPage({
@@ -6,13 +6,16 @@ export const NewVehiclesTaskPage = newTaskPage({
   title: 'newVehiclesTaskTitle',
   subtitle: 'newVehiclesTaskSubtitle',
   fields: {
-    preShiftInspectionCompleted: box(...textsOf('ve.preShiftInspectionCompleted')),
-    reverseAlarmOrObserverInPlace: box(...textsOf('ve.reverseAlarmOrObserverInPlace')),
-    seatBeltsFittedAndWorn: box(...textsOf('ve.seatBeltsFittedAndWorn')),
-    ropsFitted: box(...textsOf('ve.ropsFitted')),
-    pedestrianSeparationInPlace: box(...textsOf('ve.pedestrianSeparationInPlace')),
-    nearExcavationEdge: box(...textsOf('ve.nearExcavationEdge')),
-    nearOverheadPowerLines: box(...textsOf('ve.nearOverheadPowerLines')),
+    preShiftInspectionCompleted: duty(...textsOf('ve.preShiftInspectionCompleted')),
+    reverseAlarmOrObserverInPlace: duty(...textsOf('ve.reverseAlarmOrObserverInPlace')),
+    seatBeltsFittedAndWorn: duty(...textsOf('ve.seatBeltsFittedAndWorn')),
+    ropsFitted: duty(...textsOf('ve.ropsFitted')),
+    pedestrianSeparationInPlace: duty(...textsOf('ve.pedestrianSeparationInPlace')),
+    nearExcavationEdge: danger(...textsOf('ve.nearExcavationEdge'), 've.nearExcavationEdge.asksFor'),
+    nearOverheadPowerLines: danger(
+      ...textsOf('ve.nearOverheadPowerLines'),
+      've.nearOverheadPowerLines.asksFor',
+    ),
   },
   context: (confirmed) => confirmed,
 })

@@ -2,12 +2,12 @@ import { expect, test } from 'vitest'
 import { storageCompatibility, STORAGE_HAZARD_CLASSES, type StorageHazardClass } from './chemicalStorage'
 
 const MATRIX = `
-  same  apart  store apart apart store apart
-  apart same   store apart apart store apart
+  same  apart  store apart apart apart apart
+  apart same   store apart apart apart apart
   store store  same  apart store apart store
   apart apart  apart same  apart apart apart
   apart apart  store apart same  store apart
-  store store  apart apart store same  store
+  apart apart  apart apart store same  store
   apart apart  store apart apart store same`
 
 const SAME =

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { PLACE_OF_RESULTS } from '../assessment/assessTask'
 import type { CalculationRecord } from '../taskRepository'
 import { CalculationResultCard } from './CalculationResultCard'
 import { TaskCard, type ListCardProps } from './TaskCard'
@@ -9,15 +10,17 @@ export function CalculationsCard({
 }: ListCardProps & { calculations: CalculationRecord[] }) {
   const { t } = useTranslation('tasks')
   return (
-    <TaskCard
-      {...card}
-      list="calculations"
-      title={t('calculationsTitle')}
-      none={calculations.length === 0 && t('noCalculations')}
-    >
-      {calculations.map((calculation) => (
-        <CalculationResultCard key={calculation.id} calculation={calculation} />
-      ))}
-    </TaskCard>
+    <div id={PLACE_OF_RESULTS}>
+      <TaskCard
+        {...card}
+        list="calculations"
+        title={t('calculationsTitle')}
+        none={calculations.length === 0 && t('noCalculations')}
+      >
+        {calculations.map((calculation) => (
+          <CalculationResultCard key={calculation.id} calculation={calculation} />
+        ))}
+      </TaskCard>
+    </div>
   )
 }

@@ -1,23 +1,29 @@
 import { useTranslation } from 'react-i18next'
-import type { TaskContextEntry } from '../taskRepository'
+import { placeOfEntry } from '../assessment/assessTask'
+import { describeContext } from '../assessment/describeContext'
+import type { TaskDetail } from '../taskRepository'
 import styles from './detail.module.css'
-import { formatContextValue } from './formatContextValue'
 import { TaskCard, type ListCardProps } from './TaskCard'
 
 /** What was entered when the task was planned. */
-export function ContextCard({ context, ...card }: ListCardProps & { context: TaskContextEntry[] }) {
-  const { t } = useTranslation('tasks')
-  if (!context.length && card.unread.context === undefined) return null
+export function ContextCard({ task, ...card }: ListCardProps & { task: TaskDetail }) {
+  const { t } = useTranslation(['tasks', 'common'])
+  if (!task.context.length && card.unread.context === undefined) return null
   return (
     <TaskCard {...card} list="context" title={t('contextTitle')}>
       <dl className={styles.context}>
-        {context.map(({ fieldKey, fieldValue }) => (
-          <div key={fieldKey}>
+        {describeContext(task, t).map(({ key, label, value }) => (
+          <div key={key} id={placeOfEntry(key)}>
             <dt>
-              <bdi>{fieldKey}</bdi>
+              <bdi>{label}</bdi>
             </dt>
             <dd>
-              <bdi>{formatContextValue(fieldValue)}</bdi>
+              <bdi>{value}</bdi>
+              {label !== key && (
+                <div className={styles.storedName}>
+                  <bdi>{key}</bdi>
+                </div>
+              )}
             </dd>
           </div>
         ))}

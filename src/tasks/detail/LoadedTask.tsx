@@ -13,6 +13,7 @@ import { CalculationsCard } from './CalculationsCard'
 import { ContextCard } from './ContextCard'
 import styles from './detail.module.css'
 import { HazardsCard } from './HazardsCard'
+import { ReadinessNotice } from './ReadinessNotice'
 import { RequirementsCard } from './RequirementsCard'
 import { SyncCard } from './SyncCard'
 import { TaskActions } from './TaskActions'
@@ -40,8 +41,9 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
     >
       <ErrorMessage>{report.error}</ErrorMessage>
       <UnrecordedResults />
+      <ReadinessNotice task={task} />
       <SyncCard task={task} />
-      <ContextCard {...card} context={task.context} />
+      <ContextCard {...card} task={task} />
       <HazardsCard {...card} list="hazards" title={t('hazardsTitle')} items={task.hazards} />
       <HazardsCard {...card} list="controls" title={t('controlsTitle')} items={task.controls} />
       <RequirementsCard {...card} taskId={task.id} suggestions={task.requirementSuggestions} />

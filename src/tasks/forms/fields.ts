@@ -1,4 +1,5 @@
 import type { ParseKeys } from 'i18next'
+import type { CalculationOutputKind } from '../calculatorKeys'
 
 export type FormText = ParseKeys<['tasks', 'common']>
 
@@ -24,6 +25,14 @@ export interface Field<Value = unknown> {
   /** What the control is called on the page, where its record knows it by a longer name. */
   name?: string
   placeholder?: string
+  /** What the task's context calls it, where that is not the form's own name. */
+  storedAs?: string
+  /** What a box means for the work: no tick where a duty stands, or a tick where a danger does, keeps it waiting. */
+  names?: 'duty' | 'danger'
+  /** What a danger asks for. */
+  asksFor?: FormText
+  /** The check that, when it is met, makes up for a duty's missing tick. */
+  orMet?: CalculationOutputKind
   /** Of a choice: its codes with what they are called, in the order shown. */
   options?: readonly (readonly [code: string, label: FormText])[]
   /** Of rows: what is measured and for how many `hours`, with their labels. */
@@ -74,6 +83,20 @@ export const box = (label: FormText, helper?: FormText): Field<boolean> => ({
   helper,
   start: false,
   read: (entry) => entry as boolean,
+})
+
+/** Something that has to be done before the work begins. */
+export const duty = (label: FormText, helper?: FormText, orMet?: CalculationOutputKind): Field<boolean> => ({
+  ...box(label, helper),
+  names: 'duty',
+  orMet,
+})
+
+/** Something that asks for more than this form can check. */
+export const danger = (label: FormText, helper: FormText, asksFor: FormText): Field<boolean> => ({
+  ...box(label, helper),
+  names: 'danger',
+  asksFor,
 })
 
 export const tickedBox = (label: FormText, helper: FormText): Field<boolean> => ({

@@ -5,11 +5,13 @@ export const measuredPeriods = <Column extends string>(
   label: FormText,
   helper: FormText,
   columns: Record<Column, FormText>,
+  storedAs: string,
 ): Field<Record<Column, number>[]> => ({
   control: 'rows',
   label,
   helper,
   columns,
+  storedAs,
   start: [emptyRow(columns)],
   read: (rows) =>
     (rows as Row[])

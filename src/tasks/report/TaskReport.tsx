@@ -1,12 +1,14 @@
 import { useTranslation } from 'react-i18next'
 import { DocumentHeader } from '@/documents/DocumentHeader'
 import { DocumentSection } from '@/documents/DocumentSection'
-import { DocumentTable } from '@/documents/DocumentTable'
-import { formatContextValue } from '../detail/formatContextValue'
+import { DocumentFacts } from '@/documents/DocumentFacts'
+import { describeContext } from '../assessment/describeContext'
 import type { TaskDetail } from '../taskRepository'
 import { AcceptedRequirements } from './AcceptedRequirements'
 import { HazardTable } from './HazardTable'
+import { LimitFacts } from './LimitFacts'
 import styles from './report.module.css'
+import { ReportVerdict } from './ReportVerdict'
 import { ResultTable } from './ResultTable'
 
 export interface TaskReportProps {
@@ -20,7 +22,7 @@ export interface TaskReportProps {
 
 /** What a site manager reads and signs before the work begins. */
 export function TaskReport({ task, activity, organization, organizationLogo, madeAt }: TaskReportProps) {
-  const { t, i18n } = useTranslation('tasks')
+  const { t, i18n } = useTranslation(['tasks', 'common'])
   // Paper writes the time as the language does by itself, and not as the screens do.
   const [date, time] = [madeAt.toLocaleDateString(i18n.language), madeAt.toLocaleTimeString(i18n.language)]
   return (
@@ -32,6 +34,7 @@ export function TaskReport({ task, activity, organization, organizationLogo, mad
         organization={organization}
         organizationLogo={organizationLogo}
       />
+      <ReportVerdict task={task} />
       {task.description && (
         <p className={styles.description}>
           <bdi>{task.description}</bdi>
@@ -42,12 +45,14 @@ export function TaskReport({ task, activity, organization, organizationLogo, mad
       </p>
       {task.context.length > 0 && (
         <DocumentSection title={t('report.context')}>
-          <DocumentTable
-            none=""
-            rows={task.context.map(({ fieldKey, fieldValue }) => ({
-              id: fieldKey,
-              name: fieldKey,
-              content: <bdi>{formatContextValue(fieldValue)}</bdi>,
+          <DocumentFacts
+            facts={describeContext(task, t).map(({ key, label, value }) => ({
+              name: label,
+              value: (
+                <>
+                  <bdi>{value}</bdi> <bdi className={styles.storedName}>{key}</bdi>
+                </>
+              ),
             }))}
           />
         </DocumentSection>
@@ -58,6 +63,7 @@ export function TaskReport({ task, activity, organization, organizationLogo, mad
       <DocumentSection title={t('report.controls')}>
         <HazardTable items={task.controls} />
       </DocumentSection>
+      <LimitFacts calculations={task.calculations} />
       <DocumentSection title={t('report.calculations')}>
         <ResultTable calculations={task.calculations} />
       </DocumentSection>

@@ -1,4 +1,8 @@
-import { findGovernedParameter, type LimitUnit } from '@/policies/governedParameters'
+import {
+  findGovernedParameter,
+  type GovernedParameterKey,
+  type LimitUnit,
+} from '@/policies/governedParameters'
 import type { GoverningLimitEntry } from '@/policies/limitEvaluation'
 import { clauseMark, limitName } from '@/policies/limitTexts'
 
@@ -11,6 +15,25 @@ export type TranslatePolicies = (
 /** The limits of the organisation itself that governed a result, as they stood when it was recorded. */
 export const companyLimitsOf = (snapshot: unknown): GoverningLimitEntry[] =>
   Array.isArray(snapshot) ? snapshot.filter(({ governedBy }) => governedBy === 'POLICY') : []
+
+/** How the sentences about a result write what the law asks, in every language. */
+const LAW_AS_WRITTEN: Partial<Record<GovernedParameterKey, [written: RegExp, unit: string]>> = {
+  egressDepthTriggerM: [/1\.22 (?:m|م)(?: \([^)]+\))?/, ' m'],
+  steelFallProtectionTriggerM: [/15(?: ft| قدمًا?)?/, ' m'],
+  ladderLandingExtensionM: [/0\.9144 (?:m|م)/, ' m'],
+  chuteDropTriggerM: [/20 (?:ft|قدمًا)/, ' m'],
+  flammableIgnitionClearanceM: [/15\.24 (?:m|م)/, ' m'],
+  minSlingAngleDeg: [/30(?=°)/, ''],
+  silicaPelUgM3: [/50(?= (?:µg|ميكرو))/, ''],
+  silicaActionLevelUgM3: [/25(?= (?:µg|ميكرو))/, ''],
+}
+
+/** Where the organisation's own limit governed, the sentence names that one. */
+export const withCompanyLimits = (sentence: string, snapshot: unknown) =>
+  companyLimitsOf(snapshot).reduce((text, { key, effective }) => {
+    const [written, unit] = LAW_AS_WRITTEN[key] ?? []
+    return written ? text.replace(written, `${effective}${unit}`) : text
+  }, sentence)
 
 /** Each of them with its document, and with what the law asks. */
 export const companyLimitsText = (snapshot: unknown, t: TranslatePolicies, language: string) =>

@@ -14,7 +14,7 @@ const stored = (outputs: object, inputs = {}) => ({ inputs, outputs }) as Stored
 
 /** Each branch of each kind: the fields, the card, the report in English and in Arabic. */
 const RESULTS: [kind: string, fields: object, card: string, report: string, arabicReport: string][] = [
-  ['volume', { bankVolumeM3: 60 }, 'Bank volume: 60.00 m³', '60.00 m³', '60.00 m³'],
+  ['volume', { bankVolumeM3: 60 }, 'Bank volume: 60.00 m³', '60.00 m³', '60.00 م³'],
   [
     'protectiveSystem',
     { requirement: 'REQUIRED_ENGINEER_DESIGN' },
@@ -60,14 +60,14 @@ const RESULTS: [kind: string, fields: object, card: string, report: string, arab
   [
     'atmosphere',
     { depthTriggersEvaluation: true },
-    'Atmosphere testing trigger: true',
+    'Atmosphere testing trigger: yes - test the air before anyone goes in',
     'Atmosphere testing triggered - depth exceeds threshold',
     'يتطلب فحص الجو - العمق يتجاوز الحد',
   ],
   [
     'atmosphere',
     { depthTriggersEvaluation: false },
-    'Atmosphere testing trigger: false',
+    'Atmosphere testing trigger: no',
     'Not triggered below threshold',
     'غير مطلوب تحت الحد',
   ],
@@ -76,28 +76,28 @@ const RESULTS: [kind: string, fields: object, card: string, report: string, arab
     { compliant: true, minimumRequiredM: 0.61 },
     'Spoil setback: OK (min 0.61 m)',
     'OK (min 0.61 m)',
-    'متوافق (الحد الأدنى 0.61 m)',
+    'متوافق (الحد الأدنى 0.61 م)',
   ],
   [
     'spoilSetback',
     { compliant: false, minimumRequiredM: 1 },
     'Spoil setback: non-compliant (min 1 m)',
     'non-compliant (min 1 m)',
-    'غير متوافق (الحد الأدنى 1 m)',
+    'غير متوافق (الحد الأدنى 1 م)',
   ],
   [
     'nioshLift',
     { recommendedWeightLimitKg: 10.39, liftingIndex: 1.44, outOfRange: false, riskCategory: 'MODERATE' },
     'Lift risk assessment (NIOSH): RWL 10.39 kg · Lifting Index 1.44 · Moderate risk',
-    'RWL 10.39 kg · Lifting Index 1.44 · MODERATE',
-    'الحد الموصى به 10.39 كجم · مؤشر الرفع 1.44 · MODERATE',
+    'RWL 10.39 kg · Lifting Index 1.44 · Moderate risk',
+    'الحد الموصى به 10.39 كجم · مؤشر الرفع 1.44 · خطر متوسط',
   ],
   [
     'nioshLift',
     { recommendedWeightLimitKg: 0, liftingIndex: null, outOfRange: true, riskCategory: 'HIGH' },
     "Lift risk assessment (NIOSH): RWL 0 kg · Lifting Index outside the equation's valid range - do not perform as a single manual lift · High risk",
-    'RWL 0 kg · Lifting Index outside valid range - do not perform as a single manual lift · HIGH',
-    'الحد الموصى به 0 كجم · مؤشر الرفع خارج النطاق - لا تُنفَّذ كرفعة يدوية مفردة · HIGH',
+    'RWL 0 kg · Lifting Index outside valid range - do not perform as a single manual lift · High risk',
+    'الحد الموصى به 0 كجم · مؤشر الرفع خارج النطاق - لا تُنفَّذ كرفعة يدوية مفردة · خطر مرتفع',
   ],
   [
     'slingTension',
@@ -145,14 +145,14 @@ const RESULTS: [kind: string, fields: object, card: string, report: string, arab
     { workingHeightM: 3, fallProtectionRequired: true, triggerM: 1.8288 },
     'Height of the working surface above the lower level (m): 3 m · fall protection required (governing height 1.8288 m)',
     'Height of the working surface above the lower level (m): 3 m · fall protection required (governing height 1.8288 m)',
-    'ارتفاع سطح العمل فوق المستوى الأدنى (م): 3 m · تجب الحماية من السقوط (الارتفاع الحاكم 1.8288 م)',
+    'ارتفاع سطح العمل فوق المستوى الأدنى (م): 3 م · تجب الحماية من السقوط (الارتفاع الحاكم 1.8288 م)',
   ],
   [
     'fallProtectionTrigger',
     { workingHeightM: 1, fallProtectionRequired: false, triggerM: 1.5 },
     'Height of the working surface above the lower level (m): 1 m · below the governing fall protection height (1.5 m)',
     'Height of the working surface above the lower level (m): 1 m · below the governing fall protection height (1.5 m)',
-    'ارتفاع سطح العمل فوق المستوى الأدنى (م): 1 m · دون الارتفاع الحاكم للحماية من السقوط (1.5 م)',
+    'ارتفاع سطح العمل فوق المستوى الأدنى (م): 1 م · دون الارتفاع الحاكم للحماية من السقوط (1.5 م)',
   ],
   [
     'hotWorkFireWatch',
@@ -445,9 +445,9 @@ const RESULTS: [kind: string, fields: object, card: string, report: string, arab
       excludedHoursBelow90: 0,
       impulsePeakCompliant: false,
     },
-    'Combined exposure fraction: 1.50 · exceeds Table D-2 - apply controls and a hearing conservation program · a period above 115 dBA is beyond Table D-2 · impulse peak above 140 dB',
-    'Combined exposure fraction 1.50 · exceeds Table D-2 · period above 115 dBA · peak above 140 dB',
-    'نسبة التعرض المركب 1.50 · يتجاوز الجدول D-2 · فترة فوق 115 ديسيبل · الذروة فوق 140 ديسيبل',
+    'exceeds Table D-2 - apply controls and a hearing conservation program · a period above 115 dBA is beyond Table D-2 · impulse peak above 140 dB',
+    'exceeds Table D-2 · period above 115 dBA · peak above 140 dB',
+    'يتجاوز الجدول D-2 · فترة فوق 115 ديسيبل · الذروة فوق 140 ديسيبل',
   ],
   [
     'flammableLiquidsCompliance',
@@ -526,15 +526,65 @@ test.each(RESULTS)('%s with %o', (kind, fields, card, report, arabicReport) => {
   expect(describeIn('en', calculation)).toMatchObject({ card, report })
   const arabic = describeIn('ar', calculation)
   expect(visible(arabic.report)).toBe(arabicReport)
-  // Units, names of standards and the plain verdicts stay; everything else on the card is Arabic.
-  const words = arabic.card.replace(/GFCI|NIOSH|NFPA 51B|NEW_TIER|non-compliant/g, '')
-  expect(words).not.toMatch(/\{|[a-z]{6}|^[^\u0600-\u06ff]+$/i)
+  // Names of standards stay; everything else on the card is Arabic.
+  const words = arabic.card.replace(/GFCI|NIOSH|NFPA 51B|NEW_TIER|\dH:1V|D-2|20-B/g, '')
+  expect(words).not.toMatch(/\{|[a-z]{2}|^[^\u0600-\u06ff]+$/i)
 })
 
 test('what a margin lacks does not read in Arabic as what it has', () => {
   const tooLow = { kind: 'fallClearance', requiredClearanceM: 7, compliant: false, marginM: -0.9 }
   expect(describeIn('ar', stored(tooLow)).report).toContain('(الهامش \u200E-0.9 م)')
 })
+
+test.each<[key: string, effective: number, kind: string, fields: object, named: string, inArabic: string]>([
+  ['egressDepthTriggerM', 1, 'egress', { egressRequired: false }, 'below 1 m', '1 م'],
+  [
+    'steelFallProtectionTriggerM',
+    3,
+    'steelErectionFallProtection',
+    { tier: 'GENERAL_DUTY_BELOW_TRIGGER' },
+    'below 3 m trigger',
+    'حد 3 م',
+  ],
+  [
+    'ladderLandingExtensionM',
+    1.2,
+    'ladderSetupCompliance',
+    { landingExtensionCompliant: false },
+    'below 1.2 m',
+    'أقل من 1.2 م',
+  ],
+  [
+    'flammableIgnitionClearanceM',
+    20,
+    'flammableLiquidsCompliance',
+    { ignitionClearanceCompliant: false },
+    'closer than 20 m',
+    'أقرب من 20 م',
+  ],
+  ['silicaPelUgM3', 40, 'silicaExposure', { twaUgM3: 50, abovePel: true }, 'above the 40 µg', '40 ميكرو'],
+  [
+    'silicaActionLevelUgM3',
+    20,
+    'silicaExposure',
+    { twaUgM3: 25, atOrAboveActionLevel: true },
+    'above the 20 µg',
+    '20 ميكرو',
+  ],
+])(
+  'a sentence names the limit of the company where it governed: %s',
+  (key, effective, kind, fields, ...named) => {
+    const governingLimits = [{ key, effective, governedBy: 'POLICY' }]
+    for (const [language, limit] of [
+      ['en', named[0]],
+      ['ar', named[1]],
+    ] as const) {
+      const { card, report } = describeIn(language, stored({ kind, ...fields, governingLimits }))
+      expect(visible(card)).toContain(limit)
+      expect(visible(report)).toContain(limit)
+    }
+  },
+)
 
 test('a number that another version stored as words does not keep the task from opening', () => {
   expect(describeIn('en', stored({ kind: 'volume', bankVolumeM3: 'much' })).card).toBe('Bank volume: — m³')
@@ -545,18 +595,18 @@ test('every kind of result has its sentences', () => {
   expect(new Set(RESULTS.map(([kind]) => kind))).toEqual(new Set(kinds))
 })
 
-test('stored chemicals are named on the card and coded in the report', () => {
+test('stored chemicals are named in words', () => {
   const outputs = { kind: 'storageCompatibility', compatible: true }
   const inputs = { storageHazardClassA: 'ACIDS', storageHazardClassB: 'FLAMMABLES' }
   expect(describeIn('en', stored(outputs, inputs))).toMatchObject({
     card: 'Compatible for co-storage (Acids + Flammables)',
-    report: 'Compatible for co-storage (ACIDS + FLAMMABLES)',
+    report: 'Compatible for co-storage (Acids + Flammables)',
   })
   expect(describeIn('ar', stored(outputs, inputs)).card).toBe('يمكن تخزينها معًا (أحماض + مواد قابلة للاشتعال)')
 })
 
 test('a result that nobody has words for is printed as it was stored', () => {
-  const unknown = { card: '', caveat: '', companyLimits: '' }
+  const unknown = { card: '', verdict: undefined, obstacles: [], unjudged: [], caveat: '', companyLimits: '' }
   expect(describeIn('en', stored({ kind: 'toString', x: 1 }))).toEqual({
     ...unknown,
     report: '{"kind":"toString","x":1}',

@@ -1,4 +1,5 @@
 import type english from '@/locales/en'
+import type { Statement, Verdict } from './statement'
 
 type Texts = typeof english.tasks
 type PhraseOf<Group> = { [Key in keyof Group]: Group[Key] extends string ? Key : never }[keyof Group]
@@ -19,9 +20,18 @@ export type Translate = (
     | CodeKey
     | `hazardClass.${CodeOf<'hazardClass'>}`
     | `riskCategory.${CodeOf<'riskCategory'>}`
-    | `reportResult.${ReportKey | CodeKey}`,
+    | `reportResult.${ReportKey | CodeKey}`
+    | `unjudged.${CodeOf<'unjudged'>}`,
   values?: Values,
 ) => string
+
+type Answer = boolean | null | undefined
+
+/** For a judgement that does not stand beside its measure. */
+export const withMeasure = (measure: string, judgement: Statement | false) =>
+  judgement && { ...judgement, alone: `${measure} · ${judgement.text}` }
+
+export const as = (verdict: Verdict | undefined, text: string): Statement => ({ text, verdict })
 
 /**
  * The words of one place. The task page's cards are composed of short phrases, each behind its title; the printed
@@ -41,9 +51,13 @@ export function wordsOf(place: 'card' | 'report', t: Translate) {
     /** A value behind its name. */
     measured: (key: SharedKey, cardValue: string, values: Values) =>
       tell(key, `${t(key)}: ${cardValue}`, values),
-    /** Nothing when this was not judged. */
-    judged: (answer: boolean | null | undefined, ifTrue: SharedKey, ifFalse: SharedKey) =>
-      answer != null && say(answer ? ifTrue : ifFalse),
+    /** Whether something is as it should be, with the measure that it was held to. Nothing when this was not judged. */
+    judged: (answer: Answer, ifTrue: SharedKey, ifFalse: SharedKey, measure?: string) =>
+      answer != null &&
+      as(answer ? 'MET' : 'NOT_MET', [measure, say(answer ? ifTrue : ifFalse)].filter(Boolean).join(' · ')),
+    /** Whether something has to be there that nobody has spoken of yet. */
+    needed: (answer: Answer, ifTrue: SharedKey, ifFalse: SharedKey) =>
+      answer != null && as(answer ? 'TO_PROVIDE' : 'MET', say(answer ? ifTrue : ifFalse)),
     /** A stored code in words, or as it is when it is a new one. */
     coded: (key: CodeKey) => say(key, { defaultValue: key.slice(key.indexOf('.') + 1) }),
     /** Only the card says first what it speaks of. */

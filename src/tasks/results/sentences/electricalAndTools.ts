@@ -1,10 +1,10 @@
-import { fixed, plain } from '../words'
+import { as, fixed, plain } from '../words'
 import type { Describers } from './describers'
 
 export const electricalAndTools: Describers<'powerLineClearance' | 'gfciCompliance' | 'toolSetupCompliance'> =
   {
     powerLineClearance: (result, { measured, say, judged }) => {
-      if (result.requiresUtilityOrEngineerDetermination) return [say('plUtilityDetermination')]
+      if (result.requiresUtilityOrEngineerDetermination) return [as('DECIDE', say('plUtilityDetermination'))]
       const distance = (key: 'plTableAClearance' | 'plPlanningTrigger', ft?: number, m?: number) => {
         const [feet, metres] = [plain(ft), fixed(m, 2)]
         return measured(key, `${feet} ft (${metres} m)`, { feet, metres })
@@ -12,21 +12,27 @@ export const electricalAndTools: Describers<'powerLineClearance' | 'gfciComplian
       return [
         distance('plTableAClearance', result.tableAClearanceFt, result.tableAClearanceM),
         distance('plPlanningTrigger', result.planningTriggerFt, result.planningTriggerM),
-        result.withinPlanningTrigger && say('plWithinTrigger'),
+        result.withinPlanningTrigger && as('TO_PROVIDE', say('plWithinTrigger')),
         judged(result.clearanceCompliant, 'plClearanceCompliant', 'plClearanceNonCompliant'),
       ]
     },
 
     gfciCompliance: ({ ruleApplies, compliant }, { titled, say }) => {
       const judgement = compliant ? 'gfciCompliant' : 'gfciNonCompliant'
-      return [titled('gfciCompliance', say(ruleApplies === false ? 'gfciRuleNotApplicable' : judgement))]
+      const isBad = ruleApplies !== false && !compliant
+      return [
+        as(
+          isBad ? 'NOT_MET' : 'MET',
+          titled('gfciCompliance', say(ruleApplies === false ? 'gfciRuleNotApplicable' : judgement)),
+        ),
+      ]
     },
 
-    toolSetupCompliance: (result, { judged }) => [
+    toolSetupCompliance: (result, { judged, needed }) => [
       judged(result.cleaningAirCompliant, 'tlCleaningAirCompliant', 'tlCleaningAirNonCompliant'),
-      judged(result.nailerMuzzleSafetyDeviceRequired, 'tlNailerDeviceRequired', 'tlNailerDeviceNotRequired'),
-      judged(result.hoseFailureSafetyDeviceRequired, 'tlHoseDeviceRequired', 'tlHoseDeviceNotRequired'),
-      judged(result.sprayGunSafetyDeviceRequired, 'tlSprayDeviceRequired', 'tlSprayDeviceNotRequired'),
+      needed(result.nailerMuzzleSafetyDeviceRequired, 'tlNailerDeviceRequired', 'tlNailerDeviceNotRequired'),
+      needed(result.hoseFailureSafetyDeviceRequired, 'tlHoseDeviceRequired', 'tlHoseDeviceNotRequired'),
+      needed(result.sprayGunSafetyDeviceRequired, 'tlSprayDeviceRequired', 'tlSprayDeviceNotRequired'),
       judged(result.wheelExposureCompliant, 'tlWheelExposureCompliant', 'tlWheelExposureNonCompliant'),
       judged(result.workRestCompliant, 'tlWorkRestCompliant', 'tlWorkRestNonCompliant'),
     ],

@@ -1,4 +1,4 @@
-import { fixed, plain } from '../words'
+import { as, fixed, plain } from '../words'
 import type { Describers } from './describers'
 
 const PROTECTION = {
@@ -7,13 +7,18 @@ const PROTECTION = {
   NOT_REQUIRED_BELOW_THRESHOLD: 'notRequired',
 } as const
 
+const ifNeeded = (isNeeded: boolean | undefined) => (isNeeded ? 'TO_PROVIDE' : 'MET')
+
 export const excavation: Describers<
   'volume' | 'protectiveSystem' | 'maxSlope' | 'egress' | 'atmosphere' | 'spoilSetback'
 > = {
   volume: ({ bankVolumeM3 }, { titled }) => [titled('volume', `${fixed(bankVolumeM3, 2)} m³`)],
 
   protectiveSystem: ({ requirement = 'NOT_REQUIRED_BELOW_THRESHOLD' }, { titled, say }) => [
-    titled('protectiveSystem', say(PROTECTION[requirement])),
+    as(
+      ifNeeded(requirement !== 'NOT_REQUIRED_BELOW_THRESHOLD'),
+      titled('protectiveSystem', say(PROTECTION[requirement])),
+    ),
   ],
 
   maxSlope: ({ maxSlopeRatioHtoV, maxSlopeDegrees }, { titled }) => [
@@ -21,33 +26,38 @@ export const excavation: Describers<
   ],
 
   egress: ({ egressRequired, maxLateralTravelM }, { titled, say }) => [
-    titled(
-      'egress',
-      egressRequired
-        ? say('egressRequired', { distance: plain(maxLateralTravelM) })
-        : say('egressNotRequired'),
-    ),
-  ],
-
-  atmosphere: ({ depthTriggersEvaluation = false }, { titled, tell }) => [
-    titled(
-      'atmosphere',
-      tell(
-        depthTriggersEvaluation ? 'atmosphereTriggered' : 'atmosphereNotTriggered',
-        String(depthTriggersEvaluation),
+    as(
+      ifNeeded(egressRequired),
+      titled(
+        'egress',
+        egressRequired
+          ? say('egressRequired', { distance: plain(maxLateralTravelM) })
+          : say('egressNotRequired'),
       ),
     ),
   ],
 
-  spoilSetback: ({ compliant, minimumRequiredM }, { titled, tell }) => {
-    const minimum = plain(minimumRequiredM)
-    return [
+  atmosphere: ({ depthTriggersEvaluation }, { t, titled, tell }) => [
+    as(
+      ifNeeded(depthTriggersEvaluation),
+      titled(
+        'atmosphere',
+        depthTriggersEvaluation
+          ? tell('atmosphereTriggered', t('airTestNeeded'))
+          : tell('atmosphereNotTriggered', t('airTestNotNeeded')),
+      ),
+    ),
+  ],
+
+  spoilSetback: ({ compliant, minimumRequiredM }, { t, titled }) => [
+    as(
+      compliant ? 'MET' : 'NOT_MET',
       titled(
         'spoilSetback',
-        compliant
-          ? tell('spoilCompliant', `OK (min ${minimum} m)`, { minimum })
-          : tell('spoilNonCompliant', `non-compliant (min ${minimum} m)`, { minimum }),
+        t(compliant ? 'reportResult.spoilCompliant' : 'reportResult.spoilNonCompliant', {
+          minimum: plain(minimumRequiredM),
+        }),
       ),
-    ]
-  },
+    ),
+  ],
 }

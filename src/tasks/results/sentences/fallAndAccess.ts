@@ -1,4 +1,4 @@
-import { fixed, plain } from '../words'
+import { as, fixed, plain, withMeasure } from '../words'
 import type { Describers } from './describers'
 
 export const fallAndAccess: Describers<
@@ -11,28 +11,41 @@ export const fallAndAccess: Describers<
 > = {
   fallProtectionTrigger: ({ workingHeightM, fallProtectionRequired, triggerM }, { t }) => [
     `${t('workingHeightLabel')}: ${plain(workingHeightM)} m`,
-    t(fallProtectionRequired ? 'fallProtectionRequiredAt' : 'fallProtectionNotRequiredBelow', {
-      trigger: plain(triggerM),
-    }),
+    as(
+      fallProtectionRequired ? 'TO_PROVIDE' : 'MET',
+      t(fallProtectionRequired ? 'fallProtectionRequiredAt' : 'fallProtectionNotRequiredBelow', {
+        trigger: plain(triggerM),
+      }),
+    ),
   ],
 
   fallClearance: (result, { t, titled, tell, say }) => {
     const clearance = plain(result.requiredClearanceM)
     const margin = plain(result.marginM)
     const state = result.compliant ? 'clearanceCompliant' : 'clearanceNonCompliant'
+    const required = titled(
+      'fallClearance',
+      tell('requiredClearance', `${t('requiredClearance')} ${clearance} m`, { clearance }),
+    )
     return [
-      titled(
-        'fallClearance',
-        tell('requiredClearance', `${t('requiredClearance')} ${clearance} m`, { clearance }),
+      required,
+      withMeasure(
+        required,
+        as(
+          result.compliant ? 'MET' : 'NOT_MET',
+          tell(state, `${t(state)} (${t('margin')} ${margin} m)`, { margin }),
+        ),
       ),
-      tell(state, `${t(state)} (${t('margin')} ${margin} m)`, { margin }),
-      result.freeFallExceedsOshaLimit && say('freeFallExceedsLimit'),
-      result.decelerationDistanceExceedsOshaLimit && say('decelerationExceedsLimit'),
+      result.freeFallExceedsOshaLimit && as('NOT_MET', say('freeFallExceedsLimit')),
+      result.decelerationDistanceExceedsOshaLimit && as('NOT_MET', say('decelerationExceedsLimit')),
     ]
   },
 
   steelErectionFallProtection: ({ tier, twoStoryCaveatApplies }, { titled, coded, say }) => [
-    titled('seFallProtectionTier', tier ? coded(`seTier.${tier}`) : ''),
+    as(
+      tier === 'GENERAL_DUTY_BELOW_TRIGGER' ? 'MET' : 'TO_PROVIDE',
+      titled('seFallProtectionTier', tier ? coded(`seTier.${tier}`) : ''),
+    ),
     twoStoryCaveatApplies && say('seTwoStoryCaveat'),
   ],
 
@@ -40,9 +53,13 @@ export const fallAndAccess: Describers<
     { requiredBolts, compliant, requiresCompetentPersonReview },
     { measured, judged, say },
   ) => [
-    measured('seRequiredBolts', plain(requiredBolts), { bolts: plain(requiredBolts) }),
-    judged(compliant, 'seBoltsCompliant', 'seBoltsNonCompliant'),
-    requiresCompetentPersonReview && say('seCompetentPersonReview'),
+    judged(
+      compliant,
+      'seBoltsCompliant',
+      'seBoltsNonCompliant',
+      measured('seRequiredBolts', plain(requiredBolts), { bolts: plain(requiredBolts) }),
+    ),
+    requiresCompetentPersonReview && as('DECIDE', say('seCompetentPersonReview')),
   ],
 
   ladderSetupCompliance: (result, { t, measured, judged }) => {
@@ -50,25 +67,36 @@ export const fallAndAccess: Describers<
     const angle = fixed(result.actualAngleFromHorizontalDeg, 1)
     const capacity = fixed(result.minimumRequiredCapacityKg, 1)
     return [
-      result.baseSetupCompliant != null &&
+      judged(
+        result.baseSetupCompliant,
+        'lsBaseCompliant',
+        'lsBaseNonCompliant',
         measured('lsRequiredBaseDistance', `${distance} m (${t('lsActualAngle')} ${angle}°)`, {
           distance,
           angle,
         }),
-      judged(result.baseSetupCompliant, 'lsBaseCompliant', 'lsBaseNonCompliant'),
+      ),
       judged(result.landingExtensionCompliant, 'lsLandingCompliant', 'lsLandingNonCompliant'),
-      result.loadCapacityCompliant != null && measured('lsMinimumCapacity', `${capacity} kg`, { capacity }),
-      judged(result.loadCapacityCompliant, 'lsCapacityCompliant', 'lsCapacityNonCompliant'),
+      judged(
+        result.loadCapacityCompliant,
+        'lsCapacityCompliant',
+        'lsCapacityNonCompliant',
+        measured('lsMinimumCapacity', `${capacity} kg`, { capacity }),
+      ),
     ]
   },
 
   scaffoldCompliance: (result, { measured, judged, say }) => {
     const capacity = plain(result.minimumRequiredCapacityKg)
     return [
-      measured('minimumRequiredCapacity', `${capacity} kg`, { capacity }),
-      judged(result.capacityCompliant, 'capacityCompliant', 'capacityNonCompliant'),
-      result.fallProtectionRequired && say('fallProtectionRequiredScaffold'),
-      result.ladderOrStairAccessRequired && say('ladderAccessRequired'),
+      judged(
+        result.capacityCompliant,
+        'capacityCompliant',
+        'capacityNonCompliant',
+        measured('minimumRequiredCapacity', `${capacity} kg`, { capacity }),
+      ),
+      result.fallProtectionRequired && as('TO_PROVIDE', say('fallProtectionRequiredScaffold')),
+      result.ladderOrStairAccessRequired && as('TO_PROVIDE', say('ladderAccessRequired')),
     ]
   },
 }

@@ -1,32 +1,32 @@
-import { fixed, plain } from '../words'
+import { as, fixed, plain } from '../words'
 import type { Describers } from './describers'
 
 export const fireAndChemical: Describers<
   'hotWorkFireWatch' | 'flammableLiquidsCompliance' | 'gasCylinderCompliance' | 'storageCompatibility'
 > = {
-  hotWorkFireWatch: (result, { onCard, say, judged }) => [
-    judged(result.fireWatchRequired, 'fireWatchRequired', 'fireWatchNotRequired'),
+  hotWorkFireWatch: (result, { onCard, say, needed }) => [
+    needed(result.fireWatchRequired, 'fireWatchRequired', 'fireWatchNotRequired'),
     result.fireWatchRequired &&
       say('minimumFireWatchDuration', { minutes: plain(result.minimumFireWatchDurationAfterWorkMinutes) }),
     // The report names the combustibles only beside a watch.
     result.combustiblesMustBeRelocatedOrProtected &&
       (onCard || result.fireWatchRequired) &&
-      say('combustiblesMustBeCleared'),
+      as('TO_PROVIDE', say('combustiblesMustBeCleared')),
   ],
 
-  flammableLiquidsCompliance: (result, { say, judged }) => [
+  flammableLiquidsCompliance: (result, { say, judged, needed }) => [
     judged(result.roomOutsideCabinetCompliant, 'flRoomCompliant', 'flRoomNonCompliant'),
     judged(result.cabinetCompliant, 'flCabinetCompliant', 'flCabinetNonCompliant'),
     judged(result.cabinetCountCompliant, 'flCabinetCountCompliant', 'flCabinetCountNonCompliant'),
     judged(result.outdoorPileCompliant, 'flPileCompliant', 'flPileNonCompliant'),
     judged(result.outdoorPileDistanceCompliant, 'flPileDistanceCompliant', 'flPileDistanceNonCompliant'),
-    judged(
+    needed(
       result.transferSeparationRequired,
       'flTransferSeparationRequired',
       'flTransferSeparationNotRequired',
     ),
     judged(result.ignitionClearanceCompliant, 'flIgnitionCompliant', 'flIgnitionNonCompliant'),
-    result.roomExtinguisherWithin3mOfDoorRequired && say('flDoorExtinguisherRequired'),
+    result.roomExtinguisherWithin3mOfDoorRequired && as('TO_PROVIDE', say('flDoorExtinguisherRequired')),
   ],
 
   gasCylinderCompliance: (result, { measured, judged }) => {
@@ -34,18 +34,25 @@ export const fireAndChemical: Describers<
     const psi = plain(result.hoseTestPressurePsi)
     const bar = fixed(result.hoseTestPressureBar, 1)
     return [
-      result.storageSeparationCompliant != null &&
+      judged(
+        result.storageSeparationCompliant,
+        'gcSeparationCompliant',
+        'gcSeparationNonCompliant',
         measured('gcRequiredSeparation', `${distance} m`, { distance }),
-      judged(result.storageSeparationCompliant, 'gcSeparationCompliant', 'gcSeparationNonCompliant'),
+      ),
       result.hoseTestPressurePsi != null &&
-        measured('gcHoseTestPressure', `${psi} psi (${bar} bar)`, { psi, bar }),
+        as('TO_PROVIDE', measured('gcHoseTestPressure', `${psi} psi (${bar} bar)`, { psi, bar })),
     ]
   },
 
   storageCompatibility: ({ compatible }, { t, onCard, say }, inputs) => {
     const { storageHazardClassA: a, storageHazardClassB: b } = inputs
-    const sentence = say(compatible ? 'storageCompatible' : 'storageIncompatible')
-    if (!onCard) return [`${sentence} (${a ?? ''} + ${b ?? ''})`]
-    return [a && b ? `${sentence} (${t(`hazardClass.${a}`)} + ${t(`hazardClass.${b}`)})` : sentence]
+    const classes = a && b ? ` (${t(`hazardClass.${a}`)} + ${t(`hazardClass.${b}`)})` : onCard ? '' : ' ( + )'
+    return [
+      as(
+        compatible ? 'MET' : 'NOT_MET',
+        say(compatible ? 'storageCompatible' : 'storageIncompatible') + classes,
+      ),
+    ]
   },
 }

@@ -1,0 +1,83 @@
+import i18next from 'i18next'
+import { expect, test } from 'vitest'
+import { ACTIVITY_KEYS, type SafetyActivityKey } from '../activities'
+import { EXAMPLE_JOBS } from '../forms/exampleJobs'
+import type { TaskDetail } from '../taskRepository'
+import { assessTask, type Finding, type Readiness } from './assessTask'
+import { describeContext } from './describeContext'
+
+const planned = (activityKey: SafetyActivityKey, context: object, results: object[] = []) =>
+  ({
+    activityKey,
+    context: Object.entries(context).map(([fieldKey, fieldValue]) => ({ fieldKey, fieldValue })),
+    calculations: results.map((outputs, place) => ({ id: `c${place}`, inputs: {}, outputs })),
+    unread: {},
+  }) as TaskDetail
+
+const assess = (task: TaskDetail) => assessTask(task, i18next.getFixedT('en', 'tasks') as never, 'en')
+
+const CHECKED = {
+  preShiftInspectionCompleted: true,
+  reverseAlarmOrObserverInPlace: true,
+  seatBeltsFittedAndWorn: true,
+  ropsFitted: true,
+  pedestrianSeparationInPlace: true,
+  nearExcavationEdge: false,
+  nearOverheadPowerLines: false,
+}
+const DUSTLESS = { noDrySweepingOrCompressedAir: true, writtenControlPlanInPlace: true }
+const LOW = { kind: 'fallProtectionTrigger', workingHeightM: 1, fallProtectionRequired: false }
+const QUIET = { kind: 'noiseExposure', exposureCompliant: true }
+const OVERLOADED = { kind: 'slingTension', tensionPerLegKg: 900, compliant: false }
+
+test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]]>([
+  ['VEHICLES', CHECKED, [], 'GO'],
+  ['VEHICLES', { ...CHECKED, ropsFitted: false }, [], 'WAIT', 'UNTICKED'],
+  ['VEHICLES', { ...CHECKED, nearOverheadPowerLines: true }, [], 'WAIT', 'TO_PROVIDE'],
+  ['LIFTING', {}, [OVERLOADED], 'STOP', 'NOT_MET'],
+  ['LIFTING', {}, [], 'CONFIRM', 'UNCHECKED'],
+  ['EXCAVATION', {}, [], 'CONFIRM', 'UNCHECKED', 'UNCHECKED', 'UNCHECKED', 'UNCHECKED'],
+  ['HOT_WORK', {}, [{ kind: 'hotWorkFireWatch', fireWatchRequired: false }], 'CONFIRM', 'UNJUDGED'],
+  ['WORKING_AT_HEIGHT', {}, [LOW], 'GO'],
+  ['NOISE', { hearingProtectionFitted: false }, [QUIET], 'GO'],
+  [
+    'NOISE',
+    { hearingProtectionFitted: false },
+    [{ ...QUIET, exposureCompliant: false }],
+    'STOP',
+    'NOT_MET',
+    'UNTICKED',
+  ],
+  ['SILICA_DUST', { table1ControlsFullyImplemented: true, ...DUSTLESS }, [], 'GO'],
+  [
+    'SILICA_DUST',
+    { table1ControlsFullyImplemented: false, ...DUSTLESS },
+    [],
+    'WAIT',
+    'UNTICKED',
+    'UNCHECKED',
+  ],
+])('%s with %o and %o: %s', (activity, context, results, readiness, ...groups) => {
+  const { findings, ...answer } = assess(planned(activity, context, results))!
+  expect(answer).toEqual({ readiness })
+  expect(findings.map(({ group }) => group)).toEqual(groups)
+})
+
+test('nothing is called ready that nobody could judge or read', () => {
+  expect(assess(planned('ISOLATION', { crewCount: 2 }))).toBeNull()
+  const unread = { calculations: 'Network request failed.' }
+  expect(assess({ ...planned('VEHICLES', CHECKED), unread })).toBeNull()
+})
+
+test.each(ACTIVITY_KEYS)('what was entered is told in the words of its form: %s', (activity) => {
+  const task = planned(activity, EXAMPLE_JOBS[activity].context)
+  for (const language of ['en', 'ar']) {
+    for (const { key, label, value } of describeContext(
+      task,
+      i18next.getFixedT(language, ['tasks', 'common']) as never,
+    )) {
+      expect(label).not.toBe(key)
+      expect(`${label} ${value}`).not.toMatch(/\b(true|false|[A-Z]+_[A-Z_]+)\b|optional|اختياري/)
+    }
+  }
+})

@@ -1,0 +1,109 @@
+import type { CalculationOutputKind } from '../calculatorKeys'
+import { readAnswers, startEntries } from '../forms/activityForm'
+import { ACTIVITY_FORMS } from '../forms/activityForms'
+import { describeResult } from '../results/describeResult'
+import type { Verdict } from '../results/statement'
+import type { TaskDetail } from '../taskRepository'
+import { fieldsOf, type TranslateForm } from './describeContext'
+
+/** What is to be said before the work, the most urgent first. */
+export const GROUPS = ['NOT_MET', 'TO_PROVIDE', 'DECIDE', 'UNTICKED', 'UNCHECKED', 'UNJUDGED'] as const
+
+type Group = (typeof GROUPS)[number]
+
+export interface Finding {
+  group: Group
+  text: string
+  /** The part of the task's page that tells more. */
+  place: string
+}
+
+/** Whether the work may begin: no; not yet; when somebody has looked again; yes. */
+export type Readiness = 'STOP' | 'WAIT' | 'CONFIRM' | 'GO'
+
+export interface Assessment {
+  readiness: Readiness
+  findings: Finding[]
+}
+
+export const placeOfResult = (id: string) => `result-${id}`
+export const placeOfEntry = (key: string) => `entry-${key}`
+export const PLACE_OF_RESULTS = 'results'
+
+type Translate = TranslateForm & Parameters<typeof describeResult>[1]
+
+/** These tell a size and judge nothing. */
+const SIZES: CalculationOutputKind[] = ['volume', 'maxSlope']
+
+/** On its card a statement may stand in the middle of a line. */
+const asSentence = (text: string) => text.replace(/^\p{Ll}/u, (letter) => letter.toUpperCase())
+
+function readResults({ calculations }: TaskDetail, t: Translate, language: string) {
+  const verdicts = new Map<CalculationOutputKind, Verdict | undefined>()
+  const findings: Finding[] = []
+  for (const calculation of calculations) {
+    const kind = calculation.outputs?.kind
+    const { verdict, obstacles, unjudged } = describeResult(calculation, t, language)
+    if (!kind || !verdict) continue
+    verdicts.set(kind, verdict)
+    const place = placeOfResult(calculation.id)
+    findings.push(
+      ...obstacles.map(({ verdict: group, text }) => ({ group, text: asSentence(text), place })),
+      ...unjudged
+        .filter((line) => !line.verdict)
+        .map(({ text }) => ({ group: 'UNJUDGED' as const, text: `${t(`check.${kind}`)}: ${text}`, place })),
+    )
+  }
+  return { verdicts, findings }
+}
+
+type Verdicts = ReturnType<typeof readResults>['verdicts']
+
+/** Duties that nobody has confirmed, and dangers that somebody has. */
+function readBoxes({ activityKey, context }: TaskDetail, verdicts: Verdicts, t: TranslateForm): Finding[] {
+  const fields = fieldsOf(activityKey)
+  return context.flatMap(({ fieldKey, fieldValue }) => {
+    const { names, orMet, label, asksFor } = fields[fieldKey] ?? {}
+    if (!names || !label || fieldValue !== (names === 'danger')) return []
+    if (orMet && verdicts.get(orMet) === 'MET') return []
+    const place = placeOfEntry(fieldKey)
+    return names === 'duty'
+      ? { group: 'UNTICKED', text: t(label), place }
+      : { group: 'TO_PROVIDE', text: t(asksFor!), place }
+  })
+}
+
+/** Whether a check that did not run has nothing to add. */
+const isNeedless = (kind: CalculationOutputKind, { context }: TaskDetail, verdicts: Verdicts) =>
+  SIZES.includes(kind) ||
+  (kind === 'fallClearance' && verdicts.get('fallProtectionTrigger') === 'MET') ||
+  // 29 CFR 1926.1153(c)(1): whoever does all that Table 1 asks needs no samples.
+  (kind === 'silicaExposure' &&
+    context.some(
+      ({ fieldKey, fieldValue }) => fieldKey === 'table1ControlsFullyImplemented' && fieldValue === true,
+    ))
+
+function findUnchecked(task: TaskDetail, verdicts: Verdicts, t: TranslateForm): Finding[] {
+  const form = ACTIVITY_FORMS[task.activityKey]
+  const checks = form?.checks?.(readAnswers(form.fields, startEntries(form.fields))) ?? []
+  return checks
+    .filter(({ kind }) => !verdicts.has(kind) && !isNeedless(kind, task, verdicts))
+    .map(({ kind }) => ({ group: 'UNCHECKED', text: t(`check.${kind}`), place: PLACE_OF_RESULTS }))
+}
+
+function readinessOf(findings: Finding[]): Readiness {
+  const has = (...groups: Group[]) => findings.some(({ group }) => groups.includes(group))
+  if (has('NOT_MET')) return 'STOP'
+  if (has('TO_PROVIDE', 'DECIDE', 'UNTICKED')) return 'WAIT'
+  return findings.length > 0 ? 'CONFIRM' : 'GO'
+}
+
+/** Nothing where the activity has nothing to judge, or where what was judged could not be read. */
+export function assessTask(task: TaskDetail, t: Translate, language: string): Assessment | null {
+  if (task.unread.calculations !== undefined || task.unread.context !== undefined) return null
+  const { verdicts, findings } = readResults(task, t, language)
+  const all = [...findings, ...readBoxes(task, verdicts, t), ...findUnchecked(task, verdicts, t)]
+  const hasDuties = task.context.some(({ fieldKey }) => fieldsOf(task.activityKey)[fieldKey]?.names)
+  if (verdicts.size === 0 && !hasDuties && all.length === 0) return null
+  return { readiness: readinessOf(all), findings: all }
+}

@@ -1,0 +1,49 @@
+import type { TFunction } from 'i18next'
+import type { Field, Row } from '../forms/fields'
+import { ACTIVITY_FORMS } from '../forms/activityForms'
+import type { TaskDetail } from '../taskRepository'
+import { formatContextValue } from './formatContextValue'
+
+export type TranslateForm = TFunction<readonly ['tasks', 'common']>
+
+type Described = Pick<TaskDetail, 'activityKey' | 'context'>
+
+/** The field of the form behind each entry of a task's context, by the name under which it is stored. */
+export const fieldsOf = (activityKey: TaskDetail['activityKey']): Partial<Record<string, Field>> =>
+  Object.fromEntries(
+    Object.entries(ACTIVITY_FORMS[activityKey]?.fields ?? {}).map(([name, field]) => [
+      field.storedAs ?? name,
+      field,
+    ]),
+  )
+
+/** "(optional)" is for whoever fills the form. */
+const asFilled = (label: string) =>
+  label.replace(/[,،] (?:optional|اختياري)\)/, ')').replace(/ \((?:optional|اختياري)\)/, '')
+
+function valueText({ options, columns }: Partial<Field>, value: unknown, t: TranslateForm): string {
+  const option = options?.find(([code]) => code === String(value))
+  if (option) return t(option[1])
+  if (typeof value === 'boolean') return t(value ? 'common:yes' : 'common:no')
+  if (!columns || !Array.isArray(value)) return formatContextValue(value)
+  return value
+    .map((row: Row) =>
+      Object.entries(columns)
+        .map(([name, label]) => `${t(label)}: ${formatContextValue(row[name])}`)
+        .join(', '),
+    )
+    .join('; ')
+}
+
+/** What was entered when the task was planned, in the words of its form. */
+export function describeContext({ activityKey, context }: Described, t: TranslateForm) {
+  const fields = fieldsOf(activityKey)
+  return context.map(({ fieldKey, fieldValue }) => {
+    const field = fields[fieldKey]
+    return {
+      key: fieldKey,
+      label: field ? asFilled(t(field.label)) : fieldKey,
+      value: valueText(field ?? {}, fieldValue, t),
+    }
+  })
+}

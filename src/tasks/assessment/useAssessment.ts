@@ -1,0 +1,28 @@
+import { useTranslation } from 'react-i18next'
+import type { TaskDetail } from '../taskRepository'
+import { assessTask, GROUPS } from './assessTask'
+
+/** The answer to whether the work may begin, with its reasons under their headings. */
+export function useAssessment(task: TaskDetail) {
+  const { t, i18n } = useTranslation(['tasks', 'common', 'policies'])
+  const assessment = assessTask(task, t, i18n.language)
+  if (!assessment) return null
+  const { readiness, findings } = assessment
+  const headings = {
+    NOT_MET: t('verdict.NOT_MET'),
+    TO_PROVIDE: t('verdict.TO_PROVIDE'),
+    DECIDE: t('verdict.DECIDE'),
+    UNTICKED: t('readiness.UNTICKED'),
+    UNCHECKED: t('readiness.UNCHECKED'),
+    UNJUDGED: t('readiness.UNJUDGED'),
+  }
+  // What no check judged stands under its result; here it counts only when nothing else is left.
+  const shown = GROUPS.filter((group) => group !== 'UNJUDGED' || readiness === 'CONFIRM')
+  return {
+    readiness,
+    title: t(`readiness.${readiness}`),
+    groups: shown
+      .map((group) => ({ heading: headings[group], findings: findings.filter((one) => one.group === group) }))
+      .filter((group) => group.findings.length > 0),
+  }
+}
