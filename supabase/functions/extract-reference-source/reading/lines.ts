@@ -15,6 +15,8 @@ export interface Letter {
 export interface Line extends Omit<Letter, 'text' | 'left'> {
   /** With a tab where one cell of a table ends. */
   letters: string[]
+  /** How far each of these cells reaches. */
+  cells: { start: number; end: number }[]
   /** How much room the outermost words take. */
   words: { left: number; right: number }
 }
@@ -26,9 +28,10 @@ const BLANK = 0.15
 const CELL = 0.9
 /** Letters that begin nearer to each other than this are drawn as one sign. */
 const SAME_PLACE = 0.03
-/** Letters of one line may stand this far above each other, and vowel signs further. */
+/** Letters of one line may stand this far above each other, and vowel signs further if they stand over the last one. */
 const RAISED = 0.5
 const RAISED_SIGN = 1.5
+const OVER_LETTER = 1.5
 
 const isSign = ({ text }: Letter) => /^\p{M}+$/u.test(text)
 
@@ -73,6 +76,7 @@ function toLine(unsorted: Letter[]): Line {
   const line = { start: Math.min(start, sorted[0]!.start), end: -Infinity, height, size }
   const letters: string[] = []
   const words: { start: number; end: number }[] = []
+  const cells: { start: number; end: number }[] = []
   let last: Letter | undefined
   for (const letter of sorted) {
     const previous = letters.at(-1)
@@ -82,16 +86,19 @@ function toLine(unsorted: Letter[]): Line {
       const gap = (letter.start - line.end) / letter.size
       if (gap > BLANK && previous !== undefined) letters.push(gap > CELL ? '\t' : ' ')
       if (!letters.at(-1)?.trim()) words.push({ start: letter.start, end: letter.end })
+      if (previous === undefined || letters.at(-1) === '\t')
+        cells.push({ start: letter.start, end: letter.end })
       letters.push(letter.text)
     }
     last = letter
     line.end = Math.max(line.end, letter.end)
-    words.at(-1)!.end = line.end
+    words.at(-1)!.end = cells.at(-1)!.end = line.end
   }
   const [left, right] = [words[0]!, words.at(-1)!]
   return {
     ...line,
     letters: standBrackets(letters),
+    cells,
     words: { left: left.end - left.start, right: right.end - right.start },
   }
 }
@@ -101,8 +108,10 @@ export function gatherLines(letters: Letter[]): Line[] {
   const lines: Letter[][] = []
   let height = Number.NaN
   for (const letter of letters) {
-    const allowed = letter.size * (isSign(letter) ? RAISED_SIGN : RAISED)
     const current = lines.at(-1)
+    const isOverLast =
+      isSign(letter) && Math.abs((current?.at(-1)?.start ?? 0) - letter.start) < letter.size * OVER_LETTER
+    const allowed = letter.size * (isOverLast ? RAISED_SIGN : RAISED)
     if (current && !(Math.abs(height - letter.height) >= allowed)) current.push(letter)
     else lines.push([letter])
     // A line that begins with a sign stands where its first letter does.

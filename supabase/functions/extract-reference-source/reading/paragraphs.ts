@@ -1,10 +1,14 @@
-import type { Line } from './lines.ts'
-import { isBelow, readLines, type ReadLine } from './readLine.ts'
-import { areSideBySide, gatherRows, isRow } from './rows.ts'
+import { isBelow, type ReadLine } from './readLine.ts'
+import { areSideBySide, isRow } from './rows.ts'
+import { type Cell, readTable } from './tables.ts'
 
 /** Begins an entry of a list or an article, which never continues the line before. Some bullets have no name. */
 const MARKER =
   /^(\(?[\p{Nd}\p{L}]{1,3}\s?[.)-]\s|[-–•●▪◦*\p{Co}]\s|(المادة|مادة|الباب|الفصل|Article|Section|Clause|Chapter)\s)/u
+
+/** Ends a number from the line before, though it looks like an entry's letter. */
+const UNIT = /^([cm]?m|ft|in|min|hrs?|[سم]?م|قدم)[.)]/i
+const ENDS_WITH_NUMBER = /\p{Nd}$/u
 
 /** Narrower lines are labels and the like, as a share of their letters' size. */
 const NARROWEST = 14
@@ -43,23 +47,66 @@ function findEdge(block: ReadLine[], page: ReadLine[]): number {
   return Math.max(...alike.map(endOf))
 }
 
+const beginsEntry = (next: ReadLine, line: ReadLine) =>
+  MARKER.test(next.text) && !(UNIT.test(next.text) && ENDS_WITH_NUMBER.test(line.text))
+
 /** Whether a line was broken only because the next word did not fit on the paper any more. */
-function continues(line: ReadLine, next: ReadLine, edge: number): boolean {
+export function continues(line: ReadLine, next: ReadLine, edge: number): boolean {
   const isWide = line.end - line.start > line.size * NARROWEST
   const word = next.isRightToLeft ? next.words.right : next.words.left
-  return isWide && !MARKER.test(next.text) && edge - endOf(line) < word + BLANK * line.size
+  return isWide && !beginsEntry(next, line) && edge - endOf(line) < word + BLANK * line.size
 }
 
-/** The text of a page in reading order, a line for each paragraph and for each row of a table. */
-export function readParagraphs(page: Line[]): string {
-  const lines = gatherRows(readLines(page))
-  return gatherBlocks(lines)
-    .flatMap((block) => {
-      const edge = findEdge(block, lines)
-      return block.map((line, place) => {
-        const next = block[place + 1]
-        return line.text + (next && continues(line, next, edge) ? ' ' : '\n')
-      })
-    })
-    .join('')
+/** What reads as one: a paragraph, or a row of a table. */
+export interface Paragraph {
+  text: string
+  first: ReadLine
+  last: ReadLine
+  /** Where the paper ends for it. */
+  edge: number
+  /** What the columns of its table are called. */
+  names?: Cell[]
+}
+
+function readBlock(block: ReadLine[], page: ReadLine[]): Paragraph[] {
+  const edge = findEdge(block, page)
+  const paragraphs: Paragraph[] = []
+  for (const line of block) {
+    const open = paragraphs.at(-1)
+    if (open && continues(open.last, line, edge)) {
+      open.text += ` ${line.text}`
+      open.last = line
+    } else paragraphs.push({ text: line.text, first: line, last: line, edge })
+  }
+  return paragraphs
+}
+
+function readRows(rows: ReadLine[], before?: Cell[]): Paragraph[] {
+  const { lines, names } = readTable(
+    rows.map(({ cells }) => cells),
+    before,
+  )
+  // A row ends where it stands: nothing continues it.
+  return rows.map((row, place) => ({ text: lines[place]!, first: row, last: row, edge: Infinity, names }))
+}
+
+/**
+ * A page's paragraphs and rows in reading order. `isOfPaper` tells lines that belong to no table, however they look, and
+ * `names` are those of a table that goes on from the page before.
+ */
+export function gatherParagraphs(
+  lines: ReadLine[],
+  isOfPaper: (line: ReadLine) => boolean = () => false,
+  names?: Cell[],
+): Paragraph[] {
+  const parts: { rows: ReadLine[]; isTable: boolean }[] = []
+  for (const rows of gatherBlocks(lines)) {
+    const isTable = isRow(rows[0]!) && !isOfPaper(rows[0]!)
+    if (isTable && parts.at(-1)?.isTable) parts.at(-1)!.rows.push(...rows)
+    else parts.push({ rows, isTable })
+  }
+  const begin = parts.find(({ rows }) => !isOfPaper(rows[0]!))
+  return parts.flatMap((part) =>
+    part.isTable ? readRows(part.rows, part === begin ? names : undefined) : readBlock(part.rows, lines),
+  )
 }

@@ -32,6 +32,13 @@ function readLetter(reader: PdfReader, text: number, index: number, room: number
   }
 }
 
+/** Arabic letters that are bound to the next one, by a stroke that can be drawn out to fill the line. */
+const BINDS = /^[بتثجحخسشصضطظعغفقكلمنهيئـ]\p{M}*$/u
+
+/** Some programs do not name the stroke. Without it the word would fall into two. */
+const isStroke = (sign: Letter, last?: Letter) =>
+  last !== undefined && BINDS.test(last.text) && Math.abs(last.start - sign.end) < sign.size * 0.1
+
 /** The letters of a page; none when the file does not say which letters most of its signs stand for. */
 function readLetters(reader: PdfReader, text: number, room: number): Letter[] {
   const count = reader.FPDFText_CountChars(text)
@@ -42,8 +49,9 @@ function readLetters(reader: PdfReader, text: number, room: number): Letter[] {
     const letter = readLetter(reader, text, index, room)
     // Blanks and breaks that the reader adds by itself have no width.
     if (!(letter.end > letter.start)) continue
-    if (reader.FPDFText_HasUnicodeMapError(text, index)) unknown++
-    else letters.push(letter)
+    if (!reader.FPDFText_HasUnicodeMapError(text, index)) letters.push(letter)
+    else if (isStroke(letter, letters.at(-1))) letters.push({ ...letter, text: 'ـ' })
+    else unknown++
   }
   return unknown > letters.length ? [] : letters
 }

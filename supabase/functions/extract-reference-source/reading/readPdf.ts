@@ -1,5 +1,5 @@
 import { gatherLines } from './lines.ts'
-import { readParagraphs } from './paragraphs.ts'
+import { openPage, type Page, writePage } from './pages.ts'
 import { readPage } from './pdfPage.ts'
 import { openDocument, openReader, type PdfReader } from './pdfReader.ts'
 import type { Piece } from './piece.ts'
@@ -20,19 +20,26 @@ async function readPages(reader: PdfReader, bytes: Uint8Array, first: number): P
   const document = withinTime(LONGEST_PAGE_MS, () => openDocument(reader, bytes))
   const room = reader.pdfium.wasmExports.malloc(64)
   const pages = reader.FPDF_GetPageCount(document)
-  let [paused, page, text] = [begun, first, '']
-  while (page < pages) {
-    const index = page++
-    text += withinTime(LONGEST_PAGE_MS, () =>
-      readParagraphs(gatherLines(readPage(reader, document, index, room))),
-    )
+  const open = (index: number, before?: Page) =>
+    index < 0 || index >= pages
+      ? undefined
+      : withinTime(LONGEST_PAGE_MS, () =>
+          openPage(gatherLines(readPage(reader, document, index, room)), before),
+        )
+  let [paused, next, text] = [begun, first, '']
+  let before = open(first - 1)
+  let page = open(first, before)
+  while (page) {
+    const following = open(++next, page)
+    text += writePage(page, before, following)
+    ;[before, page] = [page, following]
     const now = performance.now()
     if (now - begun > LONGEST_TURN_MS) break
     if (now - paused < PAUSE_EVERY_MS) continue
     await letOthers()
     paused = performance.now()
   }
-  return { text, ...(page < pages && { next: page, pages }) }
+  return { text, ...(next < pages && { next, pages }) }
 }
 
 /** The text of a PDF file from a page on, in reading order, a line for each paragraph. */

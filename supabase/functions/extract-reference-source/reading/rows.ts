@@ -1,4 +1,5 @@
-import { areAlike, isBelow, type ReadLine } from './readLine.ts'
+import { areAlike, isBelow, joinCells, type ReadLine } from './readLine.ts'
+import type { Cell } from './tables.ts'
 
 /** How far lines of one row of a table may stand above each other, as a share of their letters' size. */
 const TALLEST = 10
@@ -7,7 +8,7 @@ const LEVEL = 0.5
 /** How far an entry's lines may be moved in, in points. Those that begin further on stand in another cell. */
 const INDENT = 36
 
-export const isRow = ({ text }: ReadLine) => text.includes('\t')
+export const isRow = ({ cells }: ReadLine) => cells.length > 1
 
 export const areSideBySide = (one: ReadLine, other: ReadLine) =>
   one.end <= other.start || other.end <= one.start
@@ -33,12 +34,13 @@ function isInLastCell(line: ReadLine, row: ReadLine[]): boolean {
   return isInRow && isBelow(line, last) && !areSideBySide(line, last) && moved > INDENT
 }
 
-const readCells = (row: ReadLine[]) =>
-  row.reduce((text, line, place) => {
+const gatherCells = (row: ReadLine[]) =>
+  row.reduce<Cell[]>((cells, line, place) => {
     const before = row[place - 1]
     const isSameCell = before && isBelow(line, before) && !areSideBySide(line, before)
-    return before ? `${text}${isSameCell ? ' ' : '\t'}${line.text}` : line.text
-  }, '')
+    if (!isSameCell) return [...cells, ...line.cells]
+    return [...cells.slice(0, -1), joinCells(cells.at(-1)!, line.cells[0]!), ...line.cells.slice(1)]
+  }, [])
 
 /** Puts on one line what stands in one row of a table, so that a limit stays beside its name. */
 export function gatherRows(lines: ReadLine[]): ReadLine[] {
@@ -56,5 +58,8 @@ export function gatherRows(lines: ReadLine[]): ReadLine[] {
     if (cells.length === 0 && row && isInLastCell(line, row)) row.push(line)
     else rows.push([...cells, line])
   }
-  return rows.map((row) => ({ ...row[0]!, text: readCells(row) }))
+  return rows.map((row) => {
+    const cells = gatherCells(row)
+    return { ...row[0]!, text: cells.map(({ text }) => text).join('\t'), cells }
+  })
 }
