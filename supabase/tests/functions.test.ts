@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import type { Caller, Database } from '../../local/postgres/database.ts'
 import { type Arguments, idsIn, tryCall } from './calling.ts'
 import { test } from './demonstration.ts'
+import { functionsOf, type Known, withNothing } from './knownFunctions.ts'
 
 // These read the database's own catalogue, so that no later function escapes them.
 
@@ -13,26 +14,6 @@ const OPEN_TO_ACCOUNTS = [
   // Tells an account whether it belongs to a contractor's portal.
   'whoami_norva_site_safety_portal',
 ]
-
-interface Known {
-  name: string
-  /** Its arguments' names and types. */
-  takes: Record<string, string>
-}
-
-async function functionsOf({ postgres }: Database): Promise<Known[]> {
-  const { rows } = await postgres.query<Known>(
-    `select proname as name, coalesce((
-       select json_object_agg(argument, type::regtype)
-       from unnest(proargnames, proargtypes::oid[]) as taken (argument, type) where type is not null
-     ), '{}') as takes
-     from pg_proc where pronamespace = 'public'::regnamespace order by name`,
-  )
-  return rows
-}
-
-const withNothing = ({ takes }: Known): Arguments =>
-  Object.fromEntries(Object.keys(takes).map((argument) => [argument, null]))
 
 const PERMISSION_DENIED = /^permission denied for function/
 
@@ -156,4 +137,23 @@ test('functions with our rights say where they look for tables', async ({ databa
        and not coalesce(array_to_string(proconfig, ' ') like '%search_path=%', false)`,
   )
   expect(rows).toEqual([])
+})
+
+/** What no function may contain, with what it does instead. */
+const WRONG = {
+  'asks for the day in UTC: use private.today': /\bcurrent_date\b/,
+  // A hosted project refuses it, and a forgotten condition would change everybody's rows.
+  'changes rows without saying which':
+    /\b(update\s+(?!set\b)\S+\s+(\w+\s+)?set|delete\s+from)\b(?![^;]*\bwhere\b)/,
+}
+
+test('no function reads the day or changes rows carelessly', async ({ database }) => {
+  const { rows } = await database.postgres.query<{ name: string; text: string }>(
+    `select proname as name, lower(regexp_replace(prosrc, '--[^\\n]*', '', 'g')) as text from pg_proc
+     where pronamespace in ('public'::regnamespace, 'private'::regnamespace) order by name`,
+  )
+  const careless = Object.entries(WRONG).flatMap(([fault, pattern]) =>
+    rows.filter(({ text }) => pattern.test(text)).map(({ name }) => `${name} ${fault}`),
+  )
+  expect(careless).toEqual([])
 })

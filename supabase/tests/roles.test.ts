@@ -1,0 +1,57 @@
+import { expect } from 'vitest'
+import type { Caller, Database } from '../../local/postgres/database.ts'
+import { callFunction } from './calling.ts'
+import { MEMBERS, type Position, test } from './demonstration.ts'
+import { functionsOf, type Known, withNothing } from './knownFunctions.ts'
+
+/** What a function says to this caller when it is given nothing to work with. Nothing of the call stays. */
+async function answerTo(database: Database, caller: Caller, known: Known): Promise<string> {
+  try {
+    await database.as(caller, async (transaction) => {
+      await callFunction(transaction, known.name, withNothing(known))
+      await transaction.rollback()
+    })
+    return 'answered'
+  } catch (error) {
+    const { code, message } = error as Error & { code?: string }
+    if (code === '42501') return 'not open'
+    return code === 'P0001' ? message : `FAULT ${code}`
+  }
+}
+
+/** How `private.writer` refuses each of those who only read. */
+const READERS = {
+  reviewer: 'REVIEWERS ONLY DECIDE ON RECORDS SENT TO THEM FOR FINAL APPROVAL',
+  viewer: 'VIEWERS HAVE READ-ONLY ACCESS',
+  workSupervisor: 'WORK SUPERVISORS WORK ON PERMITS ONLY',
+}
+
+/** Each answer with whom it is given to, such as `owner, admin: answered | the others: NOT AUTHORIZED`. */
+function describe(answers: [Position, string][]): string {
+  const writing = answers.filter(([position, answer]) => READERS[position as keyof typeof READERS] !== answer)
+  if (answers.length - writing.length === 3) return `writers only - ${describe(writing)}`
+  const groups = new Map<string, Position[]>()
+  for (const [position, answer] of answers) groups.set(answer, [...(groups.get(answer) ?? []), position])
+  if (groups.size === 1) return `all: ${answers[0]![1]}`
+  const said = [...groups].toSorted(([, some], [, others]) => some.length - others.length)
+  const [commonest] = said.pop()!
+  return [
+    ...said.map(([answer, positions]) => `${positions.join(', ')}: ${answer}`),
+    `others: ${commonest}`,
+  ].join(' | ')
+}
+
+const NO_MEMBER = 'NOT AUTHENTICATED OR NO ORGANIZATION'
+
+test('each function answers each role as it is written down', async ({ database, callers }) => {
+  const lines = []
+  for (const known of await functionsOf(database)) {
+    const answers: [Position, string][] = []
+    for (const position of [...MEMBERS, 'portal'] as const) {
+      const answer = await answerTo(database, callers.known[position], known)
+      if (answer !== NO_MEMBER) answers.push([position, answer])
+    }
+    lines.push(`${known.name.replace('norva_site_safety', '…')}: ${describe(answers)}\n`)
+  }
+  await expect(lines.join('')).toMatchFileSnapshot('roles.txt')
+})
