@@ -1,4 +1,4 @@
-import { test } from 'vitest'
+import { expect, test } from 'vitest'
 import { DESK, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const DEVICES = [
@@ -28,3 +28,24 @@ test.each(DEVICES)(
     await expectUsable(page)
   },
 )
+
+test('the header keeps every button on screen, however wide the window is', async () => {
+  const page = await visit('/dashboard', { viewport: PHONE })
+  await signIn(page, 'owner')
+  await page.getByRole('button', { name: TEXTS.en.shell.notificationsLabel }).waitFor()
+  for (let { width } = PHONE; width <= DESK.width; width += 40) {
+    await page.setViewportSize({ ...DESK, width })
+    const beyond = await page
+      .getByRole('banner')
+      .getByRole('button')
+      .evaluateAll((buttons) =>
+        buttons
+          .filter((button) => {
+            const { left, right } = button.getBoundingClientRect()
+            return left < 0 || right > innerWidth
+          })
+          .map((button) => button.ariaLabel),
+      )
+    expect(beyond, `${width} pixels`).toEqual([])
+  }
+})

@@ -24,5 +24,10 @@ export const STATUS_TONES: ReadonlyMap<string, StatusTone> = new Map(
   ),
 )
 
-export const toneOf = (status: string | null | undefined): StatusTone =>
-  STATUS_TONES.get(status ?? '') ?? 'neutral'
+const isTone = (status: string): status is StatusTone => Object.hasOwn(KEYS_BY_TONE, status)
+
+/** A tone's own name reads as that tone, for what no register has a status for. */
+export function toneOf(status: string | null | undefined): StatusTone {
+  if (!status) return 'neutral'
+  return isTone(status) ? status : (STATUS_TONES.get(status) ?? 'neutral')
+}
