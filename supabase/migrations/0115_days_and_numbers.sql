@@ -14,9 +14,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 -- How a certificate or a paper stands on this day: as it was decided, and otherwise by its expiry, of which people hear
--- 30 days ahead.
+-- 30 days ahead. Asked for thousands at once, it names no search path: only then does the database take it in.
 create function private.validity(p_status text, p_expires_at date, p_today date) returns text
-language sql immutable set search_path = public, pg_temp as $$
+language sql immutable as $$
   select case
     when p_status <> 'ACTIVE' then p_status
     when p_expires_at < p_today then 'EXPIRED'

@@ -50,7 +50,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
       and (requirement.activity_key is null or credential.activity_key = requirement.activity_key)
       and (name_match is null or strpos(lower(name), lower(name_match)) > 0)
       and coalesce(expires_at, (issued_at + renewal_months * interval '1 month')::date, 'infinity')
-        >= private.today(p_organization)
+        >= (select private.today(p_organization))
   )
 $$;
 

@@ -5,7 +5,7 @@ import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { SelectField } from '@/ui/SelectField'
 import { projectName } from '../projectsRepository'
-import styles from './ClientEntry.module.css'
+import styles from './ClientDetails.module.css'
 import type { ClientEntryProps } from './ClientEntry'
 
 type ClientDetailsProps = Omit<ClientEntryProps, 'isFocused' | 'isOpen' | 'onToggle'>
