@@ -1,4 +1,5 @@
 import { backendService, listOf } from '@/core/backendService'
+import { personName } from '@/core/personName'
 import type { RoleKey } from '@/core/roles'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 
@@ -12,6 +13,9 @@ export interface Person {
   roleName: string
   createdAt: string
 }
+
+/** For lists to choose from. */
+export const withName = (person: Person) => ({ ...person, name: personName(person) })
 
 interface InvitationRequest {
   email: string

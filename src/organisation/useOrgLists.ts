@@ -2,12 +2,12 @@ import { now } from '@/core/clock'
 import { useLoaded } from '@/core/useLoaded'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { registersRepository, type Contractor } from '@/registers/registersRepository'
-import { peopleRepository, type Person } from './peopleRepository'
+import { peopleRepository, withName, type Person } from './peopleRepository'
 import { projectsRepository, type Places } from './projectsRepository'
 
 interface OrgLists extends Places {
   /** Only members who are active. */
-  people: Person[]
+  people: (Person & { name: string })[]
   contractors: Contractor[]
 }
 
@@ -19,7 +19,7 @@ interface Wanted {
 const whenWanted = <T>(isWanted: boolean, list: () => Promise<ServiceResult<T[]>>) =>
   isWanted ? list() : Promise.resolve(ok<T[]>([]))
 
-/** What registers let their users choose from. A list that cannot be loaded stays as it was. */
+/** What registers let their users choose from, ready for `optionsOf`. A list that cannot be loaded stays as it was. */
 export function useOrgLists({ people = false, contractors = false }: Wanted = {}): OrgLists {
   const places = useLoaded(() => projectsRepository.list())
   const members = useLoaded(() => whenWanted(people, () => peopleRepository.listPeople()), [people])
@@ -30,7 +30,7 @@ export function useOrgLists({ people = false, contractors = false }: Wanted = {}
   return {
     projects: places.value?.projects ?? [],
     sites: places.value?.sites ?? [],
-    people: (members.value ?? []).filter(({ status }) => status === 'active'),
+    people: (members.value ?? []).filter(({ status }) => status === 'active').map(withName),
     contractors: companies.value ?? [],
   }
 }

@@ -9,11 +9,20 @@ interface TickFieldProps {
   isTicked: boolean
   /** For a switch in place of a box. */
   isSwitch?: boolean
+  disabled?: boolean
   onChange: (isTicked: boolean) => void
 }
 
 /** Something to confirm. Its words belong to the target, for fingers in gloves. */
-export function TickField({ name, label, helperText, isTicked, isSwitch, onChange }: TickFieldProps) {
+export function TickField({
+  name,
+  label,
+  helperText,
+  isTicked,
+  isSwitch,
+  disabled,
+  onChange,
+}: TickFieldProps) {
   return (
     <FormField htmlFor={name} helperText={helperText}>
       <label className={styles.target}>
@@ -25,6 +34,7 @@ export function TickField({ name, label, helperText, isTicked, isSwitch, onChang
             id={name}
             name={name}
             checked={isTicked}
+            disabled={disabled}
             aria-describedby={helperText && messageIdOf(name)}
             className={styles.box}
             onChange={(event) => onChange(event.target.checked)}

@@ -47,7 +47,7 @@ export function ClientDetails({ client, canManage, onEdit, onStatus }: ClientDet
         </p>
       )}
       {canManage && (
-        <div className={styles.controls}>
+        <div className={styles.controls} data-align="end">
           <Button size="sm" variant="ghost" onClick={onEdit}>
             {t('common:edit')}
           </Button>

@@ -7,7 +7,7 @@ import { Button } from '@/ui/Button'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import { projectName, type Places, type RecordScope } from '../projectsRepository'
-import { optionsOf } from './optionsOf'
+import { optionsOf } from '@/ui/optionsOf'
 import styles from './places.module.css'
 
 interface ScopeFormProps {
@@ -54,11 +54,7 @@ export function ScopeForm({ places: { projects, sites }, known, canEdit, save, o
           value={chosen.projectId ?? ''}
           options={optionsOf(
             projects.map((project) => ({ ...project, name: projectName(project) })),
-            {
-              none: t('scope.noProject'),
-              current: chosen.projectId,
-              isOpen: ({ status }) => status !== 'CLOSED',
-            },
+            { none: t('scope.noProject'), current: chosen.projectId },
           )}
           onChange={({ target }) => handleProject(target.value || null)}
           disabled={!canEdit}

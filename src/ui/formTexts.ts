@@ -1,5 +1,3 @@
-import type { Fields } from '../projectsRepository'
-
 /** A record's texts for a form, in which nothing chosen is ''. */
 export const textsOf = <Name extends string>(
   names: readonly Name[],
@@ -7,7 +5,10 @@ export const textsOf = <Name extends string>(
 ) => Object.fromEntries(names.map((name) => [name, String(record[name] ?? '')])) as Record<Name, string>
 
 /** What is sent: of what is chosen from a list or a calendar, nothing is null. */
-export const sent = (values: Record<string, string>, chosen: readonly string[]): Fields =>
+export const sent = (
+  values: Record<string, string>,
+  chosen: readonly string[],
+): Record<string, string | null> =>
   Object.fromEntries(
     Object.entries(values).map(([name, value]) => [name, chosen.includes(name) ? value || null : value]),
   )
