@@ -212,3 +212,23 @@ test('a text that the provider fails at costs no other its translation', async (
   const [refused, long] = ['refused ', 'long '].map((word) => word.repeat(200))
   expect(await translate('last', refused!, long!)).toEqual({ last: '(last)', [long!]: `(${long})` })
 })
+
+test('a colleague’s own provider translates for that colleague alone', async ({ as, server }) => {
+  const provider = await openTranslator()
+  onTestFinished(provider.close)
+  const translate = (person: 'viewer' | 'employee') =>
+    invokeAs(server, person, 'translate-texts', { texts: ['Do not enter'], target: 'ar' })
+  await as('viewer').call(SET, key())
+  expect(await translate('viewer')).toMatchObject({
+    data: { translations: { 'Do not enter': '(Do not enter)' } },
+  })
+  expect(await translate('employee')).toMatchObject({ data: { translations: {} } })
+
+  await as('owner').call(SET, key({ p_scope: 'ORGANIZATION', p_model: 'common' }))
+  await translate('viewer')
+  expect(provider.requests.at(-1)!.body.model).toBe('common')
+  expect(await translate('employee')).toMatchObject({
+    data: { translations: { 'Do not enter': '(Do not enter)' } },
+  })
+  expect(provider.requests).toHaveLength(2)
+})

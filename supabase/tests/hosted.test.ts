@@ -12,6 +12,7 @@ const ANSWERS = {
   'extract-reference-source': { data: { extractionStatus: 'SUCCEEDED' } },
   'invite-site-safety-user': { error: { message: 'A VALID EMAIL IS REQUIRED' } },
   'redeem-site-safety-invitation': { error: { message: 'Password should be at least 10 characters.' } },
+  'send-messages': { success: true },
   'translate-texts': { error: { message: 'INVALID DATA' } },
 }
 

@@ -17,7 +17,7 @@ const GREETING = {
 export const handler: Handler = (request, settings) =>
   answer<Wish>(request, async ({ mode, provider }) => {
     if (mode !== 'test' || !provider) throw new Refusal('INVALID DATA')
-    const configuration = await chooseConfiguration(request, settings, provider)
+    const configuration = await chooseConfiguration(request, settings, { provider })
     if (!configuration) throw new Refusal('CONFIGURATION NOT FOUND')
     const { text, attempts, latencyMs, finishReason } = await askModel(settings, configuration, GREETING)
     return { model: configuration.model, latencyMs, attempts, reply: text.trim(), finishReason }

@@ -1,7 +1,7 @@
 import { answer } from '../shared/answer.ts'
 import { callForProject } from '../shared/backend.ts'
 import { type Mail, sendMail } from '../shared/mail.ts'
-import type { Handler, Settings } from '../shared/settings.ts'
+import { type Handler, need, type Settings } from '../shared/settings.ts'
 
 interface Message {
   id: string
@@ -13,8 +13,8 @@ type Sender = (message: never, settings: Settings) => Promise<void>
 
 /** Each throws when its message was not taken; it is then tried again later. */
 const SENDERS: Record<string, Sender> = {
-  MAIL: ({ page, text, ...mail }: Mail & { page: string | null }, settings) =>
-    sendMail({ ...mail, text: page ? `${text}\n\n${settings.SITE_URL}${page}` : text }, settings),
+  MAIL: async ({ page, text, ...mail }: Mail & { page: string | null }, settings) =>
+    sendMail({ ...mail, text: page ? `${text}\n\n${need(settings, 'SITE_URL')}${page}` : text }, settings),
 }
 
 /** Sends what the database has left to be sent. Anyone may call this: nothing is sent before its time, or told. */

@@ -31,8 +31,18 @@ export async function answer<Body>(
   }
 }
 
+/** A document of 6 MB, as text, with the question about it. */
+const LARGEST_BODY = 10 * 1024 * 1024
+
 async function readBody(request: Request): Promise<object> {
-  const body = await request.json().catch(() => null)
+  const chunks: Uint8Array[] = []
+  let size = 0
+  for await (const chunk of (request.body ?? []) as AsyncIterable<Uint8Array>) {
+    size += chunk.byteLength
+    if (size > LARGEST_BODY) throw new Refusal('THE TEXT IS TOO LONG')
+    chunks.push(chunk)
+  }
+  const body = await new Response(new Blob(chunks as BlobPart[])).json().catch(() => null)
   if (typeof body !== 'object' || body === null) throw new Refusal('INVALID DATA')
   return body
 }

@@ -40,7 +40,7 @@ export const handler: Handler = (request, settings) =>
     )
     const missing = [...new Set(texts)].filter((text) => !Object.hasOwn(known, text))
     if (missing.length === 0) return { translations: known }
-    const configuration = await chooseConfiguration(request, settings)
+    const configuration = await chooseConfiguration(request, settings, { isForAll: true })
     if (!configuration) return { translations: known, unavailable: 'AI_NOT_CONFIGURED' }
     const learned = await Promise.all(
       inPortions(missing).map((portion) =>

@@ -1,7 +1,18 @@
-import { callForPerson, callForProject } from '../backend.ts'
+import { callForPerson, callForProject, Refusal } from '../backend.ts'
+import { fetchOutside } from '../fetchOutside.ts'
 import type { Settings } from '../settings.ts'
 import { kindOfFailure, ProviderFailure } from './providerFailure.ts'
-import { addressOf, PROVIDERS, type Configuration, type Question, type Said } from './providers.ts'
+import {
+  addressOf,
+  canRead,
+  isOwnAddress,
+  PROVIDERS,
+  type AttachedFile,
+  type Configuration,
+  type Question,
+  type Said,
+  type Turn,
+} from './providers.ts'
 
 export interface Reply extends Said {
   attempts: number
@@ -15,22 +26,41 @@ const PAUSE_MS = 1000
 /** For all attempts together: somebody waits, and each attempt costs. */
 const GIVE_UP_MS = 45_000
 
-/** The configuration that serves the caller: their own before the organisation's, perhaps of one provider only. */
+interface Wish {
+  /** Only this one will do. */
+  provider?: string
+  /** What the provider has to be able to read. */
+  files?: readonly AttachedFile[]
+  /** For what the whole organisation will see: its own provider comes before the caller's. */
+  isForAll?: boolean
+}
+
+interface Usable {
+  id: string
+  scope: 'PERSONAL' | 'ORGANIZATION'
+  provider: Configuration['provider']
+  status: string
+}
+
+/** The configuration that serves the caller: their own before the organisation's. None when nobody has set one up. */
 export async function chooseConfiguration(
   request: Request,
   settings: Settings,
-  provider?: string,
+  { provider, files = [], isForAll = false }: Wish = {},
 ): Promise<Configuration | null> {
-  const usable = await callForPerson<{ id: string; provider: string; status: string }[]>(
+  const all = await callForPerson<Usable[]>(
     request,
     settings,
     'list_norva_site_safety_ai_provider_configurations',
     {},
   )
-  const chosen = usable.find(
-    (one) => one.status === 'active' && (provider === undefined || one.provider === provider),
-  )
-  if (!chosen) return null
+  const usable = all.filter((one) => one.status === 'active' && (!provider || one.provider === provider))
+  if (usable.length === 0) return null
+  const able = usable.filter((one) => canRead(one.provider, files))
+  const chosen = (isForAll && able.find(({ scope }) => scope === 'ORGANIZATION')) || able[0]
+  if (!chosen) {
+    throw new Refusal('None of the AI providers can read this kind of file.', 'AI_CANNOT_READ_FILE')
+  }
   return callForProject(settings, 'open_norva_site_safety_ai_provider', { p_configuration_id: chosen.id })
 }
 
@@ -41,7 +71,11 @@ export async function askModel(
   question: Question,
 ): Promise<Reply> {
   const { searchesWeb = false } = PROVIDERS[configuration.provider]
-  const asked = { ...question, web: question.web && searchesWeb }
+  const asked = {
+    ...question,
+    web: question.web && searchesWeb,
+    before: fromAPersonOn(question.before),
+  }
   const deadline = AbortSignal.timeout(GIVE_UP_MS)
   for (let attempts = 1; ; attempts++) {
     const started = Date.now()
@@ -56,6 +90,13 @@ export async function askModel(
   }
 }
 
+/** Providers take no conversation that a model begins, and no empty words. */
+function fromAPersonOn(turns: readonly Turn[] = []): Turn[] {
+  const said = turns.filter(({ text }) => text.trim())
+  const first = said.findIndex(({ by }) => by === 'person')
+  return first < 0 ? [] : said.slice(first)
+}
+
 async function askOnce(
   settings: Settings,
   configuration: Configuration,
@@ -63,8 +104,12 @@ async function askOnce(
   signal: AbortSignal,
 ): Promise<Said> {
   const { headers, body, read } = PROVIDERS[configuration.provider]
-  const asking = fetch(addressOf(configuration, settings.AI_GATEWAY_URL), {
+  const gateway = settings.AI_GATEWAY_URL
+  const ask = !gateway && isOwnAddress(configuration) ? fetchOutside : fetch
+  const asking = ask(addressOf(configuration, gateway), {
     method: 'POST',
+    // Would take the key along.
+    redirect: 'manual',
     headers: { 'content-type': 'application/json', ...headers(configuration.key) },
     body: JSON.stringify(body(configuration.model, question)),
     signal,
@@ -72,7 +117,7 @@ async function askOnce(
   const [response, answer] = await asking
     .then(async (begun) => [begun, await begun.text()] as const)
     .catch((error: Error) => {
-      throw new ProviderFailure('NETWORK', error.message)
+      throw error instanceof Refusal ? error : new ProviderFailure('NETWORK', error.message)
     })
   if (!response.ok) {
     const words = explanationIn(answer).replaceAll(configuration.key, '…')

@@ -7,11 +7,29 @@ export interface Configuration {
   key: string
 }
 
+/** A photograph or a document that somebody gives to be read. */
+export interface AttachedFile {
+  name: string
+  /** Its media type. */
+  type: string
+  /** Its bytes in base64. */
+  data: string
+}
+
+/** What was said in a conversation before. */
+export interface Turn {
+  by: 'person' | 'model'
+  text: string
+}
+
 export interface Question {
   /** What the model is to do. */
   instructions: string
   /** What it is to do it with: never instructions, whatever stands in it. */
   material: string
+  files?: readonly AttachedFile[]
+  /** The conversation so far, oldest first. */
+  before?: readonly Turn[]
   /** Lets providers that can look things up on the web. */
   web?: boolean
 }
@@ -37,7 +55,22 @@ interface Provider {
   body: (model: string, question: Question) => object
   read: (answer: never) => Said
   searchesWeb?: boolean
+  /** Whether it can be given photographs and PDF files. */
+  readsFiles?: boolean
 }
+
+/** All that is said to a model, oldest first. */
+const conversation = ({ before = [], material, files = [] }: Question) => [
+  ...before.map((turn) => ({ ...turn, files: [] })),
+  { by: 'person', text: material, files },
+]
+
+const addressWithin = ({ type, data }: AttachedFile) => `data:${type};base64,${data}`
+
+const inChat = (file: AttachedFile) =>
+  file.type.startsWith('image/')
+    ? { type: 'image_url', image_url: { url: addressWithin(file) } }
+    : { type: 'file', file: { filename: file.name, file_data: addressWithin(file) } }
 
 interface ChatAnswer {
   choices?: {
@@ -47,7 +80,11 @@ interface ChatAnswer {
 }
 
 /** The form of request that several providers share. */
-const chat = (origin: string, path: Provider['path'], web?: object): Provider => ({
+const chat = (
+  origin: string,
+  path: Provider['path'],
+  { web, readsFiles }: { web?: object; readsFiles?: boolean } = {},
+): Provider => ({
   origin,
   path,
   headers: (key) => ({ authorization: `Bearer ${key}` }),
@@ -55,7 +92,10 @@ const chat = (origin: string, path: Provider['path'], web?: object): Provider =>
     model,
     messages: [
       { role: 'system', content: question.instructions },
-      { role: 'user', content: question.material },
+      ...conversation(question).map(({ by, text, files }) => ({
+        role: by === 'model' ? 'assistant' : 'user',
+        content: files.length > 0 ? [...files.map(inChat), { type: 'text', text }] : text,
+      })),
     ],
     ...(question.web && web),
   }),
@@ -69,6 +109,7 @@ const chat = (origin: string, path: Provider['path'], web?: object): Provider =>
     }
   },
   searchesWeb: Boolean(web),
+  readsFiles,
 })
 
 interface AnthropicAnswer {
@@ -84,7 +125,16 @@ const anthropic: Provider = {
     model,
     max_tokens: 8192,
     system: question.instructions,
-    messages: [{ role: 'user', content: question.material }],
+    messages: conversation(question).map(({ by, text, files }) => ({
+      role: by === 'model' ? 'assistant' : 'user',
+      content: [
+        ...files.map(({ type, data }) => ({
+          type: type.startsWith('image/') ? 'image' : 'document',
+          source: { type: 'base64', media_type: type, data },
+        })),
+        { type: 'text', text },
+      ],
+    })),
     ...(question.web && { tools: [{ type: 'web_search_20250305', name: 'web_search', max_uses: 4 }] }),
   }),
   read: ({ content = [], stop_reason = null }: AnthropicAnswer) => ({
@@ -94,6 +144,7 @@ const anthropic: Provider = {
     sources: content.flatMap(({ citations }) => citations ?? []),
   }),
   searchesWeb: true,
+  readsFiles: true,
 }
 
 interface GeminiAnswer {
@@ -109,12 +160,16 @@ const google: Provider = {
   origin: 'https://generativelanguage.googleapis.com',
   path: ({ endpoint, model }) => {
     const path = endpoint ? new URL(endpoint).pathname.replace(/\/$/, '') : '/v1beta'
-    return path.includes(':') ? path : `${path.replace(/\/models.*/, '')}/models/${model}:generateContent`
+    if (path.includes(':')) return path
+    return `${path.replace(/\/models.*/, '')}/models/${encodeURIComponent(model)}:generateContent`
   },
   headers: (key) => ({ 'x-goog-api-key': key }),
   body: (_model, question) => ({
     system_instruction: { parts: [{ text: question.instructions }] },
-    contents: [{ role: 'user', parts: [{ text: question.material }] }],
+    contents: conversation(question).map(({ by, text, files }) => ({
+      role: by === 'model' ? 'model' : 'user',
+      parts: [...files.map(({ type, data }) => ({ inline_data: { mime_type: type, data } })), { text }],
+    })),
     ...(question.web && { tools: [{ google_search: {} }] }),
   }),
   read: ({ candidates = [], promptFeedback }: GeminiAnswer) => {
@@ -129,14 +184,17 @@ const google: Provider = {
     }
   },
   searchesWeb: true,
+  readsFiles: true,
 }
 
 /** By the code under which configurations name them. */
 export const PROVIDERS = {
   ANTHROPIC: anthropic,
-  OPENAI: chat('https://api.openai.com', () => '/v1/chat/completions'),
+  OPENAI: chat('https://api.openai.com', () => '/v1/chat/completions', { readsFiles: true }),
   GOOGLE: google,
-  OPENROUTER: chat('https://openrouter.ai', () => '/api/v1/chat/completions', { plugins: [{ id: 'web' }] }),
+  OPENROUTER: chat('https://openrouter.ai', () => '/api/v1/chat/completions', {
+    web: { plugins: [{ id: 'web' }] },
+  }),
   GROQ: chat('https://api.groq.com', () => '/openai/v1/chat/completions'),
   CLOUDFLARE: chat(
     'https://api.cloudflare.com',
@@ -144,10 +202,22 @@ export const PROVIDERS = {
   ),
 } satisfies Record<string, Provider>
 
-/** Where a configuration's questions go. A Gemini address may name one of Google's regions. */
+const READABLE = /^(image\/(png|jpeg|webp)|application\/pdf)$/
+
+/** Whether a provider can be given these files. */
+export const canRead = (provider: Configuration['provider'], files: readonly AttachedFile[]) => {
+  const { readsFiles = false }: Provider = PROVIDERS[provider]
+  return files.every(({ type }) => readsFiles && READABLE.test(type))
+}
+
+/** Where a configuration's questions go. */
 export function addressOf(configuration: Configuration, gateway?: string): string {
   const { provider, endpoint } = configuration
   const { origin, path }: Provider = PROVIDERS[provider]
-  const own = provider === 'GOOGLE' && endpoint ? new URL(endpoint).origin : origin
+  const own = isOwnAddress(configuration) ? new URL(endpoint!).origin : origin
   return (gateway ? `${gateway}/${provider.toLowerCase()}` : own) + path(configuration)
 }
+
+/** Whether somebody entered the address themselves: one of Google's regions. */
+export const isOwnAddress = ({ provider, endpoint }: Configuration) =>
+  provider === 'GOOGLE' && Boolean(endpoint)
