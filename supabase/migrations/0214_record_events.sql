@@ -87,9 +87,14 @@ declare
   v_kind private.record_kinds := private.record_kind(p_type);
   v_organization uuid;
 begin
-  update safety_record_events set action = p_action, note = private.typed(p_note), approval_level = p_level
-  where record_type = v_kind.key and record_id = p_id and transaction_id = pg_current_xact_id()
-    and (action = 'STATUS_CHANGED' and to_status = p_to_status or action = 'DELETED' and p_action = 'DELETED');
+  update safety_record_events
+  set action = p_action, to_status = coalesce(p_to_status, to_status), note = private.typed(p_note), approval_level = p_level
+  where record_type = v_kind.key and record_id = p_id and transaction_id = pg_current_xact_id() and (
+    action = 'STATUS_CHANGED' and to_status = p_to_status
+    or action = 'DELETED' and p_action = 'DELETED'
+    -- A status of the kind's own, which the trigger does not know.
+    or action = 'UPDATED' and p_action = 'STATUS_CHANGED'
+  );
   if found then
     return;
   end if;

@@ -40,6 +40,7 @@ create table safety_asset_type_settings (
     check (not calibration_required or calibration_interval_days is not null)
 );
 create index on safety_asset_type_settings (asset_type_id);
+alter table safety_asset_type_settings enable row level security;
 
 create table safety_equipment (
   id uuid primary key default gen_random_uuid(),
@@ -152,6 +153,7 @@ create index on safety_asset_links (organization_id);
 create index on safety_asset_links (task_id);
 create index on safety_asset_links (method_statement_id);
 create index on safety_asset_links (created_by);
+alter table safety_asset_links enable row level security;
 
 -- Everybody on a site has to know which machine may be used.
 insert into private.record_kinds (

@@ -149,9 +149,9 @@ declare
   v_table text;
 begin
   foreach v_table in array '{
-    safety_asset_families, safety_asset_types, safety_asset_type_settings, safety_equipment_certificates,
-    safety_asset_calibrations, safety_asset_links, safety_inspection_templates, safety_inspection_template_items,
-    safety_inspection_schedules, safety_equipment_inspections, safety_inspection_item_results, safety_findings
+    safety_asset_families, safety_asset_types, safety_equipment_certificates, safety_asset_calibrations,
+    safety_inspection_templates, safety_inspection_template_items, safety_inspection_schedules,
+    safety_equipment_inspections, safety_inspection_item_results, safety_findings
   }'::text[] loop
     execute format('alter table %I enable row level security', v_table);
     execute format($policy$

@@ -85,7 +85,10 @@ create function private.asset_states(p_organization uuid, p_ids uuid[] default n
   next_calibration_at date,
   open_findings int,
   critical_findings int,
-  expired_certificates int
+  expired_certificates int,
+  certificates_expired_on date,
+  expiring_certificates int,
+  next_certificate_expiry date
 )
 language sql stable set search_path = public, pg_temp as $$
   with clock as materialized (
@@ -132,9 +135,12 @@ language sql stable set search_path = public, pg_temp as $$
     ) finding on true
     left join lateral (
       select
-        count(*)::int as expired_certificates,
-        coalesce(bool_or(is_asset_use_blocking), false) as has_forbidding_certificate
-      from private.current_certificates where equipment_id = asset.id and expires_at < today
+        (count(*) filter (where expires_at < today))::int as expired_certificates,
+        min(expires_at) filter (where expires_at < today) as certificates_expired_on,
+        coalesce(bool_or(is_asset_use_blocking and expires_at < today), false) as has_forbidding_certificate,
+        (count(*) filter (where expires_at between today and today + 7))::int as expiring_certificates,
+        min(expires_at) filter (where expires_at >= today) as next_certificate_expiry
+      from private.current_certificates where equipment_id = asset.id
     ) certificate on true
     where asset.organization_id = p_organization and deleted_at is null and (p_ids is null or asset.id = any (p_ids))
   ), due as (
@@ -179,7 +185,8 @@ language sql stable set search_path = public, pg_temp as $$
     end,
     inspects, inspection_status, inspection_id, inspected_at, result, case when inspects then next_due_at end,
     calibrates, calibration_status, calibration_interval_days, calibrated_at, calibration_result,
-    case when calibrates then next_calibration_at end, open_findings, critical_findings, expired_certificates
+    case when calibrates then next_calibration_at end, open_findings, critical_findings, expired_certificates,
+    certificates_expired_on, expiring_certificates, next_certificate_expiry
   from judged
 $$;
 

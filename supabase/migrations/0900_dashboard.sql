@@ -60,7 +60,7 @@ begin
     'attention', (
       select coalesce(json_agg(item), '[]') from (
         select item from jsonb_array_elements(v_all -> 'attention') item
-        order by item -> 'sev', item ->> 'due' nulls first
+        order by item ->> 'kind' <> 'EMERGENCY_OPEN', item -> 'sev', item ->> 'due' nulls first
         limit 100
       ) items
     ),

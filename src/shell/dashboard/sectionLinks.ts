@@ -38,6 +38,7 @@ export const ACTIVITY_RECORD_LINKS: Record<string, string | undefined> = {
   SHIFT_LOGBOOK: '/shift-logbook',
   EMERGENCY: '/emergency',
   WORKER: '/workers?focus=',
+  EQUIPMENT: '/assets/:assetId',
   CONTRACTOR: '/contractors?focus=',
   ASSURANCE_CHECK: '/assurance',
 }
