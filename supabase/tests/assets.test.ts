@@ -73,8 +73,9 @@ test('everybody on a site sees the same state of every machine, in lists, figure
       totalActiveAssets: inUse.length,
       blockedAssets: count('BLOCKED'),
       overdueInspections: count('INSPECTION_OVERDUE'),
-      calibrationsDueWithin30Days: assets.filter(({ calibration_status }) => /^DUE/.test(calibration_status))
-        .length,
+      calibrationsDueWithin30Days: assets.filter(({ calibration_status }) =>
+        calibration_status.startsWith('DUE'),
+      ).length,
     })
   }
   expect(await listAssets(as('neighbour'))).toEqual([])
