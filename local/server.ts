@@ -80,17 +80,13 @@ function toRequest(incoming: IncomingMessage, origin: string): Request {
   const hasBody = method !== 'GET' && method !== 'HEAD'
   return new Request(origin + url, {
     method,
-    headers: { ...(headers as Record<string, string>), 'x-forwarded-for': addressOf(incoming) },
+    // A hosted project's gateway says so too, and nobody else can.
+    headers: { ...(headers as Record<string, string>), 'cf-connecting-ip': addressOf(incoming) },
     ...(hasBody && { body: Readable.toWeb(incoming) as ReadableStream, duplex: 'half' }),
   } as RequestInit)
 }
 
-/** Where a request comes from. A web server in front of us, on this machine, knows better than the connection. */
-function addressOf({ socket, headers }: IncomingMessage): string {
-  const address = socket.remoteAddress ?? ''
-  const told = headers['x-forwarded-for']?.toString().split(',').at(-1)?.trim()
-  return told && /^(::1|(::ffff:)?127\.)/.test(address) ? told : address
-}
+const addressOf = ({ socket }: IncomingMessage) => socket.remoteAddress?.replace('::ffff:', '') ?? ''
 
 /** Where compressing starts to save more than it costs. */
 const WORTH_COMPRESSING = 2000

@@ -78,7 +78,7 @@ export const accounts: Endpoint = async (request, path, caller, local) => {
     text: (name) => String(body?.[name] ?? '').replaceAll('\0', ''),
     caller,
     local,
-    address: request.headers.get('x-forwarded-for') ?? '',
+    address: request.headers.get('cf-connecting-ip') ?? '',
     id,
   })
   return answer instanceof Response ? answer : json(answer)

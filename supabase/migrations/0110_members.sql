@@ -77,7 +77,8 @@ create table users (
   id uuid primary key default gen_random_uuid(),
   organization_id uuid not null references organizations,
   auth_user_id uuid unique references auth.users on delete set null,
-  email text not null unique check (email = lower(email)),
+  -- Several organisations may invite the same person, who joins one.
+  email text not null check (email = lower(email)),
   full_name text not null,
   status text not null default 'invited' check (status in ('invited', 'active', 'suspended')),
   -- Owners hold the role `admin`; this flag adds what only an owner may do.
@@ -86,7 +87,8 @@ create table users (
   job_function text references job_functions,
   contractor_id uuid references contractors,
   avatar_url text,
-  created_at timestamptz not null default now()
+  created_at timestamptz not null default now(),
+  unique (email, organization_id)
 );
 create index on users (organization_id, created_at);
 create index on users (role_id);
@@ -97,11 +99,12 @@ create table contractor_users (
   id uuid primary key default gen_random_uuid(),
   contractor_id uuid not null references contractors,
   auth_user_id uuid unique references auth.users on delete set null,
-  email text not null unique check (email = lower(email)),
+  email text not null check (email = lower(email)),
   full_name text not null,
   status text not null default 'invited' check (status in ('invited', 'active', 'disabled')),
   activated_at timestamptz,
-  created_at timestamptz not null default now()
+  created_at timestamptz not null default now(),
+  unique (email, contractor_id)
 );
 create index on contractor_users (contractor_id);
 

@@ -8,6 +8,7 @@ import { invoke, invokeAs, signIn } from './signedInDevice.ts'
 
 const NEW_PASSWORD = 'كلمة مرور جديدة'
 const REFUSED = { success: false, error: { message: 'INVALID OR EXPIRED INVITATION' } }
+const MEMBER = { p_email: 'new@site.example', p_full_name: 'New', p_role_key: 'viewer' }
 const MONA = { email: 'Mona.Adel@site.example', fullName: 'منى عادل', roleKey: 'supervisor' }
 
 const invite = async (server: TestServer, inviter: AccountHolder, person: object) =>
@@ -98,12 +99,45 @@ describe('a code', () => {
     expect((await signIn(server, MONA.email, passwords[winner])).error).toBeNull()
   })
 
-  test('ends with ten wrong tries, also at once', async ({ server }) => {
+  test('is guessed ten times an hour from one place, also at once, which shuts nobody else out', async ({
+    server,
+    database,
+  }) => {
     const code = await inviteMona(server)
     const wrong = code === '00000000' ? '00000001' : '00000000'
-    const replies = await Promise.all(Array.from({ length: 10 }, () => redeem(server, MONA.email, wrong)))
-    for (const reply of replies) expect(reply).toEqual(REFUSED)
-    expect(await redeem(server, MONA.email, code)).toEqual(REFUSED)
+    const guess = () => redeem(server, MONA.email, wrong)
+    for (const reply of await Promise.all(Array.from({ length: 10 }, guess))) expect(reply).toEqual(REFUSED)
+    const tooMany = { success: false, error: { message: 'TOO MANY WRONG CODES; TRY AGAIN IN AN HOUR' } }
+    expect(await redeem(server, MONA.email, code)).toEqual(tooMany)
+    const claimed = { 'x-forwarded-for': '10.1.1.1', 'cf-connecting-ip': '10.1.1.1' }
+    const body = { email: MONA.email, verificationCode: code, newPassword: NEW_PASSWORD }
+    const elsewhere = await server
+      .device()
+      .functions.invoke('redeem-site-safety-invitation', { body, headers: claimed })
+    expect(await elsewhere.error.context.json()).toEqual(tooMany)
+
+    const ask = 'select redeem_norva_site_safety_invitation($1, null, null) as answer'
+    expect((await database.postgres.query(ask, ['mona.adel@site.example'])).rows).toEqual([{ answer: null }])
+
+    const { rows } = await database.postgres.query(
+      `select redeem_norva_site_safety_invitation('mona.adel@site.example', $1, '10.1.1.1') ->> 'email' as email`,
+      [code],
+    )
+    expect(rows).toEqual([{ email: 'mona.adel@site.example' }])
+  })
+
+  test('of one organisation keeps nobody from another', async ({ server }) => {
+    await invite(server, 'neighbour', MONA)
+    const theirs = await readCode(server)
+    const ours = await inviteMona(server)
+    expect(await redeem(server, MONA.email, ours)).toMatchObject({ success: true })
+    const { device } = await signIn(server, MONA.email, NEW_PASSWORD)
+    const { data } = await device.from('organizations').select('name')
+    expect(data).toEqual([{ name: 'Nile Gate Construction' }])
+    expect(await redeem(server, MONA.email, theirs)).toEqual(REFUSED)
+    expect(await invite(server, 'neighbour', MONA)).toMatchObject({
+      error: { message: 'THIS EMAIL BELONGS TO A MEMBER OF AN ORGANISATION' },
+    })
   })
 
   test.for([
@@ -124,6 +158,12 @@ describe('a code', () => {
   })
 })
 
+test('nobody is flooded with invitations', async ({ as }) => {
+  const again = () => as('owner').call('invite_norva_site_safety_user', MEMBER)
+  for (let count = 0; count < 10; count += 1) await again()
+  expect(await as('owner').refusal('invite_norva_site_safety_user', MEMBER)).toMatch(/^THIS PERSON WAS SENT/)
+})
+
 test('a mail that is not taken is told, and the person can be invited again', async ({ server }) => {
   vi.stubEnv('MAIL_URL', `${server.origin}/rest/v1/nowhere`)
   const first = await invite(server, 'owner', MONA)
@@ -135,8 +175,6 @@ test('a mail that is not taken is told, and the person can be invited again', as
   const second = await invite(server, 'owner', { ...MONA, roleKey: 'viewer' })
   expect(second.data).toEqual({ userId: first.data.userId, emailSent: true, emailError: null })
 })
-
-const MEMBER = { p_email: 'new@site.example', p_full_name: 'New', p_role_key: 'viewer' }
 
 test.for([
   ['admin', {}, 'NOT AUTHORIZED'],

@@ -1,6 +1,8 @@
+import type { SupabaseClient } from '@supabase/supabase-js'
 import { expect } from 'vitest'
 import { EMAILS, PASSWORD } from './accounts.ts'
 import { PROJECT, test } from './demonstration.ts'
+import { deviceOf } from './signedInDevice.ts'
 
 test('everyone of the demonstration can sign in', async ({ server }) => {
   for (const email of Object.values(EMAILS)) {
@@ -82,3 +84,25 @@ test('a new organisation begins with an owner who joins by invitation', async ({
     { name: 'Red Sea Ports', organization_settings: { country_code: 'EG' }, users: [{ is_owner: true }] },
   ])
 })
+
+test.for(['viewer', 'portal'] as const)(
+  'the token of a %s reads and writes nothing once they signed out or chose a new password',
+  async (person, { server }) => {
+    const whoIs = (device: SupabaseClient) =>
+      Promise.all([device.from('users').select('id'), device.rpc('whoami_norva_site_safety_portal')])
+    for (const end of [
+      (device: SupabaseClient) => device.auth.signOut({ scope: 'global' }),
+      (device: SupabaseClient) => device.auth.updateUser({ password: 'a new password' }),
+    ]) {
+      const device = await deviceOf(server, person)
+      const other = await deviceOf(server, person)
+      const { data } = await other.auth.getSession()
+      const thief = server.device(data.session!.access_token)
+      expect((await whoIs(thief)).some(({ data: found }) => found && JSON.stringify(found) !== '[]')).toBe(
+        true,
+      )
+      expect((await end(device)).error).toBeNull()
+      expect((await whoIs(thief)).map(({ data: found }) => found)).toEqual([[], null])
+    }
+  },
+)

@@ -42,10 +42,13 @@ export const handler: Handler = (request, settings) =>
   })
 
 /** Answers why the mail could not be sent. The person is invited all the same, and can be invited again. */
-async function sendCode(settings: Settings, { email, organizationName }: Invited): Promise<string | null> {
+async function sendCode(
+  settings: Settings,
+  { userId, email, organizationName }: Invited,
+): Promise<string | null> {
   try {
     const code = await callForProject<string>(settings, 'issue_norva_site_safety_invitation', {
-      p_email: email,
+      p_person_id: userId,
     })
     await sendMail(
       { to: email, ...writeInvitation(organizationName, code, need(settings, 'SITE_URL')) },

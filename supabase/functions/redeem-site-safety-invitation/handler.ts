@@ -1,5 +1,6 @@
 import { answer } from '../shared/answer.ts'
 import { callForProject, Refusal, saveAccount } from '../shared/backend.ts'
+import { networkOf } from '../shared/networkOf.ts'
 import type { Handler, Settings } from '../shared/settings.ts'
 
 interface Redemption {
@@ -9,6 +10,7 @@ interface Redemption {
 }
 
 interface Redeemed {
+  personId: string
   email: string
   /** The account that the address already has. */
   accountId: string | null
@@ -26,6 +28,7 @@ export const handler: Handler = (request, settings) =>
     const redeemed = await callForProject<Redeemed | null>(settings, 'redeem_norva_site_safety_invitation', {
       p_email: email,
       p_code: digitsOf(verificationCode),
+      p_network: networkOf(request),
     })
     if (!redeemed) throw new Refusal('INVALID OR EXPIRED INVITATION')
     await openAccount(settings, redeemed, newPassword)
@@ -40,15 +43,18 @@ const digitsOf = (code: unknown) =>
 
 async function openAccount(
   settings: Settings,
-  { email, accountId }: Redeemed,
+  { personId, email, accountId }: Redeemed,
   password: string,
 ): Promise<void> {
   try {
     const id = await saveAccount(settings, accountId, { email, password })
-    await callForProject(settings, 'activate_norva_site_safety_account', { p_email: email, p_account_id: id })
+    await callForProject(settings, 'activate_norva_site_safety_account', {
+      p_person_id: personId,
+      p_account_id: id,
+    })
   } catch (error) {
     // A refused password must not cost the code.
-    await callForProject(settings, 'reopen_norva_site_safety_invitation', { p_email: email })
+    await callForProject(settings, 'reopen_norva_site_safety_invitation', { p_person_id: personId })
     throw error
   }
 }
