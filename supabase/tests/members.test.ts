@@ -85,11 +85,12 @@ test('a new organisation begins with an owner who joins by invitation', async ({
   ])
 })
 
+const whoIs = (device: SupabaseClient) =>
+  Promise.all([device.from('users').select('id'), device.rpc('whoami_norva_site_safety_portal')])
+
 test.for(['viewer', 'portal'] as const)(
   'the token of a %s reads and writes nothing once they signed out or chose a new password',
   async (person, { server }) => {
-    const whoIs = (device: SupabaseClient) =>
-      Promise.all([device.from('users').select('id'), device.rpc('whoami_norva_site_safety_portal')])
     for (const end of [
       (device: SupabaseClient) => device.auth.signOut({ scope: 'global' }),
       (device: SupabaseClient) => device.auth.updateUser({ password: 'a new password' }),
