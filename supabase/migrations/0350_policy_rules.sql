@@ -1,16 +1,38 @@
 -- What an organisation's own documents ask for beyond the law. A rule is proposed by one person and approved by another,
 -- and counts only while its document is approved.
 
--- The limits that calculators test against; the application knows what law or standard each begins with.
-create table private.governed_parameters (key text primary key);
+-- The limits that organisations may tighten, each as its law or standard has it. The application's catalogue says the
+-- same, with names and units.
+create table private.governed_parameters (
+  key text primary key,
+  lower_is_stricter boolean not null,
+  baseline numeric not null,
+  baseline_source text not null
+);
 alter table private.governed_parameters enable row level security;
-insert into private.governed_parameters (key) values
-  ('fallProtectionTriggerM'), ('maxFreeFallM'), ('maxDecelerationDistanceM'), ('scaffoldFallProtectionTriggerM'),
-  ('steelFallProtectionTriggerM'), ('protectiveSystemDepthM'), ('egressDepthTriggerM'), ('egressMaxTravelM'),
-  ('spoilSetbackMinM'), ('ladderLandingExtensionM'), ('hotWorkClearanceRadiusM'), ('fireWatchAfterWorkMinutes'),
-  ('oxygenMinPercent'), ('oxygenMaxPercent'), ('flammableLflTriggerPercent'), ('gasOxyFuelSeparationM'),
-  ('flammableIgnitionClearanceM'), ('minSlingAngleDeg'), ('chuteDropTriggerM'), ('powerLinePlanningTriggerM'),
-  ('silicaActionLevelUgM3'), ('silicaPelUgM3');
+insert into private.governed_parameters (key, lower_is_stricter, baseline, baseline_source) values
+  ('fallProtectionTriggerM', true, 1.8288, '29 CFR 1926.501(b)(1) - 6 ft (1.8 m)'),
+  ('maxFreeFallM', true, 1.8288, '29 CFR 1926.502(d) - free fall 6 ft'),
+  ('maxDecelerationDistanceM', true, 1.0668, '29 CFR 1926.502(d) - deceleration distance 3.5 ft'),
+  ('scaffoldFallProtectionTriggerM', true, 3.048, '29 CFR 1926.451(g)(1) - 10 ft'),
+  ('steelFallProtectionTriggerM', true, 4.572, '29 CFR 1926.760 - 15 ft'),
+  ('protectiveSystemDepthM', true, 1.5, '29 CFR 1926.652(a)(1) - 5 ft (1.5 m)'),
+  ('egressDepthTriggerM', true, 1.22, '29 CFR 1926.651(c)(2) - 4 ft'),
+  ('egressMaxTravelM', true, 7.62, '29 CFR 1926.651(c)(2) - 25 ft'),
+  ('spoilSetbackMinM', false, 0.61, '29 CFR 1926.651(j)(2) - 2 ft'),
+  ('ladderLandingExtensionM', false, 0.9144, '29 CFR 1926.1053(b)(1) - 3 ft'),
+  ('hotWorkClearanceRadiusM', false, 10.668, '29 CFR 1910.252(a) and NFPA 51B - 35 ft'),
+  ('fireWatchAfterWorkMinutes', false, 60, 'NFPA 51B 5.6.1.1 - 60 min (stricter than the 30 min in 29 CFR 1910.252(a))'),
+  ('oxygenMinPercent', false, 19.5, '29 CFR 1926.1202 (hazardous atmosphere) - 19.5 %'),
+  ('oxygenMaxPercent', true, 23.5, '29 CFR 1926.1202 (hazardous atmosphere) - 23.5 %'),
+  ('flammableLflTriggerPercent', true, 10, '29 CFR 1926.1202 (hazardous atmosphere) - 10 % of LFL'),
+  ('gasOxyFuelSeparationM', false, 6.096, '29 CFR 1926.350(a)(10) - 20 ft'),
+  ('flammableIgnitionClearanceM', false, 15.24, '29 CFR 1926.152(f)(3) - 50 ft'),
+  ('minSlingAngleDeg', false, 30, 'ASME B30.9-2021 - below 30 degrees from horizontal requires engineering approval'),
+  ('chuteDropTriggerM', true, 6.096, '29 CFR 1926.252(a) - 20 ft'),
+  ('powerLinePlanningTriggerM', false, 6.096, '29 CFR 1926.1408(a)(2) - 20 ft'),
+  ('silicaActionLevelUgM3', true, 25, '29 CFR 1926.1153(b) - 25 µg/m³'),
+  ('silicaPelUgM3', true, 50, '29 CFR 1926.1153(d)(1) - 50 µg/m³');
 
 create table safety_policy_rules (
   id uuid primary key default gen_random_uuid(),
@@ -85,6 +107,40 @@ end
 $$;
 create trigger audit after insert or update on safety_policy_rules
   for each row execute function private.audit_policy_rule();
+
+-- The limit that governs work on a project and a site: the law's, or that of the strictest approved rule which counts
+-- there. `(private.limit_in_force(…)).value`; its source is the law's, or the document's name and clause.
+create function private.limit_in_force(
+  p_organization uuid,
+  p_key text,
+  p_project uuid default null,
+  p_site uuid default null,
+  out value numeric,
+  out source text,
+  out rule_id uuid
+)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_law private.governed_parameters;
+begin
+  select * into v_law from private.governed_parameters where key = p_key;
+  if not found then
+    raise exception 'UNKNOWN GOVERNED PARAMETER';
+  end if;
+  select rule.value, concat_ws(' - ', title, clause_ref), rule.id into value, source, rule_id
+  from safety_policy_rules rule join safety_requirements document on document.id = reference_id
+  where rule.organization_id = p_organization and parameter_key = p_key
+    and rule.status = 'APPROVED_ACTIVE' and document.status = 'APPROVED_ACTIVE'
+    and (project_id is null or project_id = p_project) and (site_id is null or site_id = p_site)
+    and case when v_law.lower_is_stricter then rule.value < v_law.baseline else rule.value > v_law.baseline end
+  order by case when v_law.lower_is_stricter then rule.value else - rule.value end, rule.created_at, rule.id
+  limit 1;
+  if not found then
+    value := v_law.baseline;
+    source := v_law.baseline_source;
+  end if;
+end
+$$;
 
 -- The rules of one document or of all, the oldest first: of two that set the same value, the earlier one governs.
 create function list_norva_site_safety_policy_rules(p_reference_id uuid, p_applied_only boolean) returns json

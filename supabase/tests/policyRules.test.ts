@@ -1,5 +1,7 @@
 import { expect } from 'vitest'
 import { GOVERNED_PARAMETERS } from '../../src/policies/governedParameters.ts'
+import type { LimitScope } from '../../src/policies/limitEvaluation.ts'
+import { type PolicyRuleProposal, policyService } from '../../src/policies/policyService.ts'
 import { test as base } from './demonstration.ts'
 
 const LIST = 'list_norva_site_safety_policy_rules'
@@ -184,9 +186,58 @@ test('of rules proposed one after the other, the earlier is listed first whateve
   expect((await rulesOf(document, true)).map(({ id }) => id)).toEqual(ids)
 })
 
-test('the database knows the limits that calculators test against', async ({ database }) => {
-  const { rows } = await database.postgres.query<{ key: string }>(
-    'select key from private.governed_parameters',
+test('the database knows the same limits as the calculators', async ({ database }) => {
+  const { rows } = await database.postgres.query(
+    `select key, baseline::float, baseline_source as "baselineSource",
+       case when lower_is_stricter then 'LOWER_IS_STRICTER' else 'HIGHER_IS_STRICTER' end as direction
+     from private.governed_parameters`,
   )
-  expect(rows.map(({ key }) => key)).toEqual(GOVERNED_PARAMETERS.map(({ key }) => key))
+  expect(rows).toEqual(
+    GOVERNED_PARAMETERS.map(({ key, baseline, baselineSource, direction }) => ({
+      key,
+      baseline,
+      baselineSource,
+      direction,
+    })),
+  )
+})
+
+test('the database judges by the limit that the application shows', async ({
+  addDocument,
+  signIn,
+  database: { postgres },
+}) => {
+  const referenceId = await addDocument()
+  const { rows: places } = await postgres.query<{ projectId: string; siteId: string }>(
+    'select id as "projectId", site_id as "siteId" from safety_projects where site_id is not null',
+  )
+  const [here, there] = [places[0]!, places[1]!]
+  const limits: [parameterKey: string, value: number, place?: LimitScope][] = [
+    ['oxygenMinPercent', 19],
+    ['oxygenMinPercent', 20],
+    ['oxygenMinPercent', 20.5, { projectId: here.projectId }],
+    ['oxygenMaxPercent', 23, { siteId: here.siteId }],
+    ['oxygenMaxPercent', 22, { projectId: here.projectId, siteId: there.siteId }],
+    ['flammableLflTriggerPercent', 5],
+    ['maxFreeFallM', 0.5],
+  ]
+  const ids = []
+  await signIn('employee')
+  for (const [parameterKey, value, place] of limits) {
+    const rule = { referenceId, kind: 'LIMIT', parameterKey, value, origin: 'MANUAL', ...place } as const
+    ids.push((await policyService.propose(rule as PolicyRuleProposal)).data!.ruleId)
+  }
+  await signIn('owner')
+  for (const id of ids) await policyService.decide(id, 'APPROVED')
+  await policyService.retire(ids.at(-1)!, 'Typed wrongly')
+
+  for (const place of [here, there, { projectId: here.projectId }, {}] as LimitScope[]) {
+    const { rows } = await postgres.query<{ key: string; value: number }>(
+      `select key, (private.limit_in_force(organization_id, key, $1, $2)).value::float as value
+       from private.governed_parameters, users where email = 'owner@demo.example'`,
+      [place.projectId, place.siteId],
+    )
+    const shown = (await policyService.getGoverning(undefined, place)).data!.limits
+    expect(rows).toEqual(shown.map(({ parameter, effective }) => ({ key: parameter.key, value: effective })))
+  }
 })
