@@ -27,6 +27,7 @@ const SOURCES = [
   'local',
   'supabase/config.toml',
   'supabase/functions',
+  'supabase/templates',
 ]
 const dist = join(root, 'dist')
 const built = join(dist, 'local')

@@ -1,6 +1,8 @@
 import { createHash, randomBytes } from 'node:crypto'
 import { hostname, networkInterfaces } from 'node:os'
 import { setTimeout as wait } from 'node:timers/promises'
+import config from '../../supabase/config.toml?raw'
+import template from '../../supabase/templates/recovery.html?raw'
 import { type Local, Refusal } from '../http.ts'
 import { sendMail } from '../mails.ts'
 import type { Asked } from './asked.ts'
@@ -8,14 +10,14 @@ import { refusal } from './refusal.ts'
 import { openSession } from './sessions.ts'
 import { Tries } from './tries.ts'
 
-const TEXT = (link: string) => `Choose a new password within one hour:
-اختر كلمة مرور جديدة خلال ساعة واحدة:
+const [, SUBJECT = ''] = /^\[auth\.email\.template\.recovery\]\nsubject = "(.*)"/m.exec(config) ?? []
 
-${link}
-
-If you did not ask for this, nothing has changed and you need do nothing.
-إذا لم تطلب ذلك، فلم يتغيّر شيء ولا يلزمك فعل أي شيء.
-`
+/** The mail that a hosted project sends, without its looks. */
+const writeMail = (link: string) =>
+  template
+    .replace(/<[^>]+>/g, '')
+    .replace(/^ +/gm, '')
+    .replaceAll('{{ .ConfirmationURL }}', () => link)
 
 /** The records keep only what a link can be compared with. */
 const hashed = (token: string) => createHash('sha256').update(token).digest('base64url')
@@ -42,8 +44,8 @@ async function mailLink(local: Local, email: string, redirect: string | null): P
   const query = new URLSearchParams({ token, type: 'recovery', redirect_to: target.href })
   await sendMail(local, {
     to: rows[0].email,
-    subject: 'Choose a new password · اختر كلمة مرور جديدة',
-    text: TEXT(`${target.origin}/auth/v1/verify?${query}`),
+    subject: SUBJECT,
+    text: writeMail(`${target.origin}/auth/v1/verify?${query}`),
   })
 }
 
