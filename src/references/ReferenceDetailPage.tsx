@@ -33,7 +33,7 @@ function ReferenceDetail({ referenceId }: { referenceId: string }) {
     <PageLayout title={title} subtitle={issuingOrganization} actions={<BackToLibrary />}>
       <StatusCard reference={reference} onChanged={reload} />
       <MetadataCard reference={reference} />
-      <SourceCard reference={reference} files={files} onExtracted={reload} />
+      <SourceCard reference={reference} files={files} onChanged={reload} />
       <RelationshipsCard reference={reference} onChanged={reload} />
       <AuditTrailCard entries={audit} />
     </PageLayout>

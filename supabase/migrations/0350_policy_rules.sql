@@ -60,6 +60,8 @@ create table safety_policy_rules (
   retired_by uuid references users,
   retired_at timestamptz,
   retirement_reason text,
+  -- The rule of an older edition that this one would keep in force.
+  continues_id uuid references safety_policy_rules,
   created_at timestamptz not null default now(),
   check (decided_by <> proposed_by),
   check (
@@ -77,6 +79,7 @@ create index on safety_policy_rules (site_id);
 create index on safety_policy_rules (proposed_by);
 create index on safety_policy_rules (decided_by);
 create index on safety_policy_rules (retired_by);
+create index on safety_policy_rules (continues_id);
 alter table safety_policy_rules enable row level security;
 
 -- What each rule was and became, whoever changed it.
@@ -168,7 +171,12 @@ begin
       'proposedBy', proposed_by,
       'proposedByName', proposer.name,
       'decidedByName', decider.name,
-      'decisionNote', decision_note
+      'decisionNote', decision_note,
+      'continues', (
+        select older.title from safety_policy_rules continued
+        join safety_requirements older on older.id = continued.reference_id
+        where continued.id = rule.continues_id
+      )
     ) order by rule.created_at, rule.id), '[]')
     from safety_policy_rules rule
     join safety_requirements document on document.id = reference_id
@@ -270,6 +278,32 @@ begin
 end
 $$;
 
+-- Refuses a rule that leaves no air acceptable: the strictest minimum of oxygen has to lie below the strictest maximum.
+-- The law's own are 19.5 % and 23.5 %. A rule for one project or site is met there by those for everywhere.
+create function private.check_air(p_rule safety_policy_rules) returns void
+language plpgsql stable set search_path = public, pg_temp as $$
+declare
+  v_least numeric;
+  v_most numeric;
+begin
+  if p_rule.parameter_key in ('oxygenMinPercent', 'oxygenMaxPercent') then
+    select
+      greatest(19.5, max(rule.value) filter (where parameter_key = 'oxygenMinPercent')),
+      least(23.5, min(rule.value) filter (where parameter_key = 'oxygenMaxPercent'))
+    into v_least, v_most
+    from safety_policy_rules rule join safety_requirements document on document.id = reference_id
+    where rule.organization_id = p_rule.organization_id
+      and (rule.id = p_rule.id or rule.status = 'APPROVED_ACTIVE')
+      and document.status in ('DRAFT', 'UNDER_REVIEW', 'APPROVED_ACTIVE')
+      and coalesce(rule.project_id = p_rule.project_id, true) and coalesce(rule.site_id = p_rule.site_id, true);
+    if v_least >= v_most then
+      raise exception 'NO AIR WOULD BE ACCEPTABLE: AT LEAST % AND AT MOST % OXYGEN',
+        trim_scale(v_least) || '%', trim_scale(v_most) || '%';
+    end if;
+  end if;
+end
+$$;
+
 -- Decides, as a second person, whether a rule counts.
 create function decide_norva_site_safety_policy_rule(p_rule_id uuid, p_decision text, p_note text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -279,15 +313,19 @@ declare
   );
   v_proposer uuid := private.rule_proposer(me, p_rule_id);
   v_status text := private.decided_status(p_decision, p_note);
+  v_rule safety_policy_rules;
 begin
   if v_proposer = me.id then
     raise exception 'SOMEONE OTHER THAN THE PROPOSER MUST DECIDE';
   end if;
   update safety_policy_rules
   set status = v_status, decided_by = me.id, decided_at = now(), decision_note = private.typed(p_note)
-  where id = p_rule_id and status = 'UNDER_REVIEW';
+  where id = p_rule_id and status = 'UNDER_REVIEW'
+  returning * into v_rule;
   if not found then
     raise exception 'ONLY A RULE UNDER REVIEW CAN BE DECIDED';
+  elsif v_status = 'APPROVED_ACTIVE' then
+    perform private.check_air(v_rule);
   end if;
   return json_build_object('success', true);
 end
@@ -317,6 +355,60 @@ grant execute on function
   list_norva_site_safety_policy_rules, propose_norva_site_safety_policy_rule,
   decide_norva_site_safety_policy_rule, retire_norva_site_safety_policy_rule
 to authenticated;
+
+-- Rules end with their document. Those for which the new edition has none yet are put forward on it, in the name of whoever
+-- proposed them, so that no limit is dropped without a decision.
+create function private.carry_policy_rules() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.find_member();
+begin
+  insert into safety_policy_rules (
+    organization_id, reference_id, kind, parameter_key, value, activity_key, requirement_text, clause_ref, quote, origin,
+    project_id, site_id, proposed_by, continues_id, created_at
+  )
+  select
+    rule.organization_id, newer.id, kind, parameter_key, value, rule.activity_key, requirement_text, clause_ref, quote,
+    origin, project_id, site_id, proposed_by, rule.id, clock_timestamp()
+  from safety_policy_rules rule
+  join safety_requirements newer on newer.id = new.superseded_by_id and newer.organization_id = rule.organization_id
+    and newer.reference_type in ('COMPANY_POLICY', 'COMPANY_PROCEDURE', 'CLIENT_REQUIREMENT', 'PROJECT_REQUIREMENT')
+  where reference_id = new.id and rule.status in ('UNDER_REVIEW', 'APPROVED_ACTIVE') and not exists (
+    select from safety_policy_rules other
+    where other.reference_id = newer.id and other.status in ('UNDER_REVIEW', 'APPROVED_ACTIVE')
+      and (other.parameter_key, other.activity_key, other.requirement_text, other.project_id, other.site_id)
+        is not distinct from (rule.parameter_key, rule.activity_key, rule.requirement_text, rule.project_id, rule.site_id)
+  )
+  order by rule.created_at, rule.id;
+  update safety_policy_rules set
+    status = 'RETIRED', retired_by = me.id, retired_at = now(), retirement_reason = new.supersession_reason
+  where reference_id = new.id and status in ('UNDER_REVIEW', 'APPROVED_ACTIVE');
+  return new;
+end
+$$;
+create trigger carry_policy_rules after update of superseded_by_id on safety_requirements
+  for each row when (new.superseded_by_id is not null) execute function private.carry_policy_rules();
+
+-- Whoever may decide is told that something waits: once for each document, until they have looked.
+create function private.tell_of_policy_rule() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.notify(
+    decider, 'POLICY_RULE_PROPOSED', 'A company limit awaits your decision', title,
+    jsonb_build_object('subject', title), 'safety_policy_rules', new.reference_id
+  )
+  from safety_requirements document
+  cross join unnest(private.people_with_role(new.organization_id, '{owner, admin}')) decider
+  where document.id = new.reference_id and decider <> new.proposed_by and not exists (
+    select from notifications
+    where recipient_user_id = decider and type = 'POLICY_RULE_PROPOSED' and related_entity_id = new.reference_id
+      and read_at is null
+  );
+  return new;
+end
+$$;
+create trigger tell after insert on safety_policy_rules
+  for each row when (new.status = 'UNDER_REVIEW') execute function private.tell_of_policy_rule();
 
 -- Policy rules that the caller may decide, as somebody other than who proposed them.
 create index on safety_policy_rules (organization_id) where status = 'UNDER_REVIEW';

@@ -145,6 +145,89 @@ test('an approved rule is ended with a reason, and every step stays on record', 
   ])
 })
 
+test('no limit is dropped with its document: the new edition gets those that it has none for, to be decided', async ({
+  as,
+  addDocument,
+  propose,
+  rulesOf,
+}) => {
+  const [older, newer] = [await addDocument(), await addDocument()]
+  const kept = await propose(older)
+  await as('admin').call(DECIDE, approval(kept))
+  await as('admin').call(DECIDE, approval(await propose(older, CLAUSE)))
+  const freeFall = { p_parameter_key: 'maxFreeFallM', p_value: 1.2 }
+  await propose(older, freeFall)
+  await propose(newer, { ...freeFall, p_value: 1 })
+
+  const replacement = { p_old_reference_id: older, p_new_reference_id: newer, p_reason: 'Edition 2' }
+  await as('owner').call('supersede_norva_site_safety_reference', replacement)
+  const carried = { status: 'UNDER_REVIEW', continues: 'Work at height', proposedByName: 'سارة فؤاد' }
+  expect(await rulesOf(newer)).toEqual([
+    expect.objectContaining({ parameterKey: 'maxFreeFallM', value: 1, continues: null }),
+    expect.objectContaining({ parameterKey: 'fallProtectionTriggerM', value: 1.5, ...carried }),
+    expect.objectContaining({ requirementText: 'A permit is needed.', ...carried }),
+  ])
+  expect((await rulesOf(older)).map(({ status }) => status)).toEqual(['RETIRED', 'RETIRED', 'RETIRED'])
+})
+
+test('a document that is replaced by a law hands nothing on', async ({
+  as,
+  addDocument,
+  propose,
+  rulesOf,
+}) => {
+  const [older, law] = [await addDocument(), await addDocument('APPROVED_ACTIVE', 'LAW')]
+  await propose(older)
+  const replacement = { p_old_reference_id: older, p_new_reference_id: law, p_reason: 'New law' }
+  await as('owner').call('supersede_norva_site_safety_reference', replacement)
+  expect(await rulesOf(law)).toEqual([])
+})
+
+test.for<[approved: object, refused: object]>([
+  [
+    { p_parameter_key: 'oxygenMinPercent', p_value: 23 },
+    { p_parameter_key: 'oxygenMaxPercent', p_value: 20 },
+  ],
+  [
+    { p_parameter_key: 'oxygenMaxPercent', p_value: 21 },
+    { p_parameter_key: 'oxygenMinPercent', p_value: 21 },
+  ],
+  [
+    { p_parameter_key: 'oxygenMinPercent', p_value: 18 },
+    { p_parameter_key: 'oxygenMaxPercent', p_value: 19 },
+  ],
+])(
+  'after %o is approved, %o would leave no air to breathe',
+  async ([approved, refused], { as, addDocument, propose }) => {
+    const document = await addDocument()
+    await as('admin').call(DECIDE, approval(await propose(document, approved)))
+    const id = await propose(document, refused)
+    expect(await as('admin').refusal(DECIDE, approval(id))).toMatch(/^NO AIR WOULD BE ACCEPTABLE/)
+    await as('admin').call(DECIDE, { ...approval(id), p_decision: 'REJECTED', p_note: 'Too narrow' })
+  },
+)
+
+test('whoever may decide is told once that a document has rules to decide about', async ({
+  as,
+  addDocument,
+  propose,
+}) => {
+  const document = await addDocument()
+  await propose(document)
+  await propose(document, CLAUSE)
+  for (const [person, count] of [
+    ['owner', 1],
+    ['admin', 1],
+    ['supervisor', 0],
+    ['employee', 0],
+  ] as const) {
+    const told = await as(person).read(
+      `title from notifications where type = 'POLICY_RULE_PROPOSED' and related_entity_id = '${document}'`,
+    )
+    expect(told, person).toHaveLength(count)
+  }
+})
+
 test.for<[change: object, refusal: string]>([
   [{ p_kind: 'WISH' }, 'KIND MUST BE LIMIT OR CLAUSE'],
   [{ p_parameter_key: 'height' }, 'UNKNOWN GOVERNED PARAMETER'],

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
 import styles from '../entries.module.css'
@@ -34,12 +35,12 @@ export function RuleControls({ rule }: RuleControlsProps) {
         onChange={(event) => setWords(event.target.value)}
       />
       {isWaiting ? (
-        <>
+        <ButtonRow areApart>
           <ActionButton {...decision('APPROVED')}>{t('pending.approve')}</ActionButton>
           <ActionButton {...decision('REJECTED')} variant="danger">
             {t('pending.reject')}
           </ActionButton>
-        </>
+        </ButtonRow>
       ) : (
         <ActionButton
           action={`retire ${rule.id}`}

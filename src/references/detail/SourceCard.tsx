@@ -1,11 +1,15 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { fail } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import { OutsideLink } from '@/ui/OutsideLink'
+import { isTooLarge } from '../library/sourceFiles'
+import { SourceFilePicker } from '../library/SourceFilePicker'
 import {
   referenceLibraryService,
   type ExtractionOutcome,
@@ -18,12 +22,15 @@ import { SourceFileLine } from './SourceFileLine'
 interface SourceCardProps {
   reference: ReferenceRecord
   files: ReferenceSourceFile[]
-  onExtracted: () => Promise<unknown>
+  onChanged: () => Promise<unknown>
 }
 
-export function SourceCard({ reference: { sourceFileUrl }, files, onExtracted }: SourceCardProps) {
-  const { t } = useTranslation('references')
+export function SourceCard({ reference, files, onChanged }: SourceCardProps) {
+  const { id: referenceId, organizationId, sourceFileUrl } = reference
+  const { t } = useTranslation(['references', 'common'])
+  const { profile } = useAuth()
   const { run, busy } = useAction()
+  const adding = useAction()
   const [turn, setTurn] = useState<ExtractionOutcome>()
   /** Why the file that was chosen for a new reference could not be stored. */
   const missingFile = (useLocation().state as { missingFile?: string } | null)?.missingFile
@@ -32,10 +39,20 @@ export function SourceCard({ reference: { sourceFileUrl }, files, onExtracted }:
   const extract = (id: string) =>
     run(id, async () => {
       const outcome = await referenceLibraryService.extractSourceFile(id, setTurn)
-      await onExtracted()
+      await onChanged()
       setTurn(undefined)
       return outcome
     })
+
+  const add = (file: File) =>
+    adding.run(
+      'add',
+      async () =>
+        isTooLarge(file)
+          ? fail(t('sourceTooLarge'))
+          : referenceLibraryService.uploadSourceFile(referenceId, organizationId, file),
+      { done: onChanged },
+    )
 
   return (
     <Card title={t('sourceTitle')}>
@@ -60,6 +77,14 @@ export function SourceCard({ reference: { sourceFileUrl }, files, onExtracted }:
           onExtract={() => void extract(file.id)}
         />
       ))}
+      {organizationId && profile?.isOwner && (
+        <SourceFilePicker
+          label={adding.busy ? t('common:loading') : t('addSourceAction')}
+          disabled={adding.busy !== null}
+          onPick={(file) => void add(file)}
+        />
+      )}
+      <ErrorMessage>{adding.error}</ErrorMessage>
     </Card>
   )
 }

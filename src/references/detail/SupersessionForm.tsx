@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
+import { EndingRules } from '@/policies/EndingRules'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { SelectField } from '@/ui/SelectField'
@@ -43,6 +44,7 @@ export function SupersessionForm({ referenceId, candidates, onClose, onDone }: S
           ...candidates.map(({ id, title }) => ({ value: id, label: title })),
         ]}
       />
+      <EndingRules referenceId={referenceId} replacementId={values.replacement} />
       <Textarea {...field('supersessionReason')} label={t('supersedeReasonLabel')} rows={2} />
       <ErrorMessage>{error}</ErrorMessage>
       <ButtonRow>

@@ -1,29 +1,29 @@
 import { Upload } from 'lucide-react'
 import { useRef } from 'react'
-import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { FileChooser } from '@/ui/FileChooser'
 import styles from './SourceFilePicker.module.css'
 
 interface SourceFilePickerProps {
-  file: File | null
+  label: string
+  file?: File | null
+  disabled?: boolean
   onPick: (file: File) => void
 }
 
-export function SourceFilePicker({ file, onPick }: SourceFilePickerProps) {
-  const { t } = useTranslation('references')
+export function SourceFilePicker({ label, file, disabled, onPick }: SourceFilePickerProps) {
   const chooser = useRef<HTMLInputElement>(null)
   return (
     <div className={styles.file}>
       <FileChooser
         ref={chooser}
-        aria-label={t('uploadSourceAction')}
+        aria-label={label}
         accept=".pdf,.doc,.docx,.xls,.xlsx,image/*"
         onPick={([picked]) => onPick(picked!)}
       />
-      <Button variant="ghost" onClick={() => chooser.current?.click()}>
+      <Button variant="ghost" disabled={disabled} onClick={() => chooser.current?.click()}>
         <Upload size={16} aria-hidden />
-        <bdi>{file?.name ?? t('uploadSourceAction')}</bdi>
+        <bdi>{file?.name ?? label}</bdi>
       </Button>
     </div>
   )

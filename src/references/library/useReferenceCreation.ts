@@ -31,7 +31,7 @@ export function useReferenceCreation() {
       'create',
       async () => {
         if (!title || !issuingOrganization) return fail(t('submitError'))
-        // Without its file the reference would stay behind, as files are only added with a new one.
+        // Without its file the reference would stay behind.
         if (file && isTooLarge(file)) return fail(t('sourceTooLarge'))
         return referenceLibraryService.createReference({ title, issuingOrganization, ...others })
       },

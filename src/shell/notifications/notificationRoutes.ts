@@ -28,6 +28,8 @@ const NOTIFICATION_ROUTES = new Map<string | null, Target>(
     safety_critical_controls: { page: '/critical-controls', record: '?focus=' },
     security_incidents: { page: '/settings/compliance' },
     safety_releases: { page: '/about' },
+    safety_policy_rules: { page: '/policies' },
+    safety_requirements: { page: '/references', record: '/' },
     safety_observations: { page: '/observations', record: '?focus=' },
   } satisfies Record<string, Target>),
 )
