@@ -39,9 +39,13 @@ create table safety_hazards (
   title_ar text,
   description text,
   description_ar text,
+  -- From 1 for first aid to 5 for death: where the rating of a risk begins.
+  worst_severity int not null default 5 check (worst_severity between 1 and 5),
   position int not null default 0,
-  unique nulls not distinct (organization_id, code)
+  -- What was replaced stays for the records that name it.
+  is_current boolean not null default true
 );
+create unique index on safety_hazards (organization_id, code) nulls not distinct where is_current;
 create index on safety_hazards (activity_key, position);
 
 create table safety_controls (
@@ -57,7 +61,7 @@ create table safety_controls (
   type text check (type in ('ELIMINATION', 'SUBSTITUTION', 'ENGINEERING', 'ADMINISTRATIVE', 'PPE')),
   -- The control that matters first comes first.
   position int not null default 0,
-  unique nulls not distinct (organization_id, code)
+  unique (hazard_id, code)
 );
 create index on safety_controls (hazard_id, position);
 
@@ -181,7 +185,7 @@ language sql set search_path = public, pg_temp as $$
     insert into safety_task_hazards (task_id, hazard_id, position)
     select p_task.id, id, row_number() over (order by position, code)
     from safety_hazards
-    where activity_key = p_task.activity_key
+    where activity_key = p_task.activity_key and is_current
       and coalesce(organization_id, p_task.organization_id) = p_task.organization_id
     returning hazard_id, position
   )

@@ -3,12 +3,14 @@
 select private.add_hazards('CONCRETE_MASONRY', $$[
   {
     "code": "CON-01",
+    "severity": 5,
     "title": "Formwork collapses during the pour",
     "title_ar": "انهيار الشدة أثناء الصب",
     "description": "Wet concrete weighs 2.4 tonnes a cubic metre. One leaning prop starts the collapse, and the crew goes down with the slab.",
     "description_ar": "المتر المكعب من الخرسانة الطازجة يزن 2.4 طن. قائم واحد مائل يبدأ الانهيار، ويسقط الطاقم مع السقف.",
     "controls": [
       {
+        "code": "CON-01-1",
         "type": "ENGINEERING",
         "title": "Formwork props as drawn, plumb and braced",
         "title_ar": "قوائم الشدة رأسية وبشكالاتها حسب الرسم",
@@ -16,6 +18,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "على قواعد ثابتة، وببنز أصلي وليس قطعة سيخ. وإذا زاد الارتفاع عن طول القائم صمم المهندس البرج."
       },
       {
+        "code": "CON-01-2",
         "type": "ADMINISTRATIVE",
         "title": "Engineer signs for the formwork on the day",
         "title_ar": "المهندس يوقع على الشدة يوم الصب",
@@ -23,6 +26,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "بعد مروره تحتها والرسم في يده، وقبل أول خلاطة."
       },
       {
+        "code": "CON-01-3",
         "type": "ADMINISTRATIVE",
         "title": "Pour evenly, in thin layers",
         "title_ar": "صب بالتساوي وبطبقات رقيقة",
@@ -30,6 +34,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "لا كومة تحت الخرطوم، ولا أسرع في الحوائط والأعمدة مما يسمح به التصميم."
       },
       {
+        "code": "CON-01-4",
         "type": "ADMINISTRATIVE",
         "title": "Nobody under a slab during the pour",
         "title_ar": "لا أحد تحت السقف أثناء الصب",
@@ -40,12 +45,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-02",
+    "severity": 5,
     "title": "Props taken out too early",
     "title_ar": "فك القوائم قبل موعدها",
     "description": "The slab looks hard after three days and is not. The floor above is standing on it.",
     "description_ar": "السقف يبدو صلبًا بعد ثلاثة أيام وهو ليس كذلك، والدور الذي فوقه محمول عليه.",
     "controls": [
       {
+        "code": "CON-02-1",
         "type": "ENGINEERING",
         "title": "Reprop slabs bay by bay",
         "title_ar": "أعد تدعيم السقف باكية بعد باكية",
@@ -53,6 +60,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "فك باكية وأعد تدعيمها ثم انتقل إلى التالية. الرسم يحدد عدد الأدوار التي تبقى مدعمة."
       },
       {
+        "code": "CON-02-2",
         "type": "ADMINISTRATIVE",
         "title": "Strip on a test result, not on a date",
         "title_ar": "فك الشدة بنتيجة اختبار وليس بالتاريخ",
@@ -60,6 +68,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "يأذن المهندس بفك كل سقف كتابةً بعد نجاح مكعبات هذه الصبة."
       },
       {
+        "code": "CON-02-3",
         "type": "ADMINISTRATIVE",
         "title": "Close the bay while stripping formwork",
         "title_ar": "أغلق الباكية أثناء فك الشدة",
@@ -70,12 +79,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-03",
+    "severity": 5,
     "title": "New masonry wall falls over",
     "title_ar": "سقوط جدار حديث البناء",
     "description": "Fresh mortar holds nothing. Wind, a stacked pallet or a knock brings the wall down in one piece.",
     "description_ar": "المونة الطازجة لا تمسك شيئًا. الريح أو طبلية مسنودة أو صدمة تُسقط الجدار قطعة واحدة.",
     "controls": [
       {
+        "code": "CON-03-1",
         "type": "ENGINEERING",
         "title": "Brace walls higher than 2.4 m",
         "title_ar": "دعّم الجدران الأعلى من 2.4 م",
@@ -83,6 +94,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "من الجهتين حتى يمسكه السقف من أعلاه. وابنِ أطوالًا قصيرة في أيام الريح."
       },
       {
+        "code": "CON-03-2",
         "type": "ENGINEERING",
         "title": "Keep-out zone: wall height plus 1.22 m",
         "title_ar": "منطقة ممنوعة: ارتفاع الجدار زائد 1.22 م",
@@ -90,6 +102,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "سوّر هذا الشريط في الجهة الخالية من السقالة قبل أول مدماك. جدار 3 م يحتاج إلى 4.22 م."
       },
       {
+        "code": "CON-03-3",
         "type": "ADMINISTRATIVE",
         "title": "Nothing leans against a new wall",
         "title_ar": "لا شيء يُسند على جدار حديث",
@@ -100,12 +113,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-04",
+    "severity": 5,
     "title": "Falling onto rebar",
     "title_ar": "السقوط على أسياخ التسليح",
     "description": "Starter bars stand at knee height below every slab edge and go through a body like spears.",
     "description_ar": "الأشاير واقفة أسفل كل حافة وتخترق الجسم كالرماح.",
     "controls": [
       {
+        "code": "CON-04-1",
         "type": "ELIMINATION",
         "title": "Bend or cut spare rebar ends",
         "title_ar": "اثنِ أطراف الأسياخ الزائدة أو قصّها",
@@ -113,6 +128,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "اطلب أن تكون الأشاير مثنية في الرسومات حيثما يعمل الناس فوقها."
       },
       {
+        "code": "CON-04-2",
         "type": "ENGINEERING",
         "title": "Timber trough or steel-cored caps on rebar",
         "title_ar": "غطاء خشبي أو كبسولات بقلب حديد للأسياخ",
@@ -120,6 +136,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "الكبسولات البلاستيكية العادية تمنع الخدش ولا توقف من يسقط."
       },
       {
+        "code": "CON-04-3",
         "type": "ADMINISTRATIVE",
         "title": "Cover bars before anyone works above",
         "title_ar": "غطِّ الأسياخ قبل أي عمل فوقها",
@@ -130,12 +147,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-05",
+    "severity": 5,
     "title": "Concrete hose whips or bursts",
     "title_ar": "ضربة خرطوم الخرسانة أو انفجاره",
     "description": "Air locked behind a plug throws the end hose like a bat, mostly at the start and while clearing a blockage.",
     "description_ar": "الهواء المحبوس خلف الانسداد يقذف طرف الخرطوم كالعصا، وغالبًا في البداية أو أثناء التسليك.",
     "controls": [
       {
+        "code": "CON-05-1",
         "type": "ENGINEERING",
         "title": "Safety cable on every hose coupling",
         "title_ar": "سلسلة أمان على كل وصلة خرطوم",
@@ -143,6 +162,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "لا طرف معدني في آخر الخرطوم، فهو يكسر الرؤوس."
       },
       {
+        "code": "CON-05-2",
         "type": "ADMINISTRATIVE",
         "title": "Nobody near the concrete hose at start-up",
         "title_ar": "لا أحد قرب خرطوم الخرسانة عند البدء",
@@ -150,6 +170,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "يمسك العامل الخرطوم بعد أن تنساب الخرسانة بانتظام، ويقف حيث لا يدفعه الخرطوم عن حافة."
       },
       {
+        "code": "CON-05-3",
         "type": "ADMINISTRATIVE",
         "title": "Pump back before opening a concrete line",
         "title_ar": "اسحب الضغط قبل فتح خط الخرسانة",
@@ -160,12 +181,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-06",
+    "severity": 5,
     "title": "Pump truck tips or touches a power line",
     "title_ar": "انقلاب مضخة الخرسانة أو ملامستها لخط كهرباء",
     "description": "An outrigger breaks through backfill or a manhole, or the boom unfolds into a power line.",
     "description_ar": "رجل المضخة تخترق الردم أو غرفة تفتيش، أو ينفرد الذراع نحو خط كهرباء.",
     "controls": [
       {
+        "code": "CON-06-1",
         "type": "ENGINEERING",
         "title": "Pump outriggers full out on steel plates",
         "title_ar": "أرجل المضخة مفرودة على ألواح حديد",
@@ -173,6 +196,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "بعيدة عن أي حفرة أو بدروم بقدر عمقه. والأرجل نصف المفرودة تعني مدى أقل حسب جدول الشركة."
       },
       {
+        "code": "CON-06-2",
         "type": "ADMINISTRATIVE",
         "title": "Set the pump up out of reach of power lines",
         "title_ar": "موقع لا يصل منه ذراع المضخة إلى الخطوط",
@@ -180,6 +204,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "اختر المكان قبلها بيوم. إذا أمكن للذراع الاقتراب من خط فخطط له كعمل قرب خطوط الكهرباء."
       },
       {
+        "code": "CON-06-3",
         "type": "ADMINISTRATIVE",
         "title": "Pump operator or signaller sees the hose",
         "title_ar": "سائق المضخة أو عامل الإشارة يرى الخرطوم",
@@ -190,12 +215,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-07",
+    "severity": 5,
     "title": "Fall from the slab edge or wall form",
     "title_ar": "السقوط من حافة السقف أو شدة الحائط",
     "description": "Carpenters balance on beams and panels at the edge before any rail can stand there.",
     "description_ar": "النجارون يوازنون أنفسهم على الكمرات والألواح عند الحافة قبل وجود أي درابزين.",
     "controls": [
       {
+        "code": "CON-07-1",
         "type": "ENGINEERING",
         "title": "Edge formwork with its platform and rail",
         "title_ar": "شدة الحافة ومعها منصة ودرابزين",
@@ -203,6 +230,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "استعمل نظامًا يأتي بهما معه، وركّبه قبل ألواح السقف."
       },
       {
+        "code": "CON-07-2",
         "type": "ENGINEERING",
         "title": "Working platform on wall forms",
         "title_ar": "منصة عمل على شدة الحوائط",
@@ -210,6 +238,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "بعرض كامل وبسلم. لا يتسلق أحد العوارض ولا يقف على التسليح."
       },
       {
+        "code": "CON-07-3",
         "type": "PPE",
         "title": "Clip on while setting the first panels",
         "title_ar": "اربط حزامك عند تركيب أول الألواح",
@@ -220,12 +249,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-08",
+    "severity": 5,
     "title": "Precast panel or rebar cage topples",
     "title_ar": "سقوط لوح سابق الصب أو قفص حديد",
     "description": "A panel with one brace or a tall cage without guys falls flat on the people fixing the next one.",
     "description_ar": "لوح بدعامة واحدة أو قفص عالٍ دون شدادات يسقط على من يثبت التالي.",
     "controls": [
       {
+        "code": "CON-08-1",
         "type": "ENGINEERING",
         "title": "Two braces on each panel before release",
         "title_ar": "دعامتان لكل لوح قبل فك الخطاف",
@@ -233,6 +264,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "مثبتتان في اللوح والأرضية حسب التصميم، والأقفاص لها شدادات من أربع جهات."
       },
       {
+        "code": "CON-08-2",
         "type": "ENGINEERING",
         "title": "Lift precast only by its cast-in points",
         "title_ar": "ارفع الألواح من نقاط الرفع المصبوبة فقط",
@@ -240,6 +272,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "استعمل الخطاف المخصص لها، وانتظر حتى تبلغ الخرسانة المقاومة التي تطلبها الشركة."
       },
       {
+        "code": "CON-08-3",
         "type": "ADMINISTRATIVE",
         "title": "Stay out of the panel's falling length",
         "title_ar": "ابتعد عن اللوح بقدر ارتفاعه",
@@ -250,12 +283,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-09",
+    "severity": 5,
     "title": "Prestressing strand snaps",
     "title_ar": "انقطاع كابل الشد المسبق",
     "description": "A strand or wedge that lets go under the jack flies like a bullet along its own line.",
     "description_ar": "الكابل أو الخابور الذي يفلت أثناء الشد ينطلق كالرصاصة على امتداد خطه.",
     "controls": [
       {
+        "code": "CON-09-1",
         "type": "ENGINEERING",
         "title": "Shields at both ends of the strand",
         "title_ar": "ساتر عند طرفي الكابل",
@@ -263,6 +298,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "خشب ثقيل أو أكياس رمل خلف الجك والطرف الآخر، مثبتة لتبقى مكانها عند الضربة."
       },
       {
+        "code": "CON-09-2",
         "type": "ADMINISTRATIVE",
         "title": "Nobody in line with a strand under load",
         "title_ar": "لا أحد على امتداد كابل مشدود",
@@ -270,6 +306,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "قف بجانب الجك، وأغلق الطرفين، وأطلق البوق قبل كل شدة."
       },
       {
+        "code": "CON-09-3",
         "type": "ADMINISTRATIVE",
         "title": "Stressing crew only, with gauge records",
         "title_ar": "طاقم الشد وحده ومعه سجل الضغط",
@@ -280,12 +317,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
   },
   {
     "code": "CON-10",
+    "severity": 4,
     "title": "Wet cement in eyes and boots",
     "title_ar": "الأسمنت الطازج في العين والحذاء",
     "description": "It burns without pain at first. By evening the skin is gone to the flesh, and an eye can be lost in minutes.",
     "description_ar": "يحرق دون ألم في البداية، وفي المساء يكون الجلد قد تآكل. والعين قد تُفقد خلال دقائق.",
     "controls": [
       {
+        "code": "CON-10-1",
         "type": "ENGINEERING",
         "title": "Clean water and an eyewash at the pour",
         "title_ar": "مياه نظيفة ودش عيون عند الصب",
@@ -293,6 +332,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "قريب يمكن الوصول إليه والعينان مغمضتان، ويكفي خرطوم هادئ التدفق."
       },
       {
+        "code": "CON-10-2",
         "type": "ADMINISTRATIVE",
         "title": "Cement in the eye: rinse for 20 minutes",
         "title_ar": "أسمنت في العين: اغسلها 20 دقيقة",
@@ -300,6 +340,7 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
         "description_ar": "افتح الجفنين واغسل دون توقف، واذهب إلى الطبيب حتى لو تحسنت."
       },
       {
+        "code": "CON-10-3",
         "type": "PPE",
         "title": "High boots, long gloves, goggles",
         "title_ar": "حذاء طويل وقفاز طويل ونظارة مغلقة",
@@ -313,12 +354,14 @@ select private.add_hazards('CONCRETE_MASONRY', $$[
 select private.add_hazards('DEMOLITION', $$[
   {
     "code": "DEM-01",
+    "severity": 5,
     "title": "Building collapses before its turn",
     "title_ar": "انهيار المبنى قبل أوانه",
     "description": "One wall or column taken out of order can bring everything down on the crew, the machine and the street.",
     "description_ar": "جدار أو عمود يُزال في غير ترتيبه يُسقط كل شيء على الطاقم والمعدة والشارع.",
     "controls": [
       {
+        "code": "DEM-01-1",
         "type": "ELIMINATION",
         "title": "Demolish by machine from outside",
         "title_ar": "اهدم بمعدة من خارج المبنى",
@@ -326,6 +369,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "الحفار طويل الذراع يُبقي الناس خارج المبنى، واليدوي فقط لما لا تقدر عليه المعدة."
       },
       {
+        "code": "DEM-01-2",
         "type": "ENGINEERING",
         "title": "Prop parts that will stand alone",
         "title_ar": "اسند الأجزاء التي ستبقى وحدها",
@@ -333,6 +377,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "دعّم الجدران والبلكونات والسلالم قبل إزالة ما يحملها. والمبنى المتضرر يُدعّم قبل دخول أي شخص."
       },
       {
+        "code": "DEM-01-3",
         "type": "ADMINISTRATIVE",
         "title": "Written engineering survey before starting",
         "title_ar": "معاينة هندسية مكتوبة قبل البدء",
@@ -340,6 +385,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "يفحص شخص مختص الهيكل والأسقف والجيران ويكتب ترتيب العمل. الجولة الشفهية لا تكفي."
       },
       {
+        "code": "DEM-01-4",
         "type": "ADMINISTRATIVE",
         "title": "Demolish from the top down, floor by floor",
         "title_ar": "اهدم من أعلى إلى أسفل دورًا بعد دور",
@@ -350,12 +396,14 @@ select private.add_hazards('DEMOLITION', $$[
   },
   {
     "code": "DEM-02",
+    "severity": 5,
     "title": "Live cable, gas or steam in the walls",
     "title_ar": "كهرباء أو غاز أو بخار داخل الجدران",
     "description": "The pipe that was surely closed years ago is the one that burns.",
     "description_ar": "الماسورة التي أُغلقت بالتأكيد منذ سنوات هي التي تحترق.",
     "controls": [
       {
+        "code": "DEM-02-1",
         "type": "ELIMINATION",
         "title": "Cut and cap services outside the building",
         "title_ar": "افصل المرافق وسدها خارج المبنى",
@@ -363,6 +411,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "الكهرباء والغاز والمياه والبخار والصرف، وكل منها بتأكيد من مالكه مكتوبًا أو مصورًا."
       },
       {
+        "code": "DEM-02-2",
         "type": "ENGINEERING",
         "title": "Site power on its own cable",
         "title_ar": "كهرباء الموقع على كابل مستقل",
@@ -370,6 +419,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "مدّه خارج المبنى بلون واحد، وكل سلك آخر يظهر اعتبره مكهربًا."
       },
       {
+        "code": "DEM-02-3",
         "type": "ADMINISTRATIVE",
         "title": "Test again for power and gas at each wall",
         "title_ar": "أعد اختبار الكهرباء والغاز عند كل جدار",
@@ -380,12 +430,14 @@ select private.add_hazards('DEMOLITION', $$[
   },
   {
     "code": "DEM-03",
+    "severity": 5,
     "title": "Floor gives way under rubble or machine",
     "title_ar": "انهيار السقف تحت الأنقاض أو المعدة",
     "description": "A metre of rubble weighs more than any office floor was built for.",
     "description_ar": "ارتفاع متر من الأنقاض أثقل مما صُمم له أي سقف مكاتب.",
     "controls": [
       {
+        "code": "DEM-03-1",
         "type": "ENGINEERING",
         "title": "Prop the floors below the machine",
         "title_ar": "دعّم الأدوار تحت المعدة",
@@ -393,6 +445,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "بعدد الأدوار التي يحددها المهندس، قبل رفع الحفار الصغير."
       },
       {
+        "code": "DEM-03-2",
         "type": "ADMINISTRATIVE",
         "title": "Clear rubble off the floors as it falls",
         "title_ar": "أزل الأنقاض عن الأسقف أولًا بأول",
@@ -400,6 +453,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "لا تتجاوز العلامة التي رسمها المهندس على الأعمدة، ولا تتكوم على جدار."
       },
       {
+        "code": "DEM-03-3",
         "type": "ADMINISTRATIVE",
         "title": "Nobody on the floors below the machine",
         "title_ar": "لا أحد في الأدوار تحت المعدة",
@@ -410,12 +464,14 @@ select private.add_hazards('DEMOLITION', $$[
   },
   {
     "code": "DEM-04",
+    "severity": 5,
     "title": "Rubble thrown or dropped outside",
     "title_ar": "أنقاض تُرمى أو تسقط خارج المبنى",
     "description": "A brick from the third floor kills on the pavement, and people walk under because it is quiet now.",
     "description_ar": "طوبة من الدور الثالث تقتل على الرصيف، والناس يمرون تحتها لأن المكان هادئ الآن.",
     "controls": [
       {
+        "code": "DEM-04-1",
         "type": "ENGINEERING",
         "title": "Rubble goes down a closed chute",
         "title_ar": "الأنقاض تنزل في مجرى مغلق",
@@ -423,6 +479,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "الأجزاء الأشد ميلًا من 45 درجة مغلقة من كل جانب، وبوابتها السفلية تُغلق أثناء تبديل الشاحنات."
       },
       {
+        "code": "DEM-04-2",
         "type": "ENGINEERING",
         "title": "Fence off where rubble can fall",
         "title_ar": "سوّر مكان سقوط الأنقاض",
@@ -430,6 +487,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "سور مصمت، ومظلة فوق الأبواب والأرصفة التي تبقى مستعملة."
       },
       {
+        "code": "DEM-04-3",
         "type": "ADMINISTRATIVE",
         "title": "A guard at the foot of the chute",
         "title_ar": "حارس عند أسفل المجرى",
@@ -440,12 +498,14 @@ select private.add_hazards('DEMOLITION', $$[
   },
   {
     "code": "DEM-05",
+    "severity": 5,
     "title": "Fall through holes in the floors",
     "title_ar": "السقوط من فتحات الأسقف",
     "description": "Every day there are new holes, stairs without rails and balconies held by nothing.",
     "description_ar": "كل يوم تظهر فتحات جديدة وسلالم بلا درابزين وبلكونات لا يحملها شيء.",
     "controls": [
       {
+        "code": "DEM-05-1",
         "type": "ENGINEERING",
         "title": "Cover rubble holes between drops",
         "title_ar": "غطِّ فتحات الأنقاض بين مرات الإسقاط",
@@ -453,6 +513,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "كمرة صد عند الحافة توقف العربات والأقدام ما دامت الفتحة مفتوحة."
       },
       {
+        "code": "DEM-05-2",
         "type": "ENGINEERING",
         "title": "Leave windows and stair rails till last",
         "title_ar": "اترك الشبابيك ودرابزين السلالم للآخر",
@@ -460,6 +521,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "تُزال بعد إخراج الأنقاض من الدور، وليس يوم بيع الخردة."
       },
       {
+        "code": "DEM-05-3",
         "type": "ADMINISTRATIVE",
         "title": "One marked stair up and down",
         "title_ar": "سلم واحد معلَّم للصعود والنزول",
@@ -467,6 +529,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "افحصه كل صباح وأضئه، واقفل البقية بألواح."
       },
       {
+        "code": "DEM-05-4",
         "type": "PPE",
         "title": "Harness where the crew opens a floor",
         "title_ar": "حزام لمن يفتح السقف",
@@ -477,12 +540,14 @@ select private.add_hazards('DEMOLITION', $$[
   },
   {
     "code": "DEM-06",
+    "severity": 5,
     "title": "Asbestos and lead",
     "title_ar": "الأسبستوس والرصاص",
     "description": "Old roofs, pipe lagging and paint give off dust that kills twenty years later, at home as well.",
     "description_ar": "الأسطح القديمة وعزل المواسير والدهانات تُخرج غبارًا يقتل بعد عشرين سنة، وفي البيت أيضًا.",
     "controls": [
       {
+        "code": "DEM-06-1",
         "type": "ELIMINATION",
         "title": "Asbestos out before demolition, by licence",
         "title_ar": "إزالة الأسبستوس قبل الهدم بجهة مرخصة",
@@ -490,6 +555,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "تؤخذ عينات من كل مادة مشتبهة، ويُسلَّم المبنى نظيفًا ومعه شهادة المعمل."
       },
       {
+        "code": "DEM-06-2",
         "type": "ADMINISTRATIVE",
         "title": "Unknown lagging: stop and close the room",
         "title_ar": "عزل مجهول: توقف وأغلق الغرفة",
@@ -497,6 +563,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "لا تكنسه ولا تعبئه، ولا يعود أحد قبل ظهور النتيجة."
       },
       {
+        "code": "DEM-06-3",
         "type": "PPE",
         "title": "Fitted mask and throwaway overalls",
         "title_ar": "كمامة مضبوطة وملابس تُرمى بعد العمل",
@@ -507,12 +574,14 @@ select private.add_hazards('DEMOLITION', $$[
   },
   {
     "code": "DEM-07",
+    "severity": 5,
     "title": "Hit by the machine or its load",
     "title_ar": "ضربة المعدة أو حملها",
     "description": "Grabs, balls and shears throw steel and concrete further than the boom reaches.",
     "description_ar": "الكباشات والمقصات تقذف الحديد والخرسانة أبعد من مدى الذراع.",
     "controls": [
       {
+        "code": "DEM-07-1",
         "type": "ENGINEERING",
         "title": "Guard over the machine's cab",
         "title_ar": "قفص حماية فوق كابينة المعدة",
@@ -520,6 +589,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "للسقف والواجهة ضد القطع الساقطة، مع رش المياه عن بُعد."
       },
       {
+        "code": "DEM-07-2",
         "type": "ADMINISTRATIVE",
         "title": "Clear zone of 1.5 times the wall's height",
         "title_ar": "منطقة خالية 1.5 مرة من ارتفاع الجدار",
@@ -527,6 +597,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "تُقاس من الجدار الجاري هدمه، ولا يبقى داخلها إلا السائق."
       },
       {
+        "code": "DEM-07-3",
         "type": "ADMINISTRATIVE",
         "title": "Machine stops when anyone enters its zone",
         "title_ar": "تقف المعدة إذا دخل أي شخص منطقتها",
@@ -537,12 +608,14 @@ select private.add_hazards('DEMOLITION', $$[
   },
   {
     "code": "DEM-08",
+    "severity": 5,
     "title": "Old tank explodes when cut",
     "title_ar": "انفجار خزان قديم عند قصه",
     "description": "Fuel tanks, boilers and gas lines hold vapour for years. The torch finds it.",
     "description_ar": "خزانات الوقود والغلايات وخطوط الغاز تحتفظ بالأبخرة لسنوات، واللهب يجدها.",
     "controls": [
       {
+        "code": "DEM-08-1",
         "type": "ELIMINATION",
         "title": "Take old tanks out whole",
         "title_ar": "أخرج الخزانات القديمة قطعة واحدة",
@@ -550,6 +623,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "ارفعها وانقلها إلى ساحة متخصصة في تنظيف الخزانات."
       },
       {
+        "code": "DEM-08-2",
         "type": "SUBSTITUTION",
         "title": "Cut tanks cold, with water",
         "title_ar": "قص الخزانات على البارد مع المياه",
@@ -557,6 +631,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "بمقص أو منشار بطيء، بعد اختبار الغاز في داخلها في اليوم نفسه."
       },
       {
+        "code": "DEM-08-3",
         "type": "ADMINISTRATIVE",
         "title": "Treat each closed vessel as full of vapour",
         "title_ar": "اعتبر كل وعاء مغلق ممتلئًا بالأبخرة",
@@ -567,12 +642,14 @@ select private.add_hazards('DEMOLITION', $$[
   },
   {
     "code": "DEM-09",
+    "severity": 5,
     "title": "Wall left standing overnight",
     "title_ar": "جدار يبقى قائمًا بعد الوردية",
     "description": "A free wall waits for wind or for children who come to play.",
     "description_ar": "الجدار الحر ينتظر الريح أو أطفالًا يأتون للعب.",
     "controls": [
       {
+        "code": "DEM-09-1",
         "type": "ELIMINATION",
         "title": "Bring a started wall down the same day",
         "title_ar": "أسقط الجدار الذي بدأته في اليوم نفسه",
@@ -580,6 +657,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "لا تبدأ بعد الظهر ما لا يمكن إنهاؤه في ضوء النهار."
       },
       {
+        "code": "DEM-09-2",
         "type": "ENGINEERING",
         "title": "Shore walls that must stay overnight",
         "title_ar": "ادعم الجدران التي تبقى إلى الغد",
@@ -587,6 +665,7 @@ select private.add_hazards('DEMOLITION', $$[
         "description_ar": "لا يبقى جدار أعلى من طابق واحد حرًا إلا إذا صُمم هو أو دعاماته لذلك."
       },
       {
+        "code": "DEM-09-3",
         "type": "ADMINISTRATIVE",
         "title": "Lock the site and leave a guard",
         "title_ar": "أغلق الموقع واترك حارسًا",

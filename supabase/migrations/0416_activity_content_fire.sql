@@ -3,12 +3,14 @@
 select private.add_hazards('HOT_WORK', $$[
   {
     "code": "HOT-01",
+    "severity": 5,
     "title": "Sparks set the place on fire",
     "title_ar": "الشرر يشعل المكان",
     "description": "Sparks roll ten metres and glow in sawdust or lagging for an hour after the welder has left.",
     "description_ar": "الشرر يتدحرج عشرة أمتار ويبقى متوهجًا في النشارة أو العزل ساعة بعد انصراف عامل اللحام.",
     "controls": [
       {
+        "code": "HOT-01-1",
         "type": "ELIMINATION",
         "title": "Weld in the workshop, or bolt it",
         "title_ar": "الحم في الورشة أو اربط بالمسامير",
@@ -16,6 +18,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "القفيزات أو المنشار البارد تكفي أيضًا، فلا لهب ولا حريق تراقبه."
       },
       {
+        "code": "HOT-01-2",
         "type": "ENGINEERING",
         "title": "Clear what burns out of the safety circle",
         "title_ar": "أخلِ دائرة الأمان من كل ما يحترق",
@@ -23,6 +26,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "بنصف القطر المقرر لهذا العمل. ما لا يتحرك يُغطى ببطاطين حريق، والأرض تُكنس وتُبلل."
       },
       {
+        "code": "HOT-01-3",
         "type": "ADMINISTRATIVE",
         "title": "Fire watch with hose, also after the work",
         "title_ar": "مراقب حريق بخرطوم، وبعد العمل أيضًا",
@@ -30,6 +34,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "لا عمل له غير ذلك، وقريب من الإنذار، ويبقى بعد آخر شرارة المدة المقررة لهذا العمل كاملة."
       },
       {
+        "code": "HOT-01-4",
         "type": "ADMINISTRATIVE",
         "title": "Covered detectors and sprinklers back on",
         "title_ar": "أعد تشغيل الكواشف والرشاشات المغطاة",
@@ -40,12 +45,14 @@ select private.add_hazards('HOT_WORK', $$[
   },
   {
     "code": "HOT-02",
+    "severity": 5,
     "title": "Fire on the other side of the wall",
     "title_ar": "حريق خلف الحائط أو تحت الأرضية",
     "description": "Heat goes through steel, and sparks through a pipe hole, into a room where nobody is looking.",
     "description_ar": "الحرارة تنتقل عبر الحديد، والشرر من فتحة ماسورة، إلى غرفة لا يراقبها أحد.",
     "controls": [
       {
+        "code": "HOT-02-1",
         "type": "ENGINEERING",
         "title": "Plug holes in floor and walls around you",
         "title_ar": "سد فتحات الأرض والجدران من حولك",
@@ -53,6 +60,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "في دائرة الأمان كلها. أغلق المجاري والصرف أيضًا، ببطانية حريق أو رمل مبلل."
       },
       {
+        "code": "HOT-02-2",
         "type": "ADMINISTRATIVE",
         "title": "Second fire watch on the far side",
         "title_ar": "مراقب حريق ثانٍ في الجهة الأخرى",
@@ -60,6 +68,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "للجدران والأسطح والخزانات، ومعه لاسلكي مع عامل اللحام."
       },
       {
+        "code": "HOT-02-3",
         "type": "ADMINISTRATIVE",
         "title": "No welding on sandwich panels",
         "title_ar": "لا لحام على ألواح الساندوتش",
@@ -70,12 +79,14 @@ select private.add_hazards('HOT_WORK', $$[
   },
   {
     "code": "HOT-03",
+    "severity": 5,
     "title": "Drum, tank or pipe explodes",
     "title_ar": "انفجار برميل أو خزان أو ماسورة",
     "description": "A cupful of diesel left in an empty drum blows its lid through the roof when the torch touches it.",
     "description_ar": "فنجان سولار باقٍ في برميل فارغ يطير غطاءه من السقف عندما يلمسه اللهب.",
     "controls": [
       {
+        "code": "HOT-03-1",
         "type": "ELIMINATION",
         "title": "Never make things out of old drums",
         "title_ar": "لا تصنع شيئًا من براميل قديمة",
@@ -83,6 +94,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "الشوايات وصناديق القمامة والحوامل المقصوصة من البراميل هي سبب هذه الحوادث. اشترها جاهزة."
       },
       {
+        "code": "HOT-03-2",
         "type": "ENGINEERING",
         "title": "Clean, open and purge before cutting",
         "title_ar": "نظّف وافتح واطرد الأبخرة قبل القص",
@@ -90,6 +102,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "اغسله بالبخار أو الماء، وافتح كل الأغطية، وسد المواسير، واملأه ماءً أو غازًا خاملًا حتى خط القص."
       },
       {
+        "code": "HOT-03-3",
         "type": "ADMINISTRATIVE",
         "title": "Gas test inside right before the flame",
         "title_ar": "اختبار غاز في الداخل قبل اللهب مباشرة",
@@ -100,12 +113,14 @@ select private.add_hazards('HOT_WORK', $$[
   },
   {
     "code": "HOT-04",
+    "severity": 5,
     "title": "Flame runs back into the hose",
     "title_ar": "ارتداد اللهب في الخرطوم",
     "description": "It reaches the acetylene cylinder within a second, with a squeal from the torch as the only warning.",
     "description_ar": "يصل إلى أسطوانة الأستيلين في ثانية، وصفير البوري هو الإنذار الوحيد.",
     "controls": [
       {
+        "code": "HOT-04-1",
         "type": "ENGINEERING",
         "title": "Flashback arrestors at torch and regulators",
         "title_ar": "مانع ارتداد لهب عند البوري والمنظمين",
@@ -113,6 +128,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "أربع قطع في اتجاهها الصحيح، وتُستبدل بعد كل ارتداد."
       },
       {
+        "code": "HOT-04-2",
         "type": "ADMINISTRATIVE",
         "title": "Torch squeals or pops: close both valves",
         "title_ar": "صفير أو فرقعة في البوري: أغلق المحبسين",
@@ -120,6 +136,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "الأكسجين أولًا ثم الأستيلين ثم الأسطوانتين. وافحص الخراطيم قبل الإشعال ثانية."
       },
       {
+        "code": "HOT-04-3",
         "type": "ADMINISTRATIVE",
         "title": "Purge each hose before lighting the torch",
         "title_ar": "صرّف كل خرطوم قبل إشعال البوري",
@@ -130,12 +147,14 @@ select private.add_hazards('HOT_WORK', $$[
   },
   {
     "code": "HOT-05",
+    "severity": 5,
     "title": "Clothes burn like paper in oxygen",
     "title_ar": "اشتعال الملابس في الأكسجين",
     "description": "A leaking torch left in a small room turns one spark into a body in flames.",
     "description_ar": "بوري يسرّب في غرفة صغيرة يجعل شرارة واحدة تشعل العامل كله.",
     "controls": [
       {
+        "code": "HOT-05-1",
         "type": "ENGINEERING",
         "title": "Torch and hoses out at each break",
         "title_ar": "أخرج البوري والخراطيم في كل راحة",
@@ -143,6 +162,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "مفصولة أو في الخارج، فمحبس البوري المغلق يسرّب."
       },
       {
+        "code": "HOT-05-2",
         "type": "ADMINISTRATIVE",
         "title": "Never use oxygen as air",
         "title_ar": "لا تستعمل الأكسجين بدل الهواء",
@@ -150,6 +170,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "لا للتبريد ولا لتنظيف الملابس ولا لتشغيل محرك ولا لتهوية خزان."
       },
       {
+        "code": "HOT-05-3",
         "type": "PPE",
         "title": "Cotton or leather clothes, free of oil",
         "title_ar": "ملابس قطن أو جلد خالية من الزيت",
@@ -160,12 +181,14 @@ select private.add_hazards('HOT_WORK', $$[
   },
   {
     "code": "HOT-06",
+    "severity": 5,
     "title": "Poisoned by welding fumes",
     "title_ar": "التسمم بأدخنة اللحام",
     "description": "Zinc gives fever the same night, cadmium and some paints kill within days, and stainless fumes cause cancer.",
     "description_ar": "الزنك يسبب حمى في الليلة نفسها، والكادميوم وبعض الدهانات تقتل خلال أيام، والاستانلس يسبب السرطان.",
     "controls": [
       {
+        "code": "HOT-06-1",
         "type": "ELIMINATION",
         "title": "Grind paint and zinc off before welding",
         "title_ar": "أزل الدهان والزنك قبل اللحام",
@@ -173,6 +196,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "معدن مكشوف 10 سم على جانبي اللحام، مع لبس الكمامة."
       },
       {
+        "code": "HOT-06-2",
         "type": "ENGINEERING",
         "title": "Suction nozzle at the arc",
         "title_ar": "فوهة شفط عند نقطة اللحام",
@@ -180,6 +204,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "على بُعد شبر من اللحام وتتحرك معه."
       },
       {
+        "code": "HOT-06-3",
         "type": "ADMINISTRATIVE",
         "title": "Keep the head out of the smoke",
         "title_ar": "أبعد رأسك عن الدخان",
@@ -187,6 +212,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "لف القطعة أو قف والريح في ظهرك، ليمر الدخان أمام القناع وليس داخله."
       },
       {
+        "code": "HOT-06-4",
         "type": "PPE",
         "title": "Air-fed welding helmet in closed rooms",
         "title_ar": "قناع لحام مغذى بالهواء في الغرف المغلقة",
@@ -197,12 +223,14 @@ select private.add_hazards('HOT_WORK', $$[
   },
   {
     "code": "HOT-07",
+    "severity": 3,
     "title": "Arc burns eyes and skin",
     "title_ar": "قوس اللحام يحرق العين والجلد",
     "description": "The helper who only held the piece lies awake with burning eyes that night.",
     "description_ar": "المساعد الذي أمسك القطعة فقط لا ينام ليلته من حرقة عينيه.",
     "controls": [
       {
+        "code": "HOT-07-1",
         "type": "ENGINEERING",
         "title": "Screens around the arc",
         "title_ar": "ستائر حول اللحام",
@@ -210,6 +238,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "حيث يعمل الآخرون أو يمرون، ولا ألواح لامعة خلف عامل اللحام."
       },
       {
+        "code": "HOT-07-2",
         "type": "ADMINISTRATIVE",
         "title": "Helpers wear the welding filter too",
         "title_ar": "المساعد يلبس فلتر اللحام أيضًا",
@@ -217,6 +246,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "من لا يلبسه يبتعد قبل بدء القوس، وينبه عامل اللحام في كل مرة."
       },
       {
+        "code": "HOT-07-3",
         "type": "PPE",
         "title": "Shade 10 or darker for arc welding",
         "title_ar": "درجة 10 فأغمق للحام بالقوس",
@@ -227,12 +257,14 @@ select private.add_hazards('HOT_WORK', $$[
   },
   {
     "code": "HOT-08",
+    "severity": 5,
     "title": "Shock from the welding set",
     "title_ar": "صعق من ماكينة اللحام",
     "description": "80 V kills someone who lies sweating on steel and changes an electrode with a wet glove.",
     "description_ar": "80 فولت تقتل من يستلقي متعرقًا على الحديد ويغير السلك بقفاز مبلول.",
     "controls": [
       {
+        "code": "HOT-08-1",
         "type": "ENGINEERING",
         "title": "Voltage reducer in wet or tight places",
         "title_ar": "مخفض جهد في الأماكن المبتلة والضيقة",
@@ -240,6 +272,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "يُبقي الماسك على جهد آمن حتى يبدأ القوس."
       },
       {
+        "code": "HOT-08-2",
         "type": "ENGINEERING",
         "title": "Welding return clamp beside the weld",
         "title_ar": "كماشة الأرضي بجوار اللحام",
@@ -247,6 +280,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "على معدن نظيف من القطعة نفسها. فالتيار المار عبر السلاسل أو حديد التسليح يصل إلى الناس."
       },
       {
+        "code": "HOT-08-3",
         "type": "ADMINISTRATIVE",
         "title": "Dry gloves, dry mat, insulated holder",
         "title_ar": "قفاز جاف وفرشة جافة وماسك معزول",
@@ -257,12 +291,14 @@ select private.add_hazards('HOT_WORK', $$[
   },
   {
     "code": "HOT-09",
+    "severity": 5,
     "title": "Cut piece falls",
     "title_ar": "سقوط القطعة المقصوصة",
     "description": "Hot steel drops on hoses, on people below or on the welder's own foot.",
     "description_ar": "الحديد الساخن يسقط على الخراطيم أو على من في الأسفل أو على قدم العامل.",
     "controls": [
       {
+        "code": "HOT-09-1",
         "type": "ENGINEERING",
         "title": "Hold the piece before the last cut",
         "title_ar": "امسك القطعة قبل آخر قص",
@@ -270,6 +306,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "بالونش أو السلسلة أو نقطة لحام، والخراطيم في الجهة الباقية."
       },
       {
+        "code": "HOT-09-2",
         "type": "ENGINEERING",
         "title": "Blanket or tray under hot work at height",
         "title_ar": "بطانية أو صينية تحت اللحام المرتفع",
@@ -277,6 +314,7 @@ select private.add_hazards('HOT_WORK', $$[
         "description_ar": "توقف الخبث وبقايا الأسلاك فوق رؤوس الآخرين."
       },
       {
+        "code": "HOT-09-3",
         "type": "ADMINISTRATIVE",
         "title": "Write HOT on what stays behind",
         "title_ar": "اكتب «ساخن» على ما تتركه",
@@ -290,12 +328,14 @@ select private.add_hazards('HOT_WORK', $$[
 select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
   {
     "code": "FLM-01",
+    "severity": 5,
     "title": "Vapour catches fire at a distance",
     "title_ar": "اشتعال الأبخرة من بعيد",
     "description": "Petrol and thinner vapour creeps along the floor to a heater, a switch or a cigarette, and the flame comes back.",
     "description_ar": "أبخرة البنزين والتنر تزحف على الأرض إلى دفاية أو مفتاح أو سيجارة، ثم تعود النار منها.",
     "controls": [
       {
+        "code": "FLM-01-1",
         "type": "SUBSTITUTION",
         "title": "Use products that do not burn",
         "title_ar": "استعمل مواد لا تشتعل",
@@ -303,6 +343,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "الدهان واللاصق ومزيل الشحوم المائية تكفي لمعظم الأعمال."
       },
       {
+        "code": "FLM-01-2",
         "type": "ENGINEERING",
         "title": "Flames and sparks outside the safe distance",
         "title_ar": "اللهب والشرر خارج مسافة الأمان",
@@ -310,6 +351,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "المسافة المقررة لهذا العمل، في كل الاتجاهات وفي الدور الأسفل: اللحام والجلخ والتدخين والمحركات والدفايات."
       },
       {
+        "code": "FLM-01-3",
         "type": "ENGINEERING",
         "title": "Draw vapour off at floor level",
         "title_ar": "شفط الأبخرة من مستوى الأرض",
@@ -317,6 +359,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "بمروحة وإضاءة من النوع المقاوم للانفجار، ومفاتيحها خارج الغرفة."
       },
       {
+        "code": "FLM-01-4",
         "type": "ADMINISTRATIVE",
         "title": "Close the can after each pour",
         "title_ar": "أغلق العبوة بعد كل صب",
@@ -327,12 +370,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
   },
   {
     "code": "FLM-02",
+    "severity": 5,
     "title": "Static spark while pouring",
     "title_ar": "شرارة كهرباء ساكنة أثناء الصب",
     "description": "Fuel that runs through a plastic funnel or into a can on a truck bed charges up and lights itself.",
     "description_ar": "الوقود الذي يمر في قمع بلاستيك أو إلى عبوة فوق صندوق شاحنة يُشحن ويشتعل وحده.",
     "controls": [
       {
+        "code": "FLM-02-1",
         "type": "ENGINEERING",
         "title": "Bond both containers and earth one",
         "title_ar": "اربط العبوتين بسلك وأرّض إحداهما",
@@ -340,6 +385,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "المشبك على معدن نظيف قبل أول نقطة، ويُفك بعد آخر نقطة."
       },
       {
+        "code": "FLM-02-2",
         "type": "ADMINISTRATIVE",
         "title": "Fill fuel cans on the ground",
         "title_ar": "املأ عبوات الوقود على الأرض",
@@ -347,6 +393,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "الفوهة ملامسة للحافة، والصب بطيء حتى يُغمر طرفها."
       },
       {
+        "code": "FLM-02-3",
         "type": "ADMINISTRATIVE",
         "title": "Touch bare metal before opening a can",
         "title_ar": "المس معدنًا مكشوفًا قبل فتح العبوة",
@@ -357,12 +404,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
   },
   {
     "code": "FLM-03",
+    "severity": 5,
     "title": "Transfer spills and burns",
     "title_ar": "انسكاب واشتعال أثناء النقل",
     "description": "A hose slips from the drum, and the burning pool spreads faster than anyone at the pump can step back.",
     "description_ar": "يفلت الخرطوم من البرميل، فتنتشر البركة المشتعلة أسرع من خطوة عامل المضخة.",
     "controls": [
       {
+        "code": "FLM-03-1",
         "type": "ENGINEERING",
         "title": "Transfers over 18.9 L: 7.62 m from other work",
         "title_ar": "نقل أكثر من 18.9 لتر: 7.62 م عن بقية الأعمال",
@@ -370,6 +419,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "يكفي أيضًا جدار يقاوم الحريق ساعة. وتحت البرميل حوض يسع ما فيه كله."
       },
       {
+        "code": "FLM-03-2",
         "type": "ENGINEERING",
         "title": "Pump or tap that closes by itself",
         "title_ar": "مضخة أو حنفية تغلق وحدها",
@@ -377,6 +427,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "لا تدفع الوقود بالهواء المضغوط أبدًا، ولا تثبت الفوهة مفتوحة."
       },
       {
+        "code": "FLM-03-3",
         "type": "ADMINISTRATIVE",
         "title": "Stay at the pump, extinguisher at hand",
         "title_ar": "ابقَ عند المضخة والطفاية قريبة",
@@ -387,12 +438,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
   },
   {
     "code": "FLM-04",
+    "severity": 5,
     "title": "Too much kept in one room",
     "title_ar": "تخزين زائد في غرفة واحدة",
     "description": "A store full of thinner takes the building and the people upstairs with it.",
     "description_ar": "مخزن ممتلئ بالتنر يأخذ المبنى ومن في الأدوار العليا معه.",
     "controls": [
       {
+        "code": "FLM-04-1",
         "type": "ELIMINATION",
         "title": "Bring only today's fuel and paint inside",
         "title_ar": "أدخل وقود اليوم ودهانه فقط",
@@ -400,6 +453,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "أعد الباقي إلى المخزن الخارجي قبل نهاية الوردية."
       },
       {
+        "code": "FLM-04-2",
         "type": "ENGINEERING",
         "title": "Over 94.6 L in a room: approved cabinets",
         "title_ar": "فوق 94.6 لتر في غرفة: خزائن معتمدة",
@@ -407,6 +461,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "227 لترًا على الأكثر في الخزانة، أو 454 لترًا من الفئة 4، ولا أكثر من ثلاث خزائن في منطقة واحدة."
       },
       {
+        "code": "FLM-04-3",
         "type": "ADMINISTRATIVE",
         "title": "No flammables on stairs or by exits",
         "title_ar": "لا سوائل قابلة للاشتعال على السلالم والمخارج",
@@ -417,12 +472,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
   },
   {
     "code": "FLM-05",
+    "severity": 5,
     "title": "Outdoor drums burn and explode",
     "title_ar": "احتراق البراميل الخارجية وانفجارها",
     "description": "In the sun they swell and leak. Once the pile burns, drums fly 100 m.",
     "description_ar": "تنتفخ في الشمس وتسرّب، وإذا اشتعلت الرصة طارت البراميل 100 م.",
     "controls": [
       {
+        "code": "FLM-05-1",
         "type": "ENGINEERING",
         "title": "Drums at least 6.1 m from any building",
         "title_ar": "البراميل على 6.1 م من أي مبنى على الأقل",
@@ -430,6 +487,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "4160 لترًا على الأكثر في الرصة، حولها حوض احتواء ولها طريق لسيارة الإطفاء."
       },
       {
+        "code": "FLM-05-2",
         "type": "ENGINEERING",
         "title": "Roof over drums, drain valve shut",
         "title_ar": "مظلة فوق البراميل ومحبس الصرف مغلق",
@@ -437,6 +495,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "جوانبها مفتوحة، ولا يُصرّف الحوض إلا إذا كان ما فيه مياه نظيفة."
       },
       {
+        "code": "FLM-05-3",
         "type": "ADMINISTRATIVE",
         "title": "No dry grass or rubbish around drums",
         "title_ar": "لا عشب جاف ولا قمامة حول البراميل",
@@ -447,12 +506,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
   },
   {
     "code": "FLM-06",
+    "severity": 5,
     "title": "Refuelling a hot engine",
     "title_ar": "التموين والمحرك ساخن",
     "description": "Fuel on an exhaust burns at once, with the can still in the hands.",
     "description_ar": "الوقود على العادم يشتعل فورًا والعبوة في يد العامل.",
     "controls": [
       {
+        "code": "FLM-06-1",
         "type": "ENGINEERING",
         "title": "Safety can with spout and flame screen",
         "title_ar": "عبوة أمان بفوهة ومانع لهب",
@@ -460,6 +521,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "سعتها 18.9 لتر على الأكثر. زجاجات المياه وجرادل الدهان ليست عبوات وقود."
       },
       {
+        "code": "FLM-06-2",
         "type": "ADMINISTRATIVE",
         "title": "Engine off for ten minutes before refuelling",
         "title_ar": "أطفئ المحرك عشر دقائق قبل التموين",
@@ -467,6 +529,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "املأ المولدات قبل الوردية وليس عند انقطاع النور."
       },
       {
+        "code": "FLM-06-3",
         "type": "ADMINISTRATIVE",
         "title": "Wipe up spilt fuel before starting the engine",
         "title_ar": "امسح الوقود المنسكب قبل تشغيل المحرك",
@@ -477,12 +540,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
   },
   {
     "code": "FLM-07",
+    "severity": 5,
     "title": "Burning clothes",
     "title_ar": "اشتعال الملابس",
     "description": "Fuel used to light a fire, clean hands or wash tools soaks the sleeves, and the next spark finds them.",
     "description_ar": "الوقود المستعمل لإشعال نار أو غسل الأيدي والأدوات يبلل الأكمام، وتجدها أول شرارة.",
     "controls": [
       {
+        "code": "FLM-07-1",
         "type": "SUBSTITUTION",
         "title": "Hand cleaner at every tap",
         "title_ar": "منظف يدين عند كل حنفية",
@@ -490,6 +555,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "فلا يحتاج أحد إلى البنزين لإزالة الدهان."
       },
       {
+        "code": "FLM-07-2",
         "type": "ADMINISTRATIVE",
         "title": "Clothes wet with fuel: off, and wash",
         "title_ar": "ملابس مبللة بالوقود: اخلعها واغتسل",
@@ -497,6 +563,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "قبل أي سيجارة أو دفاية سيارة أو ورشة لحام."
       },
       {
+        "code": "FLM-07-3",
         "type": "ADMINISTRATIVE",
         "title": "Clothes on fire: stop, drop, roll",
         "title_ar": "اشتعلت ملابسك: قف وانبطح وتدحرج",
@@ -507,12 +574,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
   },
   {
     "code": "FLM-08",
+    "severity": 5,
     "title": "Trapped in a burning store",
     "title_ar": "الانحباس في مخزن يحترق",
     "description": "The fire starts at the door where the drums are tapped, and there is no other way out.",
     "description_ar": "تبدأ النار عند الباب حيث تُفتح البراميل، ولا يوجد مخرج آخر.",
     "controls": [
       {
+        "code": "FLM-08-1",
         "type": "ENGINEERING",
         "title": "Store door opens outward, drums at the back",
         "title_ar": "باب المخزن يفتح للخارج والبراميل بالداخل",
@@ -520,6 +589,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "الصب خارج المخزن أو في الجهة البعيدة عن المخرج."
       },
       {
+        "code": "FLM-08-2",
         "type": "ENGINEERING",
         "title": "Extinguisher within 3 m of the store door",
         "title_ar": "طفاية في حدود 3 م من باب المخزن",
@@ -527,6 +597,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "من الخارج، رغوة أو بودرة بقدرة \u200e20-B، متى زاد ما في الغرفة على 227 لترًا."
       },
       {
+        "code": "FLM-08-3",
         "type": "ADMINISTRATIVE",
         "title": "Fire bigger than a bucket: get out",
         "title_ar": "حريق أكبر من جردل: اخرج",
@@ -537,12 +608,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
   },
   {
     "code": "FLM-09",
+    "severity": 5,
     "title": "Overcome by solvent vapour",
     "title_ar": "الإغماء من أبخرة المذيبات",
     "description": "Somebody who paints a tank room or lift pit seems drunk first, then falls unconscious.",
     "description_ar": "دهان غرفة خزان أو بئر مصعد يجعل العامل كالسكران أولًا ثم يفقد وعيه.",
     "controls": [
       {
+        "code": "FLM-09-1",
         "type": "ENGINEERING",
         "title": "Blow air in and draw vapour from below",
         "title_ar": "ادفع هواءً واسحب الأبخرة من الأسفل",
@@ -550,6 +623,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "قبل فتح العبوة وحتى يجف الدهان."
       },
       {
+        "code": "FLM-09-2",
         "type": "ADMINISTRATIVE",
         "title": "Nobody alone with solvents in a closed room",
         "title_ar": "لا أحد وحده مع المذيبات في غرفة مغلقة",
@@ -557,6 +631,7 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
         "description_ar": "الصداع أو الضحك بلا سبب يعني الخروج إلى الهواء. والآبار تُعامل كأماكن محصورة."
       },
       {
+        "code": "FLM-09-3",
         "type": "PPE",
         "title": "Mask with brown vapour filters",
         "title_ar": "قناع بفلتر أبخرة بني",
@@ -570,12 +645,14 @@ select private.add_hazards('FLAMMABLE_LIQUIDS', $$[
 select private.add_hazards('GAS_CYLINDERS', $$[
   {
     "code": "CYL-01",
+    "severity": 5,
     "title": "Valve breaks off and the cylinder flies",
     "title_ar": "انكسار المحبس وانطلاق الأسطوانة",
     "description": "A falling cylinder that loses its valve goes through a block wall.",
     "description_ar": "الأسطوانة التي تسقط وينكسر محبسها تخترق جدارًا من الطوب.",
     "controls": [
       {
+        "code": "CYL-01-1",
         "type": "ENGINEERING",
         "title": "Cylinders always chained upright",
         "title_ar": "الأسطوانات مربوطة قائمة دائمًا",
@@ -583,6 +660,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "على عربة أو في حامل أو في عمود، الممتلئة والفارغة، ولو لخمس دقائق."
       },
       {
+        "code": "CYL-01-2",
         "type": "ENGINEERING",
         "title": "Valve cap on whenever the regulator is off",
         "title_ar": "غطاء المحبس مركب كلما فُك المنظم",
@@ -590,6 +668,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "مربوط باليد حتى آخر سن، قبل تحريك الأسطوانة."
       },
       {
+        "code": "CYL-01-3",
         "type": "ADMINISTRATIVE",
         "title": "Move cylinders on a trolley",
         "title_ar": "انقل الأسطوانات بعربة",
@@ -600,12 +679,14 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-02",
+    "severity": 5,
     "title": "Oxygen and fuel stored together",
     "title_ar": "تخزين الأكسجين مع غاز الوقود",
     "description": "One leaking propane valve, and the oxygen beside it turns a small fire into a blowtorch.",
     "description_ar": "محبس بروبان يسرّب والأكسجين بجواره يحول حريقًا صغيرًا إلى لهب قاطع.",
     "controls": [
       {
+        "code": "CYL-02-1",
         "type": "ENGINEERING",
         "title": "Oxygen far from fuel gas, or a wall between",
         "title_ar": "الأكسجين بعيد عن غاز الوقود أو بينهما حائط",
@@ -613,6 +694,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "بالمسافة المقررة لهذا العمل، وكذلك عن الخشب والدهان والوقود. والحائط لا يحترق، وارتفاعه 1.53 م على الأقل، ويقاوم النار نصف ساعة."
       },
       {
+        "code": "CYL-02-2",
         "type": "ENGINEERING",
         "title": "Outdoor cylinder cage with a roof",
         "title_ar": "قفص أسطوانات خارجي بمظلة",
@@ -620,6 +702,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "جوانب من الشبك تبدد التسرب. وليس في حاوية أو بدروم أو بئر سلم."
       },
       {
+        "code": "CYL-02-3",
         "type": "ADMINISTRATIVE",
         "title": "Separate signs: full, empty, oxygen, fuel",
         "title_ar": "لافتات منفصلة: ممتلئ وفارغ وأكسجين ووقود",
@@ -630,12 +713,14 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-03",
+    "severity": 5,
     "title": "Heated cylinder explodes",
     "title_ar": "انفجار أسطوانة ساخنة",
     "description": "Acetylene goes on breaking down inside after the fire is out, and can explode hours later.",
     "description_ar": "الأستيلين يستمر في التحلل داخل الأسطوانة بعد إطفاء النار، وقد ينفجر بعد ساعات.",
     "controls": [
       {
+        "code": "CYL-03-1",
         "type": "ENGINEERING",
         "title": "Cylinders in the shade, away from slag",
         "title_ar": "الأسطوانات في الظل وبعيدة عن الخبث",
@@ -643,6 +728,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "توضع بجانب العمل وليس تحته، ولا تحت الشمس بجوار حائط صاج."
       },
       {
+        "code": "CYL-03-2",
         "type": "ADMINISTRATIVE",
         "title": "Acetylene on fire or hot: clear 200 m",
         "title_ar": "أستيلين مشتعل أو ساخن: أخلِ 200 م",
@@ -650,6 +736,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "أطلق الإنذار وأخبر الإطفاء أنه أستيلين. التبريد مهمتهم، ومن خلف جدار."
       },
       {
+        "code": "CYL-03-3",
         "type": "ADMINISTRATIVE",
         "title": "Never thaw a frozen valve with a flame",
         "title_ar": "لا تسخن محبسًا متجمدًا باللهب",
@@ -660,12 +747,14 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-04",
+    "severity": 5,
     "title": "Oil meets oxygen",
     "title_ar": "ملامسة الزيت للأكسجين",
     "description": "Grease on a regulator explodes in the face as soon as the valve is opened.",
     "description_ar": "الشحم على المنظم ينفجر في الوجه بمجرد فتح المحبس.",
     "controls": [
       {
+        "code": "CYL-04-1",
         "type": "ADMINISTRATIVE",
         "title": "No grease or oil near oxygen fittings",
         "title_ar": "لا شحم ولا زيت قرب وصلات الأكسجين",
@@ -673,6 +762,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "يدان نظيفتان، دون شريط تيفلون، ولا منظم استُعمل لغاز آخر."
       },
       {
+        "code": "CYL-04-2",
         "type": "ADMINISTRATIVE",
         "title": "Open oxygen valves slowly",
         "title_ar": "افتح محبس الأكسجين ببطء",
@@ -680,6 +770,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "افتح المحبس لحظة لطرد الغبار، ثم ركّب المنظم ومسماره مرتخٍ، وافتح ربع لفة أولًا."
       },
       {
+        "code": "CYL-04-3",
         "type": "ADMINISTRATIVE",
         "title": "Stand beside the regulator when opening",
         "title_ar": "قف بجانب المنظم عند الفتح",
@@ -690,12 +781,14 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-05",
+    "severity": 5,
     "title": "Gas fills a tank or closed room",
     "title_ar": "امتلاء خزان أو غرفة مغلقة بالغاز",
     "description": "A hose left inside over lunch is enough for the explosion at one o'clock.",
     "description_ar": "خرطوم متروك في الداخل وقت الغداء يكفي لانفجار عند العودة.",
     "controls": [
       {
+        "code": "CYL-05-1",
         "type": "ELIMINATION",
         "title": "Cylinders stay outside confined spaces",
         "title_ar": "الأسطوانات خارج الأماكن المحصورة",
@@ -703,6 +796,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "تدخل الخراطيم فقط، وتُخرج أو تُفصل في كل راحة."
       },
       {
+        "code": "CYL-05-2",
         "type": "ENGINEERING",
         "title": "Gas shut-off at the entrance",
         "title_ar": "محبس قطع الغاز عند المدخل",
@@ -710,6 +804,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "يستطيع المراقب غلق الغازين دون أن يدخل."
       },
       {
+        "code": "CYL-05-3",
         "type": "ADMINISTRATIVE",
         "title": "Soapy water on every gas joint",
         "title_ar": "ماء وصابون على كل وصلة غاز",
@@ -720,12 +815,14 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-06",
+    "severity": 4,
     "title": "Hose bursts or burns",
     "title_ar": "انفجار الخرطوم أو احتراقه",
     "description": "Wire-tied joints and taped cuts let go at the torch, in front of the chest.",
     "description_ar": "الوصلات المربوطة بسلك والجروح الملفوفة بشريط تنفلت عند البوري أمام الصدر.",
     "controls": [
       {
+        "code": "CYL-06-1",
         "type": "ENGINEERING",
         "title": "Crimped ends and flashback arrestors",
         "title_ar": "أطراف مكبوسة وموانع ارتداد",
@@ -733,6 +830,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "الأحمر للوقود واللون الآخر للأكسجين، قطعة واحدة دون وصلات."
       },
       {
+        "code": "CYL-06-2",
         "type": "ADMINISTRATIVE",
         "title": "Bend and look at hoses each shift",
         "title_ar": "اثنِ الخراطيم وافحصها كل وردية",
@@ -740,6 +838,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "في بدايتها وعلى الطول كله. الشروخ والحروق والمواضع الطرية تنهي استعمال الخرطوم اليوم."
       },
       {
+        "code": "CYL-06-3",
         "type": "ADMINISTRATIVE",
         "title": "Hose after a flashback: test or scrap",
         "title_ar": "خرطوم بعد ارتداد اللهب: اختبار أو إتلاف",
@@ -750,12 +849,14 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-07",
+    "severity": 5,
     "title": "Acetylene used lying down or too hard",
     "title_ar": "أستيلين من أسطوانة نائمة أو بضغط زائد",
     "description": "Above 15 psi it can explode without air, and a lying cylinder spits liquid into the hose.",
     "description_ar": "فوق 15 رطلًا/بوصة مربعة قد ينفجر دون هواء، والأسطوانة النائمة تدفع سائلًا في الخرطوم.",
     "controls": [
       {
+        "code": "CYL-07-1",
         "type": "ENGINEERING",
         "title": "Acetylene regulator kept below the red line",
         "title_ar": "منظم أستيلين لا يتجاوز الخط الأحمر",
@@ -763,6 +864,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "اربط أسطوانتين على مجمّع إذا احتاج البوري إلى غاز أكثر."
       },
       {
+        "code": "CYL-07-2",
         "type": "ADMINISTRATIVE",
         "title": "Stand acetylene up for hours before use",
         "title_ar": "أوقف أسطوانة الأستيلين ساعات قبل استعمالها",
@@ -770,6 +872,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "ربما نُقلت نائمة. اسأل السائق أو انتظر إلى الغد."
       },
       {
+        "code": "CYL-07-3",
         "type": "ADMINISTRATIVE",
         "title": "Valve key stays on the cylinder in use",
         "title_ar": "المفتاح يبقى على محبس الأسطوانة المستعملة",
@@ -780,12 +883,14 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-08",
+    "severity": 5,
     "title": "Cylinder falls from the crane",
     "title_ar": "سقوط أسطوانة من الونش",
     "description": "Round and smooth, it slides out of a sling and drops like a bomb.",
     "description_ar": "مستديرة وملساء، فتنزلق من الحبل وتسقط كالقنبلة.",
     "controls": [
       {
+        "code": "CYL-08-1",
         "type": "ENGINEERING",
         "title": "Lift cylinders in a cage with a gate",
         "title_ar": "ارفع الأسطوانات في قفص له بوابة",
@@ -793,6 +898,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "اربطها داخله. لا ترفعها من الغطاء أو المحبس أو بمغناطيس أو بحبل خانق."
       },
       {
+        "code": "CYL-08-2",
         "type": "ADMINISTRATIVE",
         "title": "Regulators off before lifting cylinders",
         "title_ar": "فك المنظمات قبل رفع الأسطوانات",
@@ -800,6 +906,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "الأغطية مركبة والأرض تحتها مغلقة كأي حمل آخر."
       },
       {
+        "code": "CYL-08-3",
         "type": "ADMINISTRATIVE",
         "title": "Transport upright on an open truck",
         "title_ar": "نقل الأسطوانات قائمة على شاحنة مكشوفة",
@@ -810,12 +917,14 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-09",
+    "severity": 5,
     "title": "Suffocated by argon or nitrogen",
     "title_ar": "الاختناق بالأرجون أو النيتروجين",
     "description": "They have no smell and give no warning. Two breaths are enough.",
     "description_ar": "غازات بلا رائحة ولا إنذار، ونفسان منها يكفيان للإغماء.",
     "controls": [
       {
+        "code": "CYL-09-1",
         "type": "ENGINEERING",
         "title": "Store and vent inert gas in the open",
         "title_ar": "خزّن الغاز الخامل ونفّسه في الهواء الطلق",
@@ -823,6 +932,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "أخرج غاز الطرد من المواسير والغرف بخرطوم، وليس إلى حفرة."
       },
       {
+        "code": "CYL-09-2",
         "type": "ADMINISTRATIVE",
         "title": "Oxygen meter worn in pits and cold rooms",
         "title_ar": "جهاز أكسجين على الصدر في الحفر وغرف التبريد",
@@ -830,6 +940,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "البسه أيضًا بجوار المواسير التي تُطرد بالغاز. اخرج فور إنذاره."
       },
       {
+        "code": "CYL-09-3",
         "type": "ADMINISTRATIVE",
         "title": "Someone down in gas: do not run in",
         "title_ar": "شخص ساقط في الغاز: لا تدخل مسرعًا",
@@ -840,12 +951,14 @@ select private.add_hazards('GAS_CYLINDERS', $$[
   },
   {
     "code": "CYL-10",
+    "severity": 5,
     "title": "Wrong gas connected",
     "title_ar": "توصيل غاز خاطئ",
     "description": "Oxygen instead of air or nitrogen turns a pressure test into an explosion.",
     "description_ar": "الأكسجين بدل الهواء أو النيتروجين يحول اختبار الضغط إلى انفجار.",
     "controls": [
       {
+        "code": "CYL-10-1",
         "type": "ENGINEERING",
         "title": "No adaptors between gases",
         "title_ar": "لا محولات بين الغازات",
@@ -853,6 +966,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "إذا لم يركب السن فهي الأسطوانة الخطأ."
       },
       {
+        "code": "CYL-10-2",
         "type": "ADMINISTRATIVE",
         "title": "Read the cylinder's label, not its colour",
         "title_ar": "اقرأ ملصق الأسطوانة وليس لونها",
@@ -860,6 +974,7 @@ select private.add_hazards('GAS_CYLINDERS', $$[
         "description_ar": "الألوان تختلف من بلد إلى بلد. لا ملصق: أعدها إلى المورد دون فتح."
       },
       {
+        "code": "CYL-10-3",
         "type": "ADMINISTRATIVE",
         "title": "Second person checks the gas before a test",
         "title_ar": "شخص ثانٍ يراجع الغاز قبل الاختبار",

@@ -3,12 +3,14 @@
 select private.add_hazards('CONFINED_SPACES', $$[
   {
     "code": "CSE-01",
+    "severity": 5,
     "title": "Not enough oxygen",
     "title_ar": "نقص الأكسجين",
     "description": "Rust, rotting matter or purge gas uses up the oxygen in a closed tank. People drop at the foot of the ladder.",
     "description_ar": "الصدأ والتعفن وغاز الطرد تستهلك أكسجين الخزان المغلق، فيسقط الناس عند أسفل السلم.",
     "controls": [
       {
+        "code": "CSE-01-1",
         "type": "ELIMINATION",
         "title": "Do the job from outside the space",
         "title_ar": "نفّذ العمل من خارج المكان",
@@ -16,6 +18,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "الكاميرا والأدوات الطويلة وشاحنة الشفط ورأس التنظيف تغني عن معظم حالات الدخول."
       },
       {
+        "code": "CSE-01-2",
         "type": "ENGINEERING",
         "title": "Blow fresh air in the whole time",
         "title_ar": "ادفع هواءً نقيًا طوال الوقت",
@@ -23,6 +26,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "من هواء نظيف في الخارج، والخرطوم عند مستوى التنفس. توقفت المروحة: يخرج الجميع."
       },
       {
+        "code": "CSE-01-3",
         "type": "ADMINISTRATIVE",
         "title": "Test the air at top, middle and bottom",
         "title_ar": "اختبر الهواء في الأعلى والوسط والقاع",
@@ -30,6 +34,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "من الخارج بخرطوم. لا دخول ما دام الأكسجين أو الغاز خارج الحدود المقررة لهذا العمل."
       },
       {
+        "code": "CSE-01-4",
         "type": "ADMINISTRATIVE",
         "title": "Gas meter on each person, out at its alarm",
         "title_ar": "جهاز غاز على كل شخص والخروج مع صفيره",
@@ -40,12 +45,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
   },
   {
     "code": "CSE-02",
+    "severity": 5,
     "title": "Poison gas from sludge or sewage",
     "title_ar": "غاز سام من الحمأة أو الصرف",
     "description": "Stirring sewage sets hydrogen sulphide free. It kills the sense of smell first, then the person.",
     "description_ar": "تقليب الصرف يطلق كبريتيد الهيدروجين، فيقتل حاسة الشم أولًا ثم الإنسان.",
     "controls": [
       {
+        "code": "CSE-02-1",
         "type": "ENGINEERING",
         "title": "Pump and wash the space out before entry",
         "title_ar": "اسحب محتوى المكان واغسله قبل الدخول",
@@ -53,6 +60,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "نفث المياه من الخارج يفكك آخر الحمأة."
       },
       {
+        "code": "CSE-02-2",
         "type": "ENGINEERING",
         "title": "Engines far from hatch and fan",
         "title_ar": "المحركات بعيدة عن الفتحة والمروحة",
@@ -60,6 +68,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "العادم الذي تسحبه المروحة قتل أطقمًا كاملة."
       },
       {
+        "code": "CSE-02-3",
         "type": "ADMINISTRATIVE",
         "title": "Four-gas meter, bump-tested today",
         "title_ar": "جهاز أربعة غازات مجرَّب اليوم",
@@ -67,6 +76,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "يقيس الأكسجين والغاز القابل للاشتعال وأول أكسيد الكربون وكبريتيد الهيدروجين. لم يُجرَّب: لا دخول."
       },
       {
+        "code": "CSE-02-4",
         "type": "PPE",
         "title": "Air-line breathing set where gas can return",
         "title_ar": "جهاز تنفس بخرطوم حيث قد يعود الغاز",
@@ -77,12 +87,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
   },
   {
     "code": "CSE-03",
+    "severity": 5,
     "title": "Vapour inside explodes",
     "title_ar": "انفجار الأبخرة في الداخل",
     "description": "Solvent, fuel or sewer gas needs one lamp, drill or phone.",
     "description_ar": "المذيبات والوقود وغاز الصرف تنتظر لمبة أو شنيورًا أو هاتفًا.",
     "controls": [
       {
+        "code": "CSE-03-1",
         "type": "ENGINEERING",
         "title": "Explosion-proof fan and lamps",
         "title_ar": "مروحة وإضاءة مقاومة للانفجار",
@@ -90,6 +102,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "اربط خرطوم المروحة كهربائيًا بالخزان، ولا تضخ الأكسجين أبدًا."
       },
       {
+        "code": "CSE-03-2",
         "type": "ADMINISTRATIVE",
         "title": "Out as soon as the gas meter sounds",
         "title_ar": "اخرج فور إنذار جهاز الغاز",
@@ -97,6 +110,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "الجهاز مضبوط على حد الغاز القابل للاشتعال المقرر لهذا العمل. وقبل كل لحام أو جلخ في الداخل يجب أن تكون القراءة صفرًا."
       },
       {
+        "code": "CSE-03-3",
         "type": "ADMINISTRATIVE",
         "title": "One small can of paint inside at a time",
         "title_ar": "عبوة دهان صغيرة واحدة في الداخل كل مرة",
@@ -107,12 +121,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
   },
   {
     "code": "CSE-04",
+    "severity": 5,
     "title": "Buried in grain, sand or cement",
     "title_ar": "الانغمار في الحبوب أو الرمل أو الأسمنت",
     "description": "The crust over a hollow breaks, or somebody opens the outlet, and the person is gone within seconds.",
     "description_ar": "تنكسر القشرة فوق فراغ، أو يفتح أحدهم المخرج، فيختفي العامل خلال ثوانٍ.",
     "controls": [
       {
+        "code": "CSE-04-1",
         "type": "ELIMINATION",
         "title": "Empty silos from below, without entry",
         "title_ar": "فرّغ الصومعة من الأسفل دون دخول",
@@ -120,6 +136,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "استعمل الهزازات أو رماح الهواء أو عصا من الفتحة لكسر التكتلات."
       },
       {
+        "code": "CSE-04-2",
         "type": "ENGINEERING",
         "title": "Lock silo feeder and outlet",
         "title_ar": "ضع قفلك على تغذية الصومعة ومخرجها",
@@ -127,6 +144,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "كلاهما، والمفتاح في جيب من سيدخل."
       },
       {
+        "code": "CSE-04-3",
         "type": "ADMINISTRATIVE",
         "title": "Never stand on or under stored material",
         "title_ar": "لا تقف فوق المادة المخزنة ولا تحتها",
@@ -134,6 +152,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "اعمل من فوقها على مقعد أو منصة، ونظّف الجدران من أعلى إلى أسفل."
       },
       {
+        "code": "CSE-04-4",
         "type": "PPE",
         "title": "Short lifeline, held tight",
         "title_ar": "حبل إنقاذ قصير ومشدود",
@@ -144,12 +163,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
   },
   {
     "code": "CSE-05",
+    "severity": 5,
     "title": "Liquid, steam or rain runs in",
     "title_ar": "دخول سائل أو بخار أو أمطار",
     "description": "A valve opened elsewhere, or a storm kilometres away, fills a manhole in a minute.",
     "description_ar": "محبس يُفتح في مكان آخر، أو عاصفة على بُعد كيلومترات، يملأ الغرفة في دقيقة.",
     "controls": [
       {
+        "code": "CSE-05-1",
         "type": "ENGINEERING",
         "title": "Blank or disconnect every pipe",
         "title_ar": "سد أو افصل كل ماسورة",
@@ -157,6 +178,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "لا يكفي محبس مغلق. وخطوط الصرف تُسد ببالونات مربوطة ومراقبة من الجهتين."
       },
       {
+        "code": "CSE-05-2",
         "type": "ADMINISTRATIVE",
         "title": "Pump stations told before and during entry",
         "title_ar": "أبلغ محطات الضخ قبل الدخول وأثناءه",
@@ -164,6 +186,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "هي وغرفة التحكم تعرف أسماء من في الداخل وتتصل قبل تشغيل أي شيء."
       },
       {
+        "code": "CSE-05-3",
         "type": "ADMINISTRATIVE",
         "title": "No sewer entry under a dark sky",
         "title_ar": "لا دخول للصرف والسماء ملبدة",
@@ -174,12 +197,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
   },
   {
     "code": "CSE-06",
+    "severity": 5,
     "title": "Rescuer dies as well",
     "title_ar": "موت المنقذ",
     "description": "Many of those who die in tanks and manholes went in to help.",
     "description_ar": "كثير ممن يموتون في الخزانات والبيارات دخلوا للمساعدة.",
     "controls": [
       {
+        "code": "CSE-06-1",
         "type": "ENGINEERING",
         "title": "Tripod and winch over the hatch",
         "title_ar": "حامل ثلاثي وونش فوق الفتحة",
@@ -187,6 +212,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "في الأعماق فوق 1.5 م يبقى كل شخص مربوطًا به من الدخول إلى الخروج."
       },
       {
+        "code": "CSE-06-2",
         "type": "ADMINISTRATIVE",
         "title": "Attendant outside who never goes in",
         "title_ar": "مراقب في الخارج لا يدخل أبدًا",
@@ -194,6 +220,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "يعدّ الأفراد ويكلمهم ويسحب بالونش من الخارج ويطلب المساعدة، ولا شيء آخر."
       },
       {
+        "code": "CSE-06-3",
         "type": "ADMINISTRATIVE",
         "title": "Rescue team that practised on this space",
         "title_ar": "فريق إنقاذ تدرب على هذا المكان",
@@ -204,12 +231,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
   },
   {
     "code": "CSE-07",
+    "severity": 5,
     "title": "Mixer or conveyor starts",
     "title_ar": "تشغيل خلاط أو سير في الداخل",
     "description": "The agitator turns with a person between its blades.",
     "description_ar": "يدور الخلاط والعامل بين أذرعه.",
     "controls": [
       {
+        "code": "CSE-07-1",
         "type": "ENGINEERING",
         "title": "Each entrant's own lock on the power",
         "title_ar": "قفل كل داخل على مصدر الكهرباء",
@@ -217,6 +246,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "لا يُرفع القفل إلا بعد خروج صاحبه وتوقيعه."
       },
       {
+        "code": "CSE-07-2",
         "type": "ENGINEERING",
         "title": "Block blades and drums that can turn",
         "title_ar": "ثبّت الأذرع والأسطوانات التي قد تدور",
@@ -224,6 +254,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "بسلسلة أو خابور، فغير المتزن منها يدور دون كهرباء."
       },
       {
+        "code": "CSE-07-3",
         "type": "ADMINISTRATIVE",
         "title": "Try to start the mixer before entry",
         "title_ar": "جرّب تشغيل الخلاط قبل الدخول",
@@ -234,12 +265,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
   },
   {
     "code": "CSE-08",
+    "severity": 5,
     "title": "Stuck in a narrowing space",
     "title_ar": "الانحشار في مكان يضيق",
     "description": "Funnels and ducts let a body slide in and not out, and its own weight stops the breath.",
     "description_ar": "الأقماع والمجاري تسمح بالانزلاق إلى الداخل وليس الخروج، ووزن الجسم نفسه يوقف التنفس.",
     "controls": [
       {
+        "code": "CSE-08-1",
         "type": "ENGINEERING",
         "title": "Floor or net across the cone",
         "title_ar": "أرضية أو شبكة فوق المخروط",
@@ -247,6 +280,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "ركّبها من الفتحة قبل نزول أي شخص."
       },
       {
+        "code": "CSE-08-2",
         "type": "ADMINISTRATIVE",
         "title": "Try the hatch wearing the breathing set",
         "title_ar": "جرّب المرور من الفتحة بجهاز التنفس",
@@ -254,6 +288,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "إن لم يمر المنقذ بجهازه فوسّع الفتحة أو لا تدخل."
       },
       {
+        "code": "CSE-08-3",
         "type": "ADMINISTRATIVE",
         "title": "One person at a time on the ladder",
         "title_ar": "شخص واحد في كل مرة على السلم",
@@ -264,12 +299,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
   },
   {
     "code": "CSE-09",
+    "severity": 5,
     "title": "Shock inside a metal vessel",
     "title_ar": "صعق داخل وعاء معدني",
     "description": "Kneeling on steel and wet with sweat, nobody survives a damaged 230 V lamp.",
     "description_ar": "من يركع على الحديد متعرقًا لا ينجو من كشاف 230 فولت تالف.",
     "controls": [
       {
+        "code": "CSE-09-1",
         "type": "SUBSTITUTION",
         "title": "Air or battery tools inside metal",
         "title_ar": "أدوات هواء أو بطارية داخل المعدن",
@@ -277,6 +314,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "كشافات الرأس تغني عن اللمبات بسلك."
       },
       {
+        "code": "CSE-09-2",
         "type": "ENGINEERING",
         "title": "Lamps of 24 V or less inside metal",
         "title_ar": "إضاءة 24 فولت أو أقل داخل المعدن",
@@ -284,6 +322,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "يبقى المحول خارج الفتحة."
       },
       {
+        "code": "CSE-09-3",
         "type": "ENGINEERING",
         "title": "Earth-leakage breaker outside the hatch",
         "title_ar": "قاطع تسريب أرضي خارج الفتحة",
@@ -294,12 +333,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
   },
   {
     "code": "CSE-10",
+    "severity": 5,
     "title": "Forgotten inside",
     "title_ar": "نسيان شخص في الداخل",
     "description": "The crew closes the hatch at the end of the shift, one person short.",
     "description_ar": "يغلق الطاقم الفتحة في نهاية الوردية وينقصه شخص.",
     "controls": [
       {
+        "code": "CSE-10-1",
         "type": "ENGINEERING",
         "title": "Hatch barred and locked during breaks",
         "title_ar": "الفتحة مسيّجة وعليها قفل أثناء الراحة",
@@ -307,6 +348,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "لافتة عليها تمنع النزول لنظرة سريعة."
       },
       {
+        "code": "CSE-10-2",
         "type": "ADMINISTRATIVE",
         "title": "Board with the names of those inside",
         "title_ar": "لوحة بأسماء من في الداخل",
@@ -314,6 +356,7 @@ select private.add_hazards('CONFINED_SPACES', $$[
         "description_ar": "الدخول والخروج بالوقت. ولا تُغلق الفتحة إلا واللوحة خالية وبعد رؤية كل شخص."
       },
       {
+        "code": "CSE-10-3",
         "type": "ADMINISTRATIVE",
         "title": "Call to those inside every five minutes",
         "title_ar": "نداء على من في الداخل كل خمس دقائق",
@@ -327,12 +370,14 @@ select private.add_hazards('CONFINED_SPACES', $$[
 select private.add_hazards('CHEMICALS', $$[
   {
     "code": "CHM-01",
+    "severity": 4,
     "title": "Acid or caustic in the eyes",
     "title_ar": "حمض أو صودا كاوية في العين",
     "description": "Caustic soda blinds within a minute, and it hurts less than acid.",
     "description_ar": "الصودا الكاوية تُفقد البصر خلال دقيقة، وألمها أقل من ألم الحمض.",
     "controls": [
       {
+        "code": "CHM-01-1",
         "type": "SUBSTITUTION",
         "title": "Buy cleaners ready diluted",
         "title_ar": "اشترِ المنظفات مخففة",
@@ -340,6 +385,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "دون قشور أو مركزات يخلطها أحدهم في الموقع."
       },
       {
+        "code": "CHM-01-2",
         "type": "ENGINEERING",
         "title": "Pump corrosives instead of pouring them",
         "title_ar": "انقل المواد الأكّالة بمضخة ولا تصبها",
@@ -347,6 +393,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "بمضخة براميل أو حنفية، وتحت مستوى الوجه."
       },
       {
+        "code": "CHM-01-3",
         "type": "ENGINEERING",
         "title": "Eyewash within ten seconds' walk",
         "title_ar": "دش عيون على بُعد عشر ثوانٍ",
@@ -354,6 +401,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "دون باب أو درجة في الطريق. شغّله كل أسبوع حتى يصفو ماؤه."
       },
       {
+        "code": "CHM-01-4",
         "type": "ADMINISTRATIVE",
         "title": "Splash in the eye: rinse for 20 minutes",
         "title_ar": "رذاذ في العين: اغسلها 20 دقيقة",
@@ -361,6 +409,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "فورًا، والجفنان مفتوحان والملابس المبللة مخلوعة، والإسعاف تأتي إليك عند الماء."
       },
       {
+        "code": "CHM-01-5",
         "type": "PPE",
         "title": "Sealed goggles under the face shield",
         "title_ar": "نظارة محكمة تحت واقي الوجه",
@@ -371,12 +420,14 @@ select private.add_hazards('CHEMICALS', $$[
   },
   {
     "code": "CHM-02",
+    "severity": 5,
     "title": "Two chemicals react in the store",
     "title_ar": "تفاعل مادتين في المخزن",
     "description": "A leak of acid into oxidiser or cyanide makes fire or poison gas with nobody near.",
     "description_ar": "تسرب حمض على مؤكسد أو سيانيد يصنع حريقًا أو غازًا سامًا دون أن يقترب أحد.",
     "controls": [
       {
+        "code": "CHM-02-1",
         "type": "ENGINEERING",
         "title": "Separate rooms or bunds for each class",
         "title_ar": "غرف أو أحواض منفصلة لكل فئة",
@@ -384,6 +435,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "الأحماض عن القلويات، والمؤكسدات عن كل ما يحترق. والحوض المشترك ليس فصلًا."
       },
       {
+        "code": "CHM-02-2",
         "type": "ADMINISTRATIVE",
         "title": "Check each pair before storing it together",
         "title_ar": "افحص كل مادتين قبل تخزينهما معًا",
@@ -391,6 +443,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "بفحص التخزين في هذه المهمة، والقسمين 7 و10 من صحيفتي بيانات السلامة."
       },
       {
+        "code": "CHM-02-3",
         "type": "ADMINISTRATIVE",
         "title": "Liquids on low shelves",
         "title_ar": "السوائل على الأرفف السفلية",
@@ -401,12 +454,14 @@ select private.add_hazards('CHEMICALS', $$[
   },
   {
     "code": "CHM-03",
+    "severity": 5,
     "title": "Poison gas from mixed cleaners",
     "title_ar": "غاز سام من خلط المنظفات",
     "description": "Bleach with acid or drain cleaner gives chlorine. Toilets and pool rooms are where it kills.",
     "description_ar": "الكلور مع حمض أو مسلّك مواسير يعطي غازًا قاتلًا، وغالبًا في الحمامات وغرف المسابح.",
     "controls": [
       {
+        "code": "CHM-03-1",
         "type": "SUBSTITUTION",
         "title": "One cleaner for each job",
         "title_ar": "منظف واحد لكل عمل",
@@ -414,6 +469,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "سلّم الطاقم منتجًا واحدًا واحفظ الآخر مقفولًا."
       },
       {
+        "code": "CHM-03-2",
         "type": "ENGINEERING",
         "title": "Different couplings for pool chemicals",
         "title_ar": "وصلات مختلفة لكيماويات المسابح",
@@ -421,6 +477,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "فلا يستطيع سائق الصهريج ضخ الحمض في خزان الكلور."
       },
       {
+        "code": "CHM-03-3",
         "type": "ADMINISTRATIVE",
         "title": "Smell of chlorine: out and upwind",
         "title_ar": "رائحة كلور: اخرج عكس الريح",
@@ -431,12 +488,14 @@ select private.add_hazards('CHEMICALS', $$[
   },
   {
     "code": "CHM-04",
+    "severity": 5,
     "title": "Drinking from the wrong bottle",
     "title_ar": "الشرب من زجاجة خاطئة",
     "description": "Thinner or caustic in a water bottle is swallowed before anyone smells it.",
     "description_ar": "التنر أو الصودا في زجاجة مياه يُبتلع قبل أن يشمه أحد.",
     "controls": [
       {
+        "code": "CHM-04-1",
         "type": "ELIMINATION",
         "title": "No chemicals in drink bottles",
         "title_ar": "لا كيماويات في زجاجات الشرب",
@@ -444,6 +503,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "من يجد واحدة لا يفرغها، بل يريها للمشرف ويسأل عن صاحبها."
       },
       {
+        "code": "CHM-04-2",
         "type": "ENGINEERING",
         "title": "Small labelled cans in the store",
         "title_ar": "عبوات صغيرة بملصقات في المخزن",
@@ -451,6 +511,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "عليها الاسم وعلامة الخطر بلغات الطاقم، فلا يحتاج أحد إلى زجاجة."
       },
       {
+        "code": "CHM-04-3",
         "type": "ADMINISTRATIVE",
         "title": "Chemical swallowed: no vomiting",
         "title_ar": "ابتلع مادة كيميائية: لا تجعله يتقيأ",
@@ -461,12 +522,14 @@ select private.add_hazards('CHEMICALS', $$[
   },
   {
     "code": "CHM-05",
+    "severity": 4,
     "title": "Water on the wrong chemical",
     "title_ar": "ماء على المادة الخطأ",
     "description": "Water poured into acid boils up into the face, and quicklime or carbide gets burning hot when wet.",
     "description_ar": "الماء المصبوب على الحمض يغلي في الوجه، والجير الحي والكربيد يسخنان بشدة إذا ابتلا.",
     "controls": [
       {
+        "code": "CHM-05-1",
         "type": "ENGINEERING",
         "title": "Dry store for what reacts with water",
         "title_ar": "مخزن جاف للمواد التي تتفاعل مع الماء",
@@ -474,6 +537,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "على طبالي أعلى من منسوب المياه، تحت سقف لا يسرّب، دون حنفية أو رشاش."
       },
       {
+        "code": "CHM-05-2",
         "type": "ADMINISTRATIVE",
         "title": "Acid into water, never water into acid",
         "title_ar": "الحمض إلى الماء وليس الماء إلى الحمض",
@@ -481,6 +545,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "ببطء ومع التقليب. وتوقف إذا سخن الجردل."
       },
       {
+        "code": "CHM-05-3",
         "type": "ADMINISTRATIVE",
         "title": "Sand or dry powder at the store door",
         "title_ar": "رمل أو بودرة جافة عند باب المخزن",
@@ -491,12 +556,14 @@ select private.add_hazards('CHEMICALS', $$[
   },
   {
     "code": "CHM-06",
+    "severity": 5,
     "title": "Pickling paste eats through to the bone",
     "title_ar": "معجون تنظيف الاستانلس يصل إلى العظم",
     "description": "Hydrofluoric acid hardly hurts at first. A burn as big as a hand can stop the heart.",
     "description_ar": "حمض الهيدروفلوريك لا يؤلم في البداية، وحرق بحجم الكف قد يوقف القلب.",
     "controls": [
       {
+        "code": "CHM-06-1",
         "type": "SUBSTITUTION",
         "title": "Clean stainless welds without acid paste",
         "title_ar": "نظّف لحام الاستانلس دون معجون حمضي",
@@ -504,6 +571,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "الفرش وأجهزة تنظيف اللحام تؤدي العمل نفسه."
       },
       {
+        "code": "CHM-06-2",
         "type": "ADMINISTRATIVE",
         "title": "Calcium gluconate gel beside the work",
         "title_ar": "جل جلوكونات الكالسيوم بجوار العمل",
@@ -511,6 +579,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "اغسل خمس دقائق، وادهن الجل دون توقف، واذهب إلى المستشفى حتى لو كانت البقعة صغيرة."
       },
       {
+        "code": "CHM-06-3",
         "type": "PPE",
         "title": "Neoprene gloves, changed every hour",
         "title_ar": "قفاز نيوبرين يُستبدل كل ساعة",
@@ -521,12 +590,14 @@ select private.add_hazards('CHEMICALS', $$[
   },
   {
     "code": "CHM-07",
+    "severity": 4,
     "title": "Breathing vapour, spray or powder",
     "title_ar": "استنشاق أبخرة أو رذاذ أو بودرة",
     "description": "Two-part paint and foam can give lifelong asthma after one good breath.",
     "description_ar": "الدهانات والفوم من مكونين قد تسبب ربوًا مدى الحياة من نفس واحد.",
     "controls": [
       {
+        "code": "CHM-07-1",
         "type": "SUBSTITUTION",
         "title": "Brush or roll instead of spraying",
         "title_ar": "فرشاة أو رول بدل الرش",
@@ -534,6 +605,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "كلما قل الرذاذ في الهواء قل في الرئة."
       },
       {
+        "code": "CHM-07-2",
         "type": "ENGINEERING",
         "title": "Draw vapour away from the face",
         "title_ar": "اسحب الأبخرة بعيدًا عن الوجه",
@@ -541,6 +613,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "الشفاط خلف الشغلة والهواء النقي من خلف العامل."
       },
       {
+        "code": "CHM-07-3",
         "type": "ADMINISTRATIVE",
         "title": "Others stay out until it has dried",
         "title_ar": "الآخرون خارج المكان حتى يجف",
@@ -548,6 +621,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "أغلق المنطقة للساعات المذكورة في صحيفة البيانات."
       },
       {
+        "code": "CHM-07-4",
         "type": "PPE",
         "title": "Mask with the filter that the sheet names",
         "title_ar": "قناع بالفلتر المذكور في صحيفة البيانات",
@@ -558,12 +632,14 @@ select private.add_hazards('CHEMICALS', $$[
   },
   {
     "code": "CHM-08",
+    "severity": 4,
     "title": "Drum leaks or is dropped",
     "title_ar": "تسرب برميل أو سقوطه",
     "description": "Helpers run in with sawdust, slip and lie in it.",
     "description_ar": "يجري العمال إليه بالنشارة فينزلقون ويسقطون فيه.",
     "controls": [
       {
+        "code": "CHM-08-1",
         "type": "ENGINEERING",
         "title": "Bund for 110% of the largest drum",
         "title_ar": "حوض يسع 110% من أكبر برميل",
@@ -571,6 +647,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "انقل البراميل برافعة شوكية لها كماشة، وغطِّ فتحات الصرف في الطريق."
       },
       {
+        "code": "CHM-08-2",
         "type": "ADMINISTRATIVE",
         "title": "Spill: back off, upwind, read the label",
         "title_ar": "انسكاب: ابتعد عكس الريح واقرأ الملصق",
@@ -578,6 +655,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "من بعيد وبكاميرا الهاتف إن لزم، ثم قرر إن كان الطاقم يستطيع التعامل معه."
       },
       {
+        "code": "CHM-08-3",
         "type": "ADMINISTRATIVE",
         "title": "Spill kit made for the product",
         "title_ar": "معدات انسكاب مناسبة للمادة",
@@ -588,12 +666,14 @@ select private.add_hazards('CHEMICALS', $$[
   },
   {
     "code": "CHM-09",
+    "severity": 5,
     "title": "Catches fire by itself",
     "title_ar": "اشتعال ذاتي",
     "description": "Rags with linseed oil, wet metal powder and some catalysts burn hours after the crew has left.",
     "description_ar": "خرق زيت الكتان وبودرة المعادن المبتلة وبعض المواد المحفزة تشتعل بعد انصراف الطاقم بساعات.",
     "controls": [
       {
+        "code": "CHM-09-1",
         "type": "ENGINEERING",
         "title": "Oily rags in a metal bin with a lid",
         "title_ar": "خرق الزيت في صندوق معدني بغطاء",
@@ -601,6 +681,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "يُفرغ يوميًا، وتبقى الخرق في الماء حتى تخرج من الموقع."
       },
       {
+        "code": "CHM-09-2",
         "type": "ADMINISTRATIVE",
         "title": "Keep pyrophorics under their liquid",
         "title_ar": "احفظ المواد ذاتية الاشتعال تحت سائلها",
@@ -608,6 +689,7 @@ select private.add_hazards('CHEMICALS', $$[
         "description_ar": "راجع المستوى كل أسبوع، وبعيدًا عن أي مادة قابلة للاشتعال."
       },
       {
+        "code": "CHM-09-3",
         "type": "ADMINISTRATIVE",
         "title": "Check the store for heat before locking up",
         "title_ar": "تفقد حرارة المخزن قبل قفله",
@@ -621,12 +703,14 @@ select private.add_hazards('CHEMICALS', $$[
 select private.add_hazards('SILICA_DUST', $$[
   {
     "code": "SIL-01",
+    "severity": 5,
     "title": "Dry cutting of concrete or stone",
     "title_ar": "قطع الخرسانة أو الحجر جافًا",
     "description": "A dry saw passes the dust limit for the whole day within minutes. Silicosis has no cure.",
     "description_ar": "المنشار الجاف يتجاوز حد الغبار لليوم كله خلال دقائق. والتليف السيليسي لا علاج له.",
     "controls": [
       {
+        "code": "SIL-01-1",
         "type": "ELIMINATION",
         "title": "Order stone and blocks cut to size",
         "title_ar": "اطلب الحجر والطوب مقطوعًا بالمقاس",
@@ -634,6 +718,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "من ورشة بمناشير مائية."
       },
       {
+        "code": "SIL-01-2",
         "type": "SUBSTITUTION",
         "title": "Split blocks and tiles instead of sawing",
         "title_ar": "افلق الطوب والبلاط بدل نشره",
@@ -641,6 +726,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "أدوات الفلق والحز والكسر تكاد لا تُخرج غبارًا."
       },
       {
+        "code": "SIL-01-3",
         "type": "ENGINEERING",
         "title": "Water on the blade before it turns",
         "title_ar": "ماء على القرص قبل أن يدور",
@@ -651,12 +737,14 @@ select private.add_hazards('SILICA_DUST', $$[
   },
   {
     "code": "SIL-02",
+    "severity": 5,
     "title": "Grinding walls, floors and joints",
     "title_ar": "جلخ الحوائط والأرضيات والعراميس",
     "description": "The cloud stands in front of the mouth, and nobody sees across the room.",
     "description_ar": "السحابة أمام الفم مباشرة، ولا أحد يرى آخر الغرفة.",
     "controls": [
       {
+        "code": "SIL-02-1",
         "type": "ENGINEERING",
         "title": "Shroud and vacuum on the grinder",
         "title_ar": "غطاء شفط ومكنسة على الجلاخة",
@@ -664,6 +752,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "بفلتر للغبار الدقيق وقوة تناسب القرص، مع فحص الخرطوم والكيس كل صباح."
       },
       {
+        "code": "SIL-02-2",
         "type": "ADMINISTRATIVE",
         "title": "Keep the grinder's shroud flat on the wall",
         "title_ar": "أبقِ غطاء الشفط ملاصقًا للحائط",
@@ -671,6 +760,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "اسحب نحو الجهة المغلقة، فمعظم الغبار يهرب عند الحواف والأركان."
       },
       {
+        "code": "SIL-02-3",
         "type": "PPE",
         "title": "Half-mask at least while grinding",
         "title_ar": "نصف قناع على الأقل أثناء الجلخ",
@@ -681,12 +771,14 @@ select private.add_hazards('SILICA_DUST', $$[
   },
   {
     "code": "SIL-03",
+    "severity": 5,
     "title": "Breaking and drilling rock or concrete",
     "title_ar": "تكسير وثقب الصخر أو الخرسانة",
     "description": "Breakers and rock drills throw dust up at breathing height.",
     "description_ar": "الكسارات وحفارات الصخر تدفع الغبار إلى مستوى التنفس.",
     "controls": [
       {
+        "code": "SIL-03-1",
         "type": "SUBSTITUTION",
         "title": "Breaker on a machine with a closed cab",
         "title_ar": "كسارة على حفار بكابينة مغلقة",
@@ -694,6 +786,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "الفلتر نظيف، والمياه تُرش عند نقطة التكسير."
       },
       {
+        "code": "SIL-03-2",
         "type": "ENGINEERING",
         "title": "Spray or suction at the drill tip",
         "title_ar": "رش أو شفط عند سن الحفر",
@@ -701,6 +794,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "فوهتان على الكسارة، وكوب غبار على الشنيور."
       },
       {
+        "code": "SIL-03-3",
         "type": "ADMINISTRATIVE",
         "title": "Break concrete from the upwind side",
         "title_ar": "كسّر الخرسانة والريح في ظهرك",
@@ -711,12 +805,14 @@ select private.add_hazards('SILICA_DUST', $$[
   },
   {
     "code": "SIL-04",
+    "severity": 5,
     "title": "Dry sweeping and blowing down",
     "title_ar": "الكنس الجاف والنفخ بالهواء",
     "description": "The dust that had settled goes into the lungs of the helper, who wears no mask.",
     "description_ar": "الغبار الذي استقر يدخل رئة المساعد الذي لا يلبس كمامة.",
     "controls": [
       {
+        "code": "SIL-04-1",
         "type": "ENGINEERING",
         "title": "Vacuum cleaner with a fine-dust filter",
         "title_ar": "مكنسة شفط بفلتر للغبار الدقيق",
@@ -724,6 +820,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "استأجرها مع الجلاخة، فالمكنسة المنزلية تعيد أدق الغبار إلى الهواء."
       },
       {
+        "code": "SIL-04-2",
         "type": "ADMINISTRATIVE",
         "title": "Wet dust down, then scrape it up",
         "title_ar": "بلل الغبار ثم اجمعه",
@@ -731,6 +828,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "نظّف كل وردية قبل أن تجف الروبة وتطحنها العجلات."
       },
       {
+        "code": "SIL-04-3",
         "type": "ADMINISTRATIVE",
         "title": "No compressed air for cleaning dust",
         "title_ar": "لا هواء مضغوط لتنظيف الغبار",
@@ -741,12 +839,14 @@ select private.add_hazards('SILICA_DUST', $$[
   },
   {
     "code": "SIL-05",
+    "severity": 5,
     "title": "Dust reaches people nearby",
     "title_ar": "وصول الغبار إلى الآخرين",
     "description": "Electricians and painters on the same floor breathe it all day without a mask.",
     "description_ar": "الكهربائيون والنقاشون في الدور نفسه يتنفسونه طول اليوم دون كمامة.",
     "controls": [
       {
+        "code": "SIL-05-1",
         "type": "ENGINEERING",
         "title": "Sheet off the dusty room, fan outward",
         "title_ar": "اعزل غرفة الغبار بستائر وشفاط للخارج",
@@ -754,6 +854,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "مخرج الشفاط بعيد عن الأبواب وفتحات التكييف والشارع."
       },
       {
+        "code": "SIL-05-2",
         "type": "ADMINISTRATIVE",
         "title": "Cut and grind when the floor is empty",
         "title_ar": "اقطع واجلخ والدور خالٍ",
@@ -761,6 +862,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "خصص للأعمال المتربة ساعات في خطة اليوم."
       },
       {
+        "code": "SIL-05-3",
         "type": "ADMINISTRATIVE",
         "title": "Sign and barrier where masks begin",
         "title_ar": "لافتة وحاجز حيث تبدأ الكمامات",
@@ -771,12 +873,14 @@ select private.add_hazards('SILICA_DUST', $$[
   },
   {
     "code": "SIL-06",
+    "severity": 5,
     "title": "Sandblasting",
     "title_ar": "السفع بالرمل",
     "description": "Blasting with sand has killed people after less than two years of work.",
     "description_ar": "السفع بالرمل قتل عمالًا خلال أقل من سنتين من العمل.",
     "controls": [
       {
+        "code": "SIL-06-1",
         "type": "ELIMINATION",
         "title": "No sand as blasting grit",
         "title_ar": "لا رمل في ماكينة السفع",
@@ -784,6 +888,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "استعمل الجارنت أو حبيبات الصلب أو الماء، وأعد الرمل من البوابة."
       },
       {
+        "code": "SIL-06-2",
         "type": "ENGINEERING",
         "title": "Blasting tent or cabin with suction",
         "title_ar": "خيمة أو غرفة سفع بشفط",
@@ -791,6 +896,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "الخرسانة والدهانات القديمة تُخرج سيليكا ورصاصًا مهما كانت مادة السفع."
       },
       {
+        "code": "SIL-06-3",
         "type": "PPE",
         "title": "Air-fed helmet, for the helper as well",
         "title_ar": "خوذة مغذاة بالهواء وللمساعد أيضًا",
@@ -801,12 +907,14 @@ select private.add_hazards('SILICA_DUST', $$[
   },
   {
     "code": "SIL-07",
+    "severity": 5,
     "title": "Mask that lets dust in",
     "title_ar": "كمامة تسمح بدخول الغبار",
     "description": "A beard or the wrong size lets the cloud in, and the wearer feels safe.",
     "description_ar": "اللحية أو المقاس الخطأ يُدخل الغبار، والعامل يظن نفسه محميًا.",
     "controls": [
       {
+        "code": "SIL-07-1",
         "type": "ADMINISTRATIVE",
         "title": "Fit test of the mask on each face",
         "title_ar": "اختبار إحكام الكمامة على كل وجه",
@@ -814,6 +922,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "بالطراز الذي سيلبسه، مع كتابة المقاس والتاريخ في بطاقته."
       },
       {
+        "code": "SIL-07-2",
         "type": "PPE",
         "title": "Shaved face, or a powered hood",
         "title_ar": "وجه حليق أو غطاء رأس بمروحة",
@@ -821,6 +930,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "غطاء الرأس بمروحة لا يحتاج إلى ملامسة الجلد، وهو أبرد صيفًا."
       },
       {
+        "code": "SIL-07-3",
         "type": "PPE",
         "title": "New filter when breathing gets heavy",
         "title_ar": "فلتر جديد إذا ثقل التنفس",
@@ -831,12 +941,14 @@ select private.add_hazards('SILICA_DUST', $$[
   },
   {
     "code": "SIL-08",
+    "severity": 4,
     "title": "Dust carried home",
     "title_ar": "نقل الغبار إلى البيت",
     "description": "Families have fallen ill from work clothes shaken out at home.",
     "description_ar": "أسر مرضت من نفض ملابس العمل في البيت.",
     "controls": [
       {
+        "code": "SIL-08-1",
         "type": "ENGINEERING",
         "title": "Two lockers each, and a place to wash",
         "title_ar": "خزانتان لكل عامل ومكان للاغتسال",
@@ -844,6 +956,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "الملابس المتربة تبقى في الموقع وتُغسل فيه."
       },
       {
+        "code": "SIL-08-2",
         "type": "ADMINISTRATIVE",
         "title": "Vacuum overalls before taking the mask off",
         "title_ar": "اشفط الأفرول قبل خلع الكمامة",
@@ -851,6 +964,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "اغسل اليدين والوجه قبل الأكل."
       },
       {
+        "code": "SIL-08-3",
         "type": "ADMINISTRATIVE",
         "title": "No meals in the cutting area",
         "title_ar": "لا طعام في منطقة القطع",
@@ -861,12 +975,14 @@ select private.add_hazards('SILICA_DUST', $$[
   },
   {
     "code": "SIL-09",
+    "severity": 5,
     "title": "Nobody knows how much they breathe",
     "title_ar": "لا أحد يعرف مقدار ما يستنشقونه",
     "description": "The harmful part is invisible, and the first cough comes ten years later.",
     "description_ar": "الجزء الضار لا يُرى، وأول سعال يأتي بعد عشر سنوات.",
     "controls": [
       {
+        "code": "SIL-09-1",
         "type": "ENGINEERING",
         "title": "Tool, water, suction and mask as planned",
         "title_ar": "العدة والماء والشفط والكمامة حسب الخطة",
@@ -874,6 +990,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "الخطة المكتوبة تحددها لكل عمل، ومعها الشخص المختص الذي يراجعها."
       },
       {
+        "code": "SIL-09-2",
         "type": "ADMINISTRATIVE",
         "title": "Measure dust at the collar for a full shift",
         "title_ar": "قِس الغبار عند الياقة وردية كاملة",
@@ -881,6 +998,7 @@ select private.add_hazards('SILICA_DUST', $$[
         "description_ar": "حيثما لم يُطبق ما في الخطة كاملًا. فوق حد التعرض غيّر الطريقة، ومن مستوى الإجراء أعد القياس."
       },
       {
+        "code": "SIL-09-3",
         "type": "ADMINISTRATIVE",
         "title": "Chest X-ray and lung test for mask wearers",
         "title_ar": "أشعة واختبار رئة لمن يلبس الكمامة",
@@ -894,12 +1012,14 @@ select private.add_hazards('SILICA_DUST', $$[
 select private.add_hazards('NOISE', $$[
   {
     "code": "NOI-01",
+    "severity": 4,
     "title": "Hearing lost to daily noise",
     "title_ar": "فقد السمع من ضوضاء كل يوم",
     "description": "It goes without pain and does not come back. No operation and no hearing aid restores it.",
     "description_ar": "يذهب السمع دون ألم ولا يعود، ولا تعيده عملية ولا سماعة طبية.",
     "controls": [
       {
+        "code": "NOI-01-1",
         "type": "ELIMINATION",
         "title": "Do the loud part away from the site",
         "title_ar": "نفّذ الجزء الصاخب بعيدًا عن الموقع",
@@ -907,6 +1027,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "القص والتخريم والتكسير في ورشة، ثم أحضر القطع جاهزة."
       },
       {
+        "code": "NOI-01-2",
         "type": "SUBSTITUTION",
         "title": "Hire the quieter machine",
         "title_ar": "استأجر الآلة الأهدأ",
@@ -914,6 +1035,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "قارن لوحة الديسيبل، فثلاثة أقل تعني نصف طاقة الصوت."
       },
       {
+        "code": "NOI-01-3",
         "type": "ENGINEERING",
         "title": "Engine panels shut, silencer on",
         "title_ar": "أغطية المحرك مغلقة وكاتم الصوت مركب",
@@ -921,6 +1043,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "الشكمان الناقص في ضاغط أو مولد عيب مثل الفرامل الناقصة."
       },
       {
+        "code": "NOI-01-4",
         "type": "ADMINISTRATIVE",
         "title": "Limit the hours by the sound level",
         "title_ar": "حدد الساعات حسب مستوى الصوت",
@@ -931,12 +1054,14 @@ select private.add_hazards('NOISE', $$[
   },
   {
     "code": "NOI-02",
+    "severity": 4,
     "title": "One blow too loud",
     "title_ar": "ضربة صوت واحدة",
     "description": "A pile hammer, a nail gun beside the ear or a blast damages hearing in a single moment.",
     "description_ar": "مطرقة الخوازيق أو مسدس المسامير بجوار الأذن أو التفجير يتلف السمع في لحظة.",
     "controls": [
       {
+        "code": "NOI-02-1",
         "type": "SUBSTITUTION",
         "title": "Press or drill piles instead of hammering",
         "title_ar": "اكبس الخوازيق أو اثقبها بدل الطرق",
@@ -944,6 +1069,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "اربط المسامير بمفتاح هيدروليكي بدل مفتاح الدق."
       },
       {
+        "code": "NOI-02-2",
         "type": "ENGINEERING",
         "title": "Fresh cushion between hammer and pile",
         "title_ar": "وسادة سليمة بين المطرقة والخازوق",
@@ -951,6 +1077,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "الوسادة البالية تُسمع في الموقع كله."
       },
       {
+        "code": "NOI-02-3",
         "type": "ADMINISTRATIVE",
         "title": "Nobody where the peak passes 140 dB",
         "title_ar": "لا أحد حيث تتجاوز الذروة 140 ديسيبل",
@@ -961,12 +1088,14 @@ select private.add_hazards('NOISE', $$[
   },
   {
     "code": "NOI-03",
+    "severity": 5,
     "title": "Warning not heard",
     "title_ar": "عدم سماع التحذير",
     "description": "Whoever runs the breaker hears neither the reversing truck nor the shout.",
     "description_ar": "عامل الكسارة لا يسمع الشاحنة التي ترجع ولا الصراخ.",
     "controls": [
       {
+        "code": "NOI-03-1",
         "type": "ENGINEERING",
         "title": "Flashing lamps beside sirens and alarms",
         "title_ar": "أضواء وامضة مع الصفارات والإنذارات",
@@ -974,6 +1103,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "للحريق والأوناش والمعدات التي ترجع في المناطق الصاخبة."
       },
       {
+        "code": "NOI-03-2",
         "type": "ENGINEERING",
         "title": "Barriers between breaker and traffic",
         "title_ar": "حواجز بين الكسارة والمركبات",
@@ -981,6 +1111,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "من لا يسمع يجب ألا يعتمد على سمعه."
       },
       {
+        "code": "NOI-03-3",
         "type": "ADMINISTRATIVE",
         "title": "Colleague who watches the breaker's back",
         "title_ar": "زميل يراقب ظهر عامل الكسارة",
@@ -988,6 +1119,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "إشارة يد من الأمام تنبه من لا يسمع."
       },
       {
+        "code": "NOI-03-4",
         "type": "PPE",
         "title": "Ear protection no stronger than needed",
         "title_ar": "واقي أذن ليس أقوى من اللازم",
@@ -998,12 +1130,14 @@ select private.add_hazards('NOISE', $$[
   },
   {
     "code": "NOI-04",
+    "severity": 4,
     "title": "Ear protection that does not protect",
     "title_ar": "واقيات أذن لا تحمي",
     "description": "Plugs half in, muffs over a cap or plain cotton leave the ear open, and the wearer feels safe.",
     "description_ar": "سدادة نصف داخلة أو سماعة فوق طاقية أو قطن عادي تترك الأذن مكشوفة، ومن يلبسها يظن نفسه محميًا.",
     "controls": [
       {
+        "code": "NOI-04-1",
         "type": "ADMINISTRATIVE",
         "title": "Fit ear protection to each person",
         "title_ar": "اضبط واقي الأذن لكل شخص على حدة",
@@ -1011,6 +1145,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "لف السدادة، واسحب الأذن لأعلى، وأدخلها واضغط 30 ثانية. ويراجع شخص مختص الأذنين."
       },
       {
+        "code": "NOI-04-2",
         "type": "ADMINISTRATIVE",
         "title": "Ear protection on before the noise starts",
         "title_ar": "البس واقي الأذن قبل بدء الضوضاء",
@@ -1018,6 +1153,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "لا تخلعه إلا بعد توقفها. عشر دقائق دونه في الساعة تضيع معظم الحماية."
       },
       {
+        "code": "NOI-04-3",
         "type": "PPE",
         "title": "Plugs and muffs to choose from at the gate",
         "title_ar": "سدادات وسماعات للاختيار عند المدخل",
@@ -1028,12 +1164,14 @@ select private.add_hazards('NOISE', $$[
   },
   {
     "code": "NOI-05",
+    "severity": 4,
     "title": "Others in the noise",
     "title_ar": "ضوضاء تصيب الآخرين",
     "description": "Whoever runs the breaker wears muffs. The tilers beside it do not.",
     "description_ar": "عامل الكسارة يلبس سماعة، ومن يركبون البلاط بجواره لا يلبسونها.",
     "controls": [
       {
+        "code": "NOI-05-1",
         "type": "ENGINEERING",
         "title": "Noise screen close to the source",
         "title_ar": "ساتر صوت قريب من المصدر",
@@ -1041,6 +1179,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "فرشات ثقيلة على سور أعلى من الآلة ودون فراغ من الأسفل."
       },
       {
+        "code": "NOI-05-2",
         "type": "ADMINISTRATIVE",
         "title": "Loud hours without other trades",
         "title_ar": "ساعات صاخبة دون أعمال أخرى",
@@ -1048,6 +1187,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "حددها في خطة اليوم وأبلغ الجيران."
       },
       {
+        "code": "NOI-05-3",
         "type": "ADMINISTRATIVE",
         "title": "Noise signs where you must raise your voice",
         "title_ar": "لافتات ضوضاء حيث تضطر إلى رفع صوتك",
@@ -1058,12 +1198,14 @@ select private.add_hazards('NOISE', $$[
   },
   {
     "code": "NOI-06",
+    "severity": 4,
     "title": "Noise in closed rooms and tanks",
     "title_ar": "الضوضاء في الغرف المغلقة والخزانات",
     "description": "Bare walls throw the sound back. The same grinder is several times louder than outside.",
     "description_ar": "الجدران العارية ترد الصوت، فالجلاخة نفسها أعلى بأضعاف من الخارج.",
     "controls": [
       {
+        "code": "NOI-06-1",
         "type": "ENGINEERING",
         "title": "Compressor and generator stay outside",
         "title_ar": "الضاغط والمولد يبقيان في الخارج",
@@ -1071,6 +1213,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "لا يدخل إلا الخرطوم والكابل."
       },
       {
+        "code": "NOI-06-2",
         "type": "ENGINEERING",
         "title": "Sandbags on steel that rings",
         "title_ar": "أكياس رمل على الصاج الذي يرن",
@@ -1078,6 +1221,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "المغناطيس يكفي أيضًا. علّق فرشات على الجدران العارية."
       },
       {
+        "code": "NOI-06-3",
         "type": "ADMINISTRATIVE",
         "title": "Measure noise inside the room",
         "title_ar": "قِس الضوضاء داخل الغرفة",
@@ -1088,12 +1232,14 @@ select private.add_hazards('NOISE', $$[
   },
   {
     "code": "NOI-07",
+    "severity": 5,
     "title": "Air blown off beside the head",
     "title_ar": "تنفيس هواء بجوار الرأس",
     "description": "A safety valve or blow-down beside the walkway reaches 120 dB and startles people on ladders.",
     "description_ar": "صمام أمان أو تنفيس بجوار الممر يصل إلى 120 ديسيبل ويُفزع من على السلالم.",
     "controls": [
       {
+        "code": "NOI-07-1",
         "type": "ENGINEERING",
         "title": "Silencer on every air vent",
         "title_ar": "كاتم صوت على كل تنفيس هواء",
@@ -1101,6 +1247,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "موجه إلى أعلى بعيدًا عن السلالم والممرات."
       },
       {
+        "code": "NOI-07-2",
         "type": "ENGINEERING",
         "title": "Quiet nozzles for blowing",
         "title_ar": "فوهات نفخ هادئة",
@@ -1108,6 +1255,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "طرف الماسورة المفتوح أعلى صوتًا بكثير."
       },
       {
+        "code": "NOI-07-3",
         "type": "ADMINISTRATIVE",
         "title": "Warn by horn and radio before venting",
         "title_ar": "نبّه بالبوق واللاسلكي قبل التنفيس",
@@ -1118,12 +1266,14 @@ select private.add_hazards('NOISE', $$[
   },
   {
     "code": "NOI-08",
+    "severity": 4,
     "title": "Damage noticed too late",
     "title_ar": "اكتشاف الضرر متأخرًا",
     "description": "When the family complains about a loud television, the damage is years old.",
     "description_ar": "حين تشكو الأسرة من علو صوت التلفزيون يكون الضرر قد بدأ منذ سنوات.",
     "controls": [
       {
+        "code": "NOI-08-1",
         "type": "ADMINISTRATIVE",
         "title": "Hearing test before the first loud job",
         "title_ar": "اختبار سمع قبل أول عمل صاخب",
@@ -1131,6 +1281,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "يُعاد كل سنة، في الصباح وبعد 14 ساعة من الهدوء."
       },
       {
+        "code": "NOI-08-2",
         "type": "ADMINISTRATIVE",
         "title": "Ringing ears after work: report it",
         "title_ar": "طنين بعد العمل: أبلغ عنه",
@@ -1138,6 +1289,7 @@ select private.add_hazards('NOISE', $$[
         "description_ar": "معناه أن اليوم كان أعلى من اللازم. غيّر طريقة العمل وليس السدادات فقط."
       },
       {
+        "code": "NOI-08-3",
         "type": "ADMINISTRATIVE",
         "title": "Sudden deafness: doctor the same day",
         "title_ar": "صمم مفاجئ: طبيب في اليوم نفسه",

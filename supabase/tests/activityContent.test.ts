@@ -92,3 +92,42 @@ test('people on site never read a number that their company may have tightened',
   )
   expect(found).toEqual([])
 })
+
+test('a corrected hazard comes with new work, and changes nothing that was planned before', async ({
+  as,
+  database: { postgres },
+}) => {
+  const plan = async () => {
+    const { taskId } = await as('employee').call<{ taskId: string }>('create_norva_site_safety_task', {
+      p_activity_key: 'NOISE',
+      p_title: 'Breaking out the pad',
+    })
+    const { rows } = await postgres.query<{ code: string; title: string; controls: string[] }>(
+      `select hazard.code, title, array(
+         select control.code from safety_task_controls join safety_controls control on control.id = control_id
+         where task_id = $1 and hazard_id = hazard.id order by control.code
+       ) as controls
+       from safety_task_hazards task join safety_hazards hazard on hazard.id = hazard_id
+       where task_id = $1 order by task.position`,
+      [taskId],
+    )
+    return rows
+  }
+  const before = await plan()
+  const control = { type: 'ENGINEERING', title: 'Put up a screen', title_ar: 'ضع حاجزًا' }
+  const corrected = {
+    code: 'NOI-02',
+    title: 'One bang too loud',
+    controls: [{ ...control, code: 'NOI-02-9' }],
+  }
+  await postgres.query(`select private.add_hazards('NOISE', $1)`, [
+    JSON.stringify([{ ...corrected, severity: 4 }]),
+  ])
+  const { rows: kept } = await postgres.query(
+    `select distinct title from safety_task_hazards join safety_hazards hazard on hazard.id = hazard_id where code = 'NOI-02'`,
+  )
+  expect(kept).toEqual([{ title: before[1]!.title }])
+  expect(await plan()).toEqual(
+    before.with(1, { code: 'NOI-02', title: 'One bang too loud', controls: ['NOI-02-9'] }),
+  )
+})
