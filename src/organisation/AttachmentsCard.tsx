@@ -4,6 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
 import { canWritePermits, canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
 import { Card } from '@/ui/Card'
+import { Fold } from '@/ui/Fold'
 import { Note } from '@/ui/Note'
 import { AttachmentControls } from './attachments/AttachmentControls'
 import { AttachmentLine } from './attachments/AttachmentLine'
@@ -15,10 +16,12 @@ interface AttachmentsCardProps extends RecordFiles {
   title?: string
   /** Without a card of its own, for records that are one already. */
   compact?: boolean
+  /** For records of many parts: folded to its title and the number of files. */
+  folds?: boolean
 }
 
 /** Every file, photograph and link of a record. */
-export function AttachmentsCard({ title, compact = false, ...record }: AttachmentsCardProps) {
+export function AttachmentsCard({ title, compact = false, folds = false, ...record }: AttachmentsCardProps) {
   const { t } = useTranslation('common')
   const { profile } = useAuth()
   const { items, error, failedFile, remove, ...adding } = useAttachments(record)
@@ -55,5 +58,12 @@ export function AttachmentsCard({ title, compact = false, ...record }: Attachmen
       )}
     </div>
   )
-  return compact ? content : <Card title={title ?? t('attachments.title')}>{content}</Card>
+  const heading = title ?? t('attachments.title')
+  if (folds)
+    return (
+      <Fold title={heading} summary={items.length}>
+        {content}
+      </Fold>
+    )
+  return compact ? content : <Card title={heading}>{content}</Card>
 }

@@ -32,6 +32,7 @@ select
 from (values
   ('Fire watch training', 'تدريب مراقبة الحريق', 'JOB_TITLE', 'لحّام', 'TRAINING', null, 'حريق', 12, 'BLOCK', 'إجراء الأعمال الساخنة'),
   ('Crane operator''s licence', 'رخصة تشغيل ونش', 'JOB_TITLE', 'Crane operator', 'LICENSE', 'LIFTING', null, null, 'BLOCK', null),
+  ('Electrician''s licence', 'رخصة فني كهرباء', 'JOB_TITLE', 'كهربائي', 'LICENSE', 'ELECTRICAL', null, null, 'BLOCK', null),
   ('Confined space entry', 'دخول الأماكن المحصورة', 'PERMIT_TYPE', 'CONFINED_SPACE', 'TRAINING', 'CONFINED_SPACES', null, 24, 'BLOCK', null),
   ('Site induction for the quay', 'التعريف بموقع الرصيف', 'PROJECT', 'NG-014', 'INDUCTION', null, null, null, 'ATTENTION', null)
 ) requirement (title_en, title_ar, scope_type, scope_key, credential_kind, activity_key, name_match, renewal_months, effect, basis)

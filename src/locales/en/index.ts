@@ -18,6 +18,7 @@ import registers from './registers.json'
 import settings from './settings.json'
 import shell from './shell.json'
 import tasks from './tasks.json'
+import workforce from './workforce.json'
 
 /** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
 export default {
@@ -41,4 +42,5 @@ export default {
   settings,
   shell,
   tasks,
+  workforce,
 }

@@ -1,0 +1,91 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { RegisterPage } from '@/core/RegisterPage'
+import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
+import { useLoaded } from '@/core/useLoaded'
+import { useRegister } from '@/core/useRegister'
+import { useOrgLists } from '@/organisation/useOrgLists'
+import { RequirementsCard } from './competence/RequirementsCard'
+import type { Worker } from './workerRecords'
+import { WorkerDetails } from './workers/WorkerDetails'
+import { WorkerEditor } from './workers/WorkerEditor'
+import { WorkerEntry } from './workers/WorkerEntry'
+import { WorkerTotals } from './workers/WorkerTotals'
+import { isInView } from './workers/workerViews'
+import { workforceRepository } from './workforceRepository'
+
+const searchedTexts = ({ fullName, workerCode, nationalId, employerName, jobTitle }: Worker) => [
+  fullName,
+  workerCode,
+  nationalId,
+  employerName,
+  jobTitle,
+]
+
+/** Who works on the sites, and who is competent for what. */
+export function WorkersPage() {
+  const { t } = useTranslation(['workforce', 'common'])
+  const { profile } = useAuth()
+  const [view, setView] = useState('ALL')
+  const workers = useRegister(
+    () => workforceRepository.listWorkers(),
+    searchedTexts,
+    (worker) => isInView(worker, view),
+  )
+  const requirements = useLoaded(() => workforceRepository.listRequirements())
+  const lists = useOrgLists({ contractors: true })
+  const reload = () => Promise.all([workers.reload(), requirements.reload()])
+  const acting = { action: workers.action, onSaved: reload, failed: t('saveError') }
+  const canWrite = canWriteRecords(profile?.roleKey)
+  const canManage = isOwnerOrAdmin(profile)
+
+  return (
+    <RegisterPage
+      register={workers}
+      texts={{
+        title: t('workers.title'),
+        subtitle: t('workers.subtitle'),
+        search: t('common:search'),
+        add: t('workers.add'),
+        none: t('workers.none'),
+        notLoaded: t('loadError'),
+      }}
+      lead={
+        <RequirementsCard
+          {...acting}
+          {...lists}
+          requirements={requirements.value ?? []}
+          canManage={canManage}
+          onShowMissing={setView}
+        />
+      }
+      totals={
+        <WorkerTotals
+          workers={workers.items}
+          requirements={requirements.value ?? []}
+          view={view}
+          onView={setView}
+        />
+      }
+      canAdd={canWrite}
+      renderForm={(worker) => (
+        <WorkerEditor key={worker.id} worker={worker} {...lists} {...workers.form} onSaved={reload} />
+      )}
+    >
+      {workers.found.map((worker) => (
+        <WorkerEntry key={worker.id} worker={worker} {...workers.entry(worker)}>
+          <WorkerDetails
+            {...acting}
+            worker={worker}
+            projects={lists.projects}
+            requirements={requirements.value ?? []}
+            canWrite={canWrite}
+            canManage={canManage}
+            onEdit={() => workers.edit(worker)}
+          />
+        </WorkerEntry>
+      ))}
+    </RegisterPage>
+  )
+}

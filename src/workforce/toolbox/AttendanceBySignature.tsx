@@ -1,0 +1,87 @@
+import { useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import type { Acting } from '../acting'
+import type { ToolboxTalk } from '../toolboxRecords'
+import type { Worker } from '../workerRecords'
+import { workforceRepository } from '../workforceRepository'
+
+interface AttendanceBySignatureProps extends Acting {
+  talk: ToolboxTalk
+  workers: Worker[]
+}
+
+const NOBODY = { workerId: '', attendeeName: '', employerName: '' }
+
+/** Records whoever signs on the device, registered or not. */
+export function AttendanceBySignature(props: AttendanceBySignatureProps) {
+  const { talk, workers, action, onSaved, failed } = props
+  const { t } = useTranslation(['workforce', 'hseRegisters'])
+  const organizationId = useAuth().profile?.organizationId ?? ''
+  const pad = useRef<SignaturePadHandle>(null)
+  const { values, change, field } = useFields(NOBODY, 'signing-')
+  const { workerId, attendeeName, employerName } = values
+  const present = new Set(talk.attendance.map((attendee) => attendee.workerId))
+  const absent = workers.filter(({ id }) => !present.has(id))
+
+  async function handleRecord() {
+    const signature = await pad.current!.toBlob()
+    if (!signature) return action.setError(t('hseRegisters:signatureRequired'))
+    const who = workerId
+      ? { workerId }
+      : { attendeeName: attendeeName.trim(), employerName: employerName.trim() }
+    await action.run(
+      'signature',
+      () => workforceRepository.addAttendance({ organizationId, talkId: talk.id, signature, ...who }),
+      {
+        failed,
+        done: () => {
+          pad.current?.clear()
+          change(NOBODY)
+          return onSaved()
+        },
+      },
+    )
+  }
+
+  return (
+    <>
+      <FormGrid columns={3}>
+        <SelectField
+          {...field('workerId')}
+          label={t('toolbox.worker')}
+          options={[
+            { value: '', label: t('toolbox.someoneElse') },
+            ...absent.map(({ id, fullName, workerCode }) => ({
+              value: id,
+              label: [fullName, workerCode].filter(Boolean).join(' · '),
+            })),
+          ]}
+        />
+        {!workerId && (
+          <>
+            <TextField {...field('attendeeName')} label={t('toolbox.attendee')} required />
+            <TextField {...field('employerName')} label={t('toolbox.employer')} />
+          </>
+        )}
+      </FormGrid>
+      <SignaturePad ref={pad} label={t('toolbox.signature')} clearLabel={t('hseRegisters:clearSignature')} />
+      <ButtonRow>
+        <Button
+          disabled={!workerId && !attendeeName.trim()}
+          loading={action.busy === 'signature'}
+          onClick={handleRecord}
+        >
+          {t('toolbox.record')}
+        </Button>
+      </ButtonRow>
+    </>
+  )
+}

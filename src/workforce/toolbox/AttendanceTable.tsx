@@ -1,0 +1,76 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { dateLocaleFor } from '@/core/translations'
+import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
+import { DotLine } from '@/ui/DotLine'
+import { LinkButton } from '@/ui/LinkButton'
+import { Table, type TableColumn } from '@/ui/Table'
+import type { ToolboxAttendance } from '../toolboxRecords'
+
+interface Numbered extends ToolboxAttendance {
+  place: number
+}
+
+/** Who heard a talk, in the order in which they came. */
+export function AttendanceTable({ attendance }: { attendance: ToolboxAttendance[] }) {
+  const { t, i18n } = useTranslation('workforce')
+  const [error, setError] = useState('')
+  const { open, modal } = useSensitiveOpener(setError)
+  const timeOf = (at: string) =>
+    new Date(at).toLocaleTimeString(dateLocaleFor(i18n.language), { timeStyle: 'short' })
+
+  const columns: TableColumn<Numbered>[] = [
+    {
+      key: 'attendee',
+      header: t('toolbox.attendee'),
+      width: '35%',
+      render: ({ place, attendeeName }) => (
+        <>
+          {place}. <bdi>{attendeeName}</bdi>
+        </>
+      ),
+    },
+    {
+      key: 'employer',
+      header: t('toolbox.employer'),
+      width: '25%',
+      onPhone: 'line',
+      render: ({ employerName }) => employerName ?? '—',
+    },
+    {
+      key: 'method',
+      header: t('toolbox.recordedBy'),
+      width: '25%',
+      onPhone: 'line',
+      render: ({ method, signaturePath }) => (
+        <DotLine>
+          {t(`toolbox.methods.${method}`)}
+          {signaturePath && (
+            <LinkButton onClick={() => open('SIGNATURE', signaturePath)}>
+              {t('toolbox.viewSignature')}
+            </LinkButton>
+          )}
+        </DotLine>
+      ),
+    },
+    {
+      key: 'time',
+      header: t('toolbox.time'),
+      width: '15%',
+      onPhone: 'state',
+      render: ({ recordedAt }) => timeOf(recordedAt),
+    },
+  ]
+  return (
+    <>
+      {modal}
+      <ErrorMessage>{error}</ErrorMessage>
+      <Table
+        columns={columns}
+        data={attendance.map((attendee, index) => ({ ...attendee, place: index + 1 }))}
+        getRowId={({ id }) => id}
+      />
+    </>
+  )
+}

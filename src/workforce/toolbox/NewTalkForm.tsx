@@ -1,0 +1,61 @@
+import { useTranslation } from 'react-i18next'
+import { EditorForm } from '@/core/EditorForm'
+import type { useAction } from '@/core/useAction'
+import type { Project } from '@/organisation/projectsRepository'
+import { FormGrid } from '@/ui/FormGrid'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { workforceRepository } from '../workforceRepository'
+
+interface NewTalkFormProps {
+  action: ReturnType<typeof useAction>
+  projects: Project[]
+  onStarted: (talkId: string) => Promise<unknown>
+  onClose: () => void
+}
+
+/** As the field for a local time wants it, to the minute. */
+function localTime() {
+  const now = new Date()
+  return new Date(now.getTime() - now.getTimezoneOffset() * 60_000).toISOString().slice(0, 16)
+}
+
+export function NewTalkForm({ action, projects, onStarted, onClose }: NewTalkFormProps) {
+  const { t } = useTranslation('workforce')
+  const { values, field } = useFields({ topic: '', projectId: '', conductedAt: localTime(), notes: '' })
+  const { topic, projectId, conductedAt, notes } = values
+  return (
+    <EditorForm
+      action={action}
+      subject="talk"
+      saveLabel={t('toolbox.start')}
+      isComplete={topic.trim() !== ''}
+      save={() =>
+        workforceRepository.createTalk({
+          topic: topic.trim(),
+          notes,
+          projectId: projectId || null,
+          activityKeys: [],
+          conductedAt: new Date(conductedAt || Date.now()).toISOString(),
+        })
+      }
+      failed={t('saveError')}
+      onSaved={({ talkId }) => onStarted(talkId)}
+      onClose={onClose}
+    >
+      <FormGrid columns={3}>
+        <TextField {...field('topic')} label={t('toolbox.topic')} required />
+        <SelectField
+          {...field('projectId')}
+          label={t('toolbox.project')}
+          options={optionsOf(projects, { none: '—', isOpen: ({ status }) => status !== 'CLOSED' })}
+        />
+        <TextField {...field('conductedAt')} type="datetime-local" label={t('toolbox.time')} />
+      </FormGrid>
+      <Textarea {...field('notes')} label={t('toolbox.points')} rows={3} />
+    </EditorForm>
+  )
+}

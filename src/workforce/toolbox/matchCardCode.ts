@@ -1,0 +1,16 @@
+import type { Worker } from '../workerRecords'
+
+interface CardCode {
+  /** That of the card, from which the backend knows the worker. */
+  qrToken?: string
+  workerId?: string
+}
+
+/** Whose card it is, from what a camera read or somebody typed: a card's link, its code alone, or a worker's number. */
+export function matchCardCode(text: string, workers: Worker[]): CardCode | null {
+  const qrToken = /[0-9a-f]{32}/i.exec(text)?.[0]
+  if (qrToken) return { qrToken }
+  const code = text.trim().toLowerCase()
+  const worker = workers.find(({ workerCode }) => workerCode && workerCode.toLowerCase() === code)
+  return worker ? { workerId: worker.id } : null
+}

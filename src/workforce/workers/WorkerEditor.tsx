@@ -1,0 +1,129 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EditorForm } from '@/core/EditorForm'
+import type { useAction } from '@/core/useAction'
+import type { Project } from '@/organisation/projectsRepository'
+import type { Contractor } from '@/registers/registersRepository'
+import { sent, textsOf } from '@/ui/formTexts'
+import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { TickField } from '@/ui/TickField'
+import { useFields } from '@/ui/useFields'
+import type { Worker } from '../workerRecords'
+import { workforceRepository } from '../workforceRepository'
+
+const CHOSEN = ['contractorId', 'projectId'] as const
+const TYPED = [
+  'fullName',
+  'workerCode',
+  'nationalId',
+  'jobTitle',
+  'employerType',
+  'employerName',
+  'phone',
+  'notes',
+] as const
+
+interface WorkerEditorProps {
+  /** A new one has no id yet. */
+  worker: Partial<Worker>
+  projects: Project[]
+  contractors: Contractor[]
+  action: ReturnType<typeof useAction>
+  onSaved: () => Promise<unknown>
+  onClose: () => void
+}
+
+export function WorkerEditor({ worker, projects, contractors, ...form }: WorkerEditorProps) {
+  const { t } = useTranslation(['workforce', 'hseRegisters'])
+  const { values, change, field } = useFields(
+    textsOf([...CHOSEN, ...TYPED], { employerType: 'OWN', ...worker }),
+  )
+  const [hazardousWork, setHazardous] = useState(worker.hazardousWork ?? false)
+  const [remoteArea, setRemote] = useState(worker.remoteArea ?? false)
+
+  const chooseContractor = (contractorId: string) => {
+    const chosen = contractors.find(({ id }) => id === contractorId)
+    change({ contractorId, ...(chosen && { employerName: chosen.name }) })
+  }
+
+  return (
+    <EditorForm
+      {...form}
+      subject="worker"
+      isComplete={values.fullName.trim() !== ''}
+      save={() =>
+        workforceRepository.saveWorker(worker.id ?? null, {
+          ...sent(values, CHOSEN),
+          hazardousWork,
+          remoteArea,
+        })
+      }
+      failed={t('saveError')}
+    >
+      <FormGrid columns={3}>
+        <TextField {...field('fullName')} label={t('workers.name')} required />
+        <TextField {...field('workerCode')} label={t('workers.code')} />
+        <TextField
+          {...field('nationalId')}
+          label={t('workers.nationalId')}
+          helperText={t('workers.nationalIdHint')}
+        />
+        <TextField {...field('jobTitle')} label={t('workers.jobTitle')} />
+        <SelectField
+          {...field('employerType')}
+          label={t('workers.employer')}
+          options={(['OWN', 'CONTRACTOR'] as const).map((type) => ({
+            value: type,
+            label: t(`workers.${type}`),
+          }))}
+        />
+        {values.employerType === 'CONTRACTOR' && (
+          <SelectField
+            {...field('contractorId')}
+            label={t('hseRegisters:workers.contractor')}
+            options={[
+              { value: '', label: '—' },
+              ...contractors.map(({ id, name }) => ({ value: id, label: name })),
+            ]}
+            onChange={({ target }) => chooseContractor(target.value)}
+          />
+        )}
+        <TextField {...field('employerName')} label={t('workers.employerName')} />
+        <SelectField
+          {...field('projectId')}
+          label={t('workers.project')}
+          options={optionsOf(projects, {
+            none: '—',
+            current: worker.projectId,
+            isOpen: ({ status }) => status !== 'CLOSED',
+          })}
+        />
+        <TextField
+          {...field('phone')}
+          type="tel"
+          label={t('workers.phone')}
+          helperText={t('workers.phoneHint')}
+        />
+      </FormGrid>
+      <div>
+        <TickField
+          name="hazardousWork"
+          label={t('hseRegisters:workers.hazardousWork')}
+          isTicked={hazardousWork}
+          onChange={setHazardous}
+        />
+        <TickField
+          name="remoteArea"
+          label={t('hseRegisters:workers.remoteArea')}
+          isTicked={remoteArea}
+          onChange={setRemote}
+        />
+        {(hazardousWork || remoteArea) && <Note>{t('hseRegisters:workers.extraLeave')}</Note>}
+      </div>
+    </EditorForm>
+  )
+}
