@@ -147,9 +147,14 @@ $$;
 create function private.save_worker(me private.member, p_worker uuid, p_fields jsonb) returns uuid
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  v_columns text[] := '{full_name, worker_code, national_id, job_title, employer_type, employer_name, contractor_id,
+    project_id, phone, notes, hazardous_work, remote_area, status}';
   v_id uuid;
 begin
-  if p_worker is not null then
+  if p_worker is null then
+    v_columns := v_columns || 'created_by'::text;
+    p_fields := p_fields || jsonb_build_object('createdBy', me.id);
+  else
     perform private.check_worker(me, p_worker);
   end if;
   perform private.check_place(me, p_project => private.typed(p_fields ->> 'projectId')::uuid);
@@ -163,14 +168,9 @@ begin
       'nationalId', private.national_id(me.organization_id, p_fields ->> 'nationalId')
     );
   end if;
-  v_id := private.save_row(
-    me, 'safety_workers', p_worker, p_fields,
-    '{full_name, worker_code, national_id, job_title, employer_type, employer_name, contractor_id, project_id, phone, notes, hazardous_work, remote_area, status}'
-  );
-  update safety_workers set
-    contractor_id = case when employer_type = 'CONTRACTOR' then contractor_id end,
-    created_by = coalesce(created_by, me.id)
-  where id = v_id;
+  v_id := private.save_row(me, 'safety_workers', p_worker, p_fields, v_columns);
+  update safety_workers set contractor_id = null
+  where id = v_id and employer_type = 'OWN' and contractor_id is not null;
   return v_id;
 end
 $$;
@@ -182,15 +182,10 @@ begin
 end
 $$;
 
--- Refuses a file that is not stored in this worker's folder, or below it: contractors store theirs in `portal/`.
 create function private.check_worker_file(p_worker uuid, p_path text) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  if p_path is not null and not exists (
-    select from storage.objects join safety_workers on safety_workers.id = p_worker
-    where bucket_id = 'task-evidence' and name = p_path
-      and starts_with(name, concat_ws('/', organization_id, 'WORKER', p_worker, ''))
-  ) then
+  if p_path is not null and not private.is_stored_in(p_path, 'WORKER', p_worker) then
     raise exception 'FILE PATH IS NOT IN THIS WORKER''S PRIVATE FOLDER';
   end if;
 end
@@ -236,6 +231,7 @@ create function private.set_credential_status(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_credential safety_worker_credentials;
+  v_what text;
 begin
   if private.typed(p_reason) is null then
     raise exception 'A REASON IS REQUIRED';
@@ -251,9 +247,14 @@ begin
     end if;
     raise exception 'A % CREDENTIAL CANNOT BE %', v_credential.status, p_deed;
   end if;
-  perform private.log_event(
-    'WORKER', v_credential.worker_id, 'STATUS_CHANGED', p_to, concat_ws(': ', v_credential.name, private.typed(p_reason))
-  );
+  v_what := concat_ws(': ', v_credential.name, v_credential.status_reason);
+  perform private.log_event('WORKER', v_credential.worker_id, 'STATUS_CHANGED', p_to, v_what);
+  perform private.notify_of_record(
+    recipient, 'COMPETENCY_CHANGED', 'A worker''s competency changed', 'WORKER', v_credential.worker_id,
+    jsonb_build_object('reason', v_what)
+  )
+  from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) recipient
+  where recipient <> me.id;
 end
 $$;
 

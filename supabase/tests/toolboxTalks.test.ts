@@ -116,10 +116,10 @@ test('a typed name is a worker’s when it fits exactly one', async ({ as, talk,
   // One that two men share; the same with an employer; one of whom the other has left; one that nobody has.
   await add(['احمد علي'], ['أحمد  علي', 'gulf lifting'], ['nabil rashad'], ['Samir'], [' samir '])
   const present = [
+    ['احمد علي', null, null, 'NAME'],
+    ['احمد على', 'gulf lifting', 'A2', 'NAME'],
     ['Nabil Rashad', 'Gulf Lifting', 'A3', 'NAME'],
     ['Samir', null, null, 'NAME'],
-    ['احمد على', 'gulf lifting', 'A2', 'NAME'],
-    ['احمد علي', null, null, 'NAME'],
   ]
   expect(await talk.attendees()).toEqual(present)
   await add(['SAMIR'], ['Nabil Rashad'])

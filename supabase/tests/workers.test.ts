@@ -214,6 +214,53 @@ test('a credential is near its end from 30 days before it, on the organisationâ€
   expect(await stateAt('2031-03-02T22:01:00Z')).toBe('EXPIRED')
 })
 
+test('what ends is told once to who recorded it and who leads, and counts until it is withdrawn', async ({
+  as,
+  database,
+  setClock,
+  welding: { welder },
+}) => {
+  const ending = async () => {
+    const { kpis, attention } = await as('viewer').call<{
+      kpis: Record<string, number>
+      attention: { id: string }[]
+    }>('get_norva_site_safety_dashboard')
+    return [
+      kpis.credentialsExpired,
+      kpis.credentialsExpiring30,
+      attention.filter(({ id }) => id === welder).length,
+    ]
+  }
+  const remind = async (moment: string) => {
+    setClock(moment)
+    await database.postgres.query('select private.do_timed_work(), private.do_timed_work()')
+    const { rows } = await database.postgres.query<{ told: string }>(
+      `select email || ' ' || type || coalesce(' ' || (data ->> 'noticeType'), '') as told
+       from notifications join users on users.id = recipient_user_id
+       where related_entity_id = $1 and type like 'WORKER_CREDENTIAL%' order by told`,
+      [welder],
+    )
+    return rows.map(({ told }) => told)
+  }
+  setClock('2035-02-01T10:00:00Z')
+  const [expired, expiring] = await ending()
+  const { credentialId } = await addCredential(as('employee'), welder, {
+    name: 'Rigger',
+    expiresAt: '2035-02-06',
+  })
+  expect(await ending()).toEqual([expired, expiring! + 1, 1])
+  const told = (notice: string) =>
+    ['admin', 'employee', 'owner'].map((person) => `${person}@demo.example WORKER_CREDENTIAL_${notice}`)
+  expect(await remind('2035-02-01T10:00:00Z')).toEqual(told('EXPIRING D7'))
+  expect(await remind('2035-02-09T10:00:00Z')).toEqual(
+    [...told('EXPIRED'), ...told('EXPIRING D7')].toSorted(),
+  )
+  expect(await ending()).toEqual([expired! + 1, expiring, 1])
+
+  await as('employee').call(WITHDRAW, { p_credential_id: credentialId, p_reason: 'Left the trade' })
+  expect(await ending()).toEqual([expired, expiring, 0])
+})
+
 const WORKER = { fullName: 'Adel' }
 
 test.for<[sentence: string, fields: object]>([

@@ -39,6 +39,7 @@ export const ACTIVITY_RECORD_LINKS: Record<string, string | undefined> = {
   EMERGENCY: '/emergency',
   WORKER: '/workers?focus=',
   EQUIPMENT: '/assets/:assetId',
+  TOOLBOX_TALK: '/toolbox-talks?focus=',
   CONTRACTOR: '/contractors?focus=',
   ASSURANCE_CHECK: '/assurance',
 }
