@@ -214,6 +214,10 @@ test('a credential is near its end from 30 days before it, on the organisationâ€
   expect(await stateAt('2031-03-02T22:01:00Z')).toBe('EXPIRED')
 })
 
+/** What its reader gets to hear of a credential. */
+const told = (notice: string) =>
+  ['admin', 'employee', 'owner'].map((person) => `${person}@demo.example WORKER_CREDENTIAL_${notice}`)
+
 test('what ends is told once to who recorded it and who leads, and counts until it is withdrawn', async ({
   as,
   database,
@@ -249,8 +253,6 @@ test('what ends is told once to who recorded it and who leads, and counts until 
     expiresAt: '2035-02-06',
   })
   expect(await ending()).toEqual([expired, expiring! + 1, 1])
-  const told = (notice: string) =>
-    ['admin', 'employee', 'owner'].map((person) => `${person}@demo.example WORKER_CREDENTIAL_${notice}`)
   expect(await remind('2035-02-01T10:00:00Z')).toEqual(told('EXPIRING D7'))
   expect(await remind('2035-02-09T10:00:00Z')).toEqual(
     [...told('EXPIRED'), ...told('EXPIRING D7')].toSorted(),

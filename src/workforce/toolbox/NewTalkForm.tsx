@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { now } from '@/core/clock'
 import { EditorForm } from '@/core/EditorForm'
 import type { useAction } from '@/core/useAction'
 import type { Project } from '@/organisation/projectsRepository'
@@ -18,10 +19,7 @@ interface NewTalkFormProps {
 }
 
 /** As the field for a local time wants it, to the minute. */
-function localTime() {
-  const now = new Date()
-  return new Date(now.getTime() - now.getTimezoneOffset() * 60_000).toISOString().slice(0, 16)
-}
+const localTime = () => new Date(now() - new Date().getTimezoneOffset() * 60_000).toISOString().slice(0, 16)
 
 export function NewTalkForm({ action, projects, onStarted, onClose }: NewTalkFormProps) {
   const { t } = useTranslation('workforce')
@@ -39,7 +37,7 @@ export function NewTalkForm({ action, projects, onStarted, onClose }: NewTalkFor
           notes,
           projectId: projectId || null,
           activityKeys: [],
-          conductedAt: new Date(conductedAt || Date.now()).toISOString(),
+          conductedAt: new Date(conductedAt || now()).toISOString(),
         })
       }
       failed={t('saveError')}
@@ -51,7 +49,7 @@ export function NewTalkForm({ action, projects, onStarted, onClose }: NewTalkFor
         <SelectField
           {...field('projectId')}
           label={t('toolbox.project')}
-          options={optionsOf(projects, { none: '—', isOpen: ({ status }) => status !== 'CLOSED' })}
+          options={optionsOf(projects, { none: '—' })}
         />
         <TextField {...field('conductedAt')} type="datetime-local" label={t('toolbox.time')} />
       </FormGrid>

@@ -85,10 +85,7 @@ export function WorkerEditor({ worker, projects, contractors, ...form }: WorkerE
           <SelectField
             {...field('contractorId')}
             label={t('hseRegisters:workers.contractor')}
-            options={[
-              { value: '', label: '—' },
-              ...contractors.map(({ id, name }) => ({ value: id, label: name })),
-            ]}
+            options={optionsOf(contractors, { none: '—', current: worker.contractorId, isOpen: () => true })}
             onChange={({ target }) => chooseContractor(target.value)}
           />
         )}
@@ -96,11 +93,7 @@ export function WorkerEditor({ worker, projects, contractors, ...form }: WorkerE
         <SelectField
           {...field('projectId')}
           label={t('workers.project')}
-          options={optionsOf(projects, {
-            none: '—',
-            current: worker.projectId,
-            isOpen: ({ status }) => status !== 'CLOSED',
-          })}
+          options={optionsOf(projects, { none: '—', current: worker.projectId })}
         />
         <TextField
           {...field('phone')}
