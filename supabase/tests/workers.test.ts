@@ -238,13 +238,13 @@ test('what ends is told once to who recorded it and who leads, and counts until 
   const remind = async (moment: string) => {
     setClock(moment)
     await database.postgres.query('select private.do_timed_work(), private.do_timed_work()')
-    const { rows } = await database.postgres.query<{ told: string }>(
-      `select email || ' ' || type || coalesce(' ' || (data ->> 'noticeType'), '') as told
+    const { rows } = await database.postgres.query<{ notice: string }>(
+      `select email || ' ' || type || coalesce(' ' || (data ->> 'noticeType'), '') as notice
        from notifications join users on users.id = recipient_user_id
-       where related_entity_id = $1 and type like 'WORKER_CREDENTIAL%' order by told`,
+       where related_entity_id = $1 and type like 'WORKER_CREDENTIAL%' order by notice`,
       [welder],
     )
-    return rows.map(({ told }) => told)
+    return rows.map(({ notice }) => notice)
   }
   setClock('2035-02-01T10:00:00Z')
   const [expired, expiring] = await ending()
