@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { printedPages } from './printedPages'
-import { expectUsable, signIn, TEXTS, visit } from './visitor'
+import { DESK, expectUsable, signIn, TEXTS, visit } from './visitor'
 
 const { tasks, help } = TEXTS.en
 
@@ -31,7 +31,10 @@ test('a supervisor plans a job, sees what governs it and holds the report', asyn
   await page.getByLabel(tasks.workingHeightLabel).fill('4')
   await page.getByRole('button', { name: tasks.submitAction }).click()
 
-  await page.getByText('fall protection required (governing height 1.5 m)').waitFor()
+  await page.getByRole('link', { name: 'Fall protection required (governing height 1.5 m)' }).click()
+  const result = page.locator(':target')
+  expect(await result.textContent()).toContain(tasks.verdict.TO_PROVIDE)
+  expect((await result.boundingBox())!.y).toBeLessThan(DESK.height)
   await page.getByText(/1\.5 m - Work at height procedure §3\.1 \(Law \/ standard: 1\.8288 m\)/).waitFor()
   await expectUsable(page)
 
