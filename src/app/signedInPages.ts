@@ -1,5 +1,13 @@
 import type { ComponentType } from 'react'
+import { ACTIVITY_KEYS, newTaskPath, type SafetyActivityKey } from '@/tasks/activities'
 import { lazyPage } from './lazyPage'
+
+/** The forms share most of what they are made of, so all of them are fetched as one file. */
+const formPage = (activity: SafetyActivityKey) =>
+  lazyPage(async () => {
+    const { newTaskPage } = await import('@/tasks/newTaskPage')
+    return { Page: newTaskPage(activity) }
+  })
 
 /** Every page of the signed-in frame, each a `lazyPage`. One without is not built yet. */
 export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
@@ -31,27 +39,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/chemicals': undefined,
   '/tasks': lazyPage(() => import('@/tasks/TasksListPage')),
   '/tasks/new': lazyPage(() => import('@/tasks/SelectActivityPage')),
-  '/tasks/new/excavation': lazyPage(() => import('@/tasks/NewTaskPage')),
-  '/tasks/new/manual-handling': lazyPage(() => import('@/tasks/NewManualHandlingTaskPage')),
-  '/tasks/new/lifting': lazyPage(() => import('@/tasks/NewLiftingTaskPage')),
-  '/tasks/new/working-at-height': lazyPage(() => import('@/tasks/NewWorkingAtHeightTaskPage')),
-  '/tasks/new/hot-work': lazyPage(() => import('@/tasks/NewHotWorkTaskPage')),
-  '/tasks/new/isolation': lazyPage(() => import('@/tasks/NewIsolationTaskPage')),
-  '/tasks/new/chemicals': lazyPage(() => import('@/tasks/NewChemicalsTaskPage')),
-  '/tasks/new/confined-spaces': lazyPage(() => import('@/tasks/NewConfinedSpacesTaskPage')),
-  '/tasks/new/scaffolding': lazyPage(() => import('@/tasks/NewScaffoldingTaskPage')),
-  '/tasks/new/electrical': lazyPage(() => import('@/tasks/NewElectricalTaskPage')),
-  '/tasks/new/concrete-masonry': lazyPage(() => import('@/tasks/NewConcreteMasonryTaskPage')),
-  '/tasks/new/steel-erection': lazyPage(() => import('@/tasks/NewSteelErectionTaskPage')),
-  '/tasks/new/demolition': lazyPage(() => import('@/tasks/NewDemolitionTaskPage')),
-  '/tasks/new/ladders-stairways': lazyPage(() => import('@/tasks/NewLaddersStairwaysTaskPage')),
-  '/tasks/new/vehicles': lazyPage(() => import('@/tasks/NewVehiclesTaskPage')),
-  '/tasks/new/power-lines-utilities': lazyPage(() => import('@/tasks/NewPowerLinesUtilitiesTaskPage')),
-  '/tasks/new/gas-cylinders': lazyPage(() => import('@/tasks/NewGasCylindersTaskPage')),
-  '/tasks/new/hand-power-tools': lazyPage(() => import('@/tasks/NewHandPowerToolsTaskPage')),
-  '/tasks/new/noise': lazyPage(() => import('@/tasks/NewNoiseTaskPage')),
-  '/tasks/new/flammable-liquids': lazyPage(() => import('@/tasks/NewFlammableLiquidsTaskPage')),
-  '/tasks/new/silica-dust': lazyPage(() => import('@/tasks/NewSilicaDustTaskPage')),
+  ...Object.fromEntries(ACTIVITY_KEYS.map((activity) => [newTaskPath(activity), formPage(activity)])),
   '/tasks/:taskId': lazyPage(() => import('@/tasks/TaskDetailPage')),
   '/media': undefined,
   '/assets': undefined,

@@ -1,17 +1,12 @@
-import {
-  STORAGE_HAZARD_CLASSES,
-  storageCompatibility,
-  type StorageHazardClass,
-} from './calculators/chemicalStorage'
-import { check } from './forms/activityForm'
+import { STORAGE_HAZARD_CLASSES, type StorageHazardClass } from './calculators/chemicalStorage'
+import { activityForm, check } from './forms/activityForm'
 import { box, choice, shownWhile, type FormText } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
 const HAZARD_CLASSES = Object.fromEntries(
   STORAGE_HAZARD_CLASSES.map((hazardClass) => [hazardClass, `hazardClass.${hazardClass}`]),
 ) as Record<StorageHazardClass, FormText>
 
-export const NewChemicalsTaskPage = newTaskPage({
+export const NewChemicalsTaskPage = activityForm({
   activity: 'CHEMICALS',
   title: 'newChemicalsTaskTitle',
   subtitle: 'newChemicalsTaskSubtitle',
@@ -33,7 +28,6 @@ export const NewChemicalsTaskPage = newTaskPage({
     check({
       kind: 'storageCompatibility',
       needs: { storageHazardClassA, storageHazardClassB },
-      calculate: storageCompatibility,
     }),
   ],
 })

@@ -1,10 +1,8 @@
-import { masonryAccessZone } from './calculators/masonry'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { positive } from './forms/admitted'
 import { number } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewConcreteMasonryTaskPage = newTaskPage({
+export const NewConcreteMasonryTaskPage = activityForm({
   activity: 'CONCRETE_MASONRY',
   title: 'newConcreteMasonryTaskTitle',
   subtitle: 'newConcreteMasonryTaskSubtitle',
@@ -18,7 +16,6 @@ export const NewConcreteMasonryTaskPage = newTaskPage({
       kind: 'masonryAccessZone',
       needs: { wallHeightM: positive(wallHeightM) },
       alsoTakes: [{ establishedZoneDistanceM }],
-      calculate: masonryAccessZone,
     }),
   ],
 })

@@ -1,10 +1,8 @@
-import { confinedSpaceDetermination } from './calculators/confinedSpace'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { notNegative, upTo } from './forms/admitted'
 import { box, number } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewConfinedSpacesTaskPage = newTaskPage({
+export const NewConfinedSpacesTaskPage = activityForm({
   activity: 'CONFINED_SPACES',
   title: 'newConfinedSpacesTaskTitle',
   subtitle: 'newConfinedSpacesTaskSubtitle',
@@ -33,7 +31,6 @@ export const NewConfinedSpacesTaskPage = newTaskPage({
         entryDepthM: notNegative(entryDepthM),
         ...hazards,
       },
-      calculate: confinedSpaceDetermination,
       isGoverned: true,
     }),
   ],

@@ -1,12 +1,10 @@
-import { demolitionChuteSafety } from './calculators/demolition'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { notNegative, upTo } from './forms/admitted'
 import { duty, number } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
 const STEEPEST_DEG = 90
 
-export const NewDemolitionTaskPage = newTaskPage({
+export const NewDemolitionTaskPage = activityForm({
   activity: 'DEMOLITION',
   title: 'newDemolitionTaskTitle',
   subtitle: 'newDemolitionTaskSubtitle',
@@ -26,7 +24,6 @@ export const NewDemolitionTaskPage = newTaskPage({
       kind: 'demolitionChuteSafety',
       needs: { dropDistanceM: notNegative(dropDistanceM) },
       alsoTakes: [{ chuteAngleFromHorizontalDeg: upTo(STEEPEST_DEG)(chuteAngleFromHorizontalDeg) }],
-      calculate: demolitionChuteSafety,
       isGoverned: true,
     }),
   ],

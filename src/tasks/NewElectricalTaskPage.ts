@@ -1,10 +1,8 @@
-import { gfciCompliance } from './calculators/electrical'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { positive } from './forms/admitted'
 import { number, yesOrNo } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewElectricalTaskPage = newTaskPage({
+export const NewElectricalTaskPage = activityForm({
   activity: 'ELECTRICAL',
   title: 'newElectricalTaskTitle',
   subtitle: 'newElectricalTaskSubtitle',
@@ -21,7 +19,6 @@ export const NewElectricalTaskPage = newTaskPage({
     check({
       kind: 'gfciCompliance',
       needs: { voltage: positive(voltage), amperage: positive(amperage), ...circuit },
-      calculate: gfciCompliance,
     }),
   ],
 })

@@ -1,8 +1,6 @@
-import { flammableLiquidsCompliance, type FlammableLiquidsInputs } from './calculators/flammableLiquids'
-import { check, eachAlone, wholeOf, type Answers } from './forms/activityForm'
+import { activityForm, type Answers, check, eachAlone, wholeOf } from './forms/activityForm'
 import { allNotNegative, notNegative } from './forms/admitted'
 import { choice, duty, number, textsOf } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
 const fields = {
   approvedContainersUsed: duty(...textsOf('fl.approvedContainersUsed')),
@@ -38,7 +36,7 @@ const storageIn = (liquids: Answers<typeof fields>) => [
   { largestCabinetL: notNegative(liquids.largestCabinetL), cabinetCategory: liquids.cabinetCategory },
 ]
 
-export const NewFlammableLiquidsTaskPage = newTaskPage({
+export const NewFlammableLiquidsTaskPage = activityForm({
   activity: 'FLAMMABLE_LIQUIDS',
   title: 'newFlammableLiquidsTaskTitle',
   subtitle: 'newFlammableLiquidsTaskSubtitle',
@@ -50,10 +48,9 @@ export const NewFlammableLiquidsTaskPage = newTaskPage({
     ...wholeOf(storageIn(liquids)),
   }),
   checks: (liquids) => [
-    check<FlammableLiquidsInputs>({
+    check({
       kind: 'flammableLiquidsCompliance',
       alsoTakes: storageIn(liquids),
-      calculate: flammableLiquidsCompliance,
       isGoverned: true,
     }),
   ],

@@ -1,8 +1,6 @@
-import { gasCylinderCompliance } from './calculators/gasCylinders'
-import { check, isWhole, wholeOf, type Answers } from './forms/activityForm'
+import { activityForm, type Answers, check, isWhole, wholeOf } from './forms/activityForm'
 import { notNegative, positive } from './forms/admitted'
 import { box, duty, number, shownWhile, textsOf } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
 const fields = {
   cylindersSecuredUpright: duty(...textsOf('gc.cylindersSecuredUpright')),
@@ -34,7 +32,7 @@ const storageIn = (cylinders: Cylinders) => [
   { hoseNormalPressurePsi: positive(cylinders.hoseNormalPressurePsi) },
 ]
 
-export const NewGasCylindersTaskPage = newTaskPage({
+export const NewGasCylindersTaskPage = activityForm({
   activity: 'GAS_CYLINDERS',
   title: 'newGasCylindersTaskTitle',
   subtitle: 'newGasCylindersTaskSubtitle',
@@ -52,7 +50,6 @@ export const NewGasCylindersTaskPage = newTaskPage({
     check({
       kind: 'gasCylinderCompliance',
       alsoTakes: storageIn(cylinders),
-      calculate: gasCylinderCompliance,
       isGoverned: true,
     }),
   ],

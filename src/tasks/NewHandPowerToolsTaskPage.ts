@@ -1,8 +1,6 @@
-import { toolSetupCompliance, type ToolInputs } from './calculators/tools'
-import { check, eachAlone, wholeOf, type Answers } from './forms/activityForm'
+import { activityForm, type Answers, check, eachAlone, wholeOf } from './forms/activityForm'
 import { allNotNegative, notNegative } from './forms/admitted'
 import { box, duty, number, textsOf } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
 const fields = {
   guardsFitted: duty(...textsOf('tl.guardsFitted')),
@@ -33,7 +31,7 @@ const setupIn = (tools: Answers<typeof fields>) => [
   },
 ]
 
-export const NewHandPowerToolsTaskPage = newTaskPage({
+export const NewHandPowerToolsTaskPage = activityForm({
   activity: 'HAND_POWER_TOOLS',
   title: 'newHandPowerToolsTaskTitle',
   subtitle: 'newHandPowerToolsTaskSubtitle',
@@ -45,10 +43,9 @@ export const NewHandPowerToolsTaskPage = newTaskPage({
     ...wholeOf(setupIn(tools)),
   }),
   checks: (tools) => [
-    check<ToolInputs>({
+    check({
       kind: 'toolSetupCompliance',
       alsoTakes: setupIn(tools),
-      calculate: toolSetupCompliance,
     }),
   ],
 })

@@ -1,10 +1,8 @@
-import { hotWorkFireWatch } from './calculators/hotWork'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { notNegative } from './forms/admitted'
 import { number, onOff } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewHotWorkTaskPage = newTaskPage({
+export const NewHotWorkTaskPage = activityForm({
   activity: 'HOT_WORK',
   title: 'newHotWorkTaskTitle',
   subtitle: 'newHotWorkTaskSubtitle',
@@ -18,7 +16,6 @@ export const NewHotWorkTaskPage = newTaskPage({
     check({
       kind: 'hotWorkFireWatch',
       needs: { nearestCombustibleDistanceM: notNegative(nearestCombustibleDistanceM), ...dangers },
-      calculate: hotWorkFireWatch,
       isGoverned: true,
     }),
   ],

@@ -1,8 +1,8 @@
+import { activityForm } from './forms/activityForm'
 import { atLeastOne, notNegative } from './forms/admitted'
 import { count, onOff } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewIsolationTaskPage = newTaskPage({
+export const NewIsolationTaskPage = activityForm({
   activity: 'ISOLATION',
   title: 'newIsolationTaskTitle',
   subtitle: 'newIsolationTaskSubtitle',

@@ -1,8 +1,6 @@
-import { ladderSetupCompliance } from './calculators/ladder'
-import { check, wholeOf, type Answers } from './forms/activityForm'
+import { activityForm, type Answers, check, wholeOf } from './forms/activityForm'
 import { notNegative, positive, upTo } from './forms/admitted'
 import { box, duty, number } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
 const fields = {
   competentPersonInspectionCompleted: duty('lsInspectionLabel', 'lsInspectionHelper'),
@@ -29,7 +27,7 @@ const setupIn = (ladder: Answers<typeof fields>) => [
   },
 ]
 
-export const NewLaddersStairwaysTaskPage = newTaskPage({
+export const NewLaddersStairwaysTaskPage = activityForm({
   activity: 'LADDERS_STAIRWAYS',
   title: 'newLaddersStairwaysTaskTitle',
   subtitle: 'newLaddersStairwaysTaskSubtitle',
@@ -42,7 +40,6 @@ export const NewLaddersStairwaysTaskPage = newTaskPage({
     check({
       kind: 'ladderSetupCompliance',
       alsoTakes: setupIn(ladder),
-      calculate: ladderSetupCompliance,
       isGoverned: true,
     }),
   ],

@@ -1,10 +1,8 @@
-import { slingTension } from './calculators/lifting'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { atLeastOne, positive, upTo } from './forms/admitted'
 import { count, number } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewLiftingTaskPage = newTaskPage({
+export const NewLiftingTaskPage = activityForm({
   activity: 'LIFTING',
   title: 'newLiftingTaskTitle',
   subtitle: 'newLiftingTaskSubtitle',
@@ -24,7 +22,6 @@ export const NewLiftingTaskPage = newTaskPage({
         legAngleFromHorizontalDeg: positive(upTo(90)(legAngleFromHorizontalDeg)),
       },
       alsoTakes: [{ ratedCapacityPerLegKg }],
-      calculate: slingTension,
       isGoverned: true,
     }),
   ],

@@ -1,10 +1,8 @@
-import { nioshLift } from './calculators/manualHandling'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { allNotNegative, positive } from './forms/admitted'
 import { choice, number } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewManualHandlingTaskPage = newTaskPage({
+export const NewManualHandlingTaskPage = activityForm({
   activity: 'MANUAL_HANDLING',
   title: 'newManualHandlingTaskTitle',
   subtitle: 'newManualHandlingTaskSubtitle',
@@ -29,7 +27,6 @@ export const NewManualHandlingTaskPage = newTaskPage({
         loadKg: positive(loadKg),
         coupling,
       },
-      calculate: nioshLift,
     }),
   ],
 })

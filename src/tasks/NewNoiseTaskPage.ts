@@ -1,12 +1,10 @@
 import { exceedOneDay } from './calculators/dayOfWork'
-import { noiseExposure } from './calculators/noise'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { notNegative, someOf } from './forms/admitted'
 import { duty, number } from './forms/fields'
 import { measuredPeriods } from './forms/measuredPeriods'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewNoiseTaskPage = newTaskPage({
+export const NewNoiseTaskPage = activityForm({
   activity: 'NOISE',
   title: 'newNoiseTaskTitle',
   subtitle: 'newNoiseTaskSubtitle',
@@ -34,7 +32,6 @@ export const NewNoiseTaskPage = newTaskPage({
       kind: 'noiseExposure',
       needs: { segments: someOf(segments) },
       alsoTakes: [{ impulsePeakDb: notNegative(impulsePeakDb) }],
-      calculate: noiseExposure,
     }),
   ],
 })

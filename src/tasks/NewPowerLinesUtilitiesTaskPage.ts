@@ -1,10 +1,8 @@
-import { powerLineClearance } from './calculators/powerLine'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { notNegative, positive } from './forms/admitted'
 import { duty, number, textsOf } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewPowerLinesUtilitiesTaskPage = newTaskPage({
+export const NewPowerLinesUtilitiesTaskPage = activityForm({
   activity: 'POWER_LINES_UTILITIES',
   title: 'newPowerLinesUtilitiesTaskTitle',
   subtitle: 'newPowerLinesUtilitiesTaskSubtitle',
@@ -29,7 +27,6 @@ export const NewPowerLinesUtilitiesTaskPage = newTaskPage({
       kind: 'powerLineClearance',
       needs: { voltageKv: positive(voltageKv) },
       alsoTakes: [{ plannedClosestApproachM: notNegative(plannedClosestApproachM) }],
-      calculate: powerLineClearance,
       isGoverned: true,
     }),
   ],

@@ -1,12 +1,10 @@
 import { exceedOneDay } from './calculators/dayOfWork'
-import { silicaExposure } from './calculators/silica'
-import { check, wholeOf } from './forms/activityForm'
+import { activityForm, check, wholeOf } from './forms/activityForm'
 import { notNegative, someOf } from './forms/admitted'
 import { box, duty, number, shownWhile, textsOf, tickedBox } from './forms/fields'
 import { measuredPeriods } from './forms/measuredPeriods'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewSilicaDustTaskPage = newTaskPage({
+export const NewSilicaDustTaskPage = activityForm({
   activity: 'SILICA_DUST',
   title: 'newSilicaDustTaskTitle',
   subtitle: 'newSilicaDustTaskSubtitle',
@@ -47,7 +45,6 @@ export const NewSilicaDustTaskPage = newTaskPage({
         { previousResultBelowActionLevel7DaysApart: dust.previousResultBelowActionLevel7DaysApart },
         { respiratorDaysPerYear: notNegative(respiratorDaysPerYear) },
       ],
-      calculate: silicaExposure,
       isGoverned: true,
     }),
   ],

@@ -1,8 +1,6 @@
-import { steelErectionBoltCheck, steelErectionFallProtection } from './calculators/steelErection'
-import { check, wholeOf, type Answers } from './forms/activityForm'
+import { activityForm, type Answers, check, wholeOf } from './forms/activityForm'
 import { notNegative } from './forms/admitted'
 import { box, choice, count, number } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
 const fields = {
   heightM: number('seHeightLabel', 'seHeightHelper'),
@@ -26,7 +24,7 @@ const connectionIn = ({ memberType, boltsInstalled, isCantilevered }: Steelwork)
   isCantilevered,
 })
 
-export const NewSteelErectionTaskPage = newTaskPage({
+export const NewSteelErectionTaskPage = activityForm({
   activity: 'STEEL_ERECTION',
   title: 'newSteelErectionTaskTitle',
   subtitle: 'newSteelErectionTaskSubtitle',
@@ -36,13 +34,11 @@ export const NewSteelErectionTaskPage = newTaskPage({
     check({
       kind: 'steelErectionFallProtection',
       needs: workerIn(steelwork),
-      calculate: steelErectionFallProtection,
       isGoverned: true,
     }),
     check({
       kind: 'steelErectionBoltCheck',
       needs: connectionIn(steelwork),
-      calculate: steelErectionBoltCheck,
     }),
   ],
 })

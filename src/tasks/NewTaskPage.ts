@@ -1,18 +1,9 @@
-import {
-  atmosphere,
-  egress,
-  maxSlope,
-  protectiveSystem,
-  spoilSetback,
-  volume,
-} from './calculators/excavation'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { notNegative, positive } from './forms/admitted'
 import { box, choice, number } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
 /** Excavation, the first activity there was. */
-export const NewTaskPage = newTaskPage({
+export const NewTaskPage = activityForm({
   activity: 'EXCAVATION',
   title: 'newTaskTitle',
   subtitle: 'newTaskSubtitle',
@@ -39,23 +30,18 @@ export const NewTaskPage = newTaskPage({
       check({
         kind: 'volume',
         needs: { lengthM: positive(lengthM), widthM: positive(widthM), depthM },
-        calculate: volume,
       }),
       check({
         kind: 'protectiveSystem',
         needs: { depthM, madeEntirelyInStableRock },
-        calculate: protectiveSystem,
         isGoverned: true,
       }),
-      check({ kind: 'egress', needs: { depthM }, calculate: egress, isGoverned: true }),
-      check({ kind: 'atmosphere', needs: { depthM }, calculate: atmosphere }),
-      ...(madeEntirelyInStableRock
-        ? []
-        : [check({ kind: 'maxSlope', needs: { soilType }, calculate: maxSlope })]),
+      check({ kind: 'egress', needs: { depthM }, isGoverned: true }),
+      check({ kind: 'atmosphere', needs: { depthM } }),
+      ...(madeEntirelyInStableRock ? [] : [check({ kind: 'maxSlope', needs: { soilType } })]),
       check({
         kind: 'spoilSetback',
         needs: { actualSetbackM: notNegative(actualSetbackM) },
-        calculate: spoilSetback,
         isGoverned: true,
       }),
     ]

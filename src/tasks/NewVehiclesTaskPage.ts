@@ -1,7 +1,7 @@
+import { activityForm } from './forms/activityForm'
 import { danger, duty, textsOf } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewVehiclesTaskPage = newTaskPage({
+export const NewVehiclesTaskPage = activityForm({
   activity: 'VEHICLES',
   title: 'newVehiclesTaskTitle',
   subtitle: 'newVehiclesTaskSubtitle',

@@ -1,10 +1,8 @@
-import { fallClearance, fallProtectionTrigger } from './calculators/workingAtHeight'
-import { check } from './forms/activityForm'
+import { activityForm, check } from './forms/activityForm'
 import { allNotNegative, notNegative, positive } from './forms/admitted'
 import { number } from './forms/fields'
-import { newTaskPage } from './forms/newTaskPage'
 
-export const NewWorkingAtHeightTaskPage = newTaskPage({
+export const NewWorkingAtHeightTaskPage = activityForm({
   activity: 'WORKING_AT_HEIGHT',
   title: 'newWorkingAtHeightTaskTitle',
   subtitle: 'newWorkingAtHeightTaskSubtitle',
@@ -29,7 +27,6 @@ export const NewWorkingAtHeightTaskPage = newTaskPage({
     check({
       kind: 'fallProtectionTrigger',
       needs: { workingHeightM: notNegative(workingHeightM) },
-      calculate: fallProtectionTrigger,
       isGoverned: true,
     }),
     check({
@@ -44,7 +41,6 @@ export const NewWorkingAtHeightTaskPage = newTaskPage({
         ]),
         workerHeightM: positive(workerHeightM),
       },
-      calculate: fallClearance,
       isGoverned: true,
     }),
   ],

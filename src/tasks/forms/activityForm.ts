@@ -1,6 +1,6 @@
-import type { GoverningValues } from '@/policies/limitEvaluation'
 import type { SafetyActivityKey } from '../activities'
 import type { CalculationOutputKind } from '../calculatorKeys'
+import type { CalculatorInputs } from '../calculators/calculatorOf'
 import type { Entry, Field, FormText } from './fields'
 
 export type Fields = Record<string, Field>
@@ -12,21 +12,24 @@ export type Answers<Asked extends Fields> = {
 /** Values by the name under which they are recorded; undefined is what is missing or useless. */
 type Given = Record<string, unknown>
 
-interface CheckOf<Inputs> {
-  kind: CalculationOutputKind
+interface CheckOf<Kind extends CalculationOutputKind, Inputs> {
+  /** Names the calculator too. */
+  kind: Kind
   /** Nothing can be calculated before all of these are there. */
   needs?: Partial<Inputs>
   /** Each group is used when it is whole, and recorded as null otherwise. */
   alsoTakes?: Partial<Inputs>[]
-  calculate: (inputs: Inputs, limits: GoverningValues) => object
   /** Whether a company may tighten what it checks: then the limits are stored with the result. */
   isGoverned?: boolean
+  /** How the inputs are recorded, where not under the calculator's own names. */
+  recorded?: (inputs: Inputs) => object
 }
 
-export type Check = CheckOf<Given>
+export type Check = CheckOf<CalculationOutputKind, Given>
 
 /** One calculation of a form, held to what its calculator takes. */
-export const check = <Inputs extends object>(spec: CheckOf<Inputs>) => spec as unknown as Check
+export const check = <Kind extends CalculationOutputKind>(spec: CheckOf<Kind, CalculatorInputs<Kind>>) =>
+  spec as unknown as Check
 
 /** For measurements that are each judged alone. */
 export const eachAlone = <Values extends object>(values: Values) =>
@@ -46,6 +49,9 @@ export interface ActivityForm<Asked extends Fields = Fields> {
   /** In the order in which the task lists the results. */
   checks?(answers: Answers<Asked>): Check[]
 }
+
+/** A form held to what it asks. */
+export const activityForm = <Asked extends Fields>(form: ActivityForm<Asked>) => form as ActivityForm
 
 export type Entries = Record<string, Entry>
 

@@ -22,7 +22,7 @@ import { NewVehiclesTaskPage } from '../NewVehiclesTaskPage'
 import { NewWorkingAtHeightTaskPage } from '../NewWorkingAtHeightTaskPage'
 import type { ActivityForm } from './activityForm'
 
-const PAGES = [
+const FORMS = [
   NewChemicalsTaskPage,
   NewConcreteMasonryTaskPage,
   NewConfinedSpacesTaskPage,
@@ -46,7 +46,8 @@ const PAGES = [
   NewWorkingAtHeightTaskPage,
 ]
 
-/** The form on which a task of each activity has begun. */
-export const ACTIVITY_FORMS = Object.fromEntries(PAGES.map(({ form }) => [form.activity, form])) as Partial<
-  Record<SafetyActivityKey, ActivityForm>
+/** The form on which a task of each activity begins. */
+export const ACTIVITY_FORMS = Object.fromEntries(FORMS.map((form) => [form.activity, form])) as Record<
+  SafetyActivityKey,
+  ActivityForm
 >

@@ -1,5 +1,7 @@
+import type { GoverningValues } from '@/policies/limitEvaluation'
 import type { GoverningLimitsState } from '@/policies/useGoverningLimits'
 import { calculatorOf } from '../calculatorKeys'
+import * as calculators from '../calculators/byKind'
 import { taskRepository } from '../taskRepository'
 import { inputsFor, type Check } from './activityForm'
 
@@ -8,6 +10,12 @@ export interface UnrecordedResult {
   kind: Check['kind']
   message: string
 }
+
+const BY_KIND: Record<Check['kind'], (inputs: never, limits: GoverningValues) => object> = { ...calculators }
+
+/** A form's check is held to what its calculator takes. */
+export const calculate = (kind: Check['kind'], inputs: object, limits: GoverningValues) =>
+  BY_KIND[kind](inputs as never, limits)
 
 /** Calculates what can be calculated and records it on the task, one after another, as the task lists it. */
 export async function recordResults(
@@ -19,16 +27,16 @@ export async function recordResults(
   for (const check of checks) {
     const inputs = inputsFor(check)
     if (!inputs) continue
-    const { kind, isGoverned } = check
+    const { kind, isGoverned, recorded = (given) => given } = check
     const outputs = {
       kind,
-      ...check.calculate(inputs, values),
+      ...calculate(kind, inputs, values),
       ...(isGoverned && { governingLimits: snapshot }),
     }
     const { success, message } = await taskRepository.recordCalculation({
       taskId,
       ...calculatorOf(kind),
-      inputs,
+      inputs: recorded(inputs) as Record<string, unknown>,
       outputs,
     })
     if (!success) unrecorded.push({ kind, message })

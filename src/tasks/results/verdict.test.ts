@@ -6,6 +6,7 @@ import type { CalculationOutputKind } from '../calculatorKeys'
 import type { Fields } from '../forms/activityForm'
 import { inputsFor, type ActivityForm } from '../forms/activityForm'
 import { ACTIVITY_FORMS } from '../forms/activityForms'
+import { calculate } from '../forms/recordResults'
 import type { SafetyActivityKey } from '../activities'
 import { describeResult } from './describeResult'
 import type { Verdict } from './statement'
@@ -31,7 +32,7 @@ function judge(
     effective,
     governedBy: 'POLICY',
   }))
-  const outputs = { kind, ...check.calculate(inputs, limits), governingLimits }
+  const outputs = { kind, ...calculate(kind, inputs, limits), governingLimits }
   const { verdict, unjudged } = describeResult({ inputs, outputs }, i18next.getFixedT('en', 'tasks'), 'en')
   return [verdict, ...unjudged.map(({ text }) => text)]
 }
@@ -49,7 +50,11 @@ const FALL = {
 const HANDS = { horizontalCm: 25, verticalCm: 75, verticalTravelCm: 25 }
 const CLEAN_AIR = { measuredOxygenPercent: 20.9, measuredFlammablePercentOfLfl: 0, entryDepthM: 1 }
 const SLING = { loadKg: 2400, legAngleFromHorizontalDeg: 60 }
-const SCAFFOLD = { maxIntendedLoadKg: 100, platformHeightM: 1, accessHeightDiffM: 0 }
+const SCAFFOLD = {
+  maxIntendedLoadKg: 100,
+  platformHeightAboveLowerLevelM: 1,
+  accessPointHeightDifferenceM: 0,
+}
 
 /** Rules as published, typed as a site would: none ends in a clean answer that its rule does not give. */
 const CASES: Case[] = [
@@ -82,7 +87,7 @@ const CASES: Case[] = [
   [
     'SCAFFOLDING',
     'scaffoldCompliance',
-    { ...SCAFFOLD, ratedCapacityKg: 600, platformHeightM: 4 },
+    { ...SCAFFOLD, ratedCapacityKg: 600, platformHeightAboveLowerLevelM: 4 },
     'TO_PROVIDE',
   ],
   ['LADDERS_STAIRWAYS', 'ladderSetupCompliance', { landingExtensionM: 1 }, 'MET'],

@@ -1,0 +1,9 @@
+import type { SafetyActivityKey } from './activities'
+import { ACTIVITY_FORMS } from './forms/activityForms'
+import { ActivityFormPage } from './forms/ActivityFormPage'
+
+/** The page on which tasks of one activity begin. */
+export const newTaskPage = (activity: SafetyActivityKey) =>
+  function NewTaskPage() {
+    return <ActivityFormPage form={ACTIVITY_FORMS[activity]} />
+  }
