@@ -11,7 +11,7 @@ import { qrCodeService } from './qrCodes'
 
 /** Where a printed code leads: to the worker who carries it, or to the passport of the machine on which it hangs. */
 export function QrPassportPage() {
-  const { t } = useTranslation('assets')
+  const { t } = useTranslation('assetPages')
   const { token = '' } = useParams()
   const {
     value: entity,

@@ -1,3 +1,4 @@
+import assetPages from './assetPages.json'
 import assets from './assets.json'
 import auth from './auth.json'
 import common from './common.json'
@@ -22,6 +23,7 @@ import workforce from './workforce.json'
 
 /** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
 export default {
+  assetPages,
   assets,
   auth,
   common,

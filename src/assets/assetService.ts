@@ -1,0 +1,249 @@
+import i18next from 'i18next'
+import { backendService, listOf, nothing } from '@/core/backendService'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import { textIn } from '@/core/translations'
+import type {
+  AssetCertificate,
+  AssetFamily,
+  AssetFinding,
+  AssetKpis,
+  AssetListItem,
+  AssetRecord,
+  AssetStatus,
+  AssetType,
+  InspectionFrequency,
+  InspectionItemResult,
+  InspectionRecord,
+  InspectionSchedule,
+  InspectionTemplate,
+  InspectionTemplateItem,
+  LifecycleStatus,
+} from './assetRecords'
+
+export type * from './assetRecords'
+
+const backend = backendService({
+  unavailable: 'Service unavailable.',
+  refused: 'The request was not completed.',
+})
+
+/** A row whose columns are named as the application names them. */
+const inCamelCase = <Row>(row: object) =>
+  Object.fromEntries(
+    Object.entries(row).map(([name, value]) => [
+      name.replace(/_(\w)/g, (_, letter: string) => letter.toUpperCase()),
+      value,
+    ]),
+  ) as Row
+
+const IN_BOTH_LANGUAGES = 'id, organizationId:organization_id, code, name, nameAr:name_ar'
+
+interface ScheduleRow extends Omit<InspectionSchedule, 'scope'> {
+  id: string
+  organizationId: string | null
+  equipmentId: string | null
+  assetTypeId: string | null
+}
+
+interface FindingRow extends AssetFinding {
+  item: { name: string; nameAr: string | null } | null
+}
+
+/** What somebody answers for, owns or has to look at: machines, tools and devices, and what is known of each. */
+class AssetService {
+  listFamilies() {
+    return backend.list<AssetFamily>('safety_asset_families', IN_BOTH_LANGUAGES, (rows) =>
+      rows.eq('is_active', true).order('name'),
+    )
+  }
+
+  listTypes() {
+    return backend.list<AssetType>('safety_asset_types', `${IN_BOTH_LANGUAGES}, familyId:family_id`, (rows) =>
+      rows.eq('is_active', true).order('name'),
+    )
+  }
+
+  createFamily(code: string, name: string, nameAr: string) {
+    return backend.call<{ familyId: string }>('create_norva_site_safety_asset_family', {
+      p_code: code,
+      p_name: name,
+      p_name_ar: nameAr || null,
+    })
+  }
+
+  createType(familyId: string, code: string, name: string, nameAr: string) {
+    return backend.call<{ assetTypeId: string }>('create_norva_site_safety_asset_type', {
+      p_family_id: familyId,
+      p_code: code,
+      p_name: name,
+      p_name_ar: nameAr || null,
+    })
+  }
+
+  listAssets() {
+    return backend.call<object[] | null, AssetListItem[]>(
+      'list_norva_site_safety_assets',
+      {},
+      { gives: (rows) => listOf(rows).map(inCamelCase<AssetListItem>) },
+    )
+  }
+
+  getKpis() {
+    return backend.call<AssetKpis>('get_norva_site_safety_asset_kpis')
+  }
+
+  async getAsset(id: string): Promise<ServiceResult<AssetRecord>> {
+    const found = await backend.ask<AssetRecord | null>((client) =>
+      client
+        .from('safety_equipment')
+        .select(
+          `id, name, assetCode:asset_code, serialNumber:serial_number, typeId:asset_type_id, manufacturer, model,
+           departmentArea:department_area, ownerContractor:owner_contractor, installationDate:installation_date,
+           responsibleUserId:responsible_user_id, lifecycleStatus:lifecycle_status, notes, createdAt:created_at`,
+        )
+        .eq('id', id)
+        .maybeSingle(),
+    )
+    if (!found.success) return found
+    return found.data ? ok(found.data) : fail('Asset not found.')
+  }
+
+  getAssetStatus(id: string) {
+    return backend.call<AssetStatus>('norva_site_safety_asset_status', { p_equipment_id: id })
+  }
+
+  /** Of the details, only what was filled in is sent. */
+  createAsset(typeId: string, name: string, details: Record<string, string>) {
+    return backend.call<{ equipmentId: string }>('create_norva_site_safety_asset', {
+      p_asset_type_id: typeId,
+      p_name: name,
+      p_details: Object.fromEntries(Object.entries(details).filter(([, value]) => value !== '')),
+    })
+  }
+
+  setLifecycleStatus(id: string, status: LifecycleStatus, reason: string) {
+    return backend.call(
+      'set_norva_site_safety_asset_lifecycle_status',
+      { p_equipment_id: id, p_status: status, p_reason: reason || null },
+      { gives: nothing },
+    )
+  }
+
+  /** The asset's own schedule, or its type's: the organisation's before the built-in one. */
+  async getSchedule(id: string, typeId: string): Promise<ServiceResult<InspectionSchedule | null>> {
+    const schedules = await backend.list<ScheduleRow>(
+      'safety_inspection_schedules',
+      `id, organizationId:organization_id, equipmentId:equipment_id, assetTypeId:asset_type_id, frequency,
+       customIntervalDays:custom_interval_days`,
+      (rows) => rows.or(`equipment_id.eq.${id},asset_type_id.eq.${typeId}`),
+    )
+    if (!schedules.success) return schedules
+    const own = schedules.data.find(({ equipmentId }) => equipmentId === id)
+    const ofType = schedules.data.toSorted((one) => (one.organizationId ? -1 : 1))[0]
+    const found = own ?? ofType
+    return ok(found ? { ...found, scope: own ? 'ASSET' : 'TYPE' } : null)
+  }
+
+  setSchedule(id: string, frequency: InspectionFrequency, customIntervalDays: number | null) {
+    return backend.call(
+      'set_norva_site_safety_inspection_schedule',
+      { p_frequency: frequency, p_equipment_id: id, p_custom_interval_days: customIntervalDays },
+      { gives: nothing },
+    )
+  }
+
+  /** Soonest expiry first. */
+  listCertificates(id: string) {
+    return backend.list<AssetCertificate>(
+      'safety_equipment_certificates',
+      `id, certificateType:certificate_type, certificateNumber:certificate_number, issuedBy:issued_by,
+       issuedAt:issued_at, expiresAt:expires_at, isAssetUseBlocking:is_asset_use_blocking`,
+      (rows) => rows.eq('equipment_id', id).order('expires_at'),
+    )
+  }
+
+  addCertificate(
+    id: string,
+    { hasExpiry, ...certificate }: Omit<AssetCertificate, 'id'> & { hasExpiry: boolean },
+  ) {
+    return backend.call<{ assetStatus: AssetStatus }>('add_norva_site_safety_asset_certificate', {
+      p_equipment_id: id,
+      p_certificate_type: certificate.certificateType,
+      p_certificate_number: certificate.certificateNumber || null,
+      p_issued_by: certificate.issuedBy || null,
+      p_issued_at: certificate.issuedAt || null,
+      p_has_expiry: hasExpiry,
+      p_expires_at: hasExpiry ? certificate.expiresAt || null : null,
+      p_is_asset_use_blocking: certificate.isAssetUseBlocking,
+    })
+  }
+
+  /** Newest first. */
+  listTemplates(typeId?: string) {
+    return backend.list<InspectionTemplate>(
+      'safety_inspection_templates',
+      `id, organizationId:organization_id, assetTypeId:asset_type_id, name, nameAr:name_ar, version, status,
+       sourceNote:source_note, createdAt:created_at`,
+      (rows) => (typeId ? rows.eq('asset_type_id', typeId) : rows).order('created_at', { ascending: false }),
+    )
+  }
+
+  /** By which an asset of this type is inspected now: the organisation's own checklist before the built-in one. */
+  async getActiveTemplate(typeId: string): Promise<ServiceResult<InspectionTemplate | null>> {
+    const templates = await this.listTemplates(typeId)
+    if (!templates.success) return templates
+    const active = templates.data.filter(({ status }) => status === 'ACTIVE')
+    return ok(active.find(({ organizationId }) => organizationId) ?? active[0] ?? null)
+  }
+
+  getTemplateItems(templateId: string) {
+    return backend.list<InspectionTemplateItem>(
+      'safety_inspection_template_items',
+      `id, position, name, nameAr:name_ar, description, answerType:answer_type, isRequired:is_required, impact,
+       evidenceRequired:evidence_required, certificateRequired:certificate_required`,
+      (rows) => rows.eq('template_id', templateId).order('position'),
+    )
+  }
+
+  /** Newest first. */
+  listInspections(id: string) {
+    return backend.list<InspectionRecord>(
+      'safety_equipment_inspections',
+      `id, templateId:template_id, result, notes, inspectedAt:inspected_at, inspectedBy:inspected_by,
+       nextDueAt:next_due_at, performedByUserId:performed_by_user_id, performedByName:performed_by_name,
+       performedByCompany:performed_by_company, performedByQualification:performed_by_qualification,
+       performedByJobTitle:performed_by_job_title, signaturePath:signature_path`,
+      (rows) => rows.eq('equipment_id', id).order('inspected_at', { ascending: false }),
+    )
+  }
+
+  getInspectionResults(inspectionId: string) {
+    return backend.list<InspectionItemResult & { id: string }>(
+      'safety_inspection_item_results',
+      `id, templateItemId:template_item_id, outcome, numericValue:numeric_value, textValue:text_value,
+       dateValue:date_value, notes`,
+      (rows) => rows.eq('inspection_id', inspectionId),
+    )
+  }
+
+  /** Newest first; of one asset, or of all. */
+  async listFindings(id?: string): Promise<ServiceResult<AssetFinding[]>> {
+    const findings = await backend.list<FindingRow>(
+      'safety_findings',
+      `id, equipmentId:equipment_id, inspectionId:inspection_id, severity, impact, description,
+       responsibleUserId:responsible_user_id, dueDate:due_date, status, closureNote:closure_note, closedAt:closed_at,
+       createdAt:created_at, defectCategory:defect_category,
+       item:safety_inspection_template_items(name, nameAr:name_ar)`,
+      (rows) => (id ? rows.eq('equipment_id', id) : rows).order('created_at', { ascending: false }),
+    )
+    if (!findings.success) return findings
+    return ok(
+      findings.data.map(({ item, ...finding }) => ({
+        ...finding,
+        description: item ? textIn(i18next.language, item.name, item.nameAr) : finding.description,
+      })),
+    )
+  }
+}
+
+export const assetService = new AssetService()
