@@ -6,8 +6,9 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { PageLayout } from '@/ui/PageLayout'
+import { SearchField } from '@/ui/SearchField'
 import { Table } from '@/ui/Table'
-import { TextField } from '@/ui/TextField'
+import { Toolbar } from '@/ui/Toolbar'
 import { useFoundTasks } from './list/useFoundTasks'
 import { useTaskColumns } from './list/useTaskColumns'
 import { taskRepository } from './taskRepository'
@@ -32,13 +33,7 @@ export function TasksListPage() {
       }
     >
       <ErrorMessage>{failure && t('listLoadError')}</ErrorMessage>
-      <TextField
-        name="search"
-        type="search"
-        label={t('searchLabel')}
-        value={search}
-        onChange={(event) => setSearch(event.target.value)}
-      />
+      <Toolbar lead={<SearchField label={t('searchLabel')} value={search} onChange={setSearch} />} />
       <Table
         columns={useTaskColumns()}
         data={found}

@@ -107,7 +107,7 @@ function TableRow<Row>({ row, columns, onOpen }: TableRowProps<Row>) {
         <td
           key={key}
           data-on-phone={onPhone}
-          data-heading={onPhone === 'field' && typeof header === 'string' ? header : undefined}
+          data-heading={onPhone === 'field' && typeof header === 'string' && header ? header : undefined}
         >
           <bdi>{render(row)}</bdi>
         </td>

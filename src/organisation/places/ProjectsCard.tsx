@@ -5,7 +5,6 @@ import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import type { Person } from '../peopleRepository'
 import type { Project } from '../projectsRepository'
-import styles from './places.module.css'
 import type { PlacesEditing } from './placesEditing'
 import { ProjectEditor } from './ProjectEditor'
 import { ProjectsTable } from './ProjectsTable'
@@ -21,14 +20,12 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
   const { canManage } = editing
 
   return (
-    <Card title={t('projectsTitle')}>
+    <Card
+      title={t('projectsTitle')}
+      summary={canManage && !edited && <Button onClick={() => setEdited({})}>{t('addProject')}</Button>}
+    >
       {edited && (
         <ProjectEditor key={edited.id} {...editing} project={edited} onClose={() => setEdited(null)} />
-      )}
-      {canManage && !edited && (
-        <Button className={styles.editor} onClick={() => setEdited({})}>
-          {t('addProject')}
-        </Button>
       )}
       {projects.length === 0 ? (
         <Note>{t('noProjects')}</Note>

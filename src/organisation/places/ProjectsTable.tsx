@@ -32,6 +32,7 @@ export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
       key: 'site',
       header: t('col.site'),
       width: '11%',
+      onPhone: 'line',
       render: ({ siteName, mocReference }) => (
         <>
           {siteName ?? t('headOffice')}
@@ -43,6 +44,7 @@ export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
       key: 'client',
       header: t('col.client'),
       width: '11%',
+      onPhone: 'field',
       render: ({ clientId, clientName }) =>
         clientId ? <Link to={`/clients?focus=${clientId}`}>{clientName}</Link> : (clientName ?? '—'),
     },
@@ -50,9 +52,13 @@ export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
       key: 'period',
       header: t('col.period'),
       width: '13%',
+      onPhone: 'field',
       render: ({ startDate, endDate }) => (
-        <span dir="ltr" className={styles.dates}>
-          {[startDate, endDate].filter(Boolean).join(' → ') || '—'}
+        <span dir="ltr">
+          {startDate && <span className={styles.date}>{startDate}</span>}
+          {startDate && endDate && ' → '}
+          {endDate && <span className={styles.date}>{endDate}</span>}
+          {!startDate && !endDate && '—'}
         </span>
       ),
     },
@@ -60,12 +66,14 @@ export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
       key: 'manager',
       header: t('col.manager'),
       width: '12%',
+      onPhone: 'field',
       render: ({ managerName }) => managerName ?? '—',
     },
     {
       key: 'status',
       header: t('col.status'),
       width: '11%',
+      onPhone: 'state',
       render: ({ status }) => (
         <StatusBadge status={TONES[status]}>{t(`projectStatus.${status}`)}</StatusBadge>
       ),
@@ -74,6 +82,7 @@ export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
       key: 'activity',
       header: t('col.activity'),
       width: '19%',
+      onPhone: 'field',
       render: ({ counts: { methodStatements, openCorrectiveActions, ...counts } }) =>
         t('col.counts', { ...counts, ms: methodStatements, capa: openCorrectiveActions }),
     },
@@ -81,6 +90,7 @@ export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
       key: 'edit',
       header: '',
       width: '9%',
+      onPhone: 'field',
       render: (project) =>
         onEdit && (
           <Button size="sm" variant="ghost" onClick={() => onEdit(project)}>
@@ -90,9 +100,5 @@ export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
     },
   ]
 
-  return (
-    <div className={styles.projects}>
-      <Table columns={columns} data={projects} getRowId={({ id }) => id} />
-    </div>
-  )
+  return <Table columns={columns} data={projects} getRowId={({ id }) => id} />
 }

@@ -4,7 +4,7 @@ import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import type { Site } from '../projectsRepository'
-import styles from './places.module.css'
+import { Lines } from '@/ui/Lines'
 import type { PlacesEditing } from './placesEditing'
 import { SiteEditor } from './SiteEditor'
 import { SiteLine } from './SiteLine'
@@ -14,21 +14,19 @@ export function SitesCard(editing: PlacesEditing) {
   const [edited, setEdited] = useState<Partial<Site> | null>(null)
   const { sites, canManage } = editing
   return (
-    <Card title={t('sitesTitle')}>
+    <Card
+      title={t('sitesTitle')}
+      summary={canManage && !edited && <Button onClick={() => setEdited({})}>{t('addSite')}</Button>}
+    >
       {edited && <SiteEditor key={edited.id} {...editing} site={edited} onClose={() => setEdited(null)} />}
-      {canManage && !edited && (
-        <Button className={styles.editor} onClick={() => setEdited({})}>
-          {t('addSite')}
-        </Button>
-      )}
       {sites.length === 0 ? (
         <Note>{t('noSites')}</Note>
       ) : (
-        <ul className={styles.list}>
+        <Lines>
           {sites.map((site) => (
             <SiteLine key={site.id} site={site} onEdit={canManage ? () => setEdited(site) : undefined} />
           ))}
-        </ul>
+        </Lines>
       )}
     </Card>
   )

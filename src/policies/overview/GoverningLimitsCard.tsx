@@ -18,7 +18,7 @@ export function GoverningLimitsCard({ rules }: { rules: readonly PolicyRule[] })
     <Card title={t('limits.title')} note={t('limits.subtitle')}>
       {/* Reached by the keyboard, which scrolls it where it is wider than the screen. */}
       <div className={tableStyles.frame} tabIndex={0}>
-        <table className={`${tableStyles.table} ${styles.table}`}>
+        <table className={`${tableStyles.table} ${tableStyles.listed} ${styles.table}`}>
           <thead>
             <tr>
               {COLUMNS.map((column) => (

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { GovernedByBadge } from '../rules/GovernedByBadge'
 import type { LimitEvaluation } from '../limitEvaluation'
+import tableStyles from '@/ui/Table.module.css'
 import { clauseMark } from '../limitTexts'
 import { useLimitTexts } from '../catalogue/useLimitTexts'
 import styles from './LimitRow.module.css'
@@ -10,25 +11,29 @@ export function LimitRow({ limit }: { limit: LimitEvaluation }) {
   const { parameter, baseline, effective, governingRule, looserRules } = limit
   const { name, source, withUnit } = useLimitTexts(parameter)
   return (
-    <tr>
+    <tr className={tableStyles.row}>
       <td>{name}</td>
-      <td>
-        {withUnit(baseline)}
-        <div className={styles.detail}>{source}</div>
+      <td data-on-phone="field" data-heading={t('limits.baseline')}>
+        <div>
+          {withUnit(baseline)}
+          <div className={styles.detail}>{source}</div>
+        </div>
       </td>
-      <td className={styles.value}>
+      <td data-on-phone="state" className={styles.value}>
         <strong>{withUnit(effective)}</strong>
       </td>
-      <td>
-        <GovernedByBadge rule={governingRule} />
-        {governingRule && (
-          <div className={styles.detail}>
-            <bdi>{`${governingRule.referenceTitle}${clauseMark(governingRule.clause)}`}</bdi>
-          </div>
-        )}
-        {looserRules.length > 0 && (
-          <div className={styles.looser}>{t('limits.looserNote', { count: looserRules.length })}</div>
-        )}
+      <td data-on-phone="field" data-heading={t('limits.governedBy')}>
+        <div>
+          <GovernedByBadge rule={governingRule} />
+          {governingRule && (
+            <div className={styles.detail}>
+              <bdi>{`${governingRule.referenceTitle}${clauseMark(governingRule.clause)}`}</bdi>
+            </div>
+          )}
+          {looserRules.length > 0 && (
+            <div className={styles.looser}>{t('limits.looserNote', { count: looserRules.length })}</div>
+          )}
+        </div>
       </td>
     </tr>
   )

@@ -18,22 +18,26 @@ const columnsFor = (t: TFunction<'references'>, language: string): TableColumn<C
   {
     key: 'authority',
     header: t('countrySources.columns.authority'),
+    onPhone: 'field',
     render: ({ authority, authorityAr }) => textIn(language, authority, authorityAr),
   },
   {
     key: 'countryCode',
     header: t('columns.country'),
+    onPhone: 'line',
     render: ({ countryCode }) =>
       countryCode ? countryName(countryCode, language) : t('countrySources.internationalShort'),
   },
   {
     key: 'sourceType',
     header: t('countrySources.columns.type'),
+    onPhone: 'line',
     render: ({ sourceType }) => codeText('references', 'countrySources.type', sourceType),
   },
   {
     key: 'retrievalStatus',
     header: t('countrySources.columns.retrievalStatus'),
+    onPhone: 'state',
     render: ({ retrievalStatus }) => (
       <StatusBadge status={retrievalStatus}>
         {codeText('references', 'countrySources.retrievalStatus', retrievalStatus)}
@@ -43,6 +47,7 @@ const columnsFor = (t: TFunction<'references'>, language: string): TableColumn<C
   {
     key: 'notes',
     header: t('countrySources.columns.notes'),
+    onPhone: 'field',
     render: ({ isActive, notes, notesAr }) => (
       <>
         {!isActive && <StatusBadge status="INACTIVE">{t('countrySources.inactive')}</StatusBadge>}{' '}

@@ -4,12 +4,12 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { formatShortDate } from '@/core/formatShortDate'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { Table } from '@/ui/Table'
+import { Table, type TableColumn } from '@/ui/Table'
 import { localizeReference, type ReferenceRecord } from '../referenceLibraryService'
 import { countryText, versionText } from './referenceTexts'
 import styles from './ReferenceTable.module.css'
 
-interface Column {
+interface Column extends Pick<TableColumn<ReferenceRecord>, 'onPhone'> {
   /** The library grows long, and its columns must not move with the rows in sight. */
   width: string
   show: (reference: ReferenceRecord, t: TFunction<['references', 'common']>, language: string) => ReactNode
@@ -17,8 +17,8 @@ interface Column {
 
 const COLUMNS = {
   title: { width: '24%', show: (reference, _, language) => localizeReference(reference, language).title },
-  type: { width: '15%', show: ({ referenceType }, t) => t(`type.${referenceType}`) },
-  country: { width: '15%', show: countryText },
+  type: { width: '15%', onPhone: 'line', show: ({ referenceType }, t) => t(`type.${referenceType}`) },
+  country: { width: '15%', onPhone: 'line', show: countryText },
   scope: {
     width: '13%',
     show: ({ organizationId }, t) => t(`common:${organizationId ? 'scopeOrganization' : 'scopeGlobal'}`),
@@ -26,9 +26,14 @@ const COLUMNS = {
   version: { width: '14%', show: versionText },
   status: {
     width: '19%',
+    onPhone: 'state',
     show: ({ status }, t) => <StatusBadge status={status}>{t(`status.${status}`)}</StatusBadge>,
   },
-  submitted: { width: '19%', show: ({ updatedAt }, _, language) => formatShortDate(updatedAt, language) },
+  submitted: {
+    width: '19%',
+    onPhone: 'line',
+    show: ({ updatedAt }, _, language) => formatShortDate(updatedAt, language),
+  },
 } satisfies Record<string, Column>
 
 interface ReferenceTableProps {
@@ -48,6 +53,7 @@ export function ReferenceTable({ columns, references, loading, emptyMessage }: R
         key,
         header: t(`columns.${key}`),
         width: COLUMNS[key].width,
+        onPhone: (COLUMNS[key] as Column).onPhone,
         render: (reference: ReferenceRecord) => COLUMNS[key].show(reference, t, i18n.language),
       })),
     [columns, t, i18n.language],

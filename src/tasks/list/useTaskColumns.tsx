@@ -13,6 +13,7 @@ export function useTaskColumns(): TableColumn<TaskSummary>[] {
       key: 'activity',
       header: t('columns.activity'),
       width: '24%',
+      onPhone: 'line',
       render: ({ activityKey }) =>
         t(`help:activities.items.${activityKey}.name`, { defaultValue: activityKey }),
     },
@@ -20,12 +21,14 @@ export function useTaskColumns(): TableColumn<TaskSummary>[] {
       key: 'sync',
       header: t('columns.sync'),
       width: '19%',
+      onPhone: 'state',
       render: ({ syncStatus }) => <SyncBadge status={syncStatus} />,
     },
     {
       key: 'createdAt',
       header: t('columns.createdAt'),
       width: '17%',
+      onPhone: 'line',
       render: ({ createdAt }) => formatShortDate(createdAt, i18n.language),
     },
   ]
