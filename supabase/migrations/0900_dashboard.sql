@@ -59,7 +59,8 @@ begin
     'mocByStatus', private.largest_first(v_all -> 'mocByStatus'),
     'attention', (
       select coalesce(json_agg(item), '[]') from (
-        select item from jsonb_array_elements(v_all -> 'attention') item
+        select item || jsonb_build_object('title', left(item ->> 'title', 300)) as item
+        from jsonb_array_elements(v_all -> 'attention') item
         order by item ->> 'kind' <> 'EMERGENCY_OPEN', item -> 'sev', item ->> 'due' nulls first
         limit 100
       ) items

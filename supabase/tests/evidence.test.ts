@@ -79,6 +79,36 @@ test('a file stays as it is while an attachment names it, whoever took it from t
   expect((await evidence(author).remove([path])).data).toHaveLength(1)
 })
 
+test('a certificate’s file stays, though somebody attached it and took it away again', async ({
+  server,
+  as,
+}) => {
+  const fields = { fullName: 'Adel Samy' }
+  const { workerId } = await as('employee').call<{ workerId: string }>('save_norva_site_safety_worker', {
+    p_worker_id: null,
+    p_fields: fields,
+  })
+  const [organization] = await as('employee').read<{ id: string }>('id from organizations')
+  const path = `${organization!.id}/WORKER/${workerId}/licence.png`
+  const author = await deviceOf(server, 'employee')
+  await evidence(author).upload(path, PHOTO)
+  await as('employee').call('add_norva_site_safety_worker_credential', {
+    p_worker_id: workerId,
+    p_fields: { kind: 'LICENSE', name: 'Crane operator' },
+    p_file_path: path,
+  })
+  const { attachmentId } = await as('employee').call<{ attachmentId: string }>(ATTACH, {
+    p_entity_type: 'WORKER',
+    p_entity_id: workerId,
+    p_path: path,
+    p_title: 'Licence',
+    p_file_kind: 'PHOTO',
+    p_category: null,
+  })
+  await as('employee').call(REMOVE, { p_evidence_id: attachmentId })
+  expect((await evidence(author).remove([path])).data).toEqual([])
+})
+
 test.for<[Position, changes: object, refusal: string]>([
   ['employee', { p_entity_type: 'ELSEWHERE' }, 'FILES CANNOT BE ATTACHED HERE'],
   ['employee', { p_file_kind: 'VIDEO' }, 'INVALID FILE KIND'],
