@@ -1,6 +1,6 @@
 import { chromium } from 'playwright-core'
 import { startApplication } from '../tests/startApplication'
-import { measureDashboardFigures } from './dashboardFigures'
+import { measureManyRecords } from './manyRecords'
 import { measureFunctionCall } from './functionCall'
 import { measureLoad } from './load'
 import { isKept, type Measure, printTable } from './measure'
@@ -8,13 +8,7 @@ import { measureOpening } from './opening'
 import { measureWeight } from './weight'
 
 /** In this order; the last one ends the application. */
-const MEASUREMENTS = [
-  measureWeight,
-  measureOpening,
-  measureLoad,
-  measureDashboardFigures,
-  measureFunctionCall,
-]
+const MEASUREMENTS = [measureWeight, measureOpening, measureLoad, measureManyRecords, measureFunctionCall]
 
 /** Prints what was measured, and answers whether every budget is kept. */
 export async function keepsBudgets(): Promise<boolean> {

@@ -1,0 +1,95 @@
+import { type Caller, type Database, openDatabase } from '../local/postgres/database'
+import { migrate, readMigrations } from '../local/postgres/migrations'
+import { seed } from '../local/postgres/seed'
+import { type Measure, usual } from './measure'
+
+/** Records as they pile up over the years: most are done with, and one in a hundred waits for somebody. */
+const addRecords = (count: number) => `
+  create temp table author as select id, organization_id from users where email = 'employee@demo.example';
+
+  insert into safety_tasks (organization_id, created_by, activity_key, title)
+  select organization_id, id, 'EXCAVATION', 'Trench ' || number from author, generate_series(1, ${count}) number;
+
+  insert into safety_evidence (organization_id, entity_type, entity_id, file_url, file_kind, captured_by)
+  select organization_id, 'TASK', id, id || '.png', 'PHOTO', created_by from safety_tasks;
+
+  insert into safety_emergency_reports (organization_id, description, status, reported_by)
+  select organization_id, 'Alarm ' || number, case when number % 100 = 0 then 'OPEN' else 'RESOLVED' end, id
+  from author, generate_series(1, ${count}) number;
+
+  insert into safety_requirements (organization_id, reference_type, title, issuing_organization, status)
+  select organization_id, 'LAW', 'Law ' || number, 'Ministry', case when number % 100 = 0 then 'UNDER_REVIEW' else 'APPROVED_ACTIVE' end
+  from author, generate_series(1, ${count}) number;
+
+  -- A hosted project counts its rows by itself, now and then.
+  analyze;
+`
+
+/** One who sees everything, one who wrote it, and one who sees next to nothing. */
+const READERS = ['owner', 'employee', 'viewer']
+
+/** What opening the dashboard asks, and what lists of files ask. */
+const QUESTIONS = {
+  figures: `select get_norva_site_safety_dashboard(), get_norva_site_safety_dashboard_sections(),
+    get_norva_site_safety_leading_indicators(30)`,
+  library: 'select list_norva_site_safety_library_files()',
+  files: 'select count(*) from safety_evidence',
+}
+
+async function callerOf({ postgres }: Database, reader: string): Promise<Caller> {
+  const { rows } = await postgres.query<{ sub: string }>(
+    'select auth_user_id as sub from users where email = $1',
+    [`${reader}@demo.example`],
+  )
+  return { role: 'authenticated', claims: { role: 'authenticated', ...rows[0] } }
+}
+
+/** How long a question takes its readers. The first rounds are slower, until the engine has made its code quick. */
+async function timeOf(database: Database, callers: Caller[], question: string) {
+  const times: number[] = []
+  for (let round = 0; round < 60; round += 1) {
+    const started = performance.now()
+    for (const caller of callers) await database.as(caller, (transaction) => transaction.query(question))
+    times.push((performance.now() - started) / callers.length)
+  }
+  return usual(times.slice(20))
+}
+
+/** How long the questions take in an organisation with so many tasks with a photograph, emergencies and references. */
+async function timesWith(records: number) {
+  const database = await openDatabase()
+  await migrate(database, readMigrations('.'))
+  await seed(database, '.', 'bench')
+  await database.postgres.exec(addRecords(records))
+  const callers = await Promise.all(READERS.map((reader) => callerOf(database, reader)))
+  const figures = await timeOf(database, callers, QUESTIONS.figures)
+  const library = await timeOf(database, callers, QUESTIONS.library)
+  const files = await timeOf(database, callers, QUESTIONS.files)
+  await database.close()
+  return { figures, library, files }
+}
+
+/** Whether the dashboard and the lists of files stay quick as an organisation's records grow. */
+export async function measureManyRecords(): Promise<Measure[]> {
+  const few = (await timesWith(100)).figures
+  const many = await timesWith(10_000)
+  const cause = 'who sees a record is asked once per query, never once per row'
+  return [
+    { what: "the dashboard's figures with 100 records", ...few, unit: 'ms' },
+    { what: 'the same with 10,000', ...many.figures, unit: 'ms' },
+    {
+      what: '10,000 records against 100',
+      measured: many.figures.measured / few.measured,
+      unit: 'times',
+      budget: 3,
+    },
+    {
+      what: 'finding the files among 10,000 that one may see',
+      ...many.files,
+      unit: 'ms',
+      budget: 100,
+      cause,
+    },
+    { what: 'listing them all in the library', ...many.library, unit: 'ms', budget: 1000, cause },
+  ]
+}
