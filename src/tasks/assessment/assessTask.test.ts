@@ -28,6 +28,7 @@ const CHECKED = {
 const DUSTLESS = { noDrySweepingOrCompressedAir: true, writtenControlPlanInPlace: true }
 const LOW = { kind: 'fallProtectionTrigger', workingHeightM: 1, fallProtectionRequired: false }
 const QUIET = { kind: 'noiseExposure', exposureCompliant: true }
+const TOO_CLOSE = { kind: 'powerLineClearance', clearanceCompliant: false }
 const OVERLOADED = { kind: 'slingTension', tensionPerLegKg: 900, compliant: false }
 
 test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]]>([
@@ -48,6 +49,8 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
     'NOT_MET',
     'UNTICKED',
   ],
+  ['POWER_LINES_UTILITIES', {}, [TOO_CLOSE], 'STOP', 'NOT_MET'],
+  ['POWER_LINES_UTILITIES', { lineDeenergizedAndGroundedConfirmed: true }, [TOO_CLOSE], 'WAIT', 'DECIDE'],
   ['SILICA_DUST', { table1ControlsFullyImplemented: true, ...DUSTLESS }, [], 'GO'],
   [
     'SILICA_DUST',

@@ -38,17 +38,27 @@ const SIZES: CalculationOutputKind[] = ['volume', 'maxSlope']
 /** On its card a statement may stand in the middle of a line. */
 const asSentence = (text: string) => text.replace(/^\p{Ll}/u, (letter) => letter.toUpperCase())
 
-function readResults({ calculations }: TaskDetail, t: Translate, language: string) {
+const isTicked = ({ context }: TaskDetail, key: string) =>
+  context.some(({ fieldKey, fieldValue }) => fieldKey === key && fieldValue === true)
+
+function readResults(task: TaskDetail, t: Translate, language: string) {
   const verdicts = new Map<CalculationOutputKind, Verdict | undefined>()
   const findings: Finding[] = []
-  for (const calculation of calculations) {
+  // 29 CFR 1926.1408(a)(2)(i): a line that is dead and grounded may be approached, which the calculator is not told.
+  const isLineDead = isTicked(task, 'lineDeenergizedAndGroundedConfirmed')
+  for (const calculation of task.calculations) {
     const kind = calculation.outputs?.kind
     const { verdict, obstacles, unjudged } = describeResult(calculation, t, language)
     if (!kind || !verdict) continue
     verdicts.set(kind, verdict)
     const place = placeOfResult(calculation.id)
+    const isMoot = isLineDead && kind === 'powerLineClearance'
     findings.push(
-      ...obstacles.map(({ verdict: group, text }) => ({ group, text: asSentence(text), place })),
+      ...obstacles.map(({ verdict: group, text }) => ({
+        group: isMoot ? ('DECIDE' as const) : group,
+        text: asSentence(text),
+        place,
+      })),
       ...unjudged
         .filter((line) => !line.verdict)
         .map(({ text }) => ({ group: 'UNJUDGED' as const, text: `${t(`check.${kind}`)}: ${text}`, place })),
@@ -74,14 +84,11 @@ function readBoxes({ activityKey, context }: TaskDetail, verdicts: Verdicts, t: 
 }
 
 /** Whether a check that did not run has nothing to add. */
-const isNeedless = (kind: CalculationOutputKind, { context }: TaskDetail, verdicts: Verdicts) =>
+const isNeedless = (kind: CalculationOutputKind, task: TaskDetail, verdicts: Verdicts) =>
   SIZES.includes(kind) ||
   (kind === 'fallClearance' && verdicts.get('fallProtectionTrigger') === 'MET') ||
   // 29 CFR 1926.1153(c)(1): whoever does all that Table 1 asks needs no samples.
-  (kind === 'silicaExposure' &&
-    context.some(
-      ({ fieldKey, fieldValue }) => fieldKey === 'table1ControlsFullyImplemented' && fieldValue === true,
-    ))
+  (kind === 'silicaExposure' && isTicked(task, 'table1ControlsFullyImplemented'))
 
 function findUnchecked(task: TaskDetail, verdicts: Verdicts, t: TranslateForm): Finding[] {
   const form = ACTIVITY_FORMS[task.activityKey]
