@@ -6,6 +6,7 @@ import { TextField } from '@/ui/TextField'
 import type { Acting } from '../acting'
 import type { WorkerCredential } from '../workerRecords'
 import { workforceRepository } from '../workforceRepository'
+import styles from './competence.module.css'
 
 interface CredentialStatusFormProps extends Acting {
   credential: WorkerCredential
@@ -48,7 +49,7 @@ export function CredentialStatusForm(props: CredentialStatusFormProps) {
   )
 
   return (
-    <div>
+    <div className={styles.change}>
       <TextField
         name={`reason-${id}`}
         label={t('cred.reason')}

@@ -6,6 +6,7 @@ import { Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import type { Acting } from '../acting'
 import type { Worker } from '../workerRecords'
+import styles from './competence.module.css'
 import { CredentialForm } from './CredentialForm'
 import { CredentialLine } from './CredentialLine'
 
@@ -24,7 +25,7 @@ export function Credentials({ worker, ...acting }: CredentialsProps) {
   const { t } = useTranslation('workforce')
   const [isAdding, setAdding] = useState(false)
   return (
-    <section>
+    <section className={styles.parts}>
       {worker.credentials.length === 0 && <Note>{t('cred.none')}</Note>}
       <Lines>
         {worker.credentials.map((credential) => (

@@ -39,7 +39,7 @@ export function RequirementLine({ requirement, onEdit, onShowMissing }: Requirem
         </StatusBadge>
       }
     >
-      <div className={requirement.active ? undefined : styles.inactive}>
+      <div className={requirement.active ? undefined : styles.over}>
         <strong>{textIn(i18n.language, requirement.titleEn, requirement.titleAr)}</strong>
         <br />
         <DotLine>

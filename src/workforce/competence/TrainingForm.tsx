@@ -106,21 +106,23 @@ export function TrainingForm({ workerId, requirements, ...form }: TrainingFormPr
         disabled={values.assessment !== 'PASS'}
         onChange={setIssuing}
       />
-      {issueCredential && (
-        <TextField
-          {...field('expiresAt')}
-          type="date"
-          label={t('training.expiry')}
-          helperText={t('training.expiryHint')}
+      <FormGrid columns={3}>
+        {issueCredential && (
+          <TextField
+            {...field('expiresAt')}
+            type="date"
+            label={t('training.expiry')}
+            helperText={t('training.expiryHint')}
+          />
+        )}
+        <FileInput
+          name="training-file"
+          label={t('training.evidence')}
+          allowCamera
+          value={file}
+          onChange={setFile}
         />
-      )}
-      <FileInput
-        name="training-file"
-        label={t('training.evidence')}
-        allowCamera
-        value={file}
-        onChange={setFile}
-      />
+      </FormGrid>
     </EditorForm>
   )
 }

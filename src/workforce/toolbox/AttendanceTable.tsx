@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { dateLocaleFor } from '@/core/translations'
 import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
-import { DotLine } from '@/ui/DotLine'
 import { LinkButton } from '@/ui/LinkButton'
 import { Table, type TableColumn } from '@/ui/Table'
 import type { ToolboxAttendance } from '../toolboxRecords'
@@ -44,14 +43,14 @@ export function AttendanceTable({ attendance }: { attendance: ToolboxAttendance[
       width: '25%',
       onPhone: 'line',
       render: ({ method, signaturePath }) => (
-        <DotLine>
-          {t(`toolbox.methods.${method}`)}
+        <>
+          {t(`toolbox.methods.${method}`)}{' '}
           {signaturePath && (
             <LinkButton onClick={() => open('SIGNATURE', signaturePath)}>
               {t('toolbox.viewSignature')}
             </LinkButton>
           )}
-        </DotLine>
+        </>
       ),
     },
     {
