@@ -45,6 +45,7 @@ test('a change of one field leaves the others, and an empty code collides with n
     as('owner').call<{ clientId: string }>(SAVE_CLIENT, { p_id, p_fields })
   const { clientId } = await save(null, { name: 'Port Authority', clientType: 'GOVERNMENT', phone: '19000' })
   await save(clientId, { status: 'INACTIVE' })
+  await save(clientId, {})
   const clients = await as('viewer').call<{ id: string }[]>('list_norva_site_safety_clients')
   expect(clients.find(({ id }) => id === clientId)).toMatchObject({
     name: 'Port Authority',
