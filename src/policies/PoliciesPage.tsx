@@ -23,7 +23,9 @@ export function PoliciesPage() {
     <PolicyActionsContext value={actions}>
       <PageLayout title={t('title')} subtitle={t('subtitle')}>
         <ErrorMessage>{actions.error || rules.failure || documents.failure}</ErrorMessage>
-        <Card title={t('principle.title')}>{t('principle.body')}</Card>
+        <Card title={t('principle.title')} folds="closed">
+          {t('principle.body')}
+        </Card>
         <WaitingRulesCard rules={listed} />
         <DocumentsCard documents={documents.value ?? []} rules={listed} />
         <GoverningLimitsCard rules={listed} />

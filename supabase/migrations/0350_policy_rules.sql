@@ -369,7 +369,8 @@ begin
   )
   select
     rule.organization_id, newer.id, kind, parameter_key, value, rule.activity_key, requirement_text, clause_ref, quote,
-    origin, project_id, site_id, proposed_by, rule.id, clock_timestamp()
+    origin, project_id, site_id, proposed_by, rule.id,
+    now() + row_number() over (order by rule.created_at, rule.id) * interval '1 microsecond'
   from safety_policy_rules rule
   join safety_requirements newer on newer.id = new.superseded_by_id and newer.organization_id = rule.organization_id
     and newer.reference_type in ('COMPANY_POLICY', 'COMPANY_PROCEDURE', 'CLIENT_REQUIREMENT', 'PROJECT_REQUIREMENT')
@@ -378,8 +379,7 @@ begin
     where other.reference_id = newer.id and other.status in ('UNDER_REVIEW', 'APPROVED_ACTIVE')
       and (other.parameter_key, other.activity_key, other.requirement_text, other.project_id, other.site_id)
         is not distinct from (rule.parameter_key, rule.activity_key, rule.requirement_text, rule.project_id, rule.site_id)
-  )
-  order by rule.created_at, rule.id;
+  );
   update safety_policy_rules set
     status = 'RETIRED', retired_by = me.id, retired_at = now(), retirement_reason = new.supersession_reason
   where reference_id = new.id and status in ('UNDER_REVIEW', 'APPROVED_ACTIVE');

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { FailureText } from '@/core/FailureText'
 import { referenceLibraryService, type ReferenceSourceFile } from '@/references/referenceLibraryService'
+import { sourceFileName } from '@/references/sourceFileName'
 import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -21,7 +22,7 @@ export function FilesCard({ files }: FilesCardProps) {
         {files.map(({ id, storagePath, extractionStatus, extractionError }) => (
           <li key={id} className={styles.entry}>
             <div className={styles.line}>
-              <bdi>{storagePath.split('/').at(-1)}</bdi>
+              <bdi>{sourceFileName(storagePath)}</bdi>
               <StatusBadge status={extractionStatus}>
                 {codeText('references', 'extractionStatus', extractionStatus)}
               </StatusBadge>

@@ -1,6 +1,7 @@
 import { memo, useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { ShortFields } from '@/ui/ShortFields'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
@@ -29,7 +30,8 @@ export const FoundLimit = memo(function FoundLimit({ referenceId, candidate, onD
   const { t } = useTranslation('policies')
   const id = useId()
   const propose = useLimitProposal(referenceId)
-  const { parameterKey, value, sentence, comparison } = candidate
+  const { parameterKey, value, sentence, matchedText, comparison } = candidate
+  const [before = '', ...after] = sentence.split(matchedText)
   const { values, field } = useFields({ value: String(value), clauseRef: '' })
   const parameter = findGovernedParameter(parameterKey)!
   const texts = useLimitTexts(parameter)
@@ -44,16 +46,23 @@ export const FoundLimit = memo(function FoundLimit({ referenceId, candidate, onD
       </div>
       <BaselineLine parameter={parameter} />
       <p className={styles.quote}>
-        <bdi>“{sentence}”</bdi>
+        <bdi>
+          “{before}
+          {/* A row of a table holds the law's value too. */}
+          <mark>{matchedText}</mark>
+          {after.join(matchedText)}”
+        </bdi>
       </p>
       <div className={styles.controls} data-align="end">
-        <TextField
-          {...field('value')}
-          name={`${id}value`}
-          type="number"
-          label={t('document.valueIn', { unit: t(`unit.${parameter.unit}`) })}
-        />
-        <TextField {...field('clauseRef')} name={`${id}clause`} label={t('document.clauseRef')} />
+        <ShortFields>
+          <TextField
+            {...field('value')}
+            name={`${id}value`}
+            type="number"
+            label={t('document.valueIn', { unit: t(`unit.${parameter.unit}`) })}
+          />
+          <TextField {...field('clauseRef')} name={`${id}clause`} label={t('document.clauseRef')} />
+        </ShortFields>
         <ActionButton
           action={`propose ${id}`}
           operation={() =>

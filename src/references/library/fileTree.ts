@@ -1,3 +1,4 @@
+import { sourceFileName } from '../sourceFileName'
 import { codeText } from '@/core/codeText'
 import { textIn } from '@/core/translations'
 import type { LibraryFile } from '@/organisation/attachmentsRepository'
@@ -74,4 +75,4 @@ export const countFiles = ({ files, children }: FileTreeNode): number =>
 
 /** Files of references are known by the name under which they are stored. */
 export const fileName = ({ family, path, url, title }: LibraryFile) =>
-  family === 'REFERENCES' ? (path || url || title).split('/').at(-1) : title
+  family === 'REFERENCES' ? sourceFileName(path || url || title) : title

@@ -47,14 +47,15 @@ function findEdge(block: ReadLine[], page: ReadLine[]): number {
   return Math.max(...alike.map(endOf))
 }
 
+const isNarrow = ({ start, end, size }: ReadLine) => end - start <= size * NARROWEST
+
 const beginsEntry = (next: ReadLine, line: ReadLine) =>
   MARKER.test(next.text) && !(UNIT.test(next.text) && ENDS_WITH_NUMBER.test(line.text))
 
 /** Whether a line was broken only because the next word did not fit on the paper any more. */
 export function continues(line: ReadLine, next: ReadLine, edge: number): boolean {
-  const isWide = line.end - line.start > line.size * NARROWEST
   const word = next.isRightToLeft ? next.words.right : next.words.left
-  return isWide && !beginsEntry(next, line) && edge - endOf(line) < word + BLANK * line.size
+  return !isNarrow(line) && !beginsEntry(next, line) && edge - endOf(line) < word + BLANK * line.size
 }
 
 /** What reads as one: a paragraph, or a row of a table. */
@@ -105,7 +106,8 @@ export function gatherParagraphs(
     if (isTable && parts.at(-1)?.isTable) parts.at(-1)!.rows.push(...rows)
     else parts.push({ rows, isTable })
   }
-  const begin = parts.find(({ rows }) => !isOfPaper(rows[0]!))
+  // Before it may stand what was left of the row that the page before ended with.
+  const begin = parts.find(({ rows, isTable }) => isTable || !(isOfPaper(rows[0]!) || rows.every(isNarrow)))
   return parts.flatMap((part) =>
     part.isTable ? readRows(part.rows, part === begin ? names : undefined) : readBlock(part.rows, lines),
   )

@@ -49,12 +49,11 @@ const textOf = (row: Cell[]) => row.map(({ text }) => text).join('\t')
  */
 export function readTable(rows: Cell[][], before?: Cell[]): { lines: string[]; names?: Cell[] } {
   const own = findNames(rows)
-  const values = rows.slice(own?.count)
+  const count = own?.count ?? 0
   // The first row of a table with two columns can be like all others: "Approved by", and who did.
-  const isNamed = own && (own.names.length > 2 || values.every(holdsNumber))
-  const isRepeated = own && before && textOf(own.names) === textOf(before)
-  const names = before && !isRepeated ? before : isNamed ? own.names : undefined
-  const first = names === before && !isRepeated ? 0 : (own?.count ?? 0)
+  const isNamed = own && (own.names.length > 2 || rows.slice(count).every(holdsNumber))
+  const names = isNamed ? own.names : before
+  const first = isNamed ? count : 0
   return {
     lines: rows.map((row, place) => (names && place >= first ? readRow(row, names) : textOf(row))),
     names,
