@@ -13,6 +13,7 @@ export interface TextareaProps {
   required?: boolean
   disabled?: boolean
   rows?: number
+  maxLength?: number
   autoFocus?: boolean
   /** For a text area without a visible label. */
   'aria-label'?: string

@@ -34,7 +34,8 @@ create function report_norva_site_safety_emergency(p_description text, p_site_id
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
-  v_description text := private.typed(p_description);
+  -- An alarm is never refused for its length, and never hides the one below it.
+  v_description text := left(private.typed(p_description), 1000);
   v_reporter text := (select name from private.people where id = me.id);
   v_id uuid;
 begin

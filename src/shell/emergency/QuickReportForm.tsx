@@ -50,6 +50,7 @@ export function QuickReportForm({ onSending, onClose }: QuickReportFormProps) {
     <form noValidate onSubmit={handleSubmit}>
       <p className={styles.hint}>{t('emergencyQuick.hint')}</p>
       <Textarea
+        maxLength={1000}
         name="emergencyDescription"
         rows={3}
         autoFocus

@@ -7,6 +7,9 @@ import type { Handler, Settings } from '../shared/settings.ts'
 
 const MOST_TEXTS = 50
 
+/** No record holds longer ones, and each is paid for. */
+const LONGEST_TEXT = 20_000
+
 /** As many characters as a provider translates while people wait. */
 const MOST_AT_ONCE = 2000
 
@@ -38,7 +41,9 @@ export const handler: Handler = (request, settings) =>
         p_target: target,
       },
     )
-    const missing = [...new Set(texts)].filter((text) => !Object.hasOwn(known, text))
+    const missing = [...new Set(texts)].filter(
+      (text) => text.length <= LONGEST_TEXT && !Object.hasOwn(known, text),
+    )
     if (missing.length === 0) return { translations: known }
     const configuration = await chooseConfiguration(request, settings, { isForAll: true })
     if (!configuration) return { translations: known, unavailable: 'AI_NOT_CONFIGURED' }
