@@ -52,14 +52,18 @@ interface FindingRow extends AssetFinding {
 /** What somebody answers for, owns or has to look at: machines, tools and devices, and what is known of each. */
 class AssetService {
   listFamilies() {
-    return backend.list<AssetFamily>('safety_asset_families', IN_BOTH_LANGUAGES, (rows) =>
-      rows.eq('is_active', true).order('name'),
+    return backend.list<AssetFamily>((client) =>
+      client.from('safety_asset_families').select(IN_BOTH_LANGUAGES).eq('is_active', true).order('name'),
     )
   }
 
   listTypes() {
-    return backend.list<AssetType>('safety_asset_types', `${IN_BOTH_LANGUAGES}, familyId:family_id`, (rows) =>
-      rows.eq('is_active', true).order('name'),
+    return backend.list<AssetType>((client) =>
+      client
+        .from('safety_asset_types')
+        .select(`${IN_BOTH_LANGUAGES}, familyId:family_id`)
+        .eq('is_active', true)
+        .order('name'),
     )
   }
 
@@ -131,11 +135,12 @@ class AssetService {
 
   /** The asset's own schedule, or its type's: the organisation's before the built-in one. */
   async getSchedule(id: string, typeId: string): Promise<ServiceResult<InspectionSchedule | null>> {
-    const schedules = await backend.list<ScheduleRow>(
-      'safety_inspection_schedules',
-      `id, organizationId:organization_id, equipmentId:equipment_id, assetTypeId:asset_type_id, frequency,
-       customIntervalDays:custom_interval_days`,
-      (rows) => rows.or(`equipment_id.eq.${id},asset_type_id.eq.${typeId}`),
+    const schedules = await backend.list<ScheduleRow>((client) =>
+      client
+        .from('safety_inspection_schedules')
+        .select(`id, organizationId:organization_id, equipmentId:equipment_id, assetTypeId:asset_type_id, frequency,
+       customIntervalDays:custom_interval_days`)
+        .or(`equipment_id.eq.${id},asset_type_id.eq.${typeId}`),
     )
     if (!schedules.success) return schedules
     const own = schedules.data.find(({ equipmentId }) => equipmentId === id)
@@ -154,11 +159,13 @@ class AssetService {
 
   /** Soonest expiry first. */
   listCertificates(id: string) {
-    return backend.list<AssetCertificate>(
-      'safety_equipment_certificates',
-      `id, certificateType:certificate_type, certificateNumber:certificate_number, issuedBy:issued_by,
-       issuedAt:issued_at, expiresAt:expires_at, isAssetUseBlocking:is_asset_use_blocking`,
-      (rows) => rows.eq('equipment_id', id).order('expires_at'),
+    return backend.list<AssetCertificate>((client) =>
+      client
+        .from('safety_equipment_certificates')
+        .select(`id, certificateType:certificate_type, certificateNumber:certificate_number, issuedBy:issued_by,
+       issuedAt:issued_at, expiresAt:expires_at, isAssetUseBlocking:is_asset_use_blocking`)
+        .eq('equipment_id', id)
+        .order('expires_at'),
     )
   }
 
@@ -180,11 +187,13 @@ class AssetService {
 
   /** Newest first. */
   listTemplates(typeId?: string) {
-    return backend.list<InspectionTemplate>(
-      'safety_inspection_templates',
-      `id, organizationId:organization_id, assetTypeId:asset_type_id, name, nameAr:name_ar, version, status,
-       sourceNote:source_note, createdAt:created_at`,
-      (rows) => (typeId ? rows.eq('asset_type_id', typeId) : rows).order('created_at', { ascending: false }),
+    return backend.list<InspectionTemplate>((client) =>
+      client
+        .from('safety_inspection_templates')
+        .select(`id, organizationId:organization_id, assetTypeId:asset_type_id, name, nameAr:name_ar, version, status,
+       sourceNote:source_note, createdAt:created_at`)
+        .match(typeId ? { asset_type_id: typeId } : {})
+        .order('created_at', { ascending: false }),
     )
   }
 
@@ -197,44 +206,51 @@ class AssetService {
   }
 
   getTemplateItems(templateId: string) {
-    return backend.list<InspectionTemplateItem>(
-      'safety_inspection_template_items',
-      `id, position, name, nameAr:name_ar, description, answerType:answer_type, isRequired:is_required, impact,
-       evidenceRequired:evidence_required, certificateRequired:certificate_required`,
-      (rows) => rows.eq('template_id', templateId).order('position'),
+    return backend.list<InspectionTemplateItem>((client) =>
+      client
+        .from('safety_inspection_template_items')
+        .select(`id, position, name, nameAr:name_ar, description, answerType:answer_type, isRequired:is_required, impact,
+       evidenceRequired:evidence_required, certificateRequired:certificate_required`)
+        .eq('template_id', templateId)
+        .order('position'),
     )
   }
 
   /** Newest first. */
   listInspections(id: string) {
-    return backend.list<InspectionRecord>(
-      'safety_equipment_inspections',
-      `id, templateId:template_id, result, notes, inspectedAt:inspected_at, inspectedBy:inspected_by,
+    return backend.list<InspectionRecord>((client) =>
+      client
+        .from('safety_equipment_inspections')
+        .select(`id, templateId:template_id, result, notes, inspectedAt:inspected_at, inspectedBy:inspected_by,
        nextDueAt:next_due_at, performedByUserId:performed_by_user_id, performedByName:performed_by_name,
        performedByCompany:performed_by_company, performedByQualification:performed_by_qualification,
-       performedByJobTitle:performed_by_job_title, signaturePath:signature_path`,
-      (rows) => rows.eq('equipment_id', id).order('inspected_at', { ascending: false }),
+       performedByJobTitle:performed_by_job_title, signaturePath:signature_path`)
+        .eq('equipment_id', id)
+        .order('inspected_at', { ascending: false }),
     )
   }
 
   getInspectionResults(inspectionId: string) {
-    return backend.list<InspectionItemResult & { id: string }>(
-      'safety_inspection_item_results',
-      `id, templateItemId:template_item_id, outcome, numericValue:numeric_value, textValue:text_value,
-       dateValue:date_value, notes`,
-      (rows) => rows.eq('inspection_id', inspectionId),
+    return backend.list<InspectionItemResult & { id: string }>((client) =>
+      client
+        .from('safety_inspection_item_results')
+        .select(`id, templateItemId:template_item_id, outcome, numericValue:numeric_value, textValue:text_value,
+       dateValue:date_value, notes`)
+        .eq('inspection_id', inspectionId),
     )
   }
 
   /** Newest first; of one asset, or of all. */
   async listFindings(id?: string): Promise<ServiceResult<AssetFinding[]>> {
-    const findings = await backend.list<FindingRow>(
-      'safety_findings',
-      `id, equipmentId:equipment_id, inspectionId:inspection_id, severity, impact, description,
+    const findings = await backend.list<FindingRow>((client) =>
+      client
+        .from('safety_findings')
+        .select(`id, equipmentId:equipment_id, inspectionId:inspection_id, severity, impact, description,
        responsibleUserId:responsible_user_id, dueDate:due_date, status, closureNote:closure_note, closedAt:closed_at,
        createdAt:created_at, defectCategory:defect_category,
-       item:safety_inspection_template_items(name, nameAr:name_ar)`,
-      (rows) => (id ? rows.eq('equipment_id', id) : rows).order('created_at', { ascending: false }),
+       item:safety_inspection_template_items(name, nameAr:name_ar)`)
+        .match(id ? { equipment_id: id } : {})
+        .order('created_at', { ascending: false }),
     )
     if (!findings.success) return findings
     return ok(

@@ -57,6 +57,6 @@ test('a table is read to its end, though no answer holds more than 1,000 rows', 
     const headers = { 'content-range': `${from}-${from + 999}/${stored.length}` }
     return Response.json(stored.slice(from, from + 1000), { headers })
   })
-  const { data } = await PERMITS.list('permits', 'id', (rows) => rows)
+  const { data } = await PERMITS.list((client) => client.from('users').select('id'))
   expect(data).toEqual(stored)
 })

@@ -1,7 +1,12 @@
 import type { backendService } from './backendService'
 import { ok, type ServiceResult } from './serviceResult'
+import type { Client, Answer } from './typedTables'
 
 type Backend = ReturnType<typeof backendService>
+
+interface Chosen<Row> {
+  in: (column: 'id', ids: string[]) => PromiseLike<Answer<Row[]>>
+}
 
 /** More would make an address that servers refuse. */
 const IDS_IN_ONE_QUESTION = 100
@@ -9,15 +14,14 @@ const IDS_IN_ONE_QUESTION = 100
 /** What rows name by id, as a map; each is asked for once. */
 export async function lookUp<Row extends { id: string }>(
   backend: Backend,
-  table: string,
-  columns: string,
   ids: (string | null)[],
+  question: (client: Client) => Chosen<Row>,
 ): Promise<ServiceResult<Map<string | null, Row>>> {
   const distinct = [...new Set(ids)].filter((id) => id !== null)
   const found = new Map<string | null, Row>()
   for (let from = 0; from < distinct.length; from += IDS_IN_ONE_QUESTION) {
     const some = distinct.slice(from, from + IDS_IN_ONE_QUESTION)
-    const rows = await backend.ask<Row[]>((client) => client.from(table).select(columns).in('id', some))
+    const rows = await backend.ask<Row[]>((client) => question(client).in('id', some))
     if (!rows.success) return rows
     for (const row of rows.data) found.set(row.id, row)
   }
@@ -25,4 +29,6 @@ export async function lookUp<Row extends { id: string }>(
 }
 
 export const lookUpPeople = (backend: Backend, ids: (string | null)[]) =>
-  lookUp<{ id: string; fullName: string }>(backend, 'users', 'id, fullName:full_name', ids)
+  lookUp<{ id: string; fullName: string }>(backend, ids, (client) =>
+    client.from('users').select('id, fullName:full_name'),
+  )

@@ -1,28 +1,25 @@
-import type { SupabaseClient } from '@supabase/supabase-js'
+import type { Answer, Client } from './typedTables'
 
 /** A hosted project answers no more rows at once, and does not say that there are others. */
 const MOST_ROWS = 1000
 
-const rowsOf = <Row>(client: SupabaseClient, table: string, columns: string) =>
-  client.from(table).select<string, Row>(columns, { count: 'exact' })
+interface Rows<Row> extends PromiseLike<Answer<Row[]> & { count: number | null }> {
+  order: (column: 'id') => Rows<Row>
+  range: (from: number, to: number) => Rows<Row>
+  setHeader: (name: string, value: string) => Rows<Row>
+}
 
-type Rows<Row> = ReturnType<typeof rowsOf<Row>>
-
-/** Filters and orders what is read: `(rows) => rows.eq('status', 'DRAFT').order('title')`. */
-export type Choice<Row> = (rows: Rows<Row>) => Rows<Row>
+/** What is read, chosen and ordered: `(client) => client.from('users').select('id, email').order('email')`. */
+export type RowsQuestion<Row> = (client: Client) => Rows<Row>
 
 /** Reads a table to its end, however many rows it holds. */
-export async function readAllRows<Row extends { id: string }>(
-  client: SupabaseClient,
-  table: string,
-  columns: string,
-  choose: Choice<Row> = (rows) => rows,
-) {
+export async function readAllRows<Row extends { id: string }>(client: Client, question: RowsQuestion<Row>) {
   const readPage = (from: number) =>
-    choose(rowsOf<Row>(client, table, columns))
+    question(client)
       // Without it, rows that are otherwise alike could change places between two pages.
       .order('id')
       .range(from, from + MOST_ROWS - 1)
+      .setHeader('Prefer', 'count=exact')
   const first = await readPage(0)
   const others = Math.ceil((first.count ?? 0) / MOST_ROWS) - 1
   const rest = Array.from({ length: Math.max(0, others) }, (_, index) => (index + 1) * MOST_ROWS)

@@ -69,8 +69,11 @@ class PeopleRepository {
   /** The organisation's members, who came first first. */
   async listPeople(): Promise<ServiceResult<Person[]>> {
     const [users, roles] = await Promise.all([
-      backend.list<UserRow>('users', 'id, email, full_name, status, is_owner, created_at, role_id', (rows) =>
-        rows.order('created_at'),
+      backend.list<UserRow>((client) =>
+        client
+          .from('users')
+          .select('id, email, full_name, status, is_owner, created_at, role_id')
+          .order('created_at'),
       ),
       backend.ask((client) => client.from('roles').select('id, role_key, name'), {
         gives: listOf<RoleRow>,

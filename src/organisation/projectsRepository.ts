@@ -53,7 +53,7 @@ export interface RecordScope {
   siteId: string | null
 }
 
-/** The records that have a scope, with their tables. */
+/** The records that have a scope, with their tables, which have the same two columns for it. */
 const SCOPED = {
   TASK: 'safety_tasks',
   METHOD_STATEMENT: 'safety_method_statements',
@@ -113,7 +113,12 @@ class ProjectsRepository {
 
   getScope(type: ScopeRecordType, id: string) {
     return tables.ask<{ project_id: string | null; site_id: string | null } | null, RecordScope>(
-      (client) => client.from(SCOPED[type]).select('project_id, site_id').eq('id', id).maybeSingle(),
+      (client) =>
+        client
+          .from(SCOPED[type] as 'safety_tasks')
+          .select('project_id, site_id')
+          .eq('id', id)
+          .maybeSingle(),
       { gives: (row) => toScope({ projectId: row?.project_id, siteId: row?.site_id }) },
     )
   }

@@ -53,8 +53,10 @@ const backend = backendService({
 class PolicyService {
   /** The organisation's own documents, newest first; never the global references. */
   listPolicyDocuments(): Promise<ServiceResult<PolicyDocument[]>> {
-    return backend.list<PolicyDocument>('safety_requirements', DOCUMENT_COLUMNS, (rows) =>
-      rows
+    return backend.list<PolicyDocument>((client) =>
+      client
+        .from('safety_requirements')
+        .select(DOCUMENT_COLUMNS)
         .in('reference_type', POLICY_DOCUMENT_TYPES)
         .not('organization_id', 'is', null)
         .order('created_at', { ascending: false }),

@@ -27,8 +27,8 @@ const backend = backendService({ unavailable: 'Service unavailable.' })
 /** What several screens share of an organisation's records. */
 class SafetyRecordsService {
   listEmergencyReports() {
-    return backend.list<EmergencyReport>('safety_emergency_reports', REPORT, (reports) =>
-      reports.order('created_at', { ascending: false }),
+    return backend.list<EmergencyReport>((client) =>
+      client.from('safety_emergency_reports').select(REPORT).order('created_at', { ascending: false }),
     )
   }
 
@@ -50,7 +50,9 @@ class SafetyRecordsService {
 
   /** Everybody's name by their id; empty when nobody's can be read. */
   async memberNames(): Promise<Record<string, string>> {
-    const { data } = await backend.list<Member>('users', 'id, fullName:full_name, email')
+    const { data } = await backend.list<Member>((client) =>
+      client.from('users').select('id, fullName:full_name, email'),
+    )
     return Object.fromEntries((data ?? []).map((member) => [member.id, personName(member)]))
   }
 }

@@ -2,7 +2,7 @@ import { backendService, listOf, nothing } from '@/core/backendService'
 import type { ServiceResult } from '@/core/serviceResult'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import { attachmentsRepository, sanitizeFileName } from '@/organisation/attachmentsRepository'
-import { TALK_COLUMNS, toTalk, type TalkRow } from './toolboxRecords'
+import { TALK_COLUMNS, toTalk, type TalkRow, type ToolboxTalk } from './toolboxRecords'
 import type { CompetencyRequirement, TrainingRecord, Worker } from './workerRecords'
 
 /** What is sent of a record: texts as they were typed, nothing chosen as null. */
@@ -134,15 +134,15 @@ class WorkforceRepository {
 
   /** The newest first. */
   listTalks() {
-    return backend.ask(
+    return backend.ask<TalkRow[], ToolboxTalk[]>(
       (client) =>
         client
           .from('safety_toolbox_talks')
-          .select<string, TalkRow>(TALK_COLUMNS)
+          .select(TALK_COLUMNS)
           .order('conducted_at', { ascending: false })
           .order('recorded_at', { referencedTable: 'attendance' })
           .limit(LATEST_TALKS),
-      { gives: (talks: TalkRow[]) => talks.map(toTalk) },
+      { gives: (talks) => talks.map(toTalk) },
     )
   }
 

@@ -15,8 +15,12 @@ const COLUMNS = `id, countryCode:country_code, authority, sourceName:source_name
 
 /** Newest first, of one country or of all. */
 export const listCountrySources = (countryCode?: string) =>
-  library.list<CountrySource>('safety_country_source_registry', COLUMNS, (rows) =>
-    rows.match(countryCode ? { country_code: countryCode } : {}).order('created_at', { ascending: false }),
+  library.list<CountrySource>((client) =>
+    client
+      .from('safety_country_source_registry')
+      .select(COLUMNS)
+      .match(countryCode ? { country_code: countryCode } : {})
+      .order('created_at', { ascending: false }),
   )
 
 export const createCountrySource = (source: NewCountrySourceInput) =>
@@ -42,11 +46,11 @@ export const listCountries = () =>
 /** How many references and sources of a country there are, global and the organisation's own. */
 export async function getCountryPackSummary(countryCode: string) {
   const [references, sources] = await Promise.all([
-    library.list<{ id: string; status: string }>('safety_requirements', 'id, status', (rows) =>
-      rows.eq('country_code', countryCode),
+    library.list<{ id: string; status: string }>((client) =>
+      client.from('safety_requirements').select('id, status').eq('country_code', countryCode),
     ),
-    library.list<{ id: string }>('safety_country_source_registry', 'id', (rows) =>
-      rows.eq('country_code', countryCode),
+    library.list<{ id: string }>((client) =>
+      client.from('safety_country_source_registry').select('id').eq('country_code', countryCode),
     ),
   ])
   if (!references.success) return references

@@ -30,8 +30,10 @@ const given = (filter: Record<string, string | undefined>) =>
   Object.fromEntries(Object.entries(filter).filter(([, value]) => value))
 
 export const listReferences = (filter: ReferenceFilter = {}) =>
-  library.list<ReferenceRecord>(REFERENCES, REFERENCE_COLUMNS, (rows) =>
-    rows
+  library.list<ReferenceRecord>((client) =>
+    client
+      .from(REFERENCES)
+      .select(REFERENCE_COLUMNS)
       .match(
         given({
           country_code: filter.countryCode,
@@ -45,8 +47,8 @@ export const listReferences = (filter: ReferenceFilter = {}) =>
 
 /** Whoever has waited longest comes first. */
 export const listReviewQueue = () =>
-  library.list<ReferenceRecord>(REFERENCES, REFERENCE_COLUMNS, (rows) =>
-    rows.eq('status', 'UNDER_REVIEW').order('updated_at'),
+  library.list<ReferenceRecord>((client) =>
+    client.from(REFERENCES).select(REFERENCE_COLUMNS).eq('status', 'UNDER_REVIEW').order('updated_at'),
   )
 
 export async function getReference(referenceId: string) {
@@ -59,8 +61,13 @@ export async function getReference(referenceId: string) {
 
 /** What may take the place of this reference. */
 export const listSupersedeCandidates = (referenceId: string) =>
-  library.list<SupersedeCandidate>(REFERENCES, 'id, title', (rows) =>
-    rows.eq('status', 'APPROVED_ACTIVE').neq('id', referenceId).order('title'),
+  library.list<SupersedeCandidate>((client) =>
+    client
+      .from(REFERENCES)
+      .select('id, title')
+      .eq('status', 'APPROVED_ACTIVE')
+      .neq('id', referenceId)
+      .order('title'),
   )
 
 /** Newest first. */

@@ -57,7 +57,7 @@ export interface ReferenceSourceFile {
 }
 
 export interface ReferenceAuditEntry {
-  id: string
+  id: number
   action: string
   actorUserId: string | null
   actorName: string | null

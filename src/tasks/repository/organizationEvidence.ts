@@ -18,10 +18,11 @@ interface TaskRow {
 }
 
 const readFiles = () =>
-  evidence.list<EvidenceRow>(
-    'safety_evidence',
-    `${FILE_COLUMNS}, entityType:entity_type, entityId:entity_id, capturedBy:captured_by`,
-    (rows) => rows.order('captured_at', { ascending: false }),
+  evidence.list<EvidenceRow>((client) =>
+    client
+      .from('safety_evidence')
+      .select(`${FILE_COLUMNS}, entityType:entity_type, entityId:entity_id, capturedBy:captured_by`)
+      .order('captured_at', { ascending: false }),
   )
 
 /** Every file of the organisation that the caller may see, newest first, with its task and whoever added it. */
@@ -30,7 +31,9 @@ export async function listOrganizationEvidence(): Promise<ServiceResult<Organiza
   if (!files.success) return files
   const taskIds = files.data.map(({ entityType, entityId }) => (entityType === 'TASK' ? entityId : null))
   const [tasks, people] = await Promise.all([
-    lookUp<TaskRow>(evidence, 'safety_tasks', 'id, title, activityKey:activity_key', taskIds),
+    lookUp<TaskRow>(evidence, taskIds, (client) =>
+      client.from('safety_tasks').select('id, title, activityKey:activity_key'),
+    ),
     lookUpPeople(
       evidence,
       files.data.map(({ capturedBy }) => capturedBy),

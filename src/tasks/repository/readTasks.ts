@@ -20,8 +20,8 @@ const COLUMNS = `id, title, status, activityKey:activity_key, countryCode:countr
 export const listTasks = () =>
   tasks.attempt<TaskSummary[]>(async () => {
     if (isOffline()) return listDeviceTasks()
-    const stored = await tasks.list<StoredTask>('safety_tasks', COLUMNS, (rows) =>
-      rows.order('created_at', { ascending: false }),
+    const stored = await tasks.list<StoredTask>((client) =>
+      client.from('safety_tasks').select(COLUMNS).order('created_at', { ascending: false }),
     )
     if (!stored.success) return stored
     const unsynced = await listUnsyncedTasks()

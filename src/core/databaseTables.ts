@@ -1,0 +1,165 @@
+// Made from supabase/migrations by `npm test -- -u supabase/tests/backendTypes`.
+
+/** Its shape is declared where it is read. */
+// oxlint-disable-next-line typescript/no-explicit-any
+type Json = any
+
+interface Link<Column extends string, Table extends string, IsOnly extends boolean> {
+  foreignKeyName: string
+  columns: [Column]
+  isOneToOne: IsOnly
+  referencedRelation: Table
+  referencedColumns: ['id']
+}
+
+/** What each table answers a signed-in account. */
+export type DatabaseTables = {
+  notifications: {
+    Row: { id: string; organization_id: string; recipient_user_id: string; type: string; priority: string; title: string; body: string; data: Json; related_entity_type: string | null; related_entity_id: string | null; read_at: string | null; created_at: string }
+    Relationships: [Link<'organization_id', 'organizations', false>, Link<'recipient_user_id', 'users', false>]
+  }
+  organization_settings: {
+    Row: { organization_id: string; country_code: string }
+    Relationships: [Link<'country_code', 'safety_country_profiles', false>, Link<'organization_id', 'organizations', true>]
+  }
+  organizations: {
+    Row: { id: string; organization_code: string; name: string; status: string; logo_url: string | null; created_at: string }
+    Relationships: []
+  }
+  roles: {
+    Row: { id: string; role_key: string; name: string }
+    Relationships: []
+  }
+  safety_activities: {
+    Row: { activity_key: string; name: string; name_ar: string; is_available: boolean }
+    Relationships: []
+  }
+  safety_asset_calibrations: {
+    Row: { id: string; organization_id: string; equipment_id: string; calibrated_at: string; result: string; next_due_at: string | null; provider_name: string | null; certificate_number: string | null; performed_by_name: string | null; performed_by_job_title: string | null; notes: string | null; certificate_evidence_id: string | null; recorded_by: string | null; created_at: string }
+    Relationships: [Link<'certificate_evidence_id', 'safety_evidence', false>, Link<'equipment_id', 'safety_equipment', false>, Link<'organization_id', 'organizations', false>, Link<'recorded_by', 'users', false>]
+  }
+  safety_asset_families: {
+    Row: { id: string; organization_id: string | null; code: string; name: string; name_ar: string | null; is_active: boolean; created_at: string }
+    Relationships: [Link<'organization_id', 'organizations', false>]
+  }
+  safety_asset_types: {
+    Row: { id: string; organization_id: string | null; family_id: string; code: string; name: string; name_ar: string | null; is_active: boolean; created_at: string }
+    Relationships: [Link<'family_id', 'safety_asset_families', false>, Link<'organization_id', 'organizations', false>]
+  }
+  safety_calculations: {
+    Row: { id: string; task_id: string; calculator_version_id: string; inputs: Json; outputs: Json; content_hash: string; computed_by: string; computed_at: string; created_at: string }
+    Relationships: [Link<'calculator_version_id', 'safety_calculator_versions', false>, Link<'computed_by', 'users', false>, Link<'task_id', 'safety_tasks', false>]
+  }
+  safety_calculator_versions: {
+    Row: { id: string; calculator_key: string; version: string; results: Json; is_active: boolean }
+    Relationships: []
+  }
+  safety_controls: {
+    Row: { id: string; organization_id: string | null; hazard_id: string; code: string; title: string; title_ar: string | null; description: string | null; description_ar: string | null; type: string | null; position: number }
+    Relationships: [Link<'hazard_id', 'safety_hazards', false>, Link<'organization_id', 'organizations', false>]
+  }
+  safety_country_profiles: {
+    Row: { country_code: string; name: string; time_zone: string }
+    Relationships: []
+  }
+  safety_country_source_registry: {
+    Row: { id: string; organization_id: string | null; country_code: string | null; authority: string; authority_ar: string | null; source_name: string; source_url: string; source_type: string; jurisdiction: string | null; is_active: boolean; retrieval_status: string; last_checked_at: string | null; last_retrieved_at: string | null; notes: string | null; notes_ar: string | null; created_by: string | null; created_at: string }
+    Relationships: [Link<'country_code', 'safety_country_profiles', false>, Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>]
+  }
+  safety_emergency_reports: {
+    Row: { id: string; organization_id: string; description: string; status: string; project_id: string | null; site_id: string | null; reported_by: string; created_at: string; received_by: string | null; received_at: string | null; resolved_by: string | null; resolved_at: string | null }
+    Relationships: [Link<'organization_id', 'organizations', false>, Link<'project_id', 'safety_projects', false>, Link<'received_by', 'users', false>, Link<'reported_by', 'users', false>, Link<'resolved_by', 'users', false>, Link<'site_id', 'safety_sites', false>]
+  }
+  safety_equipment: {
+    Row: { id: string; organization_id: string; asset_type_id: string; name: string; asset_code: string | null; serial_number: string | null; manufacturer: string | null; model: string | null; project_id: string | null; site_id: string | null; department_area: string | null; owner_contractor: string | null; contractor_id: string | null; installation_date: string | null; responsible_user_id: string | null; lifecycle_status: string; notes: string | null; safe_working_load: number | null; safe_working_load_unit: string | null; examination_basis: string | null; inspection_required: boolean | null; calibration_required: boolean | null; calibration_interval_days: number | null; calibration_responsible_user_id: string | null; created_by: string | null; created_at: string; deleted_at: string | null }
+    Relationships: [Link<'asset_type_id', 'safety_asset_types', false>, Link<'calibration_responsible_user_id', 'users', false>, Link<'contractor_id', 'contractors', false>, Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'project_id', 'safety_projects', false>, Link<'responsible_user_id', 'users', false>, Link<'site_id', 'safety_sites', false>]
+  }
+  safety_equipment_certificates: {
+    Row: { id: string; organization_id: string; equipment_id: string; certificate_type: string; certificate_number: string | null; issued_by: string | null; issued_at: string | null; expires_at: string | null; is_asset_use_blocking: boolean; evidence_id: string | null; created_by: string | null; created_at: string }
+    Relationships: [Link<'created_by', 'users', false>, Link<'equipment_id', 'safety_equipment', false>, Link<'evidence_id', 'safety_evidence', false>, Link<'organization_id', 'organizations', false>]
+  }
+  safety_equipment_inspections: {
+    Row: { id: string; organization_id: string; equipment_id: string; template_id: string | null; result: string; notes: string | null; inspected_at: string; next_due_at: string | null; inspected_by: string; performed_by_user_id: string | null; performed_by_name: string | null; performed_by_company: string | null; performed_by_qualification: string | null; performed_by_job_title: string | null; client_capture_id: string | null; signature_path: string | null; created_at: string }
+    Relationships: [Link<'equipment_id', 'safety_equipment', false>, Link<'inspected_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'performed_by_user_id', 'users', false>, Link<'template_id', 'safety_inspection_templates', false>]
+  }
+  safety_evidence: {
+    Row: { id: string; organization_id: string; entity_type: string; entity_id: string; file_url: string; file_kind: string; title: string | null; category: string | null; document_kind: string | null; is_public_via_qr: boolean; captured_by: string | null; captured_at: string; created_at: string; related_inspection_id: string | null; related_finding_id: string | null }
+    Relationships: [Link<'captured_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'related_finding_id', 'safety_findings', false>, Link<'related_inspection_id', 'safety_equipment_inspections', false>]
+  }
+  safety_findings: {
+    Row: { id: string; organization_id: string; equipment_id: string; inspection_id: string | null; template_item_id: string | null; severity: string; impact: string; defect_category: string | null; description: string; responsible_user_id: string | null; due_date: string | null; status: string; closure_note: string | null; closed_by: string | null; closed_at: string | null; created_at: string }
+    Relationships: [Link<'closed_by', 'users', false>, Link<'equipment_id', 'safety_equipment', false>, Link<'inspection_id', 'safety_equipment_inspections', false>, Link<'organization_id', 'organizations', false>, Link<'responsible_user_id', 'users', false>, Link<'template_item_id', 'safety_inspection_template_items', false>]
+  }
+  safety_hazards: {
+    Row: { id: string; organization_id: string | null; activity_key: string; code: string; title: string; title_ar: string | null; description: string | null; description_ar: string | null; worst_severity: number; position: number; is_current: boolean }
+    Relationships: [Link<'activity_key', 'safety_activities', false>, Link<'organization_id', 'organizations', false>]
+  }
+  safety_inspection_item_results: {
+    Row: { id: string; organization_id: string; inspection_id: string; template_item_id: string; outcome: string | null; numeric_value: number | null; text_value: string | null; date_value: string | null; notes: string | null }
+    Relationships: [Link<'inspection_id', 'safety_equipment_inspections', false>, Link<'organization_id', 'organizations', false>, Link<'template_item_id', 'safety_inspection_template_items', false>]
+  }
+  safety_inspection_schedules: {
+    Row: { id: string; organization_id: string | null; equipment_id: string | null; asset_type_id: string | null; frequency: string; custom_interval_days: number | null; set_at: string }
+    Relationships: [Link<'asset_type_id', 'safety_asset_types', false>, Link<'equipment_id', 'safety_equipment', true>, Link<'organization_id', 'organizations', false>]
+  }
+  safety_inspection_template_items: {
+    Row: { id: string; organization_id: string | null; template_id: string; position: number; name: string; name_ar: string | null; description: string | null; answer_type: string; is_required: boolean; impact: string; evidence_required: boolean; certificate_required: boolean }
+    Relationships: [Link<'organization_id', 'organizations', false>, Link<'template_id', 'safety_inspection_templates', false>]
+  }
+  safety_inspection_templates: {
+    Row: { id: string; organization_id: string | null; asset_type_id: string; name: string; name_ar: string | null; version: number; status: string; source_note: string | null; created_by: string | null; created_at: string }
+    Relationships: [Link<'asset_type_id', 'safety_asset_types', false>, Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>]
+  }
+  safety_reference_audit_log: {
+    Row: { id: number; organization_id: string | null; reference_id: string; action: string; actor_user_id: string | null; before_state: Json | null; after_state: Json | null; created_at: string }
+    Relationships: [Link<'actor_user_id', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'reference_id', 'safety_requirements', false>]
+  }
+  safety_reference_source_files: {
+    Row: { id: string; organization_id: string | null; reference_id: string; storage_path: string; source_url: string | null; file_type: string; file_size: number; checksum_sha256: string | null; uploaded_by: string | null; uploaded_at: string; extraction_status: string; extraction_started_at: string | null; extraction_started_by: string | null; extraction_attempts: number; pages_read: number; extracted_text: string | null; extraction_error: string | null; extracted_at: string | null }
+    Relationships: [Link<'extraction_started_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'reference_id', 'safety_requirements', false>, Link<'uploaded_by', 'users', false>]
+  }
+  safety_requirements: {
+    Row: { id: string; organization_id: string | null; reference_type: string; title: string; title_ar: string | null; issuing_organization: string; issuing_organization_ar: string | null; country_code: string | null; activity_key: string | null; jurisdiction: string | null; version: string | null; effective_date: string | null; expiry_date: string | null; status: string; source_file_url: string | null; applicability: string | null; applicability_ar: string | null; binding_level: string | null; authority_precedence: number | null; created_by: string | null; reviewed_by: string | null; reviewed_at: string | null; approved_by: string | null; approved_at: string | null; rejection_reason: string | null; supersedes_id: string | null; superseded_by_id: string | null; supersession_reason: string | null; created_at: string; updated_at: string }
+    Relationships: [Link<'approved_by', 'users', false>, Link<'country_code', 'safety_country_profiles', false>, Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'reviewed_by', 'users', false>, Link<'superseded_by_id', 'safety_requirements', false>, Link<'supersedes_id', 'safety_requirements', false>]
+  }
+  safety_reviews: {
+    Row: { id: string; task_id: string; kind: string; previous_status: string; new_status: string; comment: string | null; reviewer_id: string; created_at: string }
+    Relationships: [Link<'reviewer_id', 'users', false>, Link<'task_id', 'safety_tasks', false>]
+  }
+  safety_sites: {
+    Row: { id: string; organization_id: string; name: string; location: string | null; status: string; client_id: string | null; created_at: string }
+    Relationships: [Link<'client_id', 'safety_clients', false>, Link<'organization_id', 'organizations', false>]
+  }
+  safety_task_activities: {
+    Row: { task_id: string; field_key: string; field_value: Json; position: number }
+    Relationships: [Link<'task_id', 'safety_tasks', false>]
+  }
+  safety_task_controls: {
+    Row: { task_id: string; control_id: string; applied: boolean; position: number }
+    Relationships: [Link<'control_id', 'safety_controls', false>, Link<'task_id', 'safety_tasks', false>]
+  }
+  safety_task_hazards: {
+    Row: { task_id: string; hazard_id: string; applicable: boolean; position: number }
+    Relationships: [Link<'hazard_id', 'safety_hazards', false>, Link<'task_id', 'safety_tasks', false>]
+  }
+  safety_task_requirements: {
+    Row: { id: string; task_id: string; requirement_id: string; status: string; ai_rationale: string; similarity_score: number | null; decided_by: string | null; decided_at: string | null; created_at: string }
+    Relationships: [Link<'decided_by', 'users', false>, Link<'requirement_id', 'safety_requirements', false>, Link<'task_id', 'safety_tasks', false>]
+  }
+  safety_tasks: {
+    Row: { id: string; organization_id: string; activity_key: string; title: string; description: string | null; status: string; country_code: string; project_id: string | null; site_id: string | null; created_by: string; capture_id: string | null; created_at: string; updated_at: string; deleted_at: string | null }
+    Relationships: [Link<'activity_key', 'safety_activities', false>, Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'project_id', 'safety_projects', false>, Link<'site_id', 'safety_sites', false>]
+  }
+  safety_toolbox_attendance: {
+    Row: { id: string; organization_id: string; talk_id: string; worker_id: string | null; attendee_name: string; employer_name: string | null; method: string; signature_evidence_id: string | null; recorded_by: string | null; recorded_at: string }
+    Relationships: [Link<'organization_id', 'organizations', false>, Link<'recorded_by', 'users', false>, Link<'signature_evidence_id', 'safety_evidence', false>, Link<'talk_id', 'safety_toolbox_talks', false>, Link<'worker_id', 'safety_workers', false>]
+  }
+  safety_toolbox_talks: {
+    Row: { id: string; organization_id: string; project_id: string | null; topic: string; notes: string | null; activity_keys: readonly string[]; conducted_at: string; conducted_by: string; status: string; closed_by: string | null; closed_at: string | null; created_by: string | null; created_at: string; deleted_at: string | null }
+    Relationships: [Link<'closed_by', 'users', false>, Link<'conducted_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'project_id', 'safety_projects', false>]
+  }
+  users: {
+    Row: { id: string; organization_id: string; auth_user_id: string | null; email: string; full_name: string; status: string; is_owner: boolean; role_id: string; job_function: string | null; contractor_id: string | null; avatar_url: string | null; created_at: string; person_number: string }
+    Relationships: [Link<'contractor_id', 'contractors', false>, Link<'job_function', 'job_functions', false>, Link<'organization_id', 'organizations', false>, Link<'role_id', 'roles', false>]
+  }
+}
