@@ -47,7 +47,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/assets/templates': undefined,
   '/assets/reports': undefined,
   '/assets/templates/new': undefined,
-  '/assets/:assetId': undefined,
+  '/assets/:assetId': lazyPage(() => import('@/assets/AssetDetailPage')),
   '/assets/:assetId/inspect': undefined,
   '/assets/qr': undefined,
   '/corrective-actions': undefined,

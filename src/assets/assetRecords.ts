@@ -146,6 +146,7 @@ export interface AssetCertificate {
   issuedAt: string | null
   expiresAt: string | null
   isAssetUseBlocking: boolean
+  createdAt: string
 }
 
 export interface InspectionSchedule {
@@ -222,4 +223,107 @@ export interface AssetFinding {
   closureNote: string | null
   closedAt: string | null
   createdAt: string
+}
+
+/** Something that has to be put right before the asset may be used. */
+export interface ReasonAgainstUse {
+  kind: 'FINDING' | 'CERTIFICATE' | 'CONTRACTOR' | 'CALIBRATION'
+  /** The defect, the certificate's type, the contractor, or the calibration's status. */
+  name: string
+  nameAr: string | null
+  date: string | null
+}
+
+export const EXAMINATION_BASES = [
+  'SIX_MONTHS',
+  'TWELVE_MONTHS',
+  'WRITTEN_SCHEME',
+  'AFTER_INSTALLATION',
+  'EXCEPTIONAL',
+] as const
+
+export interface AssetDetails {
+  familyCode: string
+  contractorId: string | null
+  contractorStatus: string | null
+  safeWorkingLoad: number | null
+  safeWorkingLoadUnit: 't' | 'kg' | null
+  examinationBasis: (typeof EXAMINATION_BASES)[number] | null
+  reasonsAgainstUse: ReasonAgainstUse[]
+}
+
+/** What somebody may add to an asset's papers. */
+export const UPLOADABLE_DOCUMENT_KINDS = ['CERTIFICATE', 'MANUFACTURER_DOCUMENT', 'MANUAL', 'OTHER'] as const
+
+export type DocumentKind =
+  | (typeof UPLOADABLE_DOCUMENT_KINDS)[number]
+  | 'ASSET_PASSPORT'
+  | 'INSPECTION_REPORT'
+  | 'CALIBRATION_CERTIFICATE'
+  | 'DEFECT_PHOTO'
+
+export interface AssetDocument {
+  id: string
+  documentKind: DocumentKind | null
+  title: string | null
+  filePath: string
+  createdAt: string
+  relatedInspectionId: string | null
+  /** Only set on photographs of defects. */
+  relatedFindingId: string | null
+  /** Whether whoever scans the asset's label sees it. */
+  isPublicViaQr: boolean
+}
+
+/** What a scan of an asset's label shows. */
+export interface AssetDocumentPackage {
+  asset: {
+    id: string
+    name: string
+    assetCode: string | null
+    typeName: string
+    typeNameAr: string | null
+    status: AssetStatus
+    siteName: string | null
+    departmentArea: string | null
+    ownerContractor: string | null
+    reasonsAgainstUse: ReasonAgainstUse[]
+  }
+  openFindings: number
+  inspection: {
+    required: boolean
+    status: InspectionStatus
+    lastInspectedAt: string | null
+    nextDueAt: string | null
+  }
+  calibration: {
+    required: boolean
+    status: CalibrationStatus
+    lastCalibratedAt: string | null
+    lastResult: CalibrationResult | null
+    nextDueAt: string | null
+  }
+  calibrations: {
+    id: string
+    calibratedAt: string
+    result: CalibrationResult
+    providerName: string | null
+    certificateNumber: string | null
+    certificateFilePath: string | null
+  }[]
+  certificates: {
+    id: string
+    certificateType: string
+    certificateNumber: string | null
+    expiresAt: string | null
+    expired: boolean
+  }[]
+  documents: Pick<AssetDocument, 'id' | 'title' | 'filePath' | 'documentKind' | 'createdAt'>[]
+  inspections: {
+    id: string
+    inspectorName: string | null
+    inspectorJobTitle: string | null
+    inspectedAt: string
+    result: InspectionResult
+  }[]
 }

@@ -4,6 +4,7 @@ import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
 import type {
   AssetCertificate,
+  AssetDetails,
   AssetFamily,
   AssetFinding,
   AssetKpis,
@@ -163,7 +164,7 @@ class AssetService {
       client
         .from('safety_equipment_certificates')
         .select(`id, certificateType:certificate_type, certificateNumber:certificate_number, issuedBy:issued_by,
-       issuedAt:issued_at, expiresAt:expires_at, isAssetUseBlocking:is_asset_use_blocking`)
+       issuedAt:issued_at, expiresAt:expires_at, isAssetUseBlocking:is_asset_use_blocking, createdAt:created_at`)
         .eq('equipment_id', id)
         .order('expires_at'),
     )
@@ -171,7 +172,7 @@ class AssetService {
 
   addCertificate(
     id: string,
-    { hasExpiry, ...certificate }: Omit<AssetCertificate, 'id'> & { hasExpiry: boolean },
+    { hasExpiry, ...certificate }: Omit<AssetCertificate, 'id' | 'createdAt'> & { hasExpiry: boolean },
   ) {
     return backend.call<{ assetStatus: AssetStatus }>('add_norva_site_safety_asset_certificate', {
       p_equipment_id: id,
@@ -258,6 +259,27 @@ class AssetService {
         ...finding,
         description: item ? textIn(i18next.language, item.name, item.nameAr) : finding.description,
       })),
+    )
+  }
+
+  closeFinding(findingId: string, closureNote: string) {
+    return backend.call(
+      'close_norva_site_safety_finding',
+      { p_finding_id: findingId, p_closure_note: closureNote },
+      { gives: nothing },
+    )
+  }
+
+  getDetails(id: string) {
+    return backend.call<AssetDetails>('get_norva_site_safety_asset_details', { p_equipment_id: id })
+  }
+
+  /** Changes only the given fields. */
+  setDetails(id: string, fields: Partial<Record<keyof AssetDetails, string | null>>) {
+    return backend.call(
+      'set_norva_site_safety_asset_details',
+      { p_equipment_id: id, p_fields: fields },
+      { gives: nothing },
     )
   }
 }

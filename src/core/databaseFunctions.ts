@@ -8,6 +8,7 @@ export interface DatabaseFunctions {
   add_norva_site_safety_worker_credential: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
   attach_norva_site_safety_file: { p_entity_type: string | null; p_entity_id: string | null; p_path: string | null; p_title: string | null; p_file_kind: string | null; p_category: string | null }
   begin_norva_site_safety_task_analysis: { p_task_id: string | null }
+  close_norva_site_safety_finding: { p_finding_id: string | null; p_closure_note: string | null }
   close_norva_site_safety_toolbox_talk: { p_talk_id: string | null }
   create_norva_site_safety_asset: { p_asset_type_id: string | null; p_name: string | null; p_details?: object | null }
   create_norva_site_safety_asset_family: { p_code: string | null; p_name: string | null; p_name_ar?: string | null }

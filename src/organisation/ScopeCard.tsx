@@ -12,19 +12,26 @@ interface ScopeCardProps {
   type: ScopeRecordType
   id: string
   canEdit: boolean
+  /** For pages of many cards: the card starts folded, to where the record lies. */
+  folds?: boolean
   onChanged?: () => void
 }
 
 /** Places a record on a project and a site. It can be changed only once it is known where the record lies now. */
-export function ScopeCard({ type, id, canEdit, onChanged }: ScopeCardProps) {
+export function ScopeCard({ type, id, canEdit, folds, onChanged }: ScopeCardProps) {
   const { t } = useTranslation('projects')
   const navigate = useNavigate()
   const places = useLoaded(() => projectsRepository.list())
   const scope = useLoaded(() => projectsRepository.getScope(type, id), [type, id])
   const isEmpty = places.value?.projects.length === 0 && places.value.sites.length === 0
 
+  const { projectId, siteId } = scope.value ?? {}
+  const where =
+    places.value?.projects.find((project) => project.id === projectId) ??
+    places.value?.sites.find((site) => site.id === siteId)
+
   return (
-    <Card title={t('scope.title')}>
+    <Card title={t('scope.title')} {...(folds && { folds: 'closed', summary: where?.name })}>
       <ErrorMessage>{places.failure || scope.failure}</ErrorMessage>
       {isEmpty && (
         <p className={styles.none}>

@@ -79,6 +79,8 @@ create function private.asset_states(p_organization uuid, p_ids uuid[] default n
   next_due_at date,
   calibration_required boolean,
   calibration_status text,
+  -- Whether it may not be used for want of a valid calibration.
+  needs_calibration_first boolean,
   calibration_interval_days int,
   last_calibrated_at date,
   last_calibration_result text,
@@ -145,7 +147,7 @@ language sql stable set search_path = public, pg_temp as $$
     where asset.organization_id = p_organization and deleted_at is null and (p_ids is null or asset.id = any (p_ids))
   ), due as (
     select *, coalesce(chosen_due_at, (inspected_on + every)::date) as next_due_at from asset
-  ), judged as (
+  ), dated as (
     select
       *,
       case
@@ -168,13 +170,18 @@ language sql stable set search_path = public, pg_temp as $$
         else 'VALID'
       end as calibration_status
     from due
+  ), judged as (
+    select
+      *,
+      calibration_blocks_use and calibration_status in ('NOT_CALIBRATED', 'FAILED', 'OUT_OF_TOLERANCE', 'EXPIRED')
+        as needs_calibration_first
+    from dated
   )
   select
     id,
     case
       when lifecycle_status <> 'IN_SERVICE' then lifecycle_status
-      when is_withdrawn or has_forbidding_finding or has_forbidding_certificate or calibration_blocks_use
-        and calibration_status in ('NOT_CALIBRATED', 'FAILED', 'OUT_OF_TOLERANCE', 'EXPIRED') then 'BLOCKED'
+      when is_withdrawn or has_forbidding_finding or has_forbidding_certificate or needs_calibration_first then 'BLOCKED'
       when inspection_status = 'FAILED' then 'FAILED'
       when expired_certificates > 0 then 'CERTIFICATE_EXPIRED'
       when calibration_status in ('FAILED', 'OUT_OF_TOLERANCE') then 'CALIBRATION_FAILED'
@@ -184,7 +191,7 @@ language sql stable set search_path = public, pg_temp as $$
       else 'AVAILABLE'
     end,
     inspects, inspection_status, inspection_id, inspected_at, result, case when inspects then next_due_at end,
-    calibrates, calibration_status, calibration_interval_days, calibrated_at, calibration_result,
+    calibrates, calibration_status, needs_calibration_first, calibration_interval_days, calibrated_at, calibration_result,
     case when calibrates then next_calibration_at end, open_findings, critical_findings, expired_certificates,
     certificates_expired_on, expiring_certificates, next_certificate_expiry
   from judged
@@ -196,4 +203,31 @@ language sql stable set search_path = public, pg_temp as $$
   select state.status from safety_equipment asset
   cross join lateral private.asset_states(organization_id, array[asset.id]) state
   where asset.id = p_asset
+$$;
+
+-- What has to be put right before a blocked asset may be used.
+create function private.reasons_against_use(p_asset uuid) returns json
+language sql stable set search_path = public, pg_temp as $$
+  with asset as (
+    select asset.*, private.today(organization_id) as today from safety_equipment asset where id = p_asset
+  ), reason (kind, name, name_ar, date) as (
+    select 'FINDING', coalesce(item.name, finding.description), item.name_ar, finding.due_date
+    from asset join safety_findings finding on equipment_id = asset.id
+    left join safety_inspection_template_items item on item.id = template_item_id
+    where finding.status = 'OPEN' and private.forbids_use(finding, today)
+    union all
+    select 'CERTIFICATE', certificate_type, null, expires_at
+    from asset join private.current_certificates on equipment_id = asset.id
+    where is_asset_use_blocking and expires_at < today
+    union all
+    select 'CONTRACTOR', contractor.name, null, null
+    from asset join contractors contractor on contractor.id = contractor_id
+    where contractor.status <> 'ACTIVE'
+    union all
+    select 'CALIBRATION', calibration_status, null, next_calibration_at
+    from asset cross join lateral private.asset_states(organization_id, array[asset.id])
+    where needs_calibration_first
+  )
+  select coalesce(json_agg(json_build_object('kind', kind, 'name', name, 'nameAr', name_ar, 'date', date)), '[]')
+  from reason
 $$;

@@ -170,7 +170,7 @@ begin
 end
 $$;
 
--- Whose an asset is, and what lifting equipment may carry.
+-- Whose an asset is, what lifting equipment may carry, and what stands against its use.
 create function get_norva_site_safety_asset_details(p_equipment_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -181,7 +181,7 @@ begin
     select json_build_object(
       'familyCode', family.code, 'contractorId', contractor_id, 'contractorStatus', contractor.status,
       'safeWorkingLoad', safe_working_load, 'safeWorkingLoadUnit', safe_working_load_unit,
-      'examinationBasis', examination_basis
+      'examinationBasis', examination_basis, 'reasonsAgainstUse', private.reasons_against_use(p_equipment_id)
     )
     from safety_equipment asset
     join safety_asset_types type on type.id = asset_type_id
@@ -215,8 +215,29 @@ begin
 end
 $$;
 
+-- A defect is put right, and somebody says how.
+create function close_norva_site_safety_finding(p_finding_id uuid, p_closure_note text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+begin
+  if private.typed(p_closure_note) is null then
+    raise exception 'A CLOSURE NOTE IS REQUIRED';
+  elsif not exists (select from safety_findings where id = p_finding_id and organization_id = me.organization_id) then
+    raise exception 'FINDING NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  update safety_findings
+  set status = 'CLOSED', closure_note = private.typed(p_closure_note), closed_by = me.id, closed_at = now()
+  where id = p_finding_id and status = 'OPEN';
+  if not found then
+    raise exception 'FINDING IS ALREADY CLOSED';
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
 grant execute on function
-  create_norva_site_safety_asset_family, create_norva_site_safety_asset_type, create_norva_site_safety_asset,
+  close_norva_site_safety_finding, create_norva_site_safety_asset_family, create_norva_site_safety_asset_type, create_norva_site_safety_asset,
   set_norva_site_safety_asset_lifecycle_status, set_norva_site_safety_inspection_schedule,
   norva_site_safety_asset_status, list_norva_site_safety_assets, get_norva_site_safety_asset_details,
   set_norva_site_safety_asset_details

@@ -88,7 +88,8 @@ begin
       'asset', json_build_object(
         'id', asset.id, 'name', asset.name, 'assetCode', asset_code, 'typeName', type.name, 'typeNameAr', type.name_ar,
         'status', state.status, 'siteName', site.name, 'departmentArea', department_area,
-        'ownerContractor', coalesce(owner_contractor, contractor.name)
+        'ownerContractor', coalesce(owner_contractor, contractor.name),
+        'reasonsAgainstUse', private.reasons_against_use(asset.id)
       ),
       'openFindings', open_findings,
       'inspection', json_build_object(

@@ -133,7 +133,14 @@ test.for<[string, string, string, ...string[]]>([
     `insert into safety_inspection_schedules (organization_id, equipment_id, frequency) values (${ORGANIZATION}, $asset, 'DAILY')`,
   ],
 ])('%s: %s', async ([status, , type, ...changes], { database }) => {
-  expect(await statusOf(database, await addAsset(database, type, ...changes))).toBe(status)
+  const id = await addAsset(database, type, ...changes)
+  expect(await statusOf(database, id)).toBe(status)
+  const { rows } = await database.postgres.query<{ reasons: object[] }>(
+    'select private.reasons_against_use($1) as reasons',
+    [id],
+  )
+  if (status === 'BLOCKED') expect(rows[0]!.reasons).toHaveLength(1)
+  if (status === 'AVAILABLE') expect(rows[0]!.reasons).toEqual([])
 })
 
 test('a certificate that ends overnight blocks its asset without anybody doing anything', async ({

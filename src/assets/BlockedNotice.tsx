@@ -1,0 +1,46 @@
+import { useTranslation } from 'react-i18next'
+import { formatShortDate } from '@/core/formatShortDate'
+import { TranslatedText } from '@/core/TranslatedText'
+import { textIn } from '@/core/translations'
+import { Notice } from '@/ui/Notice'
+import type { AssetStatus, CalibrationStatus, ReasonAgainstUse } from './assetRecords'
+
+const FORBIDDEN: AssetStatus[] = ['BLOCKED', 'OUT_OF_SERVICE', 'RETIRED']
+
+function Reason({ reason: { kind, name, nameAr, date } }: { reason: ReasonAgainstUse }) {
+  const { t, i18n } = useTranslation('assetPages')
+  switch (kind) {
+    case 'FINDING':
+      return <TranslatedText text={textIn(i18n.language, name, nameAr)} />
+    case 'CERTIFICATE':
+      return t('blockedBy.expired', { name, date: formatShortDate(date, i18n.language) })
+    case 'CONTRACTOR':
+      return t('blockedBy.CONTRACTOR', { name })
+    case 'CALIBRATION':
+      return `${t('maintenance.calibration')}: ${t(`maintenance.calibrationStatus.${name as CalibrationStatus}`)}`
+  }
+}
+
+interface BlockedNoticeProps {
+  status: AssetStatus | null
+  reasons: ReasonAgainstUse[]
+}
+
+/** Says before everything else that an asset must not be used, and what has to be put right. */
+export function BlockedNotice({ status, reasons }: BlockedNoticeProps) {
+  const { t } = useTranslation('assetPages')
+  if (!status || !FORBIDDEN.includes(status)) return null
+  return (
+    <Notice tone="danger" title={t('detail.blockedNotice')}>
+      {reasons.length > 0 && (
+        <ul>
+          {reasons.map((reason) => (
+            <li key={`${reason.kind} ${reason.name} ${reason.date}`}>
+              <Reason reason={reason} />
+            </li>
+          ))}
+        </ul>
+      )}
+    </Notice>
+  )
+}

@@ -1,0 +1,88 @@
+import { backendService, nothing } from '@/core/backendService'
+import { ok, type ServiceResult } from '@/core/serviceResult'
+import { storeEvidenceFile } from '@/core/storeEvidenceFile'
+import { attachmentsRepository, SIGNED_LINK_SECONDS } from '@/organisation/attachmentsRepository'
+import type { AssetDocument, AssetDocumentPackage, DocumentKind } from './assetRecords'
+
+const backend = backendService({
+  unavailable: 'Service unavailable.',
+  refused: 'The request was not completed.',
+})
+
+interface NewDocument {
+  organizationId: string
+  assetId: string
+  file: Blob
+  fileName: string
+  documentKind: DocumentKind
+  title: string
+  relatedInspectionId?: string
+}
+
+/** The documents and photographs of an asset, and what its label shows of them. */
+class AssetPapersService {
+  /** Newest first. */
+  listDocuments(assetId: string) {
+    return backend.list<AssetDocument>((client) =>
+      client
+        .from('safety_evidence')
+        .select(
+          `id, documentKind:document_kind, title, filePath:file_url, createdAt:created_at,
+           relatedInspectionId:related_inspection_id, relatedFindingId:related_finding_id,
+           isPublicViaQr:is_public_via_qr`,
+        )
+        .eq('entity_type', 'EQUIPMENT')
+        .eq('entity_id', assetId)
+        .order('created_at', { ascending: false }),
+    )
+  }
+
+  upload({ organizationId, assetId, file, fileName, ...document }: NewDocument) {
+    const name = fileName.replace(/[^\w.-]+/g, '_')
+    const path = `${organizationId}/EQUIPMENT/${assetId}/${crypto.randomUUID()}-${name}`
+    return storeEvidenceFile(path, file, () =>
+      backend.call<{ documentId: string }>('record_norva_site_safety_asset_document', {
+        p_equipment_id: assetId,
+        p_file_path: path,
+        p_document_kind: document.documentKind,
+        p_title: document.title,
+        p_related_inspection_id: document.relatedInspectionId ?? null,
+      }),
+    )
+  }
+
+  setPublic(documentId: string, isPublic: boolean) {
+    return backend.call(
+      'set_norva_site_safety_document_public_access',
+      { p_document_id: documentId, p_is_public: isPublic },
+      { gives: nothing },
+    )
+  }
+
+  /** An address that works for a few minutes. */
+  openUrl(path: string) {
+    return attachmentsRepository.openUrl(path, 'DOCUMENT')
+  }
+
+  /** The same for several files; one that cannot be opened is left out. */
+  async openUrls(paths: string[]): Promise<ServiceResult<Record<string, string>>> {
+    if (!paths.length) return ok({})
+    return backend.ask(
+      ({ storage }) => storage.from('task-evidence').createSignedUrls(paths, SIGNED_LINK_SECONDS),
+      {
+        gives: (signed: { path: string | null; signedUrl: string }[]) =>
+          Object.fromEntries(
+            signed.flatMap(({ path, signedUrl }) => (path && signedUrl ? [[path, signedUrl]] : [])),
+          ),
+      },
+    )
+  }
+
+  getDocumentPackage(token: string) {
+    return backend.call<AssetDocumentPackage>('get_norva_site_safety_asset_document_package', {
+      p_token: token,
+    })
+  }
+}
+
+export const assetPapersService = new AssetPapersService()

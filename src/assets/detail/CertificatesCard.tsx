@@ -1,0 +1,81 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { formatShortDate } from '@/core/formatShortDate'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { DotLine } from '@/ui/DotLine'
+import { Line, Lines } from '@/ui/Lines'
+import { Note } from '@/ui/Note'
+import { NotLoaded } from '@/ui/NotLoaded'
+import { StatusBadge } from '@/ui/StatusBadge'
+import type { AssetCertificate } from '../assetRecords'
+import { isExpired, isRenewed } from '../certificates'
+import { CertificateForm } from './CertificateForm'
+import type { AssetCardProps } from './LoadedAsset'
+
+interface CertificateLineProps {
+  certificate: AssetCertificate
+  wasRenewed: boolean
+}
+
+function CertificateLine({ certificate, wasRenewed }: CertificateLineProps) {
+  const { t, i18n } = useTranslation('assetPages')
+  const { certificateType, certificateNumber, issuedBy, expiresAt, isAssetUseBlocking } = certificate
+  const isMissed = !wasRenewed && isExpired(certificate)
+  return (
+    <Line end={isMissed && <StatusBadge status="EXPIRED">{t('detail.expired')}</StatusBadge>}>
+      <strong>{certificateType || '—'}</strong>
+      <DotLine>
+        {certificateNumber}
+        {issuedBy}
+        {expiresAt
+          ? `${t('detail.expires')} ${formatShortDate(expiresAt, i18n.language)}`
+          : t('detail.noExpiry')}
+        {wasRenewed ? t('detail.renewed') : isAssetUseBlocking && t('detail.blockingCertificate')}
+      </DotLine>
+    </Line>
+  )
+}
+
+export function CertificatesCard(props: AssetCardProps) {
+  const { t } = useTranslation('assetPages')
+  const [isAdding, setAdding] = useState(false)
+  const { certificates } = props.file
+  const current = certificates?.filter((certificate) => !isRenewed(certificate, certificates))
+  return (
+    <Card
+      folds={certificates?.length === 0 ? 'closed' : 'open'}
+      title={t('detail.certificatesTitle')}
+      summary={
+        current?.some(isExpired) ? (
+          <StatusBadge status="EXPIRED">{t('detail.expired')}</StatusBadge>
+        ) : (
+          current?.length
+        )
+      }
+    >
+      {!certificates && <NotLoaded onTryAgain={props.reload}>{t('unread')}</NotLoaded>}
+      {certificates?.length === 0 && <Note>{t('detail.noCertificates')}</Note>}
+      {certificates && certificates.length > 0 && (
+        <Lines>
+          {certificates.map((certificate) => (
+            <CertificateLine
+              key={certificate.id}
+              certificate={certificate}
+              wasRenewed={!current!.includes(certificate)}
+            />
+          ))}
+        </Lines>
+      )}
+      {isAdding ? (
+        <CertificateForm {...props} onClose={() => setAdding(false)} />
+      ) : (
+        <div>
+          <Button size="sm" variant="ghost" onClick={() => setAdding(true)}>
+            {t('detail.addCertificate')}
+          </Button>
+        </div>
+      )}
+    </Card>
+  )
+}

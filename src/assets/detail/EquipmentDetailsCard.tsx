@@ -1,0 +1,127 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { isOwnerOrAdmin } from '@/core/roles'
+import { useOrgLists } from '@/organisation/useOrgLists'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Card } from '@/ui/Card'
+import { FormGrid } from '@/ui/FormGrid'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { type AssetDetails, EXAMINATION_BASES } from '../assetRecords'
+import { assetService } from '../assetService'
+import type { AssetCardProps } from './LoadedAsset'
+import { useAssetPapers } from './useAssetPapers'
+
+function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: AssetDetails }) {
+  const { t } = useTranslation('hseRegisters')
+  const { file, action, reload } = card
+  const { profile } = useAuth()
+  const { contractors } = useOrgLists({ contractors: true })
+  const { saveExaminationReport } = useAssetPapers(card)
+  const [isSaved, setSaved] = useState(false)
+  const { values, field } = useFields({
+    contractorId: details.contractorId ?? '',
+    safeWorkingLoad: String(details.safeWorkingLoad ?? ''),
+    safeWorkingLoadUnit: (details.safeWorkingLoadUnit ?? 't') as string,
+    examinationBasis: (details.examinationBasis ?? '') as string,
+  })
+  const isLifting = details.familyCode === 'LIFTING_EQUIPMENT'
+  const canEdit = isOwnerOrAdmin(profile) || profile?.roleKey === 'supervisor'
+
+  function handleSave() {
+    setSaved(false)
+    const load = values.safeWorkingLoad || null
+    void action.run(
+      'details',
+      () =>
+        assetService.setDetails(file.asset.id, {
+          contractorId: values.contractorId || null,
+          ...(isLifting && {
+            safeWorkingLoad: load,
+            safeWorkingLoadUnit: load && values.safeWorkingLoadUnit,
+            examinationBasis: values.examinationBasis || null,
+          }),
+        }),
+      {
+        failed: t('saveError'),
+        done: async () => {
+          await reload()
+          setSaved(true)
+        },
+      },
+    )
+  }
+
+  return (
+    <>
+      <SelectField
+        {...field('contractorId')}
+        label={t('asset.contractor')}
+        disabled={!canEdit}
+        options={optionsOf(contractors, { none: t('asset.noContractor'), current: details.contractorId })}
+      />
+      {isLifting && (
+        <FormGrid>
+          <TextField {...field('safeWorkingLoad')} type="number" label={t('asset.swl')} disabled={!canEdit} />
+          <SelectField
+            {...field('safeWorkingLoadUnit')}
+            label={t('asset.unit')}
+            disabled={!canEdit}
+            options={['t', 'kg'].map((unit) => ({ value: unit, label: unit }))}
+          />
+          <SelectField
+            {...field('examinationBasis')}
+            label={t('asset.basis')}
+            disabled={!canEdit}
+            options={[
+              { value: '', label: '—' },
+              ...EXAMINATION_BASES.map((basis) => ({ value: basis, label: t(`asset.bases.${basis}`) })),
+            ]}
+          />
+        </FormGrid>
+      )}
+      <ButtonRow>
+        {canEdit && (
+          <Button size="sm" loading={action.busy === 'details'} onClick={handleSave}>
+            {t('save')}
+          </Button>
+        )}
+        {isLifting && Boolean(file.inspections?.length) && (
+          <Button
+            size="sm"
+            variant="ghost"
+            loading={action.busy === 'examination'}
+            onClick={saveExaminationReport}
+          >
+            {t('asset.thoroughReport')}
+          </Button>
+        )}
+      </ButtonRow>
+      {isSaved && <p role="status">{t('asset.saved')}</p>}
+    </>
+  )
+}
+
+/** Whose the asset is, and what lifting equipment may carry. */
+export function EquipmentDetailsCard(props: AssetCardProps) {
+  const { t } = useTranslation('hseRegisters')
+  const { details } = props.file
+  if (!details) return null
+  const { contractorStatus, safeWorkingLoad, safeWorkingLoadUnit } = details
+  const isSuspended = contractorStatus !== null && contractorStatus !== 'ACTIVE'
+  return (
+    <Card
+      folds={isSuspended ? 'open' : 'closed'}
+      title={t('asset.details')}
+      summary={safeWorkingLoad && <span dir="ltr">{`${safeWorkingLoad} ${safeWorkingLoadUnit}`}</span>}
+    >
+      {isSuspended && <StatusBadge status="EXPIRED">{t('asset.contractorSuspended')}</StatusBadge>}
+      <EquipmentDetailsForm {...props} details={details} />
+    </Card>
+  )
+}

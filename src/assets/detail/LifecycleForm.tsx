@@ -1,0 +1,41 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { LIFECYCLE_STATUSES, type LifecycleStatus } from '../assetRecords'
+import { assetService } from '../assetService'
+import type { AssetCardProps } from './LoadedAsset'
+
+/** Takes an asset out of service, or brings it back. */
+export function LifecycleForm({ file: { asset }, action, reload }: AssetCardProps) {
+  const { t } = useTranslation(['assetPages', 'assets'])
+  const { values, field } = useFields({ lifecycle: asset.lifecycleStatus as string, reason: '' })
+  const handleSave = () =>
+    action.run(
+      'lifecycle',
+      () => assetService.setLifecycleStatus(asset.id, values.lifecycle as LifecycleStatus, values.reason),
+      { failed: t('actionError'), done: reload },
+    )
+  return (
+    <FormGrid columns={3} alignItems="end">
+      <SelectField
+        {...field('lifecycle')}
+        label={t('detail.lifecycle')}
+        options={LIFECYCLE_STATUSES.map((status) => ({ value: status, label: t(`assets:status.${status}`) }))}
+      />
+      <TextField {...field('reason')} label={t('detail.reason')} />
+      <div>
+        <Button
+          variant="ghost"
+          disabled={values.lifecycle === asset.lifecycleStatus}
+          loading={action.busy === 'lifecycle'}
+          onClick={handleSave}
+        >
+          {t('detail.saveLifecycle')}
+        </Button>
+      </div>
+    </FormGrid>
+  )
+}

@@ -1,0 +1,87 @@
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { useAuth } from '@/core/auth'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { canWriteRecords } from '@/core/roles'
+import { useAction } from '@/core/useAction'
+import { ScopeCard } from '@/organisation/ScopeCard'
+import { Button } from '@/ui/Button'
+import { CardRow } from '@/ui/CardRow'
+import { DotLine } from '@/ui/DotLine'
+import { PageLayout } from '@/ui/PageLayout'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { BlockedNotice } from '../BlockedNotice'
+import type { AssetFile } from './assetFile'
+import { CertificatesCard } from './CertificatesCard'
+import { DocumentsCard } from './DocumentsCard'
+import { EquipmentDetailsCard } from './EquipmentDetailsCard'
+import { FindingsCard } from './FindingsCard'
+import { IdentityCard } from './IdentityCard'
+import { InspectionSavedNotice } from './InspectionSavedNotice'
+import { InspectionsCard } from './InspectionsCard'
+import { QrCodeCard } from './QrCodeCard'
+import { ScheduleCard } from './ScheduleCard'
+
+interface LoadedAssetProps {
+  file: AssetFile
+  /** Why it could not be read again after a change. */
+  failure: string
+  reload: () => Promise<void>
+}
+
+/** What every card of the page gets. */
+export interface AssetCardProps {
+  file: AssetFile
+  action: ReturnType<typeof useAction>
+  reload: () => Promise<void>
+}
+
+export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
+  const { t } = useTranslation(['assetPages', 'assets'])
+  const navigate = useNavigate()
+  const { profile } = useAuth()
+  const action = useAction()
+  const { asset, status, details } = file
+  const card: AssetCardProps = { file, action, reload }
+
+  return (
+    <PageLayout
+      wide
+      title={asset.name}
+      subtitle={
+        <DotLine>
+          {asset.assetCode}
+          {asset.serialNumber}
+        </DotLine>
+      }
+      actions={
+        <>
+          {status && <StatusBadge status={status}>{t(`assets:status.${status}`)}</StatusBadge>}
+          <Button
+            disabled={asset.lifecycleStatus === 'RETIRED'}
+            onClick={() => navigate(`/assets/${asset.id}/inspect`)}
+          >
+            {t('detail.startInspection')}
+          </Button>
+        </>
+      }
+    >
+      <ErrorMessage>{action.error || failure}</ErrorMessage>
+      <InspectionSavedNotice />
+      <BlockedNotice status={status} reasons={details?.reasonsAgainstUse ?? []} />
+      <IdentityCard {...card} />
+      <CardRow>
+        <ScopeCard type="ASSET" id={asset.id} canEdit={canWriteRecords(profile?.roleKey)} folds />
+        <EquipmentDetailsCard {...card} />
+        <QrCodeCard {...card} />
+      </CardRow>
+      <CardRow>
+        <DocumentsCard {...card} />
+        <ScheduleCard {...card} />
+      </CardRow>
+      <CertificatesCard {...card} />
+      <FindingsCard {...card} />
+      <InspectionsCard {...card} />
+    </PageLayout>
+  )
+}
