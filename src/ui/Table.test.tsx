@@ -2,16 +2,21 @@ import { act, render, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { Table } from './Table'
 
-afterEach(() => vi.unstubAllGlobals())
+afterEach(() => {
+  vi.unstubAllGlobals()
+  vi.useRealTimers()
+})
 
-test('a long table holds only the rows near the window', () => {
-  const lookAt = new Map<Element, (isNear: boolean) => void>()
+const isThere = (place: number) => screen.queryByText(`row ${place}`) !== null
+
+test('a long table shows what is near the window first, and the rest when the device has time', async () => {
+  vi.useFakeTimers()
+  const comeNear: (() => void)[] = []
   class Observer {
-    constructor(private see: (entries: object[]) => void) {}
-    observe(group: Element) {
-      const boundingClientRect = { height: 2000 }
-      lookAt.set(group, (isIntersecting) => this.see([{ isIntersecting, boundingClientRect }]))
+    constructor(see: (entries: object[]) => void) {
+      comeNear.push(() => see([{ isIntersecting: true }]))
     }
+    observe() {}
     disconnect() {}
   }
   vi.stubGlobal('IntersectionObserver', Observer)
@@ -23,14 +28,9 @@ test('a long table holds only the rows near the window', () => {
       getRowId={(row) => row}
     />,
   )
-  screen.getByText('row 0')
-  expect(screen.queryByText('row 4999')).toBeNull()
-
-  const groups = [...lookAt.values()]
-  act(() => {
-    groups.at(0)!(false)
-    groups.at(-1)!(true)
-  })
-  screen.getByText('row 4999')
-  expect(screen.queryByText('row 0')).toBeNull()
+  expect([0, 1999, 4999].map(isThere)).toEqual([true, false, false])
+  act(() => comeNear.at(-1)!())
+  expect([0, 1999, 4999].map(isThere)).toEqual([true, false, true])
+  await act(() => vi.advanceTimersByTimeAsync(10_000))
+  expect([0, 1999, 4998].map(isThere)).toEqual([true, true, true])
 })
