@@ -51,7 +51,7 @@ export type DatabaseTables = {
     Relationships: [Link<'calculator_version_id', 'safety_calculator_versions', false>, Link<'computed_by', 'users', false>, Link<'task_id', 'safety_tasks', false>]
   }
   safety_calculator_versions: {
-    Row: { id: string; calculator_key: string; version: string; results: Json; is_active: boolean }
+    Row: { id: string; calculator_key: string; version: string; results: Json; series: string | null; is_active: boolean }
     Relationships: []
   }
   safety_controls: {

@@ -6,6 +6,8 @@ create table safety_calculator_versions (
   -- The kinds of result that it gives, each with the fields that people are told of and their types. A question mark
   -- stands behind those that may be missing.
   results jsonb not null,
+  -- The series of measurements that it is given.
+  series text,
   is_active boolean not null default true,
   unique (calculator_key, version)
 );
@@ -94,6 +96,11 @@ insert into safety_calculator_versions (calculator_key, version, results) values
     "medicalSurveillanceRequired": "boolean?"
   }}');
 
+update safety_calculator_versions set series = case calculator_key
+  when 'noise-exposure' then 'segments'
+  when 'silica-exposure' then 'samples'
+end;
+
 create table safety_calculations (
   id uuid primary key default gen_random_uuid(),
   task_id uuid not null references safety_tasks on delete cascade,
@@ -132,11 +139,26 @@ language sql immutable set search_path = public, pg_temp as $$
   ), false)
 $$;
 
+-- Whether a calculator can have been given this: single values, and objects of numbers in its series.
+create function private.are_inputs(p_inputs jsonb, p_series text) returns boolean
+language sql immutable set search_path = public, pg_temp as $$
+  select private.has_fields(p_inputs, '{}') and not exists (
+    select from jsonb_each(p_inputs) input (name, value)
+    where jsonb_typeof(value) in ('object', 'array') and name is distinct from p_series
+  ) and (p_series is null or (
+    private.has_fields(p_inputs, jsonb_build_object(p_series, 'array')) and not exists (
+      select from jsonb_path_query(p_inputs -> p_series, 'strict $[*]') measured
+      where jsonb_typeof(measured) <> 'object'
+        or jsonb_path_exists(measured, 'strict $.* ? (@.type() != "number")')
+    )
+  ))
+$$;
+
 -- Whether a result has the shape of its kind. What does not would break the page of whoever opens its task.
 create function private.is_result(p_calculator safety_calculator_versions, p_inputs jsonb, p_outputs jsonb)
 returns boolean
 language sql immutable set search_path = public, pg_temp as $$
-  select private.has_fields(p_inputs, '{}')
+  select private.are_inputs(p_inputs, p_calculator.series)
     and private.has_fields(p_outputs, p_calculator.results -> (p_outputs ->> 'kind') || '{"governingLimits": "array?"}')
     and not exists (
       select from jsonb_path_query(p_outputs, '$.governingLimits[*]') entry

@@ -21,6 +21,18 @@ const VOLUME = {
   p_outputs: { kind: 'volume', bankVolumeM3: 30 },
 }
 
+const SILICA = {
+  p_calculator_key: 'silica-exposure',
+  p_calculator_version: '1.0.0',
+  p_outputs: {
+    kind: 'silicaExposure',
+    twaUgM3: 20,
+    abovePel: false,
+    atOrAboveActionLevel: false,
+    monitoringAction: 'MAY_DISCONTINUE',
+  },
+}
+
 /** Each is named after the kind of result that it gives. */
 const CALCULATORS: Record<string, unknown> = Object.assign(
   {},
@@ -106,6 +118,20 @@ test.for<[string, Position, string, object]>([
     RECORD,
     { ...VOLUME, p_outputs },
   ]),
+  ...[{ lengthM: [1] }, { lengthM: { m: 1 } }, []].map((p_inputs): [string, Position, string, object] => [
+    'THE RESULT DOES NOT MATCH THE CALCULATOR CONTRACT',
+    'employee',
+    RECORD,
+    { ...VOLUME, p_inputs },
+  ]),
+  ...[{}, { samples: 'many' }, { samples: [null] }, { samples: [{ hours: [] }] }].map(
+    (p_inputs): [string, Position, string, object] => [
+      'THE RESULT DOES NOT MATCH THE CALCULATOR CONTRACT',
+      'employee',
+      RECORD,
+      { ...SILICA, p_inputs },
+    ],
+  ),
   ['TASK NOT FOUND IN THIS ORGANIZATION', 'supervisor', RECORD, VOLUME],
   ['TASK NOT FOUND IN THIS ORGANIZATION', 'neighbour', RECORD, VOLUME],
   ['TASK NOT FOUND IN THIS ORGANIZATION', 'admin', ANALYSE, {}],
