@@ -75,6 +75,7 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   const { y } = (await receive.boundingBox())!
   expect(y).toBeLessThan(PHONE.height / 2)
   await receive.click()
+  await colleague.getByText(emergency.status.ACKNOWLEDGED, { exact: true }).first().waitFor()
   await colleague.waitForTimeout(1000)
   expect(await alarm.isVisible()).toBe(false)
 
@@ -86,7 +87,7 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await reporter.getByRole('button', { name: emergency.resolveAction }).first().click()
   await alarm.waitFor({ state: 'detached', timeout: BEFORE_THE_NEXT_LOOK })
   await colleague.reload()
-  await colleague.getByText(emergency.status.RESOLVED, { exact: true }).nth(1).waitFor()
+  await colleague.getByText(emergency.status.RESOLVED, { exact: true }).waitFor()
   expect(await sirens(colleague)).toBe(0)
   await expectUsable(colleague)
 })

@@ -236,7 +236,11 @@ withRecords(
       ['admin', sent],
       ['owner', own],
     ] as const) {
-      expect(await as(approver).read('related_entity_id as id from notifications')).toEqual([{ id }])
+      expect(
+        await as(approver).read(
+          `related_entity_id as id from notifications where type = 'FINAL_APPROVAL_REQUESTED'`,
+        ),
+      ).toEqual([{ id }])
     }
     expect(await as('owner').call('set_norva_site_safety_user_status', leaver)).toMatchObject({
       pendingApprovals: 0,
