@@ -22,6 +22,9 @@ interface EditorFormProps<Saved> {
   children: ReactNode
 }
 
+/** What a register's `form` gives to the form of one record. */
+export type EditorManner = Pick<EditorFormProps<unknown>, 'action' | 'onSaved' | 'onClose'>
+
 /** A form inside a card, which opens for one record and closes when it is saved. */
 export function EditorForm<Saved>(props: EditorFormProps<Saved>) {
   const { action, subject, isComplete, saveLabel, save, failed, onSaved, onClose, children } = props

@@ -1,50 +1,44 @@
-import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { TranslatedText } from '@/core/TranslatedText'
+import type { Client } from '@/registers/registersRepository'
 import { Button } from '@/ui/Button'
+import { DotLine } from '@/ui/DotLine'
 import { SelectField } from '@/ui/SelectField'
 import { projectName } from '../projectsRepository'
 import styles from './ClientDetails.module.css'
-import type { ClientEntryProps } from './ClientEntry'
 
-type ClientDetailsProps = Omit<ClientEntryProps, 'isFocused' | 'isOpen' | 'onToggle'>
+interface ClientDetailsProps {
+  client: Client
+  canManage: boolean
+  onEdit: () => void
+  onStatus: (status: string) => void
+}
 
 export function ClientDetails({ client, canManage, onEdit, onStatus }: ClientDetailsProps) {
   const { t } = useTranslation(['registers', 'common'])
   const { contactName, phone, email, address, taxNumber, notes, projects, sites } = client
-  const known = [
-    contactName,
-    phone,
-    email,
-    address,
-    taxNumber && `${t('clients.taxNumber')}: ${taxNumber}`,
-  ].filter(Boolean)
+  const taxText = taxNumber && `${t('clients.taxNumber')}: ${taxNumber}`
+  const known = [contactName, phone, email, address, taxText].filter(Boolean)
   return (
     <div className={styles.details}>
-      <p>
-        {known.length === 0 && '—'}
-        {known.map((text, place) => (
-          <Fragment key={text}>
-            {place > 0 && ' · '}
-            <bdi>{text}</bdi>
-          </Fragment>
-        ))}
-      </p>
-      <TranslatedText as="p" text={notes} />
-      <p>
-        <strong>{t('clients.projects')}</strong> {projects.length === 0 && t('clients.noProjects')}
-        {projects.map((project, place) => (
-          <Fragment key={project.id}>
-            {place > 0 && ' · '}
-            <Link to="/projects">{projectName(project)}</Link>
-          </Fragment>
-        ))}
-      </p>
+      <DotLine>{known.length > 0 ? known : '—'}</DotLine>
+      <TranslatedText as="div" text={notes} />
+      <div>
+        <strong>{t('clients.projects')}</strong>{' '}
+        <DotLine>
+          {projects.map((project) => (
+            <Link key={project.id} to="/projects">
+              {projectName(project)}
+            </Link>
+          ))}
+          {projects.length === 0 && t('clients.noProjects')}
+        </DotLine>
+      </div>
       {sites.length > 0 && (
-        <p>
+        <div>
           <strong>{t('clients.sites')}</strong> <bdi>{sites.map(({ name }) => name).join('، ')}</bdi>
-        </p>
+        </div>
       )}
       {canManage && (
         <div className={styles.controls} data-align="end">
