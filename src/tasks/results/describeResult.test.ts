@@ -284,7 +284,7 @@ const RESULTS: [kind: string, fields: object, card: string, report: string, arab
     { requiredBolts: 2, compliant: false, requiresCompetentPersonReview: true },
     'Required bolts before hoisting-line release: 2 · non-compliant - do not release the hoisting line · cantilevered member - requires real competent-person review, not a computed count',
     'Minimum 2 bolts · non-compliant · requires competent-person review',
-    'الحد الأدنى 2 براغي · غير متوافق · يتطلب مراجعة شخص مؤهل',
+    'الحد الأدنى 2 براغي · غير متوافق · يتطلب مراجعة شخص مختص',
   ],
   [
     'steelErectionBoltCheck',
