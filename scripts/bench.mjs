@@ -4,5 +4,8 @@ import { installBrowser, installPackages, root } from './ready.mjs'
 installPackages()
 process.env.CHROMIUM_PATH = installBrowser()
 const { runnerImport } = await import('vite')
-const { module } = await runnerImport('/bench/main.ts', { root })
+const { module } = await runnerImport('/bench/main.ts', {
+  root,
+  resolve: { alias: { '@': `${root}/src` } },
+})
 process.exitCode = (await module.keepsBudgets()) ? 0 : 1

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { ACTIVITY_KEYS, newTaskPath, type SafetyActivityKey } from '../tasks/activities'
+import { ACTIVITY_KEYS, newTaskPath, type SafetyActivityKey } from '@/tasks/activities'
 import { lazyPage } from './lazyPage'
 
 /** The forms share most of what they are made of, so all of them are fetched as one file. */
