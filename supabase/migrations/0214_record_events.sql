@@ -16,7 +16,7 @@ create table safety_record_events (
   transaction_id xid8 not null default pg_current_xact_id()
 );
 create index on safety_record_events (record_type, record_id, id);
-create index on safety_record_events (organization_id, id);
+create index on safety_record_events (organization_id, created_at desc, id desc);
 create index on safety_record_events (actor_user_id);
 alter table safety_record_events enable row level security;
 
@@ -136,12 +136,14 @@ grant execute on function list_norva_site_safety_record_events to authenticated;
 create function private.dashboard_sections_of_records(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   with event as materialized (
-    select * from safety_record_events where organization_id = me.organization_id order by id desc limit 200
+    select * from safety_record_events where organization_id = me.organization_id
+    order by created_at desc, id desc limit 200
   ), visible as materialized (
     select record_type, id from (select record_type, array_agg(distinct record_id) as ids from event group by 1) kind
     cross join lateral private.visible_records(record_type, ids)
   ), shown as materialized (
-    select * from event where (record_type, record_id) in (select * from visible) order by id desc limit 20
+    select * from event where (record_type, record_id) in (select * from visible)
+    order by created_at desc, id desc limit 20
   ), title as (
     select record_type, title.id, name from (select record_type, array_agg(record_id) as ids from shown group by 1) kind
     cross join lateral private.titles_of(record_type, ids) title
@@ -152,7 +154,7 @@ language sql stable set search_path = public, pg_temp as $$
     -- Their note names the person.
     when action in ('SHARED', 'UNSHARED') then jsonb_build_object('to', note, 'note', title.name)
     else jsonb_build_object('to', to_status, 'note', concat_ws(': ', title.name, note))
-  end order by shown.id desc), '[]'))
+  end order by created_at desc, shown.id desc), '[]'))
   from shown
   left join title on title.record_type = shown.record_type and title.id = record_id
   left join private.people actor on actor.id = actor_user_id
