@@ -30,11 +30,11 @@ export function EditorForm<Saved>(props: EditorFormProps<Saved>) {
   const { action, subject, isComplete, saveLabel, save, failed, onSaved, onClose, children } = props
   const { t } = useTranslation('common')
   const form = useRef<HTMLFormElement>(null)
-  // It stands above its list, out of sight of whoever presses "Edit" far below.
+  // Scroll to the form: it stands above the list, whose "Edit" may have been pressed far below.
   useLayoutEffect(() => moveFocusTo(form.current!.querySelector('input')!), [])
 
   function handleSaved(saved: Saved) {
-    // Somebody who did not wait may have opened another record by now.
+    // Do not close the form of another record that was opened meanwhile.
     if (form.current) onClose()
     return onSaved(saved)
   }
@@ -47,7 +47,7 @@ export function EditorForm<Saved>(props: EditorFormProps<Saved>) {
       onSubmit={(event) => {
         event.preventDefault()
         const unclear = form.current!.querySelector<HTMLInputElement>('[aria-invalid=true]')
-        // Saved now, a number that can be read in two ways would be missing.
+        // A number that can be read in two ways would be saved as missing.
         if (unclear) unclear.focus()
         else if (isComplete) void action.run(subject, save, { failed, done: handleSaved })
       }}

@@ -6,13 +6,13 @@ const RegisterSignature = lazy(async () => ({
   default: (await import('./identityGate/RegisterSignature')).RegisterSignature,
 }))
 
-/** Nobody works without a registered signature. Whoever's identity cannot be asked for, as without a network, may. */
+/** Asks everybody who has no registered signature for one. Without a network nobody is asked. */
 export function IdentityGate() {
   const { profile } = useAuth()
   const { identity, loaded } = useMyIdentity()
   if (!profile || !loaded || !identity || identity.signature) return null
   return (
-    // Most have signed long ago, so it is fetched now, and the page behind it need not wait.
+    // Fetched only when it is needed: most people have a signature already.
     <Suspense fallback={null}>
       <RegisterSignature />
     </Suspense>

@@ -23,7 +23,10 @@ function lastReload(): number {
   }
 }
 
-/** Whether the reload could be noted down. One that could not would be repeated for ever, so it may happen only once. */
+/**
+ * Whether the page may reload itself. It may not twice within a short time; where that time cannot be noted, it may only
+ * if it was not reloaded before.
+ */
 export function mayReload(): boolean {
   if (Date.now() - lastReload() <= SHORTEST_PAUSE_MS) return false
   try {
@@ -62,7 +65,7 @@ export class PageErrorBoundary extends Component<
     if (isChunkLoadError(error) && navigator.onLine && mayReload()) window.location.reload()
   }
 
-  /** Code that could not be fetched needs a new start. Anything else may do so without a network. */
+  /** Code that could not be fetched needs a reload. Anything else is tried again without a network. */
   private readonly tryAgain = () => {
     if (this.state.failure === 'pageLoad') window.location.reload()
     else this.setState({ failure: null })

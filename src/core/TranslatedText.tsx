@@ -24,7 +24,7 @@ export function TranslatedText({ text, as: Element = 'span', style, className }:
   if (!text) return null
   const isTranslated = translation !== text
   const handleSwitch = (event: MouseEvent) => {
-    // A row that opens when it is tapped stays as it is.
+    // Do not open the row that the text stands in.
     event.stopPropagation()
     setOriginal(!isOriginal)
   }

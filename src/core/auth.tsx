@@ -39,16 +39,16 @@ const STARTING = {
   ended: null as AuthState['ended'],
 }
 
-/** A lookup that failed says nothing about the person, and is made again until one answers. */
+/** After the backend did not say who is signed in, it is asked again this much later. */
 const AGAIN_MS = 5000
 
-/** Who is signed in, and the two ways in which that changes. */
+/** Who is signed in, with the functions that change it. */
 function useIdentity() {
   const [state, setState] = useState(STARTING)
   const change = useCallback((changes: Partial<typeof STARTING>) => {
     setState((held) => ({ ...held, ...changes }))
   }, [])
-  /** Of loads that overlap only the newest may write; signing out outdates them all. */
+  /** Counts the loads: only the newest one sets the identity, and none does after a sign-out. */
   const turn = useRef(0)
   const known = useRef<{ account?: string; identity: Identity }>({ identity: NOBODY })
 
@@ -87,7 +87,7 @@ function useIdentity() {
       const account = session.user.id
       if (account !== known.current.account) {
         known.current = { account, identity: NOBODY }
-        // Only now: whoever is known already must not lose an open form to a reload of their identity.
+        // Only for a new account. Pages close while `identityReady` is false, and with them open forms.
         change({ ...NOBODY, identityReady: false })
       }
       change({ isAuthenticated: true, ended: null })
@@ -114,8 +114,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     let isMounted = true
     let isLooking = true
     const subscription = authService.onAuthStateChange((event, session) => {
-      if (isLooking) return // The look below finds the same session.
-      // The client waits for its listeners, and a listener that asks the backend would wait for the client.
+      if (isLooking) return // The first look, below, finds the same session.
+      // Ask the backend later: the client waits for this listener, and each would wait for the other.
       setTimeout(() => {
         if (isMounted) void follow(session, { isRenewal: event === 'TOKEN_REFRESHED' })
       })
@@ -136,7 +136,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
   const signOut = useCallback(async () => {
     const ended = authService.signOut()
-    // The screen is left before the backend has answered, as the device is.
+    // Leave the signed-in pages without waiting for the backend.
     await follow(null)
     await ended
   }, [follow])

@@ -7,7 +7,7 @@ import { withPatience } from './patience'
 const signingIn = backendService({ unavailable: 'Sign-in service unavailable.' })
 const signingOut = backendService({ unavailable: 'Sign-out service unavailable.' })
 
-/** Whoever is signed in on this device, also while no backend can be asked. */
+/** The session that this device has stored, which can be read without a network. */
 export function storedSession(): Session | null {
   try {
     return JSON.parse(readFromDevice(SESSION_KEY) ?? 'null') as Session | null
@@ -39,7 +39,7 @@ class AuthService {
     forgetOnDevice(SESSION_KEY)
     return signingOut.ask(
       async ({ auth }) => {
-        // Finds nobody to sign out, and tells every open tab.
+        // The stored session is gone already: this only tells the other tabs.
         const told = await auth.signOut({ scope: 'local' })
         return session ? auth.admin.signOut(session.access_token, 'local') : { data: null, ...told }
       },

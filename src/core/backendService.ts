@@ -6,7 +6,7 @@ import { readAllRows, type RowsQuestion } from './readAllRows'
 import { fail, ok, type ServiceResult } from './serviceResult'
 import type { Answer, Client } from './typedTables'
 
-/** What to say about an answer's `success`. With neither sentence nobody looks at it. */
+/** What to say when an answer's `success` is not true. Without a sentence, `success` is ignored. */
 interface Confirmation {
   /** When it is false. */
   refused?: string
@@ -41,7 +41,7 @@ type Call<A, T> = {
 /** For operations that have nothing to tell but that they succeeded. */
 export const nothing = () => null
 
-/** For lists, which may come as nothing at all. */
+/** For lists: the backend may answer null instead of an empty one. */
 export const listOf = <Item>(answer: Item[] | null) => answer ?? []
 
 interface Explanation {
@@ -60,7 +60,7 @@ const asItCame = (answer: unknown) => answer
 
 const withoutStage = (text: string) => text.replace(/^.*FAILED: /, '')
 
-/** A gateway before the backend has no sentence for users, only a page or silence. */
+/** Whether a text is written for users. A gateway in front of the backend answers a web page, or nothing. */
 const isSentence = (text: string) => /^[^<{]/.test(text)
 
 function refusalIn(answer: unknown, { refused, unconfirmed }: Confirmation) {

@@ -3,7 +3,7 @@ const MINUTE = 60_000
 /** How far this device's clock is ahead of the backend's. Phones can be days off. */
 let ahead = 0
 
-/** Every answer says when it was given. What the network takes is no difference. */
+/** Reads the backend's time from an answer. A difference as small as the network's delay is ignored. */
 export function setClockBy({ headers }: Response) {
   const told = Date.parse(headers.get('date') ?? '')
   if (Number.isNaN(told)) return

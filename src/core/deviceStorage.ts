@@ -1,4 +1,4 @@
-/** Stands in for the device where the browser refuses to store anything, until the page is left. */
+/** Keeps the values until the page is closed, where the browser refuses to store any. */
 const untilPageIsLeft = new Map<string, string>()
 
 /** What this device remembers for its user. */
@@ -24,6 +24,6 @@ export function forgetOnDevice(key: string) {
   try {
     localStorage.removeItem(key)
   } catch {
-    // Nothing is stored there either.
+    // A browser that stores nothing has nothing to remove.
   }
 }

@@ -4,7 +4,7 @@ type Fetch = typeof fetch
 
 const tokenOf = (headers: Headers) => headers.get('authorization')?.replace('Bearer ', '')
 
-/** Whether the backend takes this token no more. A key is no token, and never ends. */
+/** Whether this token has expired. An API key never expires. */
 function hasEnded(token = ''): boolean {
   try {
     const content = token.split('.')[1]!.replaceAll('-', '+').replaceAll('_', '/')

@@ -9,10 +9,10 @@ export interface Identity {
 
 export const NOBODY: Identity = { profile: null, portal: null }
 
-/** Stands for somebody whose account was taken back while they were signed in. */
+/** The identity of somebody whose account was deactivated while they were signed in. */
 export const DEACTIVATED: Identity = { ...NOBODY }
 
-/** Who the session belongs to. Null when the backend did not say, so that what is known can stay. */
+/** Asks whose session this is. Null when the backend did not answer: the identity known so far stays. */
 export async function loadIdentity(): Promise<Identity | null> {
   const user = await currentUserService.getCurrentUser()
   if (user.success) return { profile: user.data, portal: null }

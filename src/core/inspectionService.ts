@@ -104,7 +104,7 @@ class InspectionService {
         { gives: nothing },
       ),
     )
-    // An earlier attempt had arrived, though its answer had not.
+    // The file is there already: an earlier attempt arrived, but its answer was lost.
     return signed.message === 'THIS INSPECTION IS ALREADY SIGNED' ? ok() : signed
   }
 }

@@ -2,5 +2,5 @@
 const WITHOUT_ANSWER =
   /failed to fetch|networkerror|network request failed|load failed|fetch failed|err_internet|timeout/i
 
-/** Whether something failed for want of a network, and so may be tried again as it is. */
+/** Whether a request failed because there was no network. The same request may then be sent again. */
 export const isOfflineError = (message = '') => !navigator.onLine || WITHOUT_ANSWER.test(message)

@@ -8,10 +8,10 @@ interface Chosen<Row> {
   in: (column: 'id', ids: string[]) => PromiseLike<Answer<Row[]>>
 }
 
-/** More would make an address that servers refuse. */
+/** With more ids the address becomes too long for servers. */
 const IDS_IN_ONE_QUESTION = 100
 
-/** What rows name by id, as a map; each is asked for once. */
+/** Reads the records with these ids, each once, into a map by id. */
 export async function lookUp<Row extends { id: string }>(
   backend: Backend,
   ids: (string | null)[],

@@ -20,7 +20,7 @@ export interface PendingCounts {
   calculations: number
   evidence: number
   inspections: number
-  /** Those of them that the backend refused, and the tasks that it will not take. */
+  /** Records and tasks that the backend refused. */
   failed: number
 }
 
@@ -30,7 +30,7 @@ const nowWaiting = () => ({
   createdAt: new Date().toISOString(),
 })
 
-/** What a browser says of a full disk tells its user nothing, and sometimes is nothing. */
+/** Browsers' own messages for a full disk are unclear or empty. */
 function refuseToKeep(error: unknown): never {
   if (!(error instanceof DOMException)) throw error
   throw new Error('This device could not keep your work. Free some space on it and try again.')
@@ -42,11 +42,11 @@ async function write<Name extends WaitingStore>(store: Name, record: OfflineStor
   await Promise.all([change.store.put(record), change.done])
 }
 
-/** Rejects when the device cannot keep the record, which the user has to hear. */
+/** Rejects when the device cannot store the record: the page has to tell the user. */
 async function keep<Name extends WaitingStore>(store: Name, record: OfflineStores[Name]['value']) {
   await write(store, record).catch(refuseToKeep)
   announceQueued()
-  // Browsers may clear what nobody asked them to keep.
+  // Ask the browser not to delete what is stored.
   void navigator.storage?.persist?.().catch(() => {})
 }
 
@@ -56,7 +56,7 @@ export const queuePendingCalculation = (calculation: NewCalculation) =>
 export const queuePendingEvidence = (evidence: NewEvidence) =>
   keep('pendingEvidence', { ...evidence, id: crypto.randomUUID(), ...nowWaiting() })
 
-/** Under the capture id that a first attempt was sent with, if there was one. */
+/** Stores an inspection until it can be sent. It keeps the capture id of an earlier attempt. */
 export async function queuePendingInspection(inspection: NewInspection): Promise<PendingInspection> {
   const id = inspection.performer.clientCaptureId ?? crypto.randomUUID()
   const queued = {
@@ -85,7 +85,7 @@ export const listPendingEvidenceForTask = async (localTaskId: string) =>
 
 export const clearInspectionPacks = async () => (await openOfflineDatabase()).clear('inspectionPacks')
 
-/** The copy to keep of a task; none when this device has it already, or has one of its own under that id. */
+/** The copy of a task to store: none when the same copy is stored already, or when the task has changes to send. */
 function copyOf(task: ServerTask, known: OfflineTask | undefined): OfflineTask[] {
   const fields = Object.keys(task) as (keyof ServerTask)[]
   const isKept =
@@ -107,7 +107,7 @@ export async function cacheServerTasks(tasks: ServerTask[]) {
     const copies = tasks.flatMap((task) => copyOf(task, known.get(task.id)))
     await Promise.all([...copies.map((copy) => store.put(copy)), done])
   } catch {
-    // Reading goes on without it.
+    // Without a copy the task can still be read from the server.
   }
 }
 

@@ -1,5 +1,5 @@
 const ONLINE_MS = 5000
-/** Then only a backend on this very machine can answer, and that one is quick. */
+/** Without a network only a backend on this machine can answer, and it answers quickly. */
 const OFFLINE_MS = 500
 
 /** Waits for work that needs the network, yet not for ever: on a site, requests can hang without an answer. */

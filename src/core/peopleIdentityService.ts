@@ -6,9 +6,9 @@ export interface JobFunction {
   key: string
   nameEn: string
   nameAr: string
-  /** Whoever has it works for a contractor, which must be named. */
+  /** People with this job function work for a contractor, which must be chosen. */
   contractorSide: boolean
-  /** The keys of the roles that they may hold. */
+  /** The roles that people with this job function may have. */
   allowedRoles: string[]
 }
 

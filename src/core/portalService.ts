@@ -21,7 +21,7 @@ const inviting = backendService({
 })
 
 class PortalService {
-  /** Nobody, for staff and for accounts without either. */
+  /** Null for staff, and for accounts that belong to nobody. */
   whoami() {
     return backend.call<PortalIdentity | null>('whoami_norva_site_safety_portal')
   }

@@ -1,6 +1,6 @@
 import { Capacitor } from '@capacitor/core'
 
-/** Where the application is served to everyone. Within a phone's or a desktop's shell only the build's setting knows. */
+/** The application's public address. In the phone and desktop apps it comes from a build setting. */
 export function publicOrigin(): string | undefined {
   const named: string | undefined = import.meta.env.VITE_QR_PUBLIC_ORIGIN
   if (named) return named.replace(/\/$/, '')

@@ -1,6 +1,6 @@
 import type { Answer, Client } from './typedTables'
 
-/** A hosted project answers no more rows at once, and does not say that there are others. */
+/** A hosted project answers at most this many rows, without saying that there are more. */
 const MOST_ROWS = 1000
 
 interface Rows<Row> extends PromiseLike<Answer<Row[]> & { count: number | null }> {
@@ -16,7 +16,7 @@ export type RowsQuestion<Row> = (client: Client) => Rows<Row>
 export async function readAllRows<Row extends { id: string }>(client: Client, question: RowsQuestion<Row>) {
   const readPage = (from: number) =>
     question(client)
-      // Without it, rows that are otherwise alike could change places between two pages.
+      // Otherwise rows of the same rank could move from one page to the next.
       .order('id')
       .range(from, from + MOST_ROWS - 1)
       .setHeader('Prefer', 'count=exact')

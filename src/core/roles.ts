@@ -1,4 +1,4 @@
-/** The owner is marked by `isOwner` and holds one of these besides. */
+/** Every member has one of these. The owner has one too, and `isOwner` besides. */
 export const ROLE_KEYS = ['admin', 'employee', 'supervisor', 'reviewer', 'viewer', 'work_supervisor'] as const
 
 export type RoleKey = (typeof ROLE_KEYS)[number]

@@ -5,9 +5,9 @@ import { storedFileName } from './storedFileName'
 interface Picture {
   file: File
   bucket: string
-  /** Where in the bucket, up to the time that makes each name a new one: browsers would go on showing the old one. */
+  /** The path in the bucket. The time is added to it, because browsers keep showing an old picture of the same name. */
   name: string
-  /** Has the backend show the picture of this address. */
+  /** Tells the backend the picture's new address. */
   show: (address: string) => Promise<ServiceResult<unknown>>
 }
 

@@ -1,2 +1,2 @@
-/** A file's own name with only the characters replaced that storage refuses, as it does Arabic letters, or drops. */
+/** The file's name, in which characters that storage refuses or drops are replaced, such as Arabic letters. */
 export const storedFileName = (name: string) => name.replace(/[^\w!\-.*'() &$@=;:+,]/g, '_') || 'file'

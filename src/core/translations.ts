@@ -21,7 +21,7 @@ export const SUPPORTED_LANGUAGES = [
 
 export type LanguageCode = (typeof SUPPORTED_LANGUAGES)[number]['code']
 
-/** Of something that is stored in both languages, the reader's, as far as it has its Arabic. */
+/** Chooses between two stored languages: Arabic for readers of Arabic, if there is any, otherwise English. */
 export const textIn = <Text>(
   language: string,
   english: Text,
@@ -53,7 +53,7 @@ const textFiles: BackendModule = {
   type: 'backend',
   init: () => {},
   read: (language, namespace, done) => {
-    // `true` has it tried again.
+    // `true` makes i18next try again.
     loadTexts(language, namespace).then(
       (texts) => done(null, texts),
       (error: Error) => done(error, true),
@@ -75,7 +75,7 @@ async function startTranslations() {
     .use(initReactI18next)
     .init({
       lng: firstLanguage,
-      // Has to be there when nothing else can be fetched.
+      // Built in, because it is shown when nothing can be fetched.
       resources: {
         en: { common: { pageLoad: englishPageLoad } },
         ar: { common: { pageLoad: arabicPageLoad } },
@@ -95,7 +95,7 @@ export const translationsReady = startTranslations()
 /** Fetches texts ahead of the page that will ask for them. */
 export const fetchTexts = (namespace: string) => i18next.loadNamespaces(namespace)
 
-/** The texts of every page, for when the device has nothing better to do: whoever goes on then need not wait for them. */
+/** Fetches the texts of all pages while the device is idle, so that the next page opens at once. */
 export const fetchAllTexts = () =>
   i18next.loadNamespaces([...new Set(Object.keys(FILES).map((path) => path.replace(/^.*\/|\.json$/g, '')))])
 

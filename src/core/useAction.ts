@@ -9,8 +9,8 @@ interface Manner<T> {
 }
 
 /**
- * What a screen's buttons do: one at a time, busy under its own key, its failure in words. Pressing again while one runs
- * does nothing, however fast the finger.
+ * Runs a screen's actions, one at a time: a second press while one runs does nothing. `busy` is the key of the one that
+ * runs, and `error` says why the last one failed.
  */
 export function useAction() {
   const [busy, setBusy] = useState<string | null>(null)

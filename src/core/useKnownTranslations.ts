@@ -4,7 +4,7 @@ import { languageCodeOf } from './translation/firstLanguage'
 import { translationsInto } from './translation/translateText'
 import { subscribeTranslations } from './translation/translationChanges'
 
-/** What is shown in place of stored texts, by text: whoever searches looks for what they see. */
+/** The translations that are shown, by their original text, so that a search finds what the reader sees. */
 export function useKnownTranslations() {
   const { i18n } = useTranslation()
   const target = languageCodeOf(i18n.language)

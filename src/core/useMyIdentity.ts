@@ -16,7 +16,7 @@ const NOTHING: Held = { identity: null, loaded: false }
 let held = NOTHING
 
 const { subscribe, announce } = createAnnouncer(() => {
-  // The next who is shown may be somebody else.
+  // Forget it: the next person on this device may be somebody else.
   held = NOTHING
 })
 

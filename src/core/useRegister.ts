@@ -26,7 +26,7 @@ export function useRegister<Item extends { id: string }>(
   const matches = items.filter(
     (item) => isInView(item) && searched(item).some((text) => text?.toLowerCase().includes(wanted)),
   )
-  // What the address asks for is there at once, even among thousands.
+  // The record that the address names comes first: a long list shows the others only when it is scrolled.
   const found = matches.toSorted(
     (one, other) => Number(other.id === focusedId) - Number(one.id === focusedId),
   )

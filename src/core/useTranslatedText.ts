@@ -15,7 +15,7 @@ export function useTranslatedText(text?: string | null) {
   const isMissing = isEnabled && translation === undefined
 
   useEffect(() => {
-    // The answer arrives through the subscription. A text that stays without one is not asked for again.
+    // The translation arrives through the subscription. A text that could not be translated is not requested again.
     if (isMissing) void translateText(source, target)
   }, [isMissing, source, target])
 

@@ -14,7 +14,7 @@ export function RegisterSignature() {
   const { t } = useTranslation('people')
   const { signOut } = useAuth()
   const content = useRef<HTMLDivElement>(null)
-  // The dialog leaves keys alone, and Tab would walk on to the page behind it.
+  // Keep Tab within the dialog.
   useFocusTrap(content, true, stay)
   return (
     <Modal isOpen size="md" closable={false} onClose={stay} title={t('identity.gateTitle')}>

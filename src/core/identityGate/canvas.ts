@@ -40,6 +40,6 @@ export function drawLine(event: PenEvent) {
   const context = event.currentTarget.getContext('2d')
   context?.lineTo(...placeOf(event))
   context?.stroke()
-  // Stroked again and again, the beginning would grow thick.
+  // Begin a new line here: drawing the whole line again would thicken it.
   startLine(event)
 }

@@ -14,7 +14,7 @@ function useClosingKeys(box: RefObject<Element | null>, close: () => void) {
       if (!holdsKeys(box.current)) return
       event.preventDefault()
       event.stopPropagation()
-      // A key still held down from the action that failed has not answered the alert.
+      // Ignore a key that is still held down from the action that failed.
       if (!event.repeat) close()
     }
     document.addEventListener('keydown', handleKey, true)

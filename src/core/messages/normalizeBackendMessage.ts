@@ -20,10 +20,10 @@ const ACRONYM_WORDS = new RegExp(`\\b(${MESSAGE_ACRONYMS.join('|')})\\b`, 'gi')
 
 const isAllCapitals = (text: string) => /[A-Z]/.test(text) && text === text.toUpperCase()
 
-/** Begins with a word in capitals and has two of them side by side: the backend's voice around something inserted. */
+/** A sentence of the backend, in capitals, which may hold an inserted value in small letters. */
 const IS_SHOUTED = /^(?=[A-Z\d]+\b).*\b[A-Z]{2,} [A-Z]{2,}\b/
 
-/** What was inserted: a remark in brackets, a word with small letters, a code. */
+/** An inserted value: a remark in brackets, a word with small letters, or a code. */
 const INSERTED = /(\([^)]*[a-z][^)]*\)|\S*[a-z]\S*|\b[A-Z]+(?:_[A-Z]+)+\b)/
 
 const inSmallLetters = (text: string) =>

@@ -7,7 +7,7 @@ export interface OfflineStores extends DBSchema {
   pendingCalculations: { key: string; value: PendingCalculation; indexes: { localTaskId: string } }
   pendingEvidence: { key: string; value: PendingEvidence; indexes: { localTaskId: string } }
   pendingInspections: { key: string; value: PendingInspection }
-  /** Nothing reads it. */
+  /** Not used any more; devices still have it. */
   inspectionPacks: { key: string; value: { id: string } }
 }
 
@@ -41,7 +41,7 @@ export async function openOfflineDatabase(account = accountOnDevice()): Promise<
   const forget = () => opened.delete(account)
   const opening = openDB<OfflineStores>(`norva_site_safety_offline_${account}`, 1, {
     upgrade: createStores,
-    // A newer version of the application, in another tab, is waiting for this one to let go.
+    // A newer version of the application, in another tab, cannot open the database before this tab closes it.
     blocking: (_current, _next, { target }) => {
       forget()
       ;(target as IDBDatabase).close()

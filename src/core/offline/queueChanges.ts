@@ -3,7 +3,7 @@ const QUEUED = 'norva:queued'
 /** Tells this tab that more waits on the device than before. */
 export const announceQueued = () => document.dispatchEvent(new Event(QUEUED))
 
-/** Calls back when that is worth asking again: other tabs may have sent something while nobody looked at this one. */
+/** Calls back when the number of waiting records may have changed, also when this tab is shown again. */
 export function subscribeToQueue(listener: () => void) {
   const occasions = [QUEUED, 'visibilitychange']
   for (const occasion of occasions) document.addEventListener(occasion, listener)

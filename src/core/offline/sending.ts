@@ -17,7 +17,7 @@ export interface SyncStepResult {
 /** A record that got no answer is neither sent nor failed: it goes on waiting. */
 type Outcome = keyof SyncStepResult | 'waiting'
 
-/** A gateway that answers in the backend's place is no answer either. */
+/** A gateway's answer counts as no answer: this message makes the record wait. */
 export const backend = backendService({ unavailable: 'Network request failed.' })
 
 const ANSWER_MS = 60_000
@@ -30,11 +30,11 @@ const inTime = <T>(work: Promise<T>, otherwise: T, bytes = 0) =>
     new Promise<T>((resolve) => setTimeout(resolve, ANSWER_MS + bytes / BYTES_PER_MS, otherwise)),
   ])
 
-/** On a site's network a request can hang for ever, and all that waits behind it. */
+/** Limits a request's time: on a site's network it can hang for ever, and everything else would wait for it. */
 export const answerOf = <T>(request: Promise<ServiceResult<T>>, file?: Blob) =>
   inTime(request, fail('Request timeout'), file?.size)
 
-/** Somebody else may have signed in since the run began, and nobody sends another's work. */
+/** Checks that the same person is still signed in, because nobody may send another person's records. */
 async function requireSession(account: string) {
   const answer = await inTime(backendClient.getClient().auth.getSession(), null)
   if (answer?.data.session?.user.id !== account) throw new Error('No authenticated session.')
@@ -55,14 +55,14 @@ export async function sendEach<Entry>(
   return result
 }
 
-/** Writes down how a record fared. A full disk refuses that, and the record then waits on as it was. */
+/** Stores a record's new state. On a full disk the record keeps its old one. */
 export const note = <Name extends 'tasks' | WaitingStore>(
   { database }: Queue,
   store: Name,
   record: OfflineStores[Name]['value'],
 ) => database.put(store, record).catch(() => {})
 
-/** Sends what one answer settles: a record leaves the device when it was taken, and stays with the reason if not. */
+/** Sends records that need one request each. One that was taken is removed; a refused one stays, with the reason. */
 export async function sendAll<Name extends 'pendingCalculations' | 'pendingEvidence'>(
   queue: Queue,
   store: Name,

@@ -33,7 +33,7 @@ const createOnServer = ({ id, activityKey, title, description, context }: Offlin
     { unconfirmed: 'Unable to sync this task.', gives: ({ taskId }: { taskId: string }) => taskId },
   )
 
-/** All at once: what waits for the task would otherwise be sent under an id that the server does not know. */
+/** Replaces the task's local id with the server's, together with all records that wait for the task. */
 async function adoptServerId(database: OfflineDatabase, task: OfflineTask, serverId: string) {
   const change = database.transaction(['tasks', 'pendingCalculations', 'pendingEvidence'], 'readwrite')
   const tasks = change.objectStore('tasks')

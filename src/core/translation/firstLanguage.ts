@@ -15,6 +15,6 @@ export const languageCodeOf = (language: string) => (isArabic(language) ? 'ar' :
 
 export const firstLanguage = languageCodeOf(readFromDevice(LANGUAGE_KEY) || navigator.language)
 
-// The build has the page run this file ahead of the rest, so that the texts come along with it and not after it.
-// Whoever needs them asks again, and hears of a failure.
+// The build loads this file before the others, so that the texts are fetched at the same time. A failure is ignored
+// here: the code that needs the texts fetches them again.
 loadFirstTexts[firstLanguage]().catch(() => {})

@@ -1,7 +1,7 @@
 import { backendClient } from '../backendClient'
 import type { LanguageCode } from '../translations'
 
-/** A provider that has not answered by then will not be waited for: a document may be. */
+/** How long to wait for a provider. A long document takes its time. */
 const GIVE_UP_MS = 60_000
 
 interface Reply {

@@ -11,9 +11,9 @@ const NEXT_BATCH_MS = 50
 type Caller = (text: string) => void
 
 interface TranslationQueue {
-  /** A new one when more is known, by which screens tell. */
+  /** Replaced with a new map at each change, so that screens notice it. */
   translated: ReadonlyMap<string, string>
-  /** By source text, in the order in which they were first asked for. */
+  /** Who waits for which text, in the order of the first requests. */
   waiting: Map<string, Caller[]>
   timer?: ReturnType<typeof setTimeout>
 }
@@ -22,7 +22,7 @@ const newQueue = (): TranslationQueue => ({ translated: new Map(), waiting: new 
 
 const queues: Record<LanguageCode, TranslationQueue> = { ar: newQueue(), en: newQueue() }
 
-/** Stays so until the page is reloaded. */
+/** Once the backend has said that it cannot translate, no text is sent until the page is reloaded. */
 let isUnavailable = false
 
 export const translationsInto = (target: LanguageCode) => queues[target].translated
