@@ -34,7 +34,7 @@ async function recordOnDevice(page: Page, taskId: string, organizationId: string
           ...waiting(),
           calculatorKey: 'noise-exposure',
           calculatorVersion: '1.0.0',
-          inputs: { segments: [{ levelDba: level, hours: 8 }] },
+          inputs: { level, segments: [{ levelDba: level, hours: 8 }] },
           outputs: {
             kind: 'noiseExposure',
             exposureFraction: level / 100,
