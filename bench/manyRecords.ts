@@ -21,6 +21,14 @@ const addRecords = (count: number) => `
   select organization_id, 'LAW', 'Law ' || number, 'Ministry', case when number % 100 = 0 then 'UNDER_REVIEW' else 'APPROVED_ACTIVE' end
   from author, generate_series(1, ${count}) number;
 
+  insert into safety_workers (organization_id, full_name, job_title)
+  select organization_id, 'Worker ' || number, case when number % 2 = 0 then 'لحّام' else 'Crane operator' end
+  from author, generate_series(1, ${count} / 5) number;
+
+  insert into safety_worker_credentials (organization_id, worker_id, kind, name, issuer, issued_at, expires_at)
+  select organization_id, id, 'TRAINING', 'Training ' || number, 'Institute', current_date - 100, current_date + 400
+  from safety_workers, generate_series(1, 5) number;
+
   -- A hosted project counts its rows by itself, now and then.
   analyze;
 `
@@ -34,6 +42,7 @@ const QUESTIONS = {
     get_norva_site_safety_leading_indicators(30)`,
   library: 'select list_norva_site_safety_library_files()',
   files: 'select count(*) from safety_evidence',
+  workers: 'select list_norva_site_safety_workers()',
 }
 
 async function callerOf({ postgres }: Database, reader: string): Promise<Caller> {
@@ -65,8 +74,9 @@ async function timesWith(records: number) {
   const figures = await timeOf(database, callers, QUESTIONS.figures)
   const library = await timeOf(database, callers, QUESTIONS.library)
   const files = await timeOf(database, callers, QUESTIONS.files)
+  const workers = await timeOf(database, callers, QUESTIONS.workers)
   await database.close()
-  return { figures, library, files }
+  return { figures, library, files, workers }
 }
 
 /** Whether the dashboard and the lists of files stay quick as an organisation's records grow. */
@@ -90,6 +100,7 @@ export async function measureManyRecords(): Promise<Measure[]> {
       budget: 100,
       cause,
     },
+    { what: 'listing 2,000 workers with 10,000 certificates', ...many.workers, unit: 'ms', budget: 1000 },
     { what: 'listing them all in the library', ...many.library, unit: 'ms', budget: 1000, cause },
   ]
 }

@@ -1,15 +1,17 @@
--- The credentials in force of those who work now, with how each stands today.
+-- The credentials in force of those who work now, with how each stands today. Without a search path of its own it becomes
+-- part of the query that asks: there are thousands.
 create function private.credentials_in_force(p_organization uuid)
 returns table (
   id uuid, worker_id uuid, full_name text, kind text, name text, expires_at date, state text, file_path text,
   recorded_by uuid
 )
-language sql stable security definer set search_path = public, pg_temp as $$
+language sql stable as $$
   select
     credential.id, worker.id, full_name, kind, name, expires_at,
-    private.validity('ACTIVE', expires_at, (select private.today(p_organization))), file_path,
+    private.validity('ACTIVE', expires_at, today), file_path,
     credential.created_by
-  from safety_worker_credentials credential join safety_workers worker on worker.id = worker_id
+  from private.today(p_organization) today
+  cross join safety_worker_credentials credential join safety_workers worker on worker.id = worker_id
   where credential.organization_id = p_organization and credential.status = 'ACTIVE' and worker.status = 'ACTIVE'
     and deleted_at is null
 $$;
@@ -19,12 +21,13 @@ $$;
 create function private.timed_work_of_workers() returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
-    array(select unnest(private.people_with_role(organization.id, '{owner, admin}')) union select recorded_by), 'WORKER_CREDENTIAL_EXPIRING',
-    'WORKER_CREDENTIAL_EXPIRED', 'WORKER', worker_id, credential.expires_at,
+    array_remove(leaders, recorded_by) || recorded_by, 'WORKER_CREDENTIAL_EXPIRING', 'WORKER_CREDENTIAL_EXPIRED', 'WORKER',
+    worker_id, credential.expires_at,
     p_data => jsonb_build_object('credential', credential.name), p_part => credential.id
   )
   from organizations organization
   cross join lateral private.today(organization.id) today
+  cross join lateral private.people_with_role(organization.id, '{owner, admin}') leaders
   cross join lateral private.credentials_in_force(organization.id) credential
   where credential.expires_at between today - 30 and today + 30
 $$;
@@ -32,12 +35,12 @@ $$;
 create function private.dashboard_of_workers(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   with credential as materialized (
-    select * from private.credentials_in_force(me.organization_id)
+    select worker_id, full_name, expires_at, state from private.credentials_in_force(me.organization_id)
   ), worker as (
     select id from safety_workers
     where organization_id = me.organization_id and status = 'ACTIVE' and deleted_at is null
   ), talk as (
-    select id, to_char(conducted_at at time zone private.time_zone(me.organization_id), 'YYYY-MM') as month
+    select id, to_char(conducted_at at time zone (select private.time_zone(me.organization_id)), 'YYYY-MM') as month
     from safety_toolbox_talks
     where organization_id = me.organization_id and deleted_at is null and conducted_at > now() - interval '7 months'
   )
@@ -54,7 +57,7 @@ language sql stable set search_path = public, pg_temp as $$
       'credentialsExpiring30', (select count(*) from credential where state = 'EXPIRING'),
       'credentialsExpired', (select count(*) from credential where state = 'EXPIRED'),
       'toolboxThisMonth', (
-        select count(*) from talk where month = to_char(private.today(me.organization_id), 'YYYY-MM')
+        select count(*) from talk where month = (select to_char(private.today(me.organization_id), 'YYYY-MM'))
       )
     ),
     'toolboxAttendees', coalesce((
@@ -69,7 +72,7 @@ language sql stable set search_path = public, pg_temp as $$
       ) order by due)
       from (
         select worker_id, full_name, min(expires_at) as due from credential
-        where expires_at <= private.today(me.organization_id) + 7 group by worker_id, full_name
+        where expires_at <= (select private.today(me.organization_id)) + 7 group by worker_id, full_name
       ) late
     ), '[]')
   )
@@ -78,7 +81,8 @@ $$;
 create function private.dashboard_sections_of_workers(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   with credential as materialized (
-    select * from private.credentials_in_force(me.organization_id)
+    select worker_id, full_name, kind, name, expires_at, state, file_path
+    from private.credentials_in_force(me.organization_id)
   )
   select jsonb_build_object(
     'readiness', jsonb_build_object(
