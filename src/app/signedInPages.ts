@@ -49,7 +49,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/assets/templates/new': undefined,
   '/assets/:assetId': lazyPage(() => import('@/assets/AssetDetailPage')),
   '/assets/:assetId/inspect': undefined,
-  '/assets/qr': undefined,
+  '/assets/qr': lazyPage(() => import('@/assets/AssetQrListPage')),
   '/corrective-actions': undefined,
   '/qr/:token': lazyPage(() => import('@/assets/QrPassportPage')),
   '/incidents': undefined,

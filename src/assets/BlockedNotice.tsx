@@ -7,6 +7,8 @@ import type { AssetStatus, CalibrationStatus, ReasonAgainstUse } from './assetRe
 
 const FORBIDDEN: AssetStatus[] = ['BLOCKED', 'OUT_OF_SERVICE', 'RETIRED']
 
+export const isForbidden = (status: AssetStatus | null) => status !== null && FORBIDDEN.includes(status)
+
 function Reason({ reason: { kind, name, nameAr, date } }: { reason: ReasonAgainstUse }) {
   const { t, i18n } = useTranslation('assetPages')
   switch (kind) {
@@ -29,7 +31,7 @@ interface BlockedNoticeProps {
 /** Says before everything else that an asset must not be used, and what has to be put right. */
 export function BlockedNotice({ status, reasons }: BlockedNoticeProps) {
   const { t } = useTranslation('assetPages')
-  if (!status || !FORBIDDEN.includes(status)) return null
+  if (!isForbidden(status)) return null
   return (
     <Notice tone="danger" title={t('detail.blockedNotice')}>
       {reasons.length > 0 && (

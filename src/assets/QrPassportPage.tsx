@@ -7,21 +7,18 @@ import { LoadingState } from '@/ui/LoadingState'
 import { Notice } from '@/ui/Notice'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
-import { qrCodeService } from './qrCodes'
+import { AssetPassport } from './passport/AssetPassport'
+import { readScanned } from './passport/readScanned'
 
 /** Where a printed code leads: to the worker who carries it, or to the passport of the machine on which it hangs. */
 export function QrPassportPage() {
-  const { t } = useTranslation('assetPages')
+  const { t } = useTranslation(['assetPages', 'assets'])
   const { token = '' } = useParams()
-  const {
-    value: entity,
-    failure,
-    hasAnswered,
-    reload,
-  } = useLoaded(() => qrCodeService.resolve(token), [token])
+  const { value, failure, hasAnswered, reload } = useLoaded(() => readScanned(token), [token])
 
   if (!hasAnswered) return <LoadingState fullHeight />
-  if (entity?.entityType === 'WORKER') return <Navigate to={`/workers?focus=${entity.entityId}`} replace />
+  if (value?.workerId) return <Navigate to={`/workers?focus=${value.workerId}`} replace />
+  if (value?.passport) return <AssetPassport passport={value.passport} />
   return (
     <PageLayout title={t('qr.passportTitle')}>
       {isOfflineError(failure) ? (

@@ -1,0 +1,60 @@
+import i18next from 'i18next'
+import { formatShortDate } from '@/core/formatShortDate'
+import { fail, type ServiceResult } from '@/core/serviceResult'
+import { textIn } from '@/core/translations'
+import type { Label } from '@/documents/LabelSheet'
+import { saveFile } from '@/documents/saveFile'
+import { whileMaking } from '@/documents/whileMaking'
+import type { AssetListItem } from '../assetRecords'
+import { labelToneForStatus } from '../labelTone'
+import { buildQrUrl, qrCodeService } from '../qrCodes'
+
+/** So many codes are asked for at once. */
+const TOGETHER = 8
+
+/** What a label says besides the asset's name: when it is due again, and what it is. */
+function linesOf(asset: AssetListItem) {
+  const { language } = i18next
+  const due = (label: string, date: string | null) => `${label}: ${formatShortDate(date, language)}`
+  return [
+    asset.inspectionStatus !== 'NOT_REQUIRED' &&
+      due(i18next.t('assetPages:maintenance.nextInspection'), asset.nextDueAt),
+    asset.calibrationStatus !== 'NOT_REQUIRED' &&
+      due(i18next.t('assetPages:maintenance.nextCalibration'), asset.nextCalibrationAt),
+    textIn(language, asset.typeName, asset.typeNameAr),
+  ].filter(Boolean)
+}
+
+async function labelOf(asset: AssetListItem): Promise<Label[]> {
+  const code = await qrCodeService.issue('EQUIPMENT', asset.id)
+  if (!code.success) return []
+  const { id, name, assetCode, status } = asset
+  return [
+    {
+      id,
+      name,
+      code: assetCode,
+      tone: labelToneForStatus(status),
+      state: i18next.t(`assets:status.${status}`),
+      address: buildQrUrl(code.data.token),
+      lines: linesOf(asset),
+    },
+  ]
+}
+
+/** Saves a sheet with a label for each asset, in their order. An asset that gets no code gets no label. */
+export async function saveLabels(assets: AssetListItem[]): Promise<ServiceResult<unknown>> {
+  const labels: Label[] = []
+  const saved = await whileMaking(async () => {
+    // Where no code can be printed, none is issued.
+    buildQrUrl('')
+    for (let from = 0; from < assets.length; from += TOGETHER) {
+      const some = await Promise.all(assets.slice(from, from + TOGETHER).map(labelOf))
+      labels.push(...some.flat())
+    }
+    if (!labels.length) return
+    const { renderQrLabelSheetPdf } = await import('./renderQrCard')
+    saveFile(await renderQrLabelSheetPdf(labels), 'norva-qr-labels.pdf')
+  })
+  return saved.success && !labels.length ? fail(i18next.t('assetPages:registry.noLabels')) : saved
+}
