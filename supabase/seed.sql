@@ -69,7 +69,7 @@ insert into user_signatures (user_id, version, file_path)
 select id, 1, concat_ws('/', organization_id, 'SIGNATURE_CREDENTIAL', id, 'signature.png') from users;
 
 insert into users (organization_id, email, full_name, status, role_id, job_function, contractor_id)
-select organizations.id, email, full_name, person.status, roles.id, job_function, contractors.id
+select organizations.id, person.email, full_name, person.status, roles.id, job_function, contractors.id
 from (values
   ('nadia@delta.example', 'نادية سليم', 'invited', 'work_supervisor', 'CONTRACTOR_SAFETY_OFFICER', 'Delta Scaffolding'),
   ('sherif@demo.example', 'Sherif Adel', 'suspended', 'employee', 'SITE_ENGINEER', null)

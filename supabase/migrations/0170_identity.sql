@@ -44,18 +44,6 @@ begin
 end
 $$;
 
-create function list_norva_site_safety_contractors() returns json
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-declare
-  me private.member := private.member();
-begin
-  return (
-    select coalesce(json_agg(json_build_object('id', id, 'name', name) order by name, id), '[]')
-    from contractors where organization_id = me.organization_id
-  );
-end
-$$;
-
 create function get_my_norva_site_safety_identity() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -131,6 +119,6 @@ end
 $$;
 
 grant execute on function
-  list_norva_site_safety_job_functions, list_norva_site_safety_contractors,
+  list_norva_site_safety_job_functions,
   get_my_norva_site_safety_identity, list_norva_site_safety_people_identity, register_norva_site_safety_signature
 to authenticated;

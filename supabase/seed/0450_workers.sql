@@ -6,7 +6,7 @@ insert into safety_workers (
 )
 select
   md5(worker_code)::uuid, users.organization_id, worker.full_name, worker_code, national_id, job_title,
-  case when contractors.id is null then 'OWN' else 'CONTRACTOR' end, contractors.name, contractors.id, project.id, phone,
+  case when contractors.id is null then 'OWN' else 'CONTRACTOR' end, contractors.name, contractors.id, project.id, worker.phone,
   is_hazardous, worker.status, users.id, now() - interval '60 days'
 from (values
   ('W-101', 'رامي فتحي', '28905142103457', 'لحّام', 'NG-014', false, '+20 100 555 0141', true, 'ACTIVE'),

@@ -1,0 +1,316 @@
+-- Companies that work for the organisation, and whether each may do which work today.
+
+-- The types of permit, as `src/permits/permitTypes.ts` lists them.
+create function private.are_permit_types(p_types text[]) returns boolean
+language sql immutable set search_path = public, pg_temp as $$
+  select p_types <@ '{
+    GENERAL, HOT_WORK, WORK_AT_HEIGHT, CONFINED_SPACE, EXCAVATION, LIFTING, ISOLATION, ELECTRICAL, CHEMICALS,
+    PRESSURE_SYSTEMS, LONE_WORK
+  }'
+$$;
+
+alter table contractors
+  add column contractor_number text,
+  add column trade text,
+  add column contact_name text,
+  add column phone text,
+  add column email text,
+  add column notes text,
+  add column status_reason text,
+  -- What a restricted contractor may still do.
+  add column restricted_permit_types text[] not null default '{}',
+  add column created_by uuid references users,
+  add column created_at timestamptz not null default now(),
+  add unique (organization_id, contractor_number),
+  add constraint "THE CONTRACTOR NAME IS REQUIRED" check (name <> ''),
+  add constraint "INVALID PERMIT TYPE" check (private.are_permit_types(restricted_permit_types)),
+  add constraint "CHOOSE THE PERMIT TYPES THIS CONTRACTOR IS STILL ALLOWED"
+    check (status <> 'RESTRICTED' or restricted_permit_types <> '{}');
+create unique index "A CONTRACTOR WITH THIS NAME EXISTS" on contractors (organization_id, lower(name));
+create index on contractors (created_by);
+
+insert into private.record_kinds (key, records, name_column, notified_as, contractor_column, readers) values (
+  'CONTRACTOR', 'contractors', 'name', 'safety_contractors', 'id',
+  '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
+);
+
+create function private.number_contractor() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  new.contractor_number := 'CON-' || lpad(private.next_number(new.organization_id, 'CONTRACTOR')::text, 4, '0');
+  return new;
+end
+$$;
+create trigger number_contractor before insert on contractors
+  for each row execute function private.number_contractor();
+
+create table safety_contractor_documents (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  contractor_id uuid not null references contractors,
+  kind text not null constraint "INVALID DOCUMENT KIND" check (
+    kind in ('INSURANCE', 'COMMERCIAL_REGISTER', 'TAX_CARD', 'HSE_PLAN', 'COMPETENCE', 'OTHER')
+  ),
+  name text not null constraint "THE DOCUMENT NAME IS REQUIRED" check (name <> ''),
+  reference_number text,
+  issued_at date,
+  expires_at date,
+  file_path text,
+  -- Only active ones count. A renewed one supersedes its predecessors.
+  status text not null default 'ACTIVE' check (status in ('ACTIVE', 'SUPERSEDED', 'WITHDRAWN')),
+  created_by uuid references users,
+  created_at timestamptz not null default now(),
+  constraint "EXPIRY DATE IS BEFORE ISSUE DATE" check (issued_at <= expires_at)
+);
+create index on safety_contractor_documents (organization_id);
+create index on safety_contractor_documents (contractor_id, status);
+create index on safety_contractor_documents (created_by);
+alter table safety_contractor_documents enable row level security;
+
+create table safety_prequalification_questions (
+  key text primary key,
+  position int not null unique,
+  -- What a full answer is worth.
+  weight int not null,
+  question_en text not null,
+  question_ar text not null
+);
+alter table safety_prequalification_questions enable row level security;
+
+insert into safety_prequalification_questions (position, weight, key, question_en, question_ar) values
+  (1, 10, 'SAFETY_POLICY', 'Is there a safety policy signed by the company''s management, and do the workers know it?', 'هل توجد سياسة سلامة موقّعة من إدارة الشركة، ويعرفها العمال؟'),
+  (2, 10, 'SAFETY_OFFICER', 'Is there a qualified safety officer on every site where the company works?', 'هل يوجد مسؤول سلامة مؤهل في كل موقع تعمل فيه الشركة؟'),
+  (3, 10, 'RISK_ASSESSMENTS', 'Are risk assessments and method statements written before the work begins, by people who know the work?', 'هل تُكتب تقييمات المخاطر وبيانات طريقة العمل قبل بدء العمل، وعلى يد من يعرفون العمل؟'),
+  (4, 10, 'TRAINING', 'Does every worker have a valid induction and the training that his work requires, with records?', 'هل لدى كل عامل تعريف ساري بالموقع والتدريب الذي يتطلبه عمله، مع سجلات تثبت ذلك؟'),
+  (5, 10, 'EQUIPMENT', 'Is lifting and other equipment examined on time, with certificates kept on site?', 'هل تُفحص معدات الرفع وغيرها في مواعيدها، وتُحفظ شهاداتها في الموقع؟'),
+  (6, 10, 'LOST_TIME', 'Were there no lost-time injuries in the last 12 months?', 'هل مرت آخر 12 شهرًا دون إصابات مضيعة للوقت؟'),
+  (7, 10, 'FATALITIES', 'Were there no fatalities or permanent disabilities in the last three years?', 'هل مرت آخر ثلاث سنوات دون وفيات أو حالات عجز دائم؟'),
+  (8, 8, 'INVESTIGATION', 'Are accidents and near misses reported and investigated, and are the causes dealt with?', 'هل يُبلَّغ عن الحوادث والحوادث الوشيكة ويُحقَّق فيها، وتُعالَج أسبابها؟'),
+  (9, 8, 'EMERGENCY', 'Are there trained first aiders, and emergency drills at least once a year?', 'هل يوجد مسعفون مدرَّبون، وتجارب طوارئ مرة في السنة على الأقل؟'),
+  (10, 8, 'PPE', 'Does the company give its workers protective equipment free of charge, and replace it?', 'هل توفر الشركة لعمالها معدات الوقاية الشخصية مجانًا، وتستبدلها عند الحاجة؟'),
+  (11, 6, 'SUBCONTRACTORS', 'Does the company check its own subcontractors'' safety in the same way?', 'هل تتحقق الشركة من سلامة مقاوليها من الباطن بالطريقة نفسها؟');
+
+create table safety_prequalifications (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  contractor_id uuid not null references contractors,
+  -- YES, PARTIAL or NO, by the question's key.
+  answers jsonb not null,
+  score int not null,
+  max_score int not null,
+  status text not null default 'SUBMITTED' check (status in ('SUBMITTED', 'APPROVED', 'REJECTED')),
+  valid_until date,
+  decision_note text,
+  decided_by uuid references users,
+  decided_at timestamptz,
+  created_by uuid references users,
+  created_at timestamptz not null default now()
+);
+create index on safety_prequalifications (organization_id);
+create index on safety_prequalifications (contractor_id, created_at desc);
+create index on safety_prequalifications (decided_by);
+create index on safety_prequalifications (created_by);
+alter table safety_prequalifications enable row level security;
+
+-- The active documents of an organisation's contractors, with how each stands today.
+create function private.contractor_documents_in_force(p_organization uuid)
+returns table (
+  id uuid, contractor_id uuid, kind text, name text, expires_at date, state text, file_path text, created_by uuid
+)
+language sql stable security definer set search_path = public, pg_temp as $$
+  select
+    id, contractor_id, kind, name, expires_at,
+    private.validity('ACTIVE', expires_at, (select private.today(p_organization))), file_path, created_by
+  from safety_contractor_documents where organization_id = p_organization and status = 'ACTIVE'
+$$;
+
+-- Why contractors may not do a type of work today; without a type, what limits them at all. One that is not named has
+-- nothing against it. The codes are those of what blocks a permit.
+create function private.contractor_issues(p_organization uuid, p_permit_type text default null)
+returns table (contractor_id uuid, code text, name text, status text, kind text)
+language sql stable security definer set search_path = public, pg_temp as $$
+  with document as (
+    select * from private.contractor_documents_in_force(p_organization)
+  )
+  select id, case contractor.status
+    when 'SUSPENDED' then 'CONTRACTOR_SUSPENDED'
+    when 'EXCLUDED' then 'CONTRACTOR_EXCLUDED'
+    when 'RESTRICTED' then 'CONTRACTOR_RESTRICTED'
+    else 'CONTRACTOR_NOT_ACTIVE'
+  end, contractor.name, contractor.status, null
+  from contractors contractor
+  where organization_id = p_organization and contractor.status <> 'ACTIVE'
+    and (contractor.status <> 'RESTRICTED' or (p_permit_type = any (restricted_permit_types)) is not true)
+  union all
+  select
+    contractor.id, case when kind = 'INSURANCE' then 'CONTRACTOR_INSURANCE_EXPIRED' else 'CONTRACTOR_DOCUMENT_EXPIRED' end,
+    contractor.name, contractor.status, kind
+  from (
+    select contractor_id, kind from document
+    group by contractor_id, kind, case when kind in ('COMPETENCE', 'OTHER') then lower(name) end
+    having every(state = 'EXPIRED')
+  ) expired
+  join contractors contractor on contractor.id = expired.contractor_id
+  group by contractor.id, kind
+  union all
+  select contractor.id, 'CONTRACTOR_PREQUAL_INVALID', contractor.name, contractor.status, null
+  from (
+    select distinct on (contractor_id) * from safety_prequalifications
+    where organization_id = p_organization and decided_at is not null
+    order by contractor_id, decided_at desc
+  ) decided
+  join contractors contractor on contractor.id = decided.contractor_id
+  where decided.status = 'REJECTED' or valid_until < (select private.today(p_organization))
+$$;
+
+-- Called in the transaction in which a contractor's status, documents or prequalification change. Permits replace it,
+-- and look again at those of the contractor.
+create function private.recheck_permits_of_contractor(p_contractor uuid) returns void
+language sql security definer set search_path = public, pg_temp as 'select';
+
+-- The incidents of each contractor. Their register replaces it, with the same columns.
+create view private.contractor_incidents with (security_invoker = true) as
+  select null::uuid as contractor_id, 0::bigint as count where false;
+
+create function private.check_contractor(me private.member, p_contractor uuid) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if not exists (select from contractors where id = p_contractor and organization_id = me.organization_id) then
+    raise exception 'CONTRACTOR NOT FOUND IN THIS ORGANIZATION';
+  end if;
+end
+$$;
+
+create function list_norva_site_safety_contractors() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_today date := private.today(me.organization_id);
+begin
+  return (
+    with documents as (
+      select contractor_id, json_agg(json_build_object(
+        'id', id, 'kind', kind, 'name', name, 'referenceNumber', reference_number, 'issuedAt', issued_at,
+        'expiresAt', expires_at, 'filePath', file_path, 'status', status,
+        'state', replace(private.validity(status, expires_at, v_today), 'SUPERSEDED', 'WITHDRAWN')
+      ) order by status <> 'ACTIVE', expires_at, id) as list
+      from safety_contractor_documents where organization_id = me.organization_id
+      group by contractor_id
+    ), workers as (
+      select contractor_id, count(*) from safety_workers
+      where organization_id = me.organization_id and status = 'ACTIVE' and deleted_at is null
+      group by contractor_id
+    )
+    select coalesce(json_agg(json_build_object(
+      'id', contractor.id, 'name', name, 'contractorNumber', contractor_number, 'trade', trade,
+      'contactName', contact_name, 'phone', phone, 'email', email, 'notes', notes, 'status', status,
+      'statusReason', status_reason, 'restrictedPermitTypes', restricted_permit_types,
+      'workers', coalesce(workers.count, 0), 'incidents', coalesce(incidents.count, 0),
+      'documents', coalesce(documents.list, '[]')
+    ) order by lower(name), contractor.id), '[]')
+    from contractors contractor
+    left join documents on documents.contractor_id = contractor.id
+    left join workers on workers.contractor_id = contractor.id
+    left join private.contractor_incidents incidents on incidents.contractor_id = contractor.id
+    where organization_id = me.organization_id
+  );
+end
+$$;
+
+-- Adds a contractor, or changes the given fields of one. Its status is another function's.
+create function save_norva_site_safety_contractor(p_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_columns text[] := '{name, trade, contact_name, phone, email, notes}';
+begin
+  if p_id is null then
+    v_columns := v_columns || 'created_by'::text;
+    p_fields := p_fields || jsonb_build_object('createdBy', me.id);
+  else
+    perform private.check_contractor(me, p_id);
+  end if;
+  return json_build_object('contractorId', private.save_row(me, 'contractors', p_id, p_fields, v_columns));
+end
+$$;
+
+-- Adds a document. It takes the place of those that it renews: of the same kind, and ending no later. Of certificates
+-- and other papers a contractor has several, so there the name tells which one is renewed.
+create function private.add_contractor_document(
+  me private.member, p_contractor uuid, p_fields jsonb, p_file_path text
+) returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_id uuid;
+begin
+  perform private.check_contractor(me, p_contractor);
+  if p_file_path is not null and not private.is_stored_in(p_file_path, 'CONTRACTOR', p_contractor) then
+    raise exception 'FILE PATH IS NOT IN THIS CONTRACTOR''S PRIVATE FOLDER';
+  end if;
+  v_id := private.save_row(
+    me, 'safety_contractor_documents', null,
+    p_fields || jsonb_build_object('contractorId', p_contractor, 'filePath', p_file_path, 'createdBy', me.id),
+    '{contractor_id, kind, name, reference_number, issued_at, expires_at, file_path, created_by}'
+  );
+  update safety_contractor_documents earlier set status = 'SUPERSEDED'
+  from safety_contractor_documents renewed
+  where renewed.id = v_id and earlier.id <> v_id and earlier.status = 'ACTIVE' and earlier.contractor_id = p_contractor
+    and earlier.kind = renewed.kind
+    and (renewed.kind not in ('COMPETENCE', 'OTHER') or lower(earlier.name) = lower(renewed.name))
+    and coalesce(earlier.expires_at, 'infinity') <= coalesce(renewed.expires_at, 'infinity');
+  return v_id;
+end
+$$;
+
+create function add_norva_site_safety_contractor_document(p_contractor_id uuid, p_fields jsonb, p_file_path text)
+returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  return json_build_object(
+    'documentId', private.add_contractor_document(private.writer(), p_contractor_id, p_fields, p_file_path)
+  );
+end
+$$;
+
+-- Whatever decides about a contractor also decides about its permits.
+create function private.contractor_changed() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.recheck_permits_of_contractor((to_jsonb(new) ->> tg_argv[0])::uuid);
+  return null;
+end
+$$;
+create trigger recheck_permits after update of status, restricted_permit_types on contractors
+  for each row execute function private.contractor_changed('id');
+create trigger recheck_permits after insert or update on safety_contractor_documents
+  for each row execute function private.contractor_changed('contractor_id');
+create trigger recheck_permits after update of status on safety_prequalifications
+  for each row execute function private.contractor_changed('contractor_id');
+
+-- Decides what a contractor may do from now on.
+create function set_norva_site_safety_contractor_status(
+  p_contractor_id uuid, p_status text, p_reason text, p_permit_types text[]
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member_with_role(
+    '{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY CHANGE A CONTRACTOR''S STATUS'
+  );
+begin
+  perform private.check_contractor(me, p_contractor_id);
+  if (p_status in ('ACTIVE', 'RESTRICTED', 'SUSPENDED', 'EXCLUDED', 'INACTIVE')) is not true then
+    raise exception 'INVALID STATUS';
+  end if;
+  perform private.save_row(me, 'contractors', p_contractor_id, jsonb_build_object(
+    'status', p_status, 'statusReason', case when p_status <> 'ACTIVE' then p_reason end,
+    'restrictedPermitTypes', case when p_status = 'RESTRICTED' then p_permit_types else '{}' end
+  ), '{status, status_reason, restricted_permit_types}');
+  perform private.log_event('CONTRACTOR', p_contractor_id, 'STATUS_CHANGED', p_status, p_reason);
+  return json_build_object('success', true);
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_contractors, save_norva_site_safety_contractor, add_norva_site_safety_contractor_document,
+  set_norva_site_safety_contractor_status
+to authenticated;

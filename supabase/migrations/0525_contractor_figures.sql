@@ -1,0 +1,149 @@
+-- A contractor's record with the organisation, of what each area knows. An area joins with a function of its own, such as
+-- `private.contractor_record_of_permits(p_contractor uuid)`: it answers the fields of the profile that are its own.
+
+create function private.contractor_record_of_workforce(p_contractor uuid) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object('workers', jsonb_build_object(
+    'total', count(*),
+    'withExpiredCredentials', count(*) filter (where id in (
+      select worker_id from private.credentials_in_force(organization_id) where state = 'EXPIRED'
+    )),
+    'medicallyUnfit', count(*) filter (where id in (
+      select worker_id from private.last_medical_exams where result = 'UNFIT'
+    ))
+  ))
+  from safety_workers
+  where contractor_id = p_contractor and status = 'ACTIVE' and deleted_at is null
+$$;
+
+create function private.contractor_record_of_assets(p_contractor uuid) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  with asset as (
+    select id, organization_id from safety_equipment
+    where contractor_id = p_contractor and lifecycle_status <> 'RETIRED'
+  ), finding as (
+    select severity from safety_findings where status = 'OPEN' and equipment_id in (select id from asset)
+  )
+  select jsonb_build_object('equipment', jsonb_build_object(
+    'total', (select count(*) from asset),
+    'notAvailable', (
+      select count(*) from private.asset_states(
+        (select organization_id from contractors where id = p_contractor), array(select id from asset)
+      )
+      where status <> 'AVAILABLE'
+    ),
+    'openFindings', (select count(*) from finding),
+    'openHighFindings', (select count(*) from finding where severity in ('HIGH', 'CRITICAL'))
+  ))
+$$;
+
+-- Decides nothing by itself: it tells those who do.
+create function get_norva_site_safety_contractor_profile(p_contractor_id uuid) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_all jsonb[] := '{}';
+  v_record jsonb;
+  v_area regproc;
+begin
+  perform private.check_contractor(me, p_contractor_id);
+  for v_area in select private.areas_that('contractor_record') loop
+    execute format('select %s($1)', v_area) into v_record using p_contractor_id;
+    v_all := v_all || v_record;
+  end loop;
+  v_record := private.add_up('{
+    "permits": {"total": 0, "last12Months": 0, "active": 0, "suspensions": 0, "gasTestFailures": 0, "cancelled": 0},
+    "incidents": {
+      "total": 0, "last12Months": 0, "nearMisses": 0, "highPotential": 0, "lostDays": 0, "open": 0, "byClassification": {}
+    },
+    "observations": {
+      "total": 0, "open": 0, "stopWork": 0, "highOrCritical": 0, "goodPractice": 0, "repeatCategories": []
+    },
+    "correctiveActions": {"total": 0, "open": 0, "overdue": 0, "completedOnTime": 0, "completed": 0},
+    "workers": {"total": 0, "withExpiredCredentials": 0, "medicallyUnfit": 0, "medicalOverdue": 0},
+    "equipment": {"total": 0, "notAvailable": 0, "openFindings": 0, "openHighFindings": 0},
+    "bySite": []
+  }'::jsonb || v_all);
+  return v_record || jsonb_build_object(
+    'generatedAt', now(),
+    'eligibilityIssues', (
+      select coalesce(jsonb_agg(jsonb_build_object('code', code, 'name', name, 'status', status, 'kind', kind)), '[]')
+      from private.contractor_issues(me.organization_id) where contractor_id = p_contractor_id
+    ),
+    'prequalification', (
+      select jsonb_build_object('status', status, 'score', score, 'maxScore', max_score, 'validUntil', valid_until)
+      from safety_prequalifications where contractor_id = p_contractor_id order by created_at desc limit 1
+    ),
+    'documents', (
+      select coalesce(jsonb_agg(jsonb_build_object('kind', kind, 'state', state, 'expiresAt', expires_at) order by kind), '[]')
+      from private.contractor_documents_in_force(me.organization_id) where contractor_id = p_contractor_id
+    )
+  );
+end
+$$;
+grant execute on function get_norva_site_safety_contractor_profile to authenticated;
+
+-- Reminds whoever recorded a paper, and those who lead. Whoever no longer works here is not reminded of.
+create function private.timed_work_of_contractors() returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.remind_of_date(
+    array(select unnest(private.people_with_role(organization.id, '{owner, admin}')) union select document.created_by),
+    'CONTRACTOR_DOCUMENT_EXPIRING', 'CONTRACTOR_DOCUMENT_EXPIRED', 'CONTRACTOR', contractor.id, expires_at,
+    p_data => jsonb_build_object('credential', document.name), p_part => document.id
+  )
+  from organizations organization
+  cross join lateral private.today(organization.id) today
+  cross join lateral private.contractor_documents_in_force(organization.id) document
+  join contractors contractor on contractor.id = contractor_id
+  where contractor.status in ('ACTIVE', 'RESTRICTED', 'SUSPENDED') and expires_at between today - 30 and today + 30
+$$;
+
+-- The papers of contractors who work here, or may again.
+create function private.papers_that_count(p_organization uuid)
+returns table (contractor_id uuid, contractor text, name text, expires_at date, state text, file_path text)
+language sql stable security definer set search_path = public, pg_temp as $$
+  select contractor.id, contractor.name, document.name, expires_at, state, file_path
+  from private.contractor_documents_in_force(p_organization) document
+  join contractors contractor on contractor.id = contractor_id and contractor.status in ('ACTIVE', 'RESTRICTED')
+$$;
+
+create function private.dashboard_of_contractors(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'kpis', jsonb_build_object('contractorDocsExpired', count(*) filter (where state = 'EXPIRED')),
+    'attention', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', 'CONTRACTOR_DOC', 'id', contractor_id, 'title', concat_ws(' · ', contractor, name), 'due', expires_at, 'sev', 2
+    ) order by expires_at) filter (where expires_at <= private.today(me.organization_id) + 7), '[]')
+  )
+  from private.papers_that_count(me.organization_id)
+$$;
+
+create function private.dashboard_sections_of_contractors(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'readiness', jsonb_build_object(
+      'contractorDocsExpiring', count(*) filter (where state = 'EXPIRING'),
+      'contractorsBlocked', (
+        select coalesce(jsonb_agg(blocked order by name), '[]') from (
+          select contractor_id as id, name, jsonb_agg(jsonb_build_object('code', code)) as issues
+          from private.contractor_issues(me.organization_id)
+          where status not in ('INACTIVE', 'EXCLUDED') group by contractor_id, name
+        ) blocked
+      )
+    ),
+    'evidenceGaps', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', 'CONTRACTOR_DOC_NO_FILE', 'id', contractor_id, 'title', concat_ws(' · ', contractor, name)
+    )) filter (where file_path is null), '[]')
+  )
+  from private.papers_that_count(me.organization_id)
+$$;
+
+-- Of those who are to work here, how many may.
+create function private.leading_indicators_of_contractors(me private.member, p_days int) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object('indicators', jsonb_build_object('contractorCompliance', round(
+    100.0 * count(*) filter (where id not in (select contractor_id from private.contractor_issues(me.organization_id)))
+    / nullif(count(*), 0)
+  )))
+  from contractors where organization_id = me.organization_id and status not in ('INACTIVE', 'EXCLUDED')
+$$;

@@ -1,0 +1,241 @@
+import { expect } from 'vitest'
+import { test as base } from './demonstration.ts'
+import type { Person } from './person.ts'
+import { deviceOf } from './signedInDevice.ts'
+
+const ADD_DOCUMENT = 'add_norva_site_safety_contractor_document'
+const SET_STATUS = 'set_norva_site_safety_contractor_status'
+const SUBMIT = 'submit_norva_site_safety_portal_item'
+const REVIEW = 'review_norva_site_safety_contractor_submission'
+const OVERVIEW = 'get_norva_site_safety_portal_overview'
+
+interface Issue {
+  code: string
+  kind: string | null
+}
+
+const issuesOf = async (person: Person, contractor: string) => {
+  const profile = await person.call<{ eligibilityIssues: Issue[] }>(
+    'get_norva_site_safety_contractor_profile',
+    {
+      p_contractor_id: contractor,
+    },
+  )
+  return profile.eligibilityIssues.map(({ code }) => code)
+}
+
+/** The portal account's own contractor, which has nothing against it. */
+const test = base.extend('delta', async ({ database }) => {
+  const { rows } = await database.postgres.query<{ id: string }>(
+    `select id from contractors where name = 'Delta Scaffolding'`,
+  )
+  return rows[0]!.id
+})
+
+const setStatus = (contractor: string, status: string, types: string[] = []) => ({
+  p_contractor_id: contractor,
+  p_status: status,
+  p_reason: 'Fell short',
+  p_permit_types: types,
+})
+
+test('profile, portal and dashboard name the same reason why a contractor may not work', async ({
+  as,
+  delta,
+}) => {
+  for (const [status, code] of [
+    ['SUSPENDED', 'CONTRACTOR_SUSPENDED'],
+    ['EXCLUDED', 'CONTRACTOR_EXCLUDED'],
+    ['INACTIVE', 'CONTRACTOR_NOT_ACTIVE'],
+    ['RESTRICTED', 'CONTRACTOR_RESTRICTED'],
+  ] as const) {
+    await as('admin').call(SET_STATUS, setStatus(delta, status, ['LIFTING']))
+    expect(await issuesOf(as('viewer'), delta)).toEqual([code])
+    const portal = await as('portal').call<{ eligibilityIssues: Issue[] }>(OVERVIEW)
+    expect(portal.eligibilityIssues).toMatchObject([{ code }])
+  }
+  const { readiness } = await as('viewer').call<{ readiness: { contractorsBlocked: object[] } }>(
+    'get_norva_site_safety_dashboard_sections',
+  )
+  expect(readiness.contractorsBlocked).toContainEqual({
+    id: delta,
+    name: 'Delta Scaffolding',
+    issues: [{ code: 'CONTRACTOR_RESTRICTED' }],
+  })
+})
+
+test('a restricted contractor does only the types of work that are still allowed', async ({
+  as,
+  delta,
+  database,
+}) => {
+  await as('admin').call(SET_STATUS, setStatus(delta, 'RESTRICTED', ['HOT_WORK']))
+  const { rows } = await database.postgres.query(
+    `select type, (
+       select code from private.contractor_issues(organization_id, type) where contractor_id = contractors.id
+     ) as code
+     from contractors, unnest('{HOT_WORK, LIFTING}'::text[]) type where id = $1 order by type`,
+    [delta],
+  )
+  expect(rows).toEqual([
+    { type: 'HOT_WORK', code: null },
+    { type: 'LIFTING', code: 'CONTRACTOR_RESTRICTED' },
+  ])
+  expect(await as('admin').refusal(SET_STATUS, setStatus(delta, 'RESTRICTED'))).toBe(
+    'CHOOSE THE PERMIT TYPES THIS CONTRACTOR IS STILL ALLOWED',
+  )
+  expect(await as('admin').refusal(SET_STATUS, setStatus(delta, 'RESTRICTED', ['JUMPING']))).toBe(
+    'INVALID PERMIT TYPE',
+  )
+  expect(await as('supervisor').refusal(SET_STATUS, setStatus(delta, 'ACTIVE'))).toBe(
+    "ONLY THE OWNER OR AN ADMIN MAY CHANGE A CONTRACTOR'S STATUS",
+  )
+})
+
+test('a renewed paper takes the place of the one that ended', async ({ as, delta, setClock }) => {
+  const add = (kind: string, name: string, expiresAt: string) =>
+    as('employee').call(ADD_DOCUMENT, {
+      p_contractor_id: delta,
+      p_fields: { kind, name, referenceNumber: '', issuedAt: null, expiresAt },
+      p_file_path: null,
+    })
+  await setClock('2040-06-01T10:00:00Z')
+  await add('COMPETENCE', 'ISO 45001', '2040-05-31')
+  await add('COMPETENCE', 'Welding shop', '2041-05-31')
+  const expired = [
+    'CONTRACTOR_DOCUMENT_EXPIRED',
+    'CONTRACTOR_DOCUMENT_EXPIRED',
+    'CONTRACTOR_INSURANCE_EXPIRED',
+  ]
+  expect((await issuesOf(as('viewer'), delta)).filter((code) => code.includes('EXPIRED')).toSorted()).toEqual(
+    expect.arrayContaining(expired),
+  )
+  await add('COMPETENCE', 'iso 45001', '2043-05-31')
+  for (const kind of ['INSURANCE', 'COMMERCIAL_REGISTER', 'TAX_CARD'])
+    await add(kind, 'Renewed', '2041-05-31')
+  expect(await issuesOf(as('viewer'), delta)).toEqual(['CONTRACTOR_PREQUAL_INVALID'])
+})
+
+const DECIDE = 'decide_norva_site_safety_prequalification'
+
+const decide = (id: string, decision: string, note: string | null) => ({
+  p_id: id,
+  p_decision: decision,
+  p_note: note,
+  p_valid_until: null,
+})
+
+test('whether a contractor may work follows the newest decision, not an unread questionnaire', async ({
+  as,
+  delta,
+}) => {
+  const { questions } = await as('viewer').call<{ questions: { key: string }[] }>(
+    'get_norva_site_safety_contractor_links',
+  )
+  const answers = Object.fromEntries(questions.map(({ key }, index) => [key, index ? 'YES' : 'PARTIAL']))
+  const submit = () =>
+    as('supervisor').call<{ prequalificationId: string }>('submit_norva_site_safety_prequalification', {
+      p_contractor_id: delta,
+      p_answers: answers,
+    })
+  const { prequalificationId: first } = await submit()
+  expect(await as('admin').refusal(DECIDE, decide(first, 'REJECTED', ' '))).toBe(
+    'A REASON IS REQUIRED TO REJECT',
+  )
+  await as('admin').call(DECIDE, decide(first, 'REJECTED', 'No safety officer'))
+  const { prequalificationId: second } = await submit()
+  expect(await issuesOf(as('viewer'), delta)).toEqual(['CONTRACTOR_PREQUAL_INVALID'])
+  await as('admin').call(DECIDE, decide(second, 'APPROVED', null))
+  expect(await issuesOf(as('viewer'), delta)).toEqual([])
+  expect(await as('admin').refusal(DECIDE, decide(second, 'APPROVED', null))).toBe(
+    'PREQUALIFICATION NOT FOUND OR ALREADY DECIDED',
+  )
+})
+
+test('what a contractor sends changes nothing until somebody accepts it, once', async ({
+  as,
+  delta,
+  server,
+  database,
+}) => {
+  const device = await deviceOf(server, 'portal')
+  const { rows } = await database.postgres.query<{ org: string; own: string; other: string }>(
+    `select contractors.organization_id as org, own.id as own, other.id as other
+     from contractors join safety_workers own on contractor_id = contractors.id
+     join safety_workers other on other.employer_type = 'OWN' and other.organization_id = own.organization_id
+     where contractors.id = $1 limit 1`,
+    [delta],
+  )
+  const { org, own, other } = rows[0]!
+  const store = async (folder: string) => {
+    const path = `${org}/${folder}/portal/${crypto.randomUUID()}-paper.pdf`
+    const { error } = await device.storage
+      .from('task-evidence')
+      .upload(path, new Blob(['%PDF-1.4'], { type: 'application/pdf' }), { contentType: 'application/pdf' })
+    return { path, error }
+  }
+  const insurance = await store(`CONTRACTOR/${delta}`)
+  expect(insurance.error).toBeNull()
+  expect((await store(`WORKER/${other}`)).error).not.toBeNull()
+
+  const document = { kind: 'INSURANCE', name: 'Renewed insurance', expiresAt: '2045-01-01', status: 'ACTIVE' }
+  const sent = { p_kind: 'DOCUMENT', p_payload: document, p_file_path: insurance.path }
+  expect(
+    await as('portal').refusal(SUBMIT, {
+      ...sent,
+      p_kind: 'CREDENTIAL',
+      p_payload: { ...document, workerId: other },
+    }),
+  ).toBe('INVALID SUBMISSION')
+  expect(
+    await as('portal').refusal(SUBMIT, {
+      ...sent,
+      p_kind: 'CREDENTIAL',
+      p_payload: { ...document, workerId: own },
+    }),
+  ).toBe('FILE PATH IS NOT IN YOUR FOLDER')
+  const { submissionId } = await as('portal').call<{ submissionId: string }>(SUBMIT, sent)
+  const documents = async () => {
+    const list = await as('viewer').call<{ id: string; documents: { name: string }[] }[]>(
+      'list_norva_site_safety_contractors',
+    )
+    return list.find(({ id }) => id === delta)!.documents.filter(({ name }) => name === document.name)
+  }
+  expect(await documents()).toEqual([])
+  const accept = { p_submission_id: submissionId, p_decision: 'ACCEPT', p_note: null }
+  expect(await as('employee').refusal(REVIEW, accept)).toBe(
+    'ONLY THE OWNER OR AN ADMIN MAY REVIEW CONTRACTOR SUBMISSIONS',
+  )
+  await as('admin').call(REVIEW, accept)
+  expect(await as('owner').refusal(REVIEW, accept)).toBe('THIS SUBMISSION HAS ALREADY BEEN REVIEWED')
+  expect(await documents()).toMatchObject([{ filePath: insurance.path, state: 'VALID' }])
+})
+
+test('a submission that cannot be recorded keeps waiting', async ({ as, delta }) => {
+  const worker = { fullName: 'Ali Samir', workerCode: 'D-201' }
+  const { submissionId } = await as('portal').call<{ submissionId: string }>(SUBMIT, {
+    p_kind: 'WORKER',
+    p_payload: worker,
+    p_file_path: null,
+  })
+  const review = { p_submission_id: submissionId, p_decision: 'ACCEPT', p_note: null }
+  expect(await as('admin').refusal(REVIEW, review)).toBe('THIS WORKER CODE OR NATIONAL ID IS ALREADY USED')
+  const { submissions } = await as('viewer').call<{ submissions: object[] }>(
+    'list_norva_site_safety_contractor_portal',
+    { p_contractor_id: delta },
+  )
+  expect(submissions).toContainEqual(expect.objectContaining({ id: submissionId, status: 'PENDING_REVIEW' }))
+})
+
+test('a disabled portal account is shown nothing more', async ({ as, delta }) => {
+  const { users } = await as('viewer').call<{ users: { id: string; status: string }[] }>(
+    'list_norva_site_safety_contractor_portal',
+    { p_contractor_id: delta },
+  )
+  const id = users.find(({ status }) => status === 'active')!.id
+  await as('admin').call('set_norva_site_safety_portal_user_status', {
+    p_portal_user_id: id,
+    p_status: 'disabled',
+  })
+  expect(await as('portal').refusal(OVERVIEW)).toBe('NOT AUTHENTICATED OR NO ORGANIZATION')
+})
