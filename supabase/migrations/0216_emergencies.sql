@@ -24,10 +24,10 @@ create policy "members read their emergencies" on safety_emergency_reports for s
   using (organization_id = (select private.my_organization()));
 grant select on safety_emergency_reports to authenticated;
 
--- Whoever works here reads them, answers them and adds files to them.
-insert into private.record_kinds (key, records, creator_column, name_column, readers, writers)
-select 'EMERGENCY', 'safety_emergency_reports', 'reported_by', 'description', roles, roles
-from (values ('{admin, employee, supervisor, reviewer, viewer, work_supervisor}'::text[])) everyone (roles);
+insert into private.record_kinds (key, records, creator_column, name_column, readers) values (
+  'EMERGENCY', 'safety_emergency_reports', 'reported_by', 'description',
+  '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
+);
 
 -- Raises the alarm with everybody else. Whoever works here may, whatever their role.
 create function report_norva_site_safety_emergency(p_description text, p_site_id uuid default null) returns json

@@ -20,15 +20,20 @@ const SENDERS: Record<string, Sender> = {
 /** Sends what the database has left to be sent. Anyone may call this: nothing is sent before its time, or told. */
 export const handler: Handler = (request, settings) =>
   answer(request, async () => {
-    const messages = await callForProject<Message[]>(settings, 'take_norva_site_safety_messages', {})
-    await Promise.all(messages.map((message) => send(message, settings)))
+    let messages: Message[]
+    do {
+      messages = await callForProject<Message[]>(settings, 'take_norva_site_safety_messages', {})
+      await Promise.all(messages.map((message) => send(message, settings)))
+    } while (messages.length > 0)
     return null
   })
 
 async function send({ id, channel, message }: Message, settings: Settings): Promise<void> {
-  const error = await SENDERS[channel]!(message as never, settings).then(
-    () => null,
-    (reason: unknown) => String(reason),
-  )
+  let error: string | null = null
+  try {
+    await SENDERS[channel]!(message as never, settings)
+  } catch (reason) {
+    error = String(reason)
+  }
   await callForProject(settings, 'settle_norva_site_safety_message', { p_id: id, p_error: error })
 }

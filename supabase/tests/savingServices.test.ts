@@ -1,0 +1,75 @@
+import { expect } from 'vitest'
+import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { attachmentsRepository } from '@/organisation/attachmentsRepository'
+import { governanceRepository } from '@/organisation/governanceRepository'
+import { notificationService } from '@/shell/notifications/notificationService'
+import { organizationService } from '@/shell/organizationService'
+import { test } from './demonstration.ts'
+
+const PNG = new Blob([new Uint8Array(8)], { type: 'image/png' })
+
+test('a record that is shared tells its reader, who sees its files, until it is taken back', async ({
+  as,
+  idOf,
+  signIn,
+  signaturesOf,
+}) => {
+  const { taskId } = await as('employee').call<{ taskId: string }>('create_norva_site_safety_task', {
+    p_activity_key: 'EXCAVATION',
+    p_title: 'Trench',
+  })
+  const organizationId = (await signaturesOf('employee')).split('/')[0]!
+  const media = { organizationId, entity: 'MEDIA', entityId: crypto.randomUUID(), title: 'Gate' } as const
+  await signIn('employee')
+  const file = new File([PNG], 'Gate 5.png', { type: 'image/png' })
+  expect(await attachmentsRepository.add({ ...media, file })).toMatchObject({ success: true })
+  const [item] = (await attachmentsRepository.list('MEDIA', media.entityId)).data!
+  expect(item).toMatchObject({ title: 'Gate', fileKind: 'PHOTO', removable: true })
+  expect((await attachmentsRepository.openUrl(item!.path, item!.fileKind)).data).toMatch(/^http/)
+  expect(await attachmentsRepository.remove(item!.id)).toMatchObject({ success: true })
+  expect((await attachmentsRepository.list('MEDIA', media.entityId)).data).toEqual([])
+
+  const viewer = await idOf('viewer')
+  await governanceRepository.share('TASK', taskId, viewer, 'VIEW')
+  expect((await governanceRepository.listShares('TASK', taskId)).data).toMatchObject([{ userId: viewer }])
+  await signIn('viewer')
+  const [notice] = (await notificationService.listRecent()).data!
+  expect(notice).toMatchObject({ type: 'RECORD_SHARED', data: { subject: 'Trench' }, readAt: null })
+  await notificationService.markRead(notice!.id)
+  expect((await notificationService.listRecent()).data![0]!.readAt).not.toBeNull()
+
+  await signIn('employee')
+  await governanceRepository.unshare('TASK', taskId, viewer)
+  expect((await governanceRepository.listShares('TASK', taskId)).data).toEqual([])
+  await governanceRepository.deleteRecord('TASK', taskId, null)
+  expect(await governanceRepository.listEvents('TASK', taskId)).toMatchObject({ success: false })
+})
+
+test('a person’s identity and the organisation’s logo come back as they were saved', async ({
+  idOf,
+  signIn,
+  signaturesOf,
+}) => {
+  const organizationId = (await signaturesOf('viewer')).split('/')[0]!
+  const viewer = await idOf('viewer')
+  await signIn('viewer')
+  const { version } = (await peopleIdentityService.getMyIdentity()).data!.signature ?? { version: 0 }
+  await peopleIdentityService.registerSignature(organizationId, viewer, PNG)
+  expect((await peopleIdentityService.getMyIdentity()).data).toMatchObject({
+    signature: { version: version + 1 },
+  })
+
+  await signIn('owner')
+  await peopleIdentityService.setJobFunction(viewer, 'CLIENT_REPRESENTATIVE')
+  const logo = new File([PNG], 'logo.png', { type: 'image/png' })
+  expect(await organizationService.uploadLogo(organizationId, logo)).toMatchObject({ success: true })
+  expect((await organizationService.getCurrentOrganization()).data).toMatchObject({
+    logoUrl: expect.stringContaining(organizationId),
+  })
+  await peopleIdentityService.setUserStatus(viewer, 'suspended', 'Left')
+  const people = (await peopleIdentityService.listPeopleIdentity()).data!
+  expect(people.find(({ userId }) => userId === viewer)).toMatchObject({
+    jobFunction: 'CLIENT_REPRESENTATIVE',
+    signatureStatus: 'SUSPENDED',
+  })
+})
