@@ -47,7 +47,7 @@ test('a record keeps the closed places that it lies on, and a project decides it
   const project = await screen.findByLabelText<HTMLSelectElement>('Project')
   const site = screen.getByLabelText<HTMLSelectElement>('Site')
   const save = screen.getByRole<HTMLButtonElement>('button', { name: 'Save' })
-  expect(optionsOf('Project')).toEqual(['No project', 'Q-1 - Quay wall', 'Old yard'])
+  expect(optionsOf('Project')).toEqual(['No project', 'Old yard', 'Q-1 - Quay wall'])
   expect(optionsOf('Site')).toEqual(['No site', 'Quay', 'Yard'])
   expect(save.disabled).toBe(true)
 

@@ -20,11 +20,17 @@ const NOT_OFFERED = new Set(['CLOSED', 'INACTIVE', 'invited', 'suspended'])
 
 const isInUse = ({ status }: Choice) => !NOT_OFFERED.has(status ?? '')
 
+/** Names to choose from, as the reader's language orders them, whatever script each is in. */
+export function byName<Option extends { label: string }>(options: readonly Option[]): Option[] {
+  const { compare } = new Intl.Collator(document.documentElement.lang || undefined, { numeric: true })
+  return options.toSorted((one, other) => compare(one.label, other.label))
+}
+
 /** What a record may newly be placed on or given to. */
 export function optionsOf(
   items: readonly Choice[],
   { none, current, isOpen = isInUse }: Manner,
 ): SelectOption[] {
   const offered = items.filter((item) => isOpen(item) || item.id === current)
-  return [{ value: '', label: none }, ...offered.map(({ id, name }) => ({ value: id, label: name }))]
+  return [{ value: '', label: none }, ...byName(offered.map(({ id, name }) => ({ value: id, label: name })))]
 }

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { personName } from '@/core/personName'
 import { Button } from '@/ui/Button'
 import { FormGrid } from '@/ui/FormGrid'
+import { byName } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import type { RecordType, SharePermission } from '../governanceRepository'
 import type { Person } from '../peopleRepository'
@@ -42,10 +43,12 @@ export function ShareForm({ type, people, isSharing, onShare }: ShareFormProps) 
         value={userId}
         options={[
           { value: '', label: '—' },
-          ...people.map((person) => ({
-            value: person.id,
-            label: `${personName(person)} · ${t(`role.${person.roleKey}`)}`,
-          })),
+          ...byName(
+            people.map((person) => ({
+              value: person.id,
+              label: `${personName(person)} · ${t(`role.${person.roleKey}`)}`,
+            })),
+          ),
         ]}
         onChange={(event) => choose(event.target.value)}
       />

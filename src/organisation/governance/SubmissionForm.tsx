@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { byName } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { FinalApprover } from '../governanceRepository'
@@ -31,7 +32,7 @@ export function SubmissionForm(props: SubmissionFormProps) {
         name="finalApprover"
         label={t('approval.approver')}
         value={approver}
-        options={[{ value: '', label: '—' }, ...options]}
+        options={[{ value: '', label: '—' }, ...byName(options)]}
         onChange={(event) => setApprover(event.target.value)}
       />
       <TextField

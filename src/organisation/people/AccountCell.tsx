@@ -31,6 +31,7 @@ export function AccountCell({ member, controls }: PeopleCellProps) {
         <Button
           variant="ghost"
           size="xs"
+          data-folds
           loading={isReactivating}
           onClick={isSuspended ? reactivate : () => askToDeactivate(member)}
         >

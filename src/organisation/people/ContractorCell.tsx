@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { byName } from '@/ui/optionsOf'
 import { CellSelect } from './CellSelect'
 import { findJobFunction } from './jobFunctions'
 import type { PeopleCellProps } from './peopleControls'
@@ -14,7 +15,7 @@ export function ContractorCell({ member, controls }: PeopleCellProps) {
     <CellSelect
       label={`${t('columns.contractor')}: ${member.fullName}`}
       value={contractorId ?? ''}
-      choices={contractors.map(({ id, name }) => ({ value: id, label: name }))}
+      choices={byName(contractors.map(({ id, name }) => ({ value: id, label: name })))}
       onChoose={(chosen) =>
         change(() => peopleIdentityService.setJobFunction(member.id, current.key, chosen || null))
       }

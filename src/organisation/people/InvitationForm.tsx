@@ -5,6 +5,7 @@ import type { RoleKey } from '@/core/roles'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { Note } from '@/ui/Note'
+import { byName } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
@@ -75,7 +76,7 @@ export function InvitationForm({ controls: { jobFunctions, contractors }, onSent
           label={t('columns.contractor')}
           options={[
             { value: '', label: t('invite.chooseContractor') },
-            ...contractors.map(({ id, name }) => ({ value: id, label: name })),
+            ...byName(contractors.map(({ id, name }) => ({ value: id, label: name }))),
           ]}
         />
       )}

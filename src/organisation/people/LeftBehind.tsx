@@ -5,6 +5,7 @@ import { personName } from '@/core/personName'
 import { isOwnerOrAdmin } from '@/core/roles'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { byName } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import styles from './DeactivateDialog.module.css'
 import type { Member } from './loadMembers'
@@ -42,7 +43,7 @@ export function LeftBehind({ member, members, result, action, onClose }: LeftBeh
             value={successor}
             options={[
               { value: '', label: '—' },
-              ...approvers.map((approver) => ({ value: approver.id, label: personName(approver) })),
+              ...byName(approvers.map((approver) => ({ value: approver.id, label: personName(approver) }))),
             ]}
             onChange={(event) => setSuccessor(event.target.value)}
           />

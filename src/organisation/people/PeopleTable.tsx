@@ -23,7 +23,7 @@ export const PeopleTable = memo(function PeopleTable({ members, isLoading, contr
     {
       key: 'name',
       header: t('columns.name'),
-      width: '14%',
+      width: '12%',
       render: ({ fullName, identity }) => (
         <>
           <bdi>{fullName}</bdi>
@@ -35,42 +35,42 @@ export const PeopleTable = memo(function PeopleTable({ members, isLoading, contr
     {
       key: 'email',
       header: t('columns.email'),
-      width: '14%',
+      width: '13%',
       onPhone: 'line',
       render: ({ email }) => <Email address={email} />,
     },
     {
       key: 'jobFunction',
       header: t('columns.jobFunction'),
-      width: '17%',
-      onPhone: 'field',
+      width: '20%',
+      onPhone: 'folded',
       render: (member) => <JobFunctionCell member={member} controls={controls} />,
     },
     {
       key: 'contractor',
       header: t('columns.contractor'),
-      width: '12%',
-      onPhone: 'field',
+      width: '11%',
+      onPhone: 'folded',
       render: (member) => <ContractorCell member={member} controls={controls} />,
     },
     {
       key: 'role',
       header: t('columns.role'),
-      width: '17%',
-      onPhone: 'field',
+      width: '22%',
+      onPhone: controls.isOwner ? 'folded' : 'line',
       render: (member) => <RoleCell member={member} controls={controls} />,
     },
     {
       key: 'signature',
       header: t('columns.signature'),
-      width: '13%',
-      onPhone: 'field',
+      width: '11%',
+      onPhone: 'folded',
       render: ({ identity }) => <SignatureBadge identity={identity} />,
     },
     {
       key: 'status',
       header: t('columns.status'),
-      width: '13%',
+      width: '11%',
       onPhone: 'state',
       render: (member) => <AccountCell member={member} controls={controls} />,
     },

@@ -1,3 +1,4 @@
+import { byName } from '@/ui/optionsOf'
 import type { SelectOption } from '@/ui/SelectField'
 import type { CountryProfile } from '../referenceLibraryService'
 
@@ -11,4 +12,6 @@ export function countryName(code: string, language: string): string {
 }
 
 export const countryOptions = (countries: CountryProfile[], language: string): SelectOption[] =>
-  countries.map(({ countryCode }) => ({ value: countryCode, label: countryName(countryCode, language) }))
+  byName(
+    countries.map(({ countryCode }) => ({ value: countryCode, label: countryName(countryCode, language) })),
+  )

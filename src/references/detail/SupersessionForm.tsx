@@ -4,6 +4,7 @@ import { useAction } from '@/core/useAction'
 import { EndingRules } from '@/policies/EndingRules'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { byName } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { useFields } from '@/ui/useFields'
@@ -41,7 +42,7 @@ export function SupersessionForm({ referenceId, candidates, onClose, onDone }: S
         label={t('supersedeTargetLabel')}
         options={[
           { value: '', label: t('supersedeTargetPlaceholder') },
-          ...candidates.map(({ id, title }) => ({ value: id, label: title })),
+          ...byName(candidates.map(({ id, title }) => ({ value: id, label: title }))),
         ]}
       />
       <EndingRules referenceId={referenceId} replacementId={values.replacement} />

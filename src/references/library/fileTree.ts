@@ -1,7 +1,7 @@
-import { sourceFileName } from '../sourceFileName'
 import { codeText } from '@/core/codeText'
 import { textIn } from '@/core/translations'
 import type { LibraryFile } from '@/organisation/attachmentsRepository'
+import { sourceFileName } from '../sourceFileName'
 
 /** The sections of the tree, in the order in which they are shown. */
 export const LIBRARY_FILE_FAMILIES = [
