@@ -42,6 +42,8 @@ test.each([
   ['a body beyond all measure', '/rest/v1/rpc/long_list', 'x'.repeat(11 * 1024 * 1024), 413],
   ['one that signs in', '/auth/v1/token?grant_type=password', 'x'.repeat(11 * 1024 * 1024), 413],
   ['what is no JSON', '/rest/v1/rpc/long_list', '{"a":', 400],
+  ['a text without an end', '/rest/v1/rpc/long_list', `"${'\\"'.repeat(4_000_000)}`, 400],
+  ['JSON nested without end', '/rest/v1/rpc/long_list', '['.repeat(1e6) + ']'.repeat(1e6), 400],
   ['JSON that is no object', '/auth/v1/token?grant_type=password', 'null', 400],
   ['an address that cannot be read', '/rest/v1/%zz', '{}', 400],
   ['a mail from outside', '/mails', '{"to": "a@b.c", "subject": "", "text": ""}', 403],

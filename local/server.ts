@@ -4,7 +4,7 @@ import { pipeline } from 'node:stream/promises'
 import type { ReadableStream as NodeStream } from 'node:stream/web'
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
-import { type Endpoint, type Local, Refusal, type Upgrade, json } from './http.ts'
+import { DISK_IS_FULL, type Endpoint, isDiskFull, type Local, Refusal, type Upgrade, json } from './http.ts'
 import { callerWith } from './tokens.ts'
 
 /** Of every answer that does not say otherwise. */
@@ -66,6 +66,10 @@ async function answer(incoming: IncomingMessage, endpoint: Endpoint, path: strin
     return await endpoint(request, path, callerWith(tokenOf(request), local), local)
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
+    if (isDiskFull(error)) {
+      const said = { message: DISK_IS_FULL, msg: DISK_IS_FULL }
+      return json({ code: '53100', ...said }, 507)
+    }
     if (error instanceof URIError) return json({ code: '400', message: 'The address cannot be read' }, 400)
     console.error(`${incoming.method} ${incoming.url?.split('?', 1)[0]} failed:`, error)
     return json({ code: '500', message: 'Internal Server Error' }, 500)

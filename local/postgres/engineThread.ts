@@ -8,7 +8,7 @@ const databaseError = (code: string, message: string) => Object.assign(new Error
 
 const tookTooLong = () => databaseError('57014', 'canceling statement due to statement timeout')
 const hasEnded = () => databaseError('57P01', 'The database has ended, and starts again')
-const diskIsFull = () => databaseError('53100', "THE SERVER'S DISK IS FULL")
+const diskIsFull = () => databaseError('53100', 'could not write: No space left on device')
 
 /** What the engine needs for the next piece of its journal, and a little more. */
 const NEEDED_SPACE = 32 * 1024 * 1024
@@ -92,7 +92,7 @@ export class EngineThread implements Engine {
     if (channel) return this.tell(channel)
     const question = this.settle()
     if (!refusal) question?.resolve(answer)
-    else question?.reject(refusal.code === '53100' ? diskIsFull() : Object.assign(new Error(), refusal))
+    else question?.reject(Object.assign(new Error(), refusal))
   }
 
   /** The question that waited, which waits no more. */

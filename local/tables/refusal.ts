@@ -1,4 +1,4 @@
-import { Refusal } from '../http.ts'
+import { isDiskFull, Refusal } from '../http.ts'
 import type { Caller } from '../postgres/database.ts'
 
 /** Why a request for rows was refused, as the client library reads it. */
@@ -13,7 +13,9 @@ interface DatabaseError {
 }
 
 const isDatabaseError = (error: unknown): error is DatabaseError =>
-  error instanceof Error && /^[\dA-Z]{5}$/.test((error as unknown as DatabaseError).code)
+  !isDiskFull(error) &&
+  error instanceof Error &&
+  /^[\dA-Z]{5}$/.test((error as unknown as DatabaseError).code)
 
 /** The first that a code begins with. */
 const STATUSES: [code: string, status: number][] = [
