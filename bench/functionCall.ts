@@ -17,7 +17,11 @@ async function timeOf(work: () => Promise<unknown>) {
 }
 
 async function post(url: string, body: object, token = 'sb_publishable_bench') {
-  const headers = { authorization: `Bearer ${token}`, 'content-type': 'application/json' }
+  const headers = {
+    apikey: 'sb_publishable_bench',
+    authorization: `Bearer ${token}`,
+    'content-type': 'application/json',
+  }
   const response = await fetch(url, { method: 'POST', headers, body: JSON.stringify(body) })
   if (!response.ok) throw new Error(await response.text())
   return response.json()

@@ -14,7 +14,7 @@ beforeAll(async () => {
 afterAll(() => server.close())
 
 const post = (path: string, body: BodyInit, headers: Record<string, string> = {}) =>
-  fetch(server.origin + path, { method: 'POST', body, headers })
+  fetch(server.origin + path, { method: 'POST', body, headers: { apikey: 'sb_publishable_x', ...headers } })
 
 test('long answers travel compressed and are kept nowhere', async () => {
   const plain = await post('/rest/v1/rpc/long_list', '{}', { 'accept-encoding': 'identity' })

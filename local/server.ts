@@ -5,6 +5,8 @@ import type { ReadableStream as NodeStream } from 'node:stream/web'
 import { promisify } from 'node:util'
 import { gzip } from 'node:zlib'
 import { DISK_IS_FULL, type Endpoint, isDiskFull, type Local, Refusal, type Upgrade, json } from './http.ts'
+import { type Caller, SIGNED_OUT } from './postgres/database.ts'
+import { refusedBy } from './refusedToken.ts'
 import { callerWith } from './tokens.ts'
 
 /** Of every answer that does not say otherwise. */
@@ -61,9 +63,10 @@ async function answer(incoming: IncomingMessage, endpoint: Endpoint, path: strin
     const allowed = { 'access-control-allow-headers': headers, 'access-control-allow-methods': '*' }
     return new Response(null, { status: 204, headers: { ...allowed, 'access-control-max-age': '86400' } })
   }
+  const request = toRequest(incoming, local.origin)
   try {
-    const request = toRequest(incoming, local.origin)
-    return await endpoint(request, path, callerWith(tokenOf(request), local), local)
+    refuseWithoutKey(request)
+    return await endpoint(request, path, callerOf(request, local), local)
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
     if (isDiskFull(error)) {
@@ -76,8 +79,28 @@ async function answer(incoming: IncomingMessage, endpoint: Endpoint, path: strin
   }
 }
 
-const tokenOf = ({ headers }: Request) =>
-  headers.get('authorization')?.replace(/^Bearer /i, '') ?? headers.get('apikey') ?? ''
+/** A mail's link opens without one, and so do files and functions. */
+const NEEDS_KEY = /^\/(rest|auth)\/v1\/(?!verify\?)/
+
+/** Only what a hosted project's gateway would let through. */
+function refuseWithoutKey({ headers, url }: Request) {
+  const { pathname, search, searchParams } = new URL(url)
+  if (!NEEDS_KEY.test(pathname + search) || headers.has('apikey') || searchParams.has('apikey')) return
+  const hint = 'No `apikey` request header or url param was found.'
+  throw new Refusal(401, { message: 'No API key found in request', hint })
+}
+
+function callerOf({ headers, url }: Request, local: Local): Caller {
+  const token = headers.get('authorization')?.replace(/^Bearer /i, '') ?? headers.get('apikey') ?? ''
+  const { pathname } = new URL(url)
+  try {
+    return callerWith(token, local)
+  } catch (error) {
+    // Some functions ask for no session, and so look at none.
+    if (pathname.startsWith('/functions/')) return SIGNED_OUT
+    throw refusedBy(pathname, error)
+  }
+}
 
 function toRequest(incoming: IncomingMessage, origin: string): Request {
   const { method = 'GET', url, headers } = incoming

@@ -1,5 +1,4 @@
 import { createHmac, timingSafeEqual } from 'node:crypto'
-import { Refusal } from './http.ts'
 import { type Caller, SIGNED_OUT } from './postgres/database.ts'
 
 /** What signs tokens, and the key of our own serverless functions. */
@@ -16,7 +15,11 @@ export interface Claims extends Record<string, unknown> {
   exp: number
 }
 
-const refuse = (message: string) => new Refusal(401, { code: 'PGRST301', message, details: null, hint: null })
+export class RefusedToken extends Error {
+  constructor(readonly hasEnded: boolean) {
+    super(hasEnded ? 'The token has ended' : 'The token is none of ours')
+  }
+}
 
 const HEADER = Buffer.from('{"alg":"HS256","typ":"JWT"}').toString('base64url')
 
@@ -33,9 +36,9 @@ const same = (given: Buffer, ours: Buffer) => given.length === ours.length && ti
 function readToken(token: string, secret: string): Claims {
   const [header, payload = '', signature = ''] = token.split('.')
   const ours = sign(`${HEADER}.${payload}`, secret)
-  if (header !== HEADER || !same(Buffer.from(signature, 'base64url'), ours)) throw refuse('Invalid JWT')
+  if (header !== HEADER || !same(Buffer.from(signature, 'base64url'), ours)) throw new RefusedToken(false)
   const claims = JSON.parse(Buffer.from(payload, 'base64url').toString()) as Claims
-  if (claims.exp <= Date.now() / 1000) throw refuse('JWT expired')
+  if (claims.exp <= Date.now() / 1000) throw new RefusedToken(true)
   return claims
 }
 

@@ -49,7 +49,7 @@ async function start(port: number) {
 
 async function open(address: string, email: string): Promise<string> {
   const { serviceKey } = JSON.parse(await readFile(join(folder, 'installation.json'), 'utf8'))
-  const headers = { authorization: `Bearer ${serviceKey}` }
+  const headers = { apikey: serviceKey }
   const body = JSON.stringify({ email })
   const response = await fetch(`${address}/auth/v1/admin/users`, { method: 'POST', headers, body })
   return ((await response.json()) as { error_code?: string }).error_code ?? 'opened'
@@ -61,7 +61,11 @@ test('says where it is and who can sign in, and why a second one does not start'
   expect(first.said).toContain(first.address)
   const [, password] = /password: (.+)/.exec(first.said)!
   const body = JSON.stringify({ email: /\S+@\S+/.exec(first.said)![0], password })
-  const signIn = await fetch(`${first.address}/auth/v1/token?grant_type=password`, { method: 'POST', body })
+  const signIn = await fetch(`${first.address}/auth/v1/token?grant_type=password`, {
+    method: 'POST',
+    headers: { apikey: 'sb_publishable_x' },
+    body,
+  })
   expect(signIn.status).toBe(200)
 
   const second = await start(await freePort())

@@ -122,10 +122,15 @@ describe('a session', () => {
     ['that is none', () => 'a.b.c'],
   ])('is not opened by a token %s', async (_, forge) => {
     const { session } = await signedIn(await open())
-    const headers = { authorization: `Bearer ${forge(session.access_token)}` }
-    for (const path of ['/auth/v1/user', '/rest/v1/roles', '/storage/v1/object/list/x', '/functions/v1/x']) {
-      expect((await fetch(server.origin + path, { headers })).status).toBe(401)
-    }
+    const headers = { apikey: 'sb_publishable_x', authorization: `Bearer ${forge(session.access_token)}` }
+    const paths = [
+      '/auth/v1/user',
+      '/rest/v1/roles',
+      '/storage/v1/object/x/y',
+      '/functions/v1/translate-texts',
+    ]
+    const answers = await Promise.all(paths.map((path) => fetch(server.origin + path, { headers })))
+    expect(answers.map(({ status }) => status)).toEqual([403, 401, 400, 401])
   })
 })
 

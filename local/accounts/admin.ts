@@ -1,14 +1,19 @@
 import type { Transaction } from '../postgres/database.ts'
 import { describe, readAccount } from './account.ts'
-import type { Asked } from './asked.ts'
+import { type Asked, refuseMore } from './asked.ts'
 import { setPassword } from './passwords.ts'
 import { refusal } from './refusal.ts'
 
 /** What our own serverless functions may do: open an account, or give a known one a new password. */
-export function saveAccount({ caller, local, id: known, text }: Asked) {
+export function saveAccount(asked: Asked) {
+  const { caller, local, id: known, text } = asked
   if (caller.role !== 'service_role') throw refusal(403, 'not_admin', 'User not allowed')
+  refuseMore(asked, ['email', 'password', 'email_confirm'])
   return local.database.asHost(async (transaction) => {
     const id = known || (await addAccount(transaction, text('email')))
+    if (text('email') && text('email').toLowerCase() !== (await readAccount(transaction, id)).email) {
+      throw refusal(400, 'not_offered', 'npm start does not offer to change an email')
+    }
     if (text('password')) await setPassword(transaction, id, text('password'))
     return describe(await readAccount(transaction, id))
   })

@@ -2,8 +2,8 @@ import { type Endpoint, json, readJson } from '../http.ts'
 import type { Transaction } from '../postgres/database.ts'
 import { describe, readAccount } from './account.ts'
 import { saveAccount } from './admin.ts'
-import type { Asked } from './asked.ts'
-import { setPassword } from './passwords.ts'
+import { type Asked, refuseMore } from './asked.ts'
+import { refuseOldPassword, setPassword } from './passwords.ts'
 import { followLink, redeemReset, requestReset } from './recovery.ts'
 import { refusal } from './refusal.ts'
 import { endSessions, renewSession } from './sessions.ts'
@@ -23,7 +23,9 @@ function asOwner<T>(
   if (!sub || !session_id) throw refusal(401, 'no_authorization', 'This endpoint requires a session')
   return local.database.asHost(async (transaction) => {
     const { rows } = await transaction.query('select from auth.sessions where id = $1', [session_id])
-    if (rows.length === 0) throw refusal(403, 'session_not_found', 'The session has ended')
+    if (rows.length === 0) {
+      throw refusal(403, 'session_not_found', 'Session from session_id claim in JWT does not exist')
+    }
     return work(transaction, sub, session_id)
   })
 }
@@ -43,6 +45,8 @@ const OPERATIONS: Record<string, Operation> = {
 
   'PUT /user': (asked) =>
     asOwner(asked, async (transaction, account, session) => {
+      refuseMore(asked, ['password'])
+      await refuseOldPassword(transaction, account, asked.text('password'), session)
       await setPassword(transaction, account, asked.text('password'), session)
       return describe(await readAccount(transaction, account))
     }),
@@ -76,6 +80,7 @@ export const accounts: Endpoint = async (request, path, caller, local) => {
     query: new URL(request.url).searchParams,
     // The database takes no text with this character in it.
     text: (name) => String(body?.[name] ?? '').replaceAll('\0', ''),
+    names: Object.keys(body ?? {}).filter((name) => body![name] != null),
     caller,
     local,
     address: request.headers.get('cf-connecting-ip') ?? '',

@@ -18,6 +18,27 @@ function check(password: string): void {
   }
 }
 
+/** What a person may choose in place of their old one, and whether it is still surely them. */
+export async function refuseOldPassword(
+  transaction: Transaction,
+  id: string,
+  password: string,
+  session: string,
+) {
+  const { rows } = await transaction.query<{ isOld: boolean; isLongAgo: boolean }>(
+    `select extensions.crypt($2, encrypted_password) = encrypted_password as "isOld",
+       sessions.created_at < now() - interval '1 day' as "isLongAgo"
+     from auth.users join auth.sessions on user_id = users.id where users.id = $1 and sessions.id = $3`,
+    [id, password, session],
+  )
+  if (rows[0]?.isLongAgo) {
+    throw refusal(400, 'reauthentication_needed', 'Password update requires reauthentication')
+  }
+  if (rows[0]?.isOld) {
+    throw refusal(422, 'same_password', 'New password should be different from the old password.')
+  }
+}
+
 /** Keeps the password and ends the account's sessions, but for the one given. */
 export async function setPassword(transaction: Transaction, id: string, password: string, session?: string) {
   check(password)

@@ -19,7 +19,7 @@ export function serveFunctions(handlers: Handlers, rules: string, timeLimit = TI
     const load = handlers[`${FOLDER}/${name}/handler.ts`]
     if (!load) return json({ code: 'NOT_FOUND', message: 'Requested function was not found' }, 404)
     if (caller.role === 'anon' && needsSession(name, rules)) {
-      return json({ code: 401, message: 'Missing or invalid session' }, 401)
+      return json({ code: 401, message: 'Invalid JWT' }, 401)
     }
     const settings = settingsFor(local)
     try {

@@ -72,12 +72,21 @@ export class Announcer {
       const caller = this.callerOn(announcement.channel)
       return caller ? [{ ...announcement, caller }] : []
     })
-    const questions = heard.map(({ caller, change, table, subscription }) =>
+    const asking = heard.filter(({ change }) => change.type !== 'DELETE')
+    const questions = asking.map(({ caller, change, table, subscription }) =>
       questionFor(caller, change, table, subscription.wish.filter),
     )
-    const records = await readAgain(this.local.database, questions)
-    heard.forEach(({ connection, channel, subscription, change, table }, index) => {
-      const record = records[index]
+    const answers = await readAgain(this.local.database, questions).catch(() => undefined)
+    // One whose filter never ends must not keep an alarm from the others.
+    if (!answers && asking.length > 1) {
+      for (const one of announcements) await this.announce([one])
+      return
+    }
+    if (!answers) return asking[0]?.connection.end()
+    const records = new Map(asking.map((announcement, index) => [announcement, answers[index]]))
+    heard.forEach((announcement) => {
+      const { connection, channel, subscription, change, table } = announcement
+      const record = change.type === 'DELETE' ? {} : records.get(announcement)
       // Whoever left the channel meanwhile is told nothing more.
       if (!record || connection.channels.get(channel.topic) !== channel) return
       const data = describe(change, record, table)

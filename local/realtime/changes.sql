@@ -44,22 +44,17 @@ declare
 begin
   for question in
     select * from jsonb_to_recordset(p_questions) as asked (
-      role text, claims jsonb, restore text, query text, "row" jsonb, "values" jsonb
+      role text, claims jsonb, query text, "row" jsonb, "values" jsonb
     )
   loop
     answer := null;
     if not question.claims ? 'session_id'
       or exists (select from auth.sessions where id = (question.claims ->> 'session_id')::uuid) then
       begin
-        -- Row security can only judge a row that is there, so a removed one returns for a moment.
-        if question.restore is not null then
-          set local session_replication_role = replica;
-          execute question.restore using question."row";
-        end if;
         perform set_config('role', question.role, true),
           set_config('request.jwt.claims', question.claims::text, true);
         execute question.query into answer using question."row", question."values";
-        raise 'Gives back the role, and takes away the row again';
+        raise 'Gives back the role';
       exception when others then
         null;
       end;

@@ -25,7 +25,6 @@ export const keyOf = ({ row }: Change, { columns }: PublishedTable) =>
 
 /** What may this caller see of this row, if it is as the filter says? */
 export interface Question extends Caller {
-  restore?: string
   query: string
   row: Change['row']
   values: string[]
@@ -40,7 +39,6 @@ export function questionFor(
   const { name, columns } = table
   const shown = columns.filter((column) => column.readableBy.includes(role))
   const keys = columns.filter((column) => column.isKey).map((column) => quote(column.name))
-  const stored = columns.filter((column) => !column.isComputed).map((column) => quote(column.name))
   const { sql, values } = filter ? filterSql(table, filter) : { sql: 'true', values: [] }
   const isSame = keys.map((key) => `seen.${key} = changed.${key}`).join(' and ')
   const changed = `jsonb_populate_record(null::${name}, $1)`
@@ -51,12 +49,7 @@ export function questionFor(
     query: `select to_jsonb(found) from (
       select ${shown.map(asSent).join(', ')} from ${name} as seen, ${changed} as changed where ${isSame} and ${sql}
     ) as found`,
-    ...(change.type === 'DELETE'
-      ? {
-          row: change.row,
-          restore: `insert into ${name} (${stored}) overriding system value select ${stored} from ${changed}`,
-        }
-      : { row: keyOf(change, table) }),
+    row: keyOf(change, table),
   }
 }
 

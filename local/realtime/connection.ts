@@ -42,6 +42,10 @@ export class Connection {
     else this.socket.send(JSON.stringify([joinRef, ref, topic, event, payload]))
   }
 
+  end() {
+    this.socket.terminate()
+  }
+
   /** Ends a connection that did not answer since the last time. */
   check() {
     if (!this.isAlive) return this.socket.terminate()

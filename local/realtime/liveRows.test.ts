@@ -83,7 +83,7 @@ const settle = () => wait(200)
 /** Waits until a busy machine has told, too. */
 const soon = (check: () => void) => vi.waitFor(check, 20_000)
 
-test('tells the reader of a row what happened to it, and a stranger nothing', async () => {
+test('tells the reader of a row what happened to it, and a stranger only that some row is gone', async () => {
   const [me, stranger] = [await newAccount(), await newAccount()]
   const mine = await listen(await deviceOf(me))
   const others = [
@@ -107,8 +107,8 @@ test('tells the reader of a row what happened to it, and a stranger nothing', as
     ['UPDATE', { ...row, kind: 'READ' }, { id }],
     ['DELETE', {}, { id }],
   ])
-  await settle()
-  expect(others.map(({ heard }) => heard)).toEqual([[], [], []])
+  await soon(() => expect(others.map(({ heard }) => heard.length)).toEqual([1, 1, 1]))
+  expect(others.map(({ heard }) => heard[0]!.old)).toEqual([{ id }, { id }, { id }])
 })
 
 test('tells only of the rows that were asked for', async () => {

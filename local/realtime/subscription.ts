@@ -31,10 +31,11 @@ export function subscribe(wish: Wish, published: PublishedTable[]): Subscription
 }
 
 /**
- * Whether the subscriber's own rights need to be asked. Ids decide nearly every subscription: comparing them here
- * spares asking the database for everyone else.
+ * Whether the subscriber is told, or their own rights need to be asked. Ids decide nearly every subscription: comparing
+ * them here spares asking the database for everyone else. Whoever listens to deletions hears of all of them: nothing is
+ * left to compare, and only the key is told.
  */
 export const concerns = ({ wish, tables, ids }: Subscription, { type, row }: Change, table: PublishedTable) =>
   ['*', type].includes(wish.event) &&
   tables.includes(table) &&
-  ids.every(([column, id]) => row[column] === id)
+  (type === 'DELETE' || ids.every(([column, id]) => row[column] === id))

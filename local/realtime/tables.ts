@@ -8,7 +8,6 @@ export interface Column {
   /** As SQL writes it, such as `text[]`. */
   sqlType: string
   isKey: boolean
-  isComputed: boolean
   readableBy: Caller['role'][]
 }
 
@@ -31,7 +30,6 @@ export async function publishTables(database: Database): Promise<PublishedTable[
         'type', typname,
         'sqlType', format_type(atttypid, atttypmod),
         'isKey', attnum = any (indkey),
-        'isComputed', attgenerated <> '',
         'readableBy', array(
           select role from unnest('{anon, authenticated, service_role}'::name[]) as role
           where has_column_privilege(role, attrelid, attnum, 'select')

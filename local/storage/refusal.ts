@@ -5,6 +5,8 @@ const refusal = (status: number, error: string, message: string) =>
   new Refusal(400, { statusCode: String(status), error, message })
 
 export const refuseRequest = (message: string) => refusal(400, 'InvalidRequest', message)
+/** Left out without a word they would go unnoticed. */
+export const refuseMetadata = () => refuseRequest('npm start keeps no metadata of files')
 export const refuseName = (name: string) => refusal(400, 'InvalidKey', `Invalid key: ${name}`)
 export const refuseLink = () => refusal(400, 'InvalidJWT', 'The link is invalid or has expired')
 export const refuseMissing = () => refusal(404, 'not_found', 'Object not found')

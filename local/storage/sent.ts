@@ -1,6 +1,6 @@
 import type { Bucket } from './buckets.ts'
 import { type Bytes, upTo } from './bytes.ts'
-import { refuseSize, refuseType } from './refusal.ts'
+import { refuseMetadata, refuseSize, refuseType } from './refusal.ts'
 
 /** A file as it arrives. */
 export interface SentFile {
@@ -17,6 +17,7 @@ const EMPTY = () => new Blob([]).stream()
 /** Reads what the client sent: a form around a picked file, or bare bytes. */
 export async function readSentFile(request: Request, bucket: Bucket): Promise<SentFile> {
   const stated = request.headers.get('content-type') ?? 'application/octet-stream'
+  if (request.headers.has('x-metadata')) throw refuseMetadata()
   const inForm = stated.startsWith('multipart/form-data')
   const limit = bucket.largestFile + (inForm ? FORM_OVERHEAD : 0)
   if (Number(request.headers.get('content-length')) > limit) throw refuseSize()
@@ -34,6 +35,7 @@ export async function readSentFile(request: Request, bucket: Bucket): Promise<Se
 async function readForm(request: Request, stated: string, limit: number): Promise<SentFile> {
   const bytes = upTo(limit, request.body ?? EMPTY())
   const form = await new Response(bytes, { headers: { 'content-type': stated } }).formData()
+  if (form.has('metadata')) throw refuseMetadata()
   const file = [...form.values()].find((value) => value instanceof File)
   return {
     bytes: file?.stream() ?? EMPTY(),

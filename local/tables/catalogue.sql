@@ -24,10 +24,11 @@ with
         join pg_attribute own on own.attrelid = conrelid and own.attnum = own_number
         join pg_attribute other on other.attrelid = confrelid and other.attnum = other_number
       ) as columns,
-      -- At most one row of `from` then means the same row of `to`.
+      -- At most one row of `from` then means the same row of `to`. An index alone does not count.
       exists (
-        select from pg_index
-        where indrelid = conrelid and indisunique and indpred is null and indkey::int2[] <@ conkey
+        select from pg_constraint own
+        where own.conrelid = pg_constraint.conrelid and own.contype in ('p', 'u')
+          and own.conkey @> pg_constraint.conkey and own.conkey <@ pg_constraint.conkey
       ) as "isUnique"
     from pg_constraint
     join pg_class source on source.oid = conrelid and source.relnamespace = 'public'::regnamespace

@@ -9,6 +9,10 @@ import { CHANGES } from './writing.ts'
 /** What the client library can ask for and we do not do; done otherwise it would go unnoticed. */
 const UNKNOWN_PREFERENCES = /missing=default|max-affected|tx=rollback/
 
+/** JSON as it is, or one bare object: no `csv()`, `stripNulls()` or `explain()`. */
+const MEDIA_TYPES =
+  /^(\*\/\*|application\/json|application\/vnd\.pgrst\.(object|array)(\+json)?)(, ?\*\/\*)?$/
+
 function operationFor(method: string, isFunction: boolean) {
   if (method === 'GET' || method === 'HEAD') return isFunction ? callFunction : readTable
   if (isFunction) return method === 'POST' ? callFunction : undefined
@@ -24,6 +28,10 @@ export const tables: Endpoint = async (request, path, caller, { database }) => {
   const schema = headers.get('accept-profile') ?? headers.get('content-profile') ?? 'public'
   const unknown = UNKNOWN_PREFERENCES.exec(preferences)
   if (!operation || !name) throw refusal(405, 'PGRST117', `Unsupported HTTP method: ${method}`)
+  const accepted = headers.get('accept') ?? '*/*'
+  if (!MEDIA_TYPES.test(accepted)) {
+    throw refusal(406, 'PGRST107', `None of these media types are available: ${accepted}`)
+  }
   if (schema !== 'public') throw refusal(406, 'PGRST106', `Invalid schema: ${schema}`)
   // The database reads no further than this character.
   if (url.includes('%00')) throw refusal(400, '22021', 'invalid byte sequence for encoding "UTF8": 0x00')

@@ -1,6 +1,6 @@
 import type { Catalogue } from './catalogue.ts'
 import { condition } from './conditions.ts'
-import type { Joined, Question } from './question.ts'
+import { type Joined, joinedAs, type Question } from './question.ts'
 import { refusal } from './refusal.ts'
 import { findRelation } from './relations.ts'
 import { type Source, Values, expression, quote } from './source.ts'
@@ -95,21 +95,19 @@ export class Reader {
   }
 
   /** `name.desc.nullslast`, or `roles(name)` for a column of the one partner. */
-  private order({ joined }: Question, source: Source, term: string): string {
+  private order(question: Question, source: Source, term: string): string {
     const [, what = '', direction = 'asc', nulls] =
       /^(.+?)(?:\.(asc|desc))?(?:\.nulls(first|last))?$/s.exec(term) ?? []
     const [, name, column = ''] = /^([^(]+)\((.+)\)$/s.exec(what) ?? []
     const sql = name
-      ? this.ofPartner(joined, source, name, column)
+      ? this.ofPartner(joinedAs(question, name), source, column)
       : expression(source, what, this.values).sql
     return `${sql} ${direction}${nulls ? ` nulls ${nulls}` : ''}`
   }
 
-  private ofPartner(joined: Joined[], source: Source, name: string, column: string): string {
-    const one = joined.find((candidate) => candidate.as === name || candidate.name === name)
-    if (!one) throw refusal(400, 'PGRST108', `'${name}' is not an embedded resource in this request`)
+  private ofPartner(one: Joined, source: Source, column: string): string {
     const { partner, isOne, among } = this.partner(source, one)
-    if (!isOne) throw refusal(400, 'PGRST118', `A related order on '${name}' is not possible`)
+    if (!isOne) throw refusal(400, 'PGRST118', `A related order on '${one.as}' is not possible`)
     const { sql } = expression(partner, column, this.values)
     return `(select ${sql} from ${partner.from} as ${partner.alias} where ${among})`
   }

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { quotedFilter } from '../../src/core/quotedFilter.ts'
 import { type TestServer, openTestServer } from '../testServer.ts'
 
 let server: TestServer
@@ -17,6 +18,9 @@ beforeAll(async () => {
       built date, maker_id int references makers, spare_of int references cranes
     );
     create table manuals (crane_id int primary key references cranes on delete cascade, title text);
+    create table lamps (id int primary key, crane_id int references cranes, code text);
+    create unique index on lamps (crane_id);
+    insert into lamps values (1, null, '7, (left) "red"');
     create table inspections (
       id int generated always as identity primary key, crane_id int not null references cranes on delete cascade,
       result text check (result in ('PASS', 'FAIL')), at timestamptz
@@ -49,6 +53,7 @@ beforeAll(async () => {
     $$;
     create function repeat_all(p_texts text[], p_json jsonb, p_at date default '2020-02-02') returns jsonb language sql as
       'select jsonb_build_array(p_texts, p_json, p_at)';
+    create function rename_quietly() returns void language sql stable as 'select rename_crane(1, null)';
     create function first_names() returns setof text language sql as 'select name from makers order by id limit 2';
     create function first_maker() returns makers language sql as 'select * from makers order by id limit 1';
     create function heaviest(p_least numeric, p_tags text[] default '{}') returns setof cranes language sql stable as $$
@@ -84,6 +89,7 @@ describe('column lists', () => {
       'checks:inspections(id)',
       { checks: [{ id: 1 }, { id: 2 }] },
     ],
+    ['rows that only an index keeps from being several', 'cranes', 'lamps(id)', { lamps: [] }],
     [
       'the partners of partners',
       'inspections',
@@ -125,6 +131,7 @@ describe('filters', () => {
       (rows) => rows.or('id.in.(2,9),name.eq."Tower, north",tags.cs.{x,y}'),
       [1, 2],
     ],
+    ['or, with a bracket in a value', (rows) => rows.or('name.eq.Mobile (blue,id.eq.3'), [3]],
   ])('%s', async (_, filter, ids) => {
     const { data, error } = await filter(cranes('id').order('id'))
     expect(error).toBeNull()
@@ -141,6 +148,14 @@ describe('filters', () => {
   })
 })
 
+test('what somebody typed is compared whole once it is quoted', async () => {
+  const { data } = await me
+    .from('lamps')
+    .select('code')
+    .or(`id.eq.9,code.eq.${quotedFilter('7, (left) "red"')}`)
+  expect(data).toHaveLength(1)
+})
+
 describe('order, range and count', () => {
   test.each<[string, (cranes: Cranes) => Answer, number[]]>([
     [
@@ -152,6 +167,15 @@ describe('order, range and count', () => {
     [
       'by a joined column',
       (rows) => rows.order('makers(name)', { ascending: false, nullsFirst: false }),
+      [2, 1, 3],
+    ],
+    [
+      'by a label',
+      () =>
+        me
+          .from('cranes')
+          .select('id, by:makers(name)', { count: 'exact' })
+          .order('by(name)', { ascending: false, nullsFirst: false }),
       [2, 1, 3],
     ],
     ['by two', (rows) => rows.order('maker_id', { nullsFirst: true }).order('id'), [3, 1, 2]],
@@ -272,6 +296,43 @@ describe('refusals', () => {
       400,
       'PGRST100',
     ],
+    [
+      'an order by what has another label',
+      () => me.from('cranes').select('by:makers(name)').order('makers(name)'),
+      400,
+      'PGRST108',
+    ],
+    [
+      'a table twice without labels',
+      () => me.from('cranes').select('makers(id), makers(name)'),
+      400,
+      '42712',
+    ],
+    [
+      'a value that goes on behind its bracket',
+      () => me.from('makers').select().or('name.eq.a(b),c'),
+      400,
+      'PGRST100',
+    ],
+    [
+      'conditions without end',
+      () =>
+        me
+          .from('makers')
+          .select()
+          .or(`${'or('.repeat(99)}id.eq.1${')'.repeat(99)}`),
+      400,
+      'PGRST100',
+    ],
+    ['a function that only reads, and writes', () => me.rpc('rename_quietly'), 405, '25006'],
+    [
+      'a writing function that is asked to read',
+      () => me.rpc('rename_crane', { p_id: 1, p_name: 'x' }, { get: true }),
+      405,
+      '25006',
+    ],
+    ['a table as CSV', () => me.from('makers').select().csv(), 406, 'PGRST107'],
+    ['rows without what is null', () => me.from('makers').select().stripNulls(), 406, 'PGRST107'],
     ['an unfinished filter', () => me.from('makers').select().or('id'), 400, 'PGRST100'],
   ])('%s', async (_, ask, status, code) => {
     expect(await ask()).toMatchObject({ status, data: null, error: { code } })

@@ -8,6 +8,12 @@ export async function callFunction(
   name: string,
   args: Arguments,
 ): Promise<unknown> {
+  // A hosted project runs whatever is not volatile read-only.
+  await transaction.query(
+    `select set_config('transaction_read_only', bool_and(provolatile <> 'v')::text, true)
+     from pg_proc where pronamespace = 'public'::regnamespace and proname = $1`,
+    [name],
+  )
   const given = Object.keys(args).map((argument, index) => `${argument} => $${index + 1}`)
   const { rows } = await transaction.query<{ answer: unknown }>(
     `select public.${name}(${given.join(', ')}) as answer`,

@@ -157,3 +157,25 @@ test('no function reads the day or changes rows carelessly', async ({ database }
   )
   expect(careless).toEqual([])
 })
+
+const CHANGE = /\b(?:update\s+(?!set\b)[\w.%]+(?:\s+\w+)?\s+set|delete\s+from)\b/i
+
+/** The statements of a function that would change every row of a table. */
+const changingAllRows = (text: string) =>
+  text
+    .replaceAll(/--.*/g, '')
+    .split(';')
+    .flatMap((statement) => statement.split(new RegExp(`(?=${CHANGE.source})`, 'i')))
+    .filter((part) => CHANGE.test(part) && !/\bwhere\b/i.test(part))
+
+test('functions say which rows they change, as a hosted project asks of them', async ({ database }) => {
+  const { rows } = await database.postgres.query<{ name: string; text: string }>(
+    `select proname as name, coalesce(prosrc, '') as text from pg_proc
+     where pronamespace in ('public'::regnamespace, 'private'::regnamespace)`,
+  )
+  expect(changingAllRows('with gone as (delete from a returning *) update b set c = 1 where d')).toHaveLength(
+    1,
+  )
+  const found = rows.flatMap(({ name, text }) => changingAllRows(text).map((part) => `${name}: ${part}`))
+  expect(found).toEqual([])
+})

@@ -4,9 +4,12 @@ const SERVER_ERROR_KINDS = {
   deactivated: /user is banned|account has been deactivated/i,
   emailNotConfirmed: /email not confirmed/i,
   network: /failed to fetch|network ?(request|error)|load failed|service unavailable/i,
-  session: /jwt expired|no authenticated session|invalid or expired session|refresh token/i,
+  session:
+    /jwt expired|invalid jwt|token is expired|"exp" claim|session_id claim|requires reauthentication|no authenticated session|invalid or expired session|refresh token/i,
   rateLimit: /rate limit|too many requests|for security purposes, you can only request/i,
   weakPassword: /password should be at least|weak password/i,
+  samePassword: /different from the old password/i,
+  tookTooLong: /statement timeout/i,
   userExists: /user already registered|already been registered/i,
   // Before `permission`, which would take "file type … not allowed" for a missing right.
   fileType: /mime type .* is not supported|invalid mime type|file type\b.* not allowed/i,
