@@ -45,7 +45,7 @@ function compare(
   values: Values,
 ): string {
   const { sql, type } = expression(source, subject, values)
-  const is = (condition: string) => `${not ? 'not ' : ''}(${condition})`
+  const is = (sentence: string) => `${not ? 'not ' : ''}(${sentence})`
   if (name === 'is' && STATES.has(value)) return is(`${sql} is ${value.replace('_', ' ')}`)
   if (name === 'in') {
     const items = splitList(value.replace(/^\((.*)\)$/s, '$1')).map(unquote)
