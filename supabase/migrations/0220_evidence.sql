@@ -173,7 +173,8 @@ create table private.removed_files (
 create index on private.removed_files (removed_by);
 alter table private.removed_files enable row level security;
 
--- Takes a file from its record, and answers where it lies, so that the caller removes it there.
+-- Takes a file from its record, whose activity log then says so, and answers where it lies, so that the caller removes it
+-- there.
 create function delete_norva_site_safety_attachment(p_evidence_id uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -192,6 +193,11 @@ begin
     raise exception 'ONLY WHOEVER ADDED THE FILE, THE OWNER OR AN ADMIN MAY REMOVE IT';
   end if;
   delete from safety_evidence where id = v_evidence.id;
+  if (private.record_kind(v_evidence.entity_type)).records is not null then
+    perform private.log_event(
+      v_evidence.entity_type, v_evidence.entity_id, 'FILE_REMOVED', p_note => v_evidence.title
+    );
+  end if;
   if v_evidence.file_kind = 'LINK' then
     return json_build_object('success', true);
   end if;

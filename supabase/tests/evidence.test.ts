@@ -77,6 +77,10 @@ test('a file stays as it is while an attachment names it, whoever took it from t
   expect((await evidence(author).upload(path, PHOTO, { upsert: true })).error).not.toBeNull()
   await as('employee').call(REMOVE, again)
   expect((await evidence(author).remove([path])).data).toHaveLength(1)
+  const log = { p_type: 'TASK', p_id: id }
+  expect(await as('employee').call('list_norva_site_safety_record_events', log)).toContainEqual(
+    expect.objectContaining({ action: 'FILE_REMOVED', note: 'The trench', actorName: 'سارة فؤاد' }),
+  )
 })
 
 test('a certificate’s file stays, though somebody attached it and took it away again', async ({
