@@ -15,3 +15,6 @@ export interface ComingFunctions {
   }
   record_norva_site_safety_inspection_signature: { p_inspection_id: string; p_file_path: string }
 }
+
+/** A field of their answers. */
+export type ComingField = 'inspectionId' | 'failedItems' | 'findings'

@@ -50,4 +50,6 @@ export interface DashboardData {
 const backend = backendService({ unavailable: 'Service unavailable.' })
 
 /** The state of the organisation's safety work. */
-export const fetchDashboard = () => backend.call<DashboardData | null>('get_norva_site_safety_dashboard')
+export const fetchDashboard = () =>
+  // Some of its figures come with areas that are not built yet.
+  backend.call<never, DashboardData | null>('get_norva_site_safety_dashboard', {}, { gives: (data) => data })
