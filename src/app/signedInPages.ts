@@ -45,7 +45,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/assets': lazyPage(() => import('@/assets/AssetRegistryPage')),
   '/assets/new': lazyPage(() => import('@/assets/NewAssetPage')),
   '/assets/templates': undefined,
-  '/assets/reports': undefined,
+  '/assets/reports': lazyPage(() => import('@/assets/AssetReportsPage')),
   '/assets/templates/new': undefined,
   '/assets/:assetId': lazyPage(() => import('@/assets/AssetDetailPage')),
   '/assets/:assetId/inspect': undefined,

@@ -1,26 +1,40 @@
 import { now } from '@/core/clock'
 import type { AssetCertificate } from './assetRecords'
 
-/** The day as it is where the reader is. */
-export const today = () => new Date(now()).toLocaleDateString('en-CA')
+/** The date so many days from now, where the reader is. */
+export function inDays(days: number) {
+  const day = new Date(now())
+  day.setDate(day.getDate() + days)
+  return day.toLocaleDateString('en-CA')
+}
 
 export const isExpired = ({ expiresAt }: Pick<AssetCertificate, 'expiresAt'>) =>
-  expiresAt !== null && expiresAt < today()
+  expiresAt !== null && expiresAt < inDays(0)
 
-type Dated = Pick<AssetCertificate, 'id' | 'certificateType' | 'issuedAt' | 'createdAt'>
+interface Dated extends Pick<AssetCertificate, 'certificateType' | 'issuedAt' | 'createdAt'> {
+  /** Where those of several assets are together. */
+  equipmentId?: string
+}
 
-const isNewer = (one: Dated, other: Dated) => {
-  const [issued, before] = [one, other].map(({ issuedAt, createdAt }) => issuedAt ?? createdAt.slice(0, 10))
-  return issued === before ? one.createdAt > other.createdAt : issued! > before!
+function isNewer(one: Dated, other: Dated) {
+  const [issued = '', before = ''] = [one, other].map(
+    ({ issuedAt, createdAt }) => issuedAt ?? createdAt.slice(0, 10),
+  )
+  return issued === before ? one.createdAt > other.createdAt : issued > before
 }
 
 /**
- * Whether another certificate of the same kind took its place, so that its end means nothing any more. The backend
- * judges in the same way which ones an asset's status depends on. `all` are those of the same asset.
+ * Those that count: of each kind the one that was issued last. The end of the others means nothing any more. The backend
+ * judges in the same way which ones an asset's status depends on.
  */
-export const isRenewed = (certificate: Dated, all: readonly Dated[]) =>
-  all.some(
-    (other) =>
-      other.certificateType.toLowerCase() === certificate.certificateType.toLowerCase() &&
-      isNewer(other, certificate),
-  )
+export function currentCertificates<Certificate extends Dated>(
+  all: readonly Certificate[],
+): ReadonlySet<Certificate> {
+  const newest = new Map<string, Certificate>()
+  for (const certificate of all) {
+    const kind = `${certificate.equipmentId} ${certificate.certificateType.toLowerCase()}`
+    const known = newest.get(kind)
+    if (!known || isNewer(certificate, known)) newest.set(kind, certificate)
+  }
+  return new Set(newest.values())
+}

@@ -9,7 +9,7 @@ import { Note } from '@/ui/Note'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { AssetCertificate } from '../assetRecords'
-import { isExpired, isRenewed } from '../certificates'
+import { currentCertificates, isExpired } from '../certificates'
 import { CertificateForm } from './CertificateForm'
 import type { AssetCardProps } from './LoadedAsset'
 
@@ -41,16 +41,16 @@ export function CertificatesCard(props: AssetCardProps) {
   const { t } = useTranslation('assetPages')
   const [isAdding, setAdding] = useState(false)
   const { certificates } = props.file
-  const current = certificates?.filter((certificate) => !isRenewed(certificate, certificates))
+  const current = currentCertificates(certificates ?? [])
   return (
     <Card
       folds={certificates?.length === 0 ? 'closed' : 'open'}
       title={t('detail.certificatesTitle')}
       summary={
-        current?.some(isExpired) ? (
+        [...current].some(isExpired) ? (
           <StatusBadge status="EXPIRED">{t('detail.expired')}</StatusBadge>
         ) : (
-          current?.length
+          current.size
         )
       }
     >
@@ -62,7 +62,7 @@ export function CertificatesCard(props: AssetCardProps) {
             <CertificateLine
               key={certificate.id}
               certificate={certificate}
-              wasRenewed={!current!.includes(certificate)}
+              wasRenewed={!current.has(certificate)}
             />
           ))}
         </Lines>

@@ -6,7 +6,7 @@ import { DocumentHeader } from '@/documents/DocumentHeader'
 import { DocumentRegister } from '@/documents/DocumentRegister'
 import { DocumentSection } from '@/documents/DocumentSection'
 import { QrCode } from '@/documents/QrCode'
-import { isExpired, isRenewed } from '../certificates'
+import { currentCertificates, isExpired } from '../certificates'
 import { InspectorLine } from '../InspectorLine'
 import { nameIn, type CompleteAssetFile } from '../detail/assetFile'
 import { labelToneForStatus } from '../labelTone'
@@ -27,6 +27,7 @@ export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
   const type = file.types.find(({ id }) => id === asset.typeId)
   const family = file.families.find(({ id }) => id === type?.familyId)
   const nameOf = nameIn(people)
+  const current = currentCertificates(certificates)
   const date = (value: string | null) => formatShortDate(value, i18n.language)
   const none = t('pdf.none')
   return (
@@ -86,10 +87,10 @@ export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
                 {certificate.expiresAt ? date(certificate.expiresAt) : t('detail.noExpiry')}
                 {isExpired(certificate) && ' · '}
                 {isExpired(certificate) &&
-                  (isRenewed(certificate, certificates) ? (
-                    t('detail.renewed')
-                  ) : (
+                  (current.has(certificate) ? (
                     <b className={styles.bad}>{t('detail.expired')}</b>
+                  ) : (
+                    t('detail.renewed')
                   ))}
               </>,
               certificate.isAssetUseBlocking ? t('pdf.yes') : '—',
