@@ -53,7 +53,7 @@ export function DeleteRecordButton({ type, id, needsReason, onDeleted }: DeleteR
         value={reason}
         onChange={(event) => setReason(event.target.value)}
       />
-      <ButtonRow>
+      <ButtonRow areApart>
         <Button
           size="sm"
           variant="danger"

@@ -34,11 +34,13 @@ export function ConfiguredKeysCard({ configurations, isLoading, onChanged }: Con
     },
     {
       key: 'provider',
+      onPhone: 'line',
       header: t('addKey.provider'),
       render: ({ provider }) => AI_PROVIDER_LABELS[provider] ?? provider,
     },
     {
       key: 'model',
+      onPhone: 'field',
       header: t('addKey.model'),
       render: ({ model, endpointUrl }) => (
         <>
@@ -51,23 +53,31 @@ export function ConfiguredKeysCard({ configurations, isLoading, onChanged }: Con
         </>
       ),
     },
-    { key: 'key', header: t('keys.key'), render: ({ keyDisplayHint }) => `••••${keyDisplayHint}` },
+    {
+      key: 'key',
+      onPhone: 'field',
+      header: t('keys.key'),
+      render: ({ keyDisplayHint }) => `••••${keyDisplayHint}`,
+    },
     {
       key: 'status',
+      onPhone: 'state',
       header: t('keys.status'),
       render: ({ status }) => <StatusBadge status={status}>{t(`keys.${status}`)}</StatusBadge>,
     },
     {
       key: 'created',
+      onPhone: 'line',
       header: t('keys.created'),
       render: ({ createdAt }) => formatShortDate(createdAt, i18n.language),
     },
     {
       key: 'actions',
+      onPhone: 'field',
       header: <span aria-label={t('keys.actions')} />,
       render: ({ id, status, scope, provider }) =>
         status === 'active' && (
-          <ButtonRow>
+          <ButtonRow areApart>
             <Button
               size="sm"
               variant="ghost"

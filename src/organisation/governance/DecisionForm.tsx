@@ -24,7 +24,7 @@ export function DecisionForm({ note, busy, onNote, onDecide }: DecisionFormProps
         value={note}
         onChange={(event) => onNote(event.target.value)}
       />
-      <ButtonRow>
+      <ButtonRow areApart>
         <Button size="sm" loading={busy === 'APPROVE'} onClick={() => onDecide('APPROVE')}>
           {t('approval.approve')}
         </Button>

@@ -1,14 +1,14 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { Card } from '@/ui/Card'
+import { Facts, type Fact } from '@/ui/Facts'
 import { countryText, versionText } from '../library/referenceTexts'
 import type { ReferenceRecord } from '../referenceLibraryService'
-import styles from './detail.module.css'
 
 export function MetadataCard({ reference }: { reference: ReferenceRecord }) {
   const { referenceType, organizationId, jurisdiction, bindingLevel, effectiveDate, expiryDate } = reference
   const { t } = useTranslation(['references', 'common'])
-  const facts: [label: string, value: string | null][] = [
+  const facts: Fact[] = [
     [t('columns.type'), t(`type.${referenceType}`)],
     [t('columns.country'), countryText(reference)],
     [t('columns.scope'), t(`common:${organizationId ? 'scopeOrganization' : 'scopeGlobal'}`)],
@@ -20,19 +20,7 @@ export function MetadataCard({ reference }: { reference: ReferenceRecord }) {
   ]
   return (
     <Card title={t('metadataTitle')}>
-      <dl className={styles.facts}>
-        {facts.map(
-          ([label, value]) =>
-            value && (
-              <div key={label}>
-                <dt>{label}</dt>
-                <dd>
-                  <bdi>{value}</bdi>
-                </dd>
-              </div>
-            ),
-        )}
-      </dl>
+      <Facts facts={facts} />
     </Card>
   )
 }

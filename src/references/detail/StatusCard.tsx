@@ -5,6 +5,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Textarea } from '@/ui/Textarea'
@@ -52,7 +53,7 @@ export function StatusCard({ reference, onChanged }: StatusCardProps) {
           </Button>
         )}
         {status === 'UNDER_REVIEW' && profile?.isOwner && (
-          <>
+          <ButtonRow areApart>
             <Button
               loading={loading}
               onClick={() => act(() => referenceLibraryService.review(id, 'APPROVED'))}
@@ -62,7 +63,7 @@ export function StatusCard({ reference, onChanged }: StatusCardProps) {
             <Button variant="danger" loading={loading} onClick={handleReject}>
               {t('rejectAction')}
             </Button>
-          </>
+          </ButtonRow>
         )}
       </div>
       <ErrorMessage>{error}</ErrorMessage>
