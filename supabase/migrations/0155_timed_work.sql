@@ -1,16 +1,41 @@
--- What happens at its time, whoever is signed in. An area joins with a function of its own that takes nothing, such as
--- `private.timed_work_of_permits()`: it is found by its name and called every minute. It must judge by the clock what is
--- due, because a call may come a month late, and do nothing twice.
---
--- Answers what failed, and writes it to the log.
+-- What happens at its time, whoever is signed in. An area joins with a function of its own that is found by its name:
+-- `private.timed_work_of_permits()` is called every minute, and `private.daily_work_of_assets(organization)` once as each
+-- organisation's day begins. Both must judge by the clock what is due, because a call may come a month late, and do
+-- nothing twice.
+
+-- The last day on which an area's daily work was done for an organisation.
+create table private.daily_work (
+  organization_id uuid references organizations on delete cascade,
+  work text,
+  day date not null,
+  primary key (organization_id, work)
+);
+alter table private.daily_work enable row level security;
+
+-- Answers what failed, and writes it to the log. Daily work that failed is tried again.
 create function private.do_timed_work() returns setof text
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_work regproc;
+  v_work text;
+  v_organization uuid;
 begin
-  for v_work in select private.areas_that('timed_work') loop
+  for v_work, v_organization in
+    select work::text, null from private.areas_that('timed_work') work
+    union all
+    select work::text, id from organizations cross join private.areas_that('daily_work') work
+    where not exists (
+      select from private.daily_work done
+      where organization_id = id and done.work = work::text and day >= private.today(id)
+    )
+  loop
     begin
-      execute format('select %s()', v_work);
+      if v_organization is null then
+        execute format('select %s()', v_work);
+      else
+        execute format('select %s($1)', v_work) using v_organization;
+        insert into private.daily_work values (v_organization, v_work, private.today(v_organization))
+        on conflict (organization_id, work) do update set day = excluded.day;
+      end if;
     exception when others then
       -- One area's failure leaves the work of the others done.
       raise warning '% failed: %', v_work, sqlerrm;

@@ -87,7 +87,7 @@ begin
     select coalesce(json_agg(json_build_object(
       'id', worker.id, 'fullName', full_name, 'workerCode', worker_code, 'nationalId', national_id,
       'jobTitle', job_title, 'employerType', employer_type, 'employerName', employer_name,
-      'contractorId', contractor_id, 'projectId', project_id, 'phone', phone, 'notes', notes,
+      'contractorId', contractor_id, 'projectId', project_id, 'phone', worker.phone, 'notes', worker.notes,
       'hazardousWork', hazardous_work, 'remoteArea', remote_area, 'status', worker.status,
       'contractorStatus', contractor.status,
       'lastMedicalExam', case when exam.worker_id is not null then

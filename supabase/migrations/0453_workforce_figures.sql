@@ -18,17 +18,16 @@ $$;
 
 -- Reminds whoever recorded a credential, and those who lead. What ended more than a month ago, as in a register that was
 -- just brought in, is in the figures.
-create function private.timed_work_of_workers() returns void
+create function private.daily_work_of_workers(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
     array_remove(leaders, recorded_by) || recorded_by, 'WORKER_CREDENTIAL_EXPIRING', 'WORKER_CREDENTIAL_EXPIRED', 'WORKER',
     worker_id, credential.expires_at,
     p_data => jsonb_build_object('credential', credential.name), p_part => credential.id
   )
-  from organizations organization
-  cross join lateral private.today(organization.id) today
-  cross join lateral private.people_with_role(organization.id, '{owner, admin}') leaders
-  cross join lateral private.credentials_in_force(organization.id) credential
+  from private.today(p_organization) today
+  cross join private.people_with_role(p_organization, '{owner, admin}') leaders
+  cross join private.credentials_in_force(p_organization) credential
   where credential.expires_at between today - 30 and today + 30
 $$;
 

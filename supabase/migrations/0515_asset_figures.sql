@@ -76,16 +76,9 @@ end
 $$;
 grant execute on function get_norva_site_safety_asset_kpis to authenticated;
 
--- For which organisations today's reminders have been sent.
-create table private.reminded_of_assets (
-  organization_id uuid primary key references organizations on delete cascade,
-  day date not null
-);
-alter table private.reminded_of_assets enable row level security;
-
 -- Reminds whoever answers for an asset, or else those who run the organisation, of what is due on it. An inspection that
 -- comes every week is not announced a month before.
-create function private.remind_of_assets(p_organization uuid) returns void
+create function private.daily_work_of_assets(p_organization uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_managers uuid[] := private.people_with_role(p_organization, '{owner, admin}');
@@ -125,23 +118,6 @@ begin
       jsonb_build_object('assetStatus', v_asset.status, 'certificateType', certificate_type), certificate.id
     )
     from private.current_certificates certificate where equipment_id = v_asset.id and expires_at <= v_today + 30;
-  end loop;
-end
-$$;
-
--- What is due changes with the day, so each organisation's assets are gone through once as its day begins.
-create function private.timed_work_of_assets() returns void
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  v_organization uuid;
-begin
-  for v_organization in
-    insert into private.reminded_of_assets as reminded
-    select id, private.today(id) from organizations
-    on conflict (organization_id) do update set day = excluded.day where reminded.day < excluded.day
-    returning organization_id
-  loop
-    perform private.remind_of_assets(v_organization);
   end loop;
 end
 $$;

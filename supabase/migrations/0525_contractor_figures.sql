@@ -84,16 +84,15 @@ $$;
 grant execute on function get_norva_site_safety_contractor_profile to authenticated;
 
 -- Reminds whoever recorded a paper, and those who lead. Whoever no longer works here is not reminded of.
-create function private.timed_work_of_contractors() returns void
+create function private.daily_work_of_contractors(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
-    array(select unnest(private.people_with_role(organization.id, '{owner, admin}')) union select document.created_by),
+    array(select unnest(private.people_with_role(p_organization, '{owner, admin}')) union select document.created_by),
     'CONTRACTOR_DOCUMENT_EXPIRING', 'CONTRACTOR_DOCUMENT_EXPIRED', 'CONTRACTOR', contractor.id, expires_at,
     p_data => jsonb_build_object('credential', document.name), p_part => document.id
   )
-  from organizations organization
-  cross join lateral private.today(organization.id) today
-  cross join lateral private.contractor_documents_in_force(organization.id) document
+  from private.today(p_organization) today
+  cross join private.contractor_documents_in_force(p_organization) document
   join contractors contractor on contractor.id = contractor_id
   where contractor.status in ('ACTIVE', 'RESTRICTED', 'SUSPENDED') and expires_at between today - 30 and today + 30
 $$;

@@ -160,7 +160,10 @@ test('an area joins with a function of its own, and its counts are added to thos
   database,
 }) => {
   const before = await readDashboard(as('owner'))
-  expect(before.kpis).toMatchObject({ daysSinceLti: null, incidentsOpen: 0 })
+  const INDICATORS = 'get_norva_site_safety_leading_indicators'
+  const readIndicators = (p_days: number) =>
+    as('viewer').call<Record<string, number | null>>(INDICATORS, { p_days })
+  const indicators = await readIndicators(90)
   await database.postgres.exec(`
     create function private.dashboard_of_trial(me private.member) returns jsonb language sql as $$
       select jsonb_build_object(
@@ -180,13 +183,11 @@ test('an area joins with a function of its own, and its counts are added to thos
       monthly: [{}, {}, {}, {}, {}, { incidents: 2, nearMisses: 0 }],
     })
     expect(JSON.stringify(shown)).toContain('"incidentsByClass":{"NEAR_MISS":5,"FIRST_AID":2}')
-    const indicators = 'get_norva_site_safety_leading_indicators'
-    expect(await as('viewer').call(indicators, { p_days: 90 })).toMatchObject({
-      stopWorkEvents: 90,
-      contractorCompliance: null,
-      repeatHazards: [],
+    expect(await readIndicators(90)).toEqual({
+      ...indicators,
+      stopWorkEvents: indicators.stopWorkEvents! + 90,
     })
-    expect(await as('viewer').refusal(indicators, { p_days: null })).toBe('A VALID PERIOD IS REQUIRED')
+    expect(await as('viewer').refusal(INDICATORS, { p_days: null })).toBe('A VALID PERIOD IS REQUIRED')
   } finally {
     await database.postgres.exec(
       'drop function private.dashboard_of_trial, private.leading_indicators_of_trial',

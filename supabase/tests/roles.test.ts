@@ -53,5 +53,7 @@ test('each function answers each role as it is written down', async ({ database,
     }
     lines.push(`${known.name.replace('norva_site_safety', '…')}: ${describe(answers)}\n`)
   }
+  // Such as a column that two tables have since another area added one: no caller can mend it.
+  expect(lines.filter((line) => line.includes('FAULT 42'))).toEqual([])
   await expect(lines.join('')).toMatchFileSnapshot('roles.txt')
 })
