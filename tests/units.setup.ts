@@ -15,6 +15,9 @@ globalThis.ResizeObserver ??= class {
   disconnect() {}
 }
 
+/** Nor does it scroll. */
+Element.prototype.scrollIntoView ??= () => {}
+
 beforeAll(async () => {
   await translationsReady
   // Pages fetch their texts when they are shown; here they are at hand, so that a test need not wait.

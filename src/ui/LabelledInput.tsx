@@ -23,6 +23,8 @@ export interface LabelledInputProps {
   helperText?: ReactNode
   error?: ReactNode
   autoComplete?: string
+  /** The id of a `datalist` that offers what others have typed. */
+  list?: string
   inputMode?: InputHTMLAttributes<HTMLInputElement>['inputMode']
 }
 

@@ -8,6 +8,7 @@ import { useRegister } from '@/core/useRegister'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { RequirementsCard } from './competence/RequirementsCard'
 import type { Worker } from './workerRecords'
+import { JobTitles } from './workers/JobTitles'
 import { WorkerDetails } from './workers/WorkerDetails'
 import { WorkerEditor } from './workers/WorkerEditor'
 import { WorkerEntry } from './workers/WorkerEntry'
@@ -52,13 +53,20 @@ export function WorkersPage() {
         notLoaded: t('loadError'),
       }}
       lead={
-        <RequirementsCard
-          {...acting}
-          {...lists}
-          requirements={requirements.value ?? []}
-          canManage={canManage}
-          onShowMissing={setView}
-        />
+        <>
+          <JobTitles workers={workers.items} />
+          <RequirementsCard
+            {...acting}
+            {...lists}
+            requirements={requirements.value ?? []}
+            countWithTitle={(title) =>
+              workers.items.filter(({ jobTitle, status }) => status === 'ACTIVE' && jobTitle === title.trim())
+                .length
+            }
+            canManage={canManage}
+            onShowMissing={setView}
+          />
+        </>
       }
       totals={
         <WorkerTotals

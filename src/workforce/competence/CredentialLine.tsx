@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatShortDate } from '@/core/formatShortDate'
+import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Line } from '@/ui/Lines'
 import { LinkButton } from '@/ui/LinkButton'
@@ -51,7 +52,7 @@ export function CredentialLine({ credential, ...acting }: CredentialLineProps) {
             <LinkButton onClick={() => setChanging(true)}>{t('cred.change')}</LinkButton>
           )}
         </DotLine>
-        {credential.statusReason && <p className={styles.reason}>{credential.statusReason}</p>}
+        <TranslatedText as="p" text={credential.statusReason} className={styles.reason} />
       </div>
       {mayChange && isChanging && (
         <CredentialStatusForm credential={credential} onClose={() => setChanging(false)} {...acting} />

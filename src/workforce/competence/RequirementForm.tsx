@@ -14,6 +14,7 @@ import { TickField } from '@/ui/TickField'
 import { useFields } from '@/ui/useFields'
 import { activityOptions } from '../activityOptions'
 import { CREDENTIAL_KINDS, REQUIREMENT_SCOPE_TYPES, type CompetencyRequirement } from '../workerRecords'
+import { JOB_TITLES } from '../workers/JobTitles'
 import { workforceRepository } from '../workforceRepository'
 
 const FIELDS = [
@@ -34,12 +35,20 @@ interface RequirementFormProps {
   requirement: Partial<CompetencyRequirement>
   projects: Project[]
   sites: Site[]
+  /** How many workers have this job title. */
+  countWithTitle: (title: string) => number
   action: ReturnType<typeof useAction>
   onSaved: () => Promise<unknown>
   onClose: () => void
 }
 
-export function RequirementForm({ requirement, projects, sites, ...form }: RequirementFormProps) {
+export function RequirementForm({
+  requirement,
+  projects,
+  sites,
+  countWithTitle,
+  ...form
+}: RequirementFormProps) {
   const { t } = useTranslation(['workforce', 'permits', 'policies'])
   const { values, change, field } = useFields(
     textsOf(FIELDS, { scopeType: 'PERMIT_TYPE', effect: 'BLOCK', ...requirement }),
@@ -86,7 +95,14 @@ export function RequirementForm({ requirement, projects, sites, ...form }: Requi
             required
           />
         ) : (
-          <TextField {...field('scopeKey')} label={t('req.jobTitle')} required />
+          <TextField
+            {...field('scopeKey')}
+            label={t('req.jobTitle')}
+            list={JOB_TITLES}
+            // Of a title that nobody has, nobody would ever hear that something is missing.
+            helperText={values.scopeKey && t('req.withTitle', { count: countWithTitle(values.scopeKey) })}
+            required
+          />
         )}
         <SelectField
           {...field('credentialKind')}

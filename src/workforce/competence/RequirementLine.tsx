@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { textIn } from '@/core/translations'
+import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Line } from '@/ui/Lines'
@@ -57,7 +58,7 @@ export function RequirementLine({ requirement, onEdit, onShowMissing }: Requirem
         </DotLine>
         {basis && (
           <Note>
-            {t('req.basis')}: <bdi>{basis}</bdi>
+            {t('req.basis')}: <TranslatedText text={basis} />
           </Note>
         )}
       </div>

@@ -16,6 +16,7 @@ interface RequirementsCardProps extends Acting {
   requirements: CompetencyRequirement[]
   projects: Project[]
   sites: Site[]
+  countWithTitle: (title: string) => number
   canManage: boolean
   /** Shows who misses the requirement with this id. */
   onShowMissing: (id: string) => void
@@ -23,7 +24,7 @@ interface RequirementsCardProps extends Acting {
 
 /** What the organisation's work asks of those who do it. */
 export function RequirementsCard(props: RequirementsCardProps) {
-  const { requirements, projects, sites, canManage, onShowMissing, action, onSaved } = props
+  const { requirements, canManage, onShowMissing, ...form } = props
   const { t } = useTranslation('workforce')
   const [edited, edit] = useState<Partial<CompetencyRequirement> | null>(null)
   const active = requirements.filter((requirement) => requirement.active)
@@ -47,15 +48,7 @@ export function RequirementsCard(props: RequirementsCardProps) {
         ))}
       </Lines>
       {edited && (
-        <RequirementForm
-          key={edited.id}
-          requirement={edited}
-          projects={projects}
-          sites={sites}
-          action={action}
-          onSaved={onSaved}
-          onClose={() => edit(null)}
-        />
+        <RequirementForm {...form} key={edited.id} requirement={edited} onClose={() => edit(null)} />
       )}
       {canManage && !edited && (
         <ButtonRow>

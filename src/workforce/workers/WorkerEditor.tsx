@@ -13,6 +13,7 @@ import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
 import { useFields } from '@/ui/useFields'
 import type { Worker } from '../workerRecords'
+import { JOB_TITLES } from './JobTitles'
 import { workforceRepository } from '../workforceRepository'
 
 const CHOSEN = ['contractorId', 'projectId'] as const
@@ -72,7 +73,7 @@ export function WorkerEditor({ worker, projects, contractors, ...form }: WorkerE
           label={t('workers.nationalId')}
           helperText={t('workers.nationalIdHint')}
         />
-        <TextField {...field('jobTitle')} label={t('workers.jobTitle')} />
+        <TextField {...field('jobTitle')} label={t('workers.jobTitle')} list={JOB_TITLES} />
         <SelectField
           {...field('employerType')}
           label={t('workers.employer')}
