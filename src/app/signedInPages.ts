@@ -22,7 +22,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/critical-controls': undefined,
   '/moc': undefined,
   '/reports': undefined,
-  '/contractors': undefined,
+  '/contractors': lazyPage(() => import('@/workforce/ContractorsPage')),
   '/clients': lazyPage(() => import('@/organisation/ClientsPage')),
   '/settings/norva-time': undefined,
   '/settings/integrations': undefined,

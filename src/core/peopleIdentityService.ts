@@ -1,4 +1,4 @@
-import { backendService, listOf } from './backendService'
+import { backendService, listOf, nothing } from './backendService'
 import { storeEvidenceFile } from './storeEvidenceFile'
 
 /** What people do on site. */
@@ -41,6 +41,21 @@ export interface DeactivationResult {
   permitResponsibilities: number
 }
 
+export const CSO_STATUSES = ['ACTIVE', 'SUSPENDED', 'REVOKED'] as const
+
+/** Who may sign a permit as a contractor's safety officer. */
+export interface ContractorSafetyOfficer {
+  id: string
+  fullName: string
+  personNumber: string | null
+  /** All, when none is named. */
+  permitTypes: string[]
+  validFrom: string
+  validTo: string | null
+  status: (typeof CSO_STATUSES)[number]
+  statusReason: string | null
+}
+
 const backend = backendService({ unavailable: 'Service unavailable.' })
 
 class PeopleIdentityService {
@@ -78,6 +93,28 @@ class PeopleIdentityService {
       p_from_user: fromUserId,
       p_to_user: toUserId,
     })
+  }
+
+  /** `permitTypes` are what a restricted contractor may still do. */
+  setContractorStatus(contractorId: string, status: string, reason: string, permitTypes: string[]) {
+    return backend.call(
+      'set_norva_site_safety_contractor_status',
+      { p_contractor_id: contractorId, p_status: status, p_reason: reason, p_permit_types: permitTypes },
+      { gives: nothing },
+    )
+  }
+
+  listCsos(contractorId: string) {
+    return backend.call(
+      'list_norva_site_safety_csos',
+      { p_contractor_id: contractorId, p_permit_id: null },
+      { gives: listOf<ContractorSafetyOfficer> },
+    )
+  }
+
+  /** Changes only the given fields; without an id it designates somebody. */
+  saveCso(id: string | null, fields: object) {
+    return backend.call('save_norva_site_safety_cso', { p_id: id, p_fields: fields })
   }
 
   /** Makes an image the approved signature of whoever is signed in. */

@@ -1,4 +1,7 @@
-import { backendService } from './backendService'
+import { backendService, nothing } from './backendService'
+import { ok } from './serviceResult'
+import { storeEvidenceFile } from './storeEvidenceFile'
+import { storedFileName } from './storedFileName'
 
 /** Who signs in for a contractor: these accounts see the contractor's portal and nothing else. */
 export interface PortalIdentity {
@@ -13,6 +16,79 @@ export interface InvitationOutcome {
   emailError: string | null
 }
 
+export type PortalSubmissionKind = 'DOCUMENT' | 'WORKER' | 'CREDENTIAL' | 'PREQUALIFICATION'
+export type PortalSubmissionStatus = 'PENDING_REVIEW' | 'ACCEPTED' | 'REJECTED'
+
+interface Submission {
+  id: string
+  createdAt: string
+  kind: PortalSubmissionKind
+  status: PortalSubmissionStatus
+  reviewNote: string | null
+}
+
+/** What a contractor sent, as staff review it. */
+export interface PortalSubmission extends Submission {
+  /** As it was typed. */
+  payload: Record<string, unknown>
+  submittedBy: string | null
+  /** Whose certificate it is. */
+  workerName: string | null
+  filePath: string | null
+  reviewedBy: string | null
+  reviewedAt: string | null
+}
+
+export interface PortalUser {
+  id: string
+  fullName: string
+  email: string
+  status: 'invited' | 'active' | 'disabled'
+  invitationExpired: boolean
+  activatedAt: string | null
+}
+
+export interface PortalAdminData {
+  users: PortalUser[]
+  submissions: PortalSubmission[]
+}
+
+type State = 'VALID' | 'EXPIRING' | 'EXPIRED' | 'WITHDRAWN'
+
+/** All that a contractor's own people see of their company. */
+export interface PortalOverview {
+  contractor: { name: string; status: string }
+  prequalification: { status: string; validUntil: string | null } | null
+  eligibilityIssues: { code: string; name: string | null; status: string | null; kind: string | null }[]
+  outstandingActions: {
+    code: string
+    kind: string | null
+    name: string | null
+    credential: string | null
+    expiresAt: string | null
+  }[]
+  documents: { kind: string; name: string; expiresAt: string | null; state: State }[]
+  workers: {
+    id: string
+    fullName: string
+    jobTitle: string | null
+    workerCode: string | null
+    credentials: { name: string; expiresAt: string | null; state: string }[]
+  }[]
+  prequalQuestions: { key: string; questionEn: string; questionAr: string }[]
+  permits: {
+    permitNumber: string
+    permitType: string
+    status: string
+    area: string | null
+    validFrom: string
+    validTo: string
+    ackRequired: boolean
+    workers: { fullName: string; acknowledged: boolean }[]
+  }[]
+  submissions: (Submission & { summary: string | null })[]
+}
+
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 const inviting = backendService({
   unavailable: 'Invitation failed.',
@@ -24,6 +100,48 @@ class PortalService {
   /** Null for staff, and for accounts that belong to nobody. */
   whoami() {
     return backend.call<PortalIdentity | null>('whoami_norva_site_safety_portal')
+  }
+
+  /** For contractors' own accounts: the backend knows whose company it is. */
+  overview() {
+    return backend.call<PortalOverview>('get_norva_site_safety_portal_overview')
+  }
+
+  /** Stores a file in the contractor's part of a record's folder, and answers its path. */
+  upload(prefix: string, file: File) {
+    const path = `${prefix}/portal/${crypto.randomUUID()}-${storedFileName(file.name)}`
+    return storeEvidenceFile(path, file, async () => ok(path))
+  }
+
+  submit(kind: PortalSubmissionKind, payload: object, filePath: string | null) {
+    return backend.call(
+      'submit_norva_site_safety_portal_item',
+      { p_kind: kind, p_payload: payload, p_file_path: filePath },
+      { gives: nothing },
+    )
+  }
+
+  /** For staff: a contractor's accounts, and what they sent. */
+  adminData(contractorId: string) {
+    return backend.call<PortalAdminData>('list_norva_site_safety_contractor_portal', {
+      p_contractor_id: contractorId,
+    })
+  }
+
+  setUserStatus(portalUserId: string, status: 'active' | 'disabled') {
+    return backend.call(
+      'set_norva_site_safety_portal_user_status',
+      { p_portal_user_id: portalUserId, p_status: status },
+      { gives: nothing },
+    )
+  }
+
+  review(submissionId: string, decision: 'ACCEPT' | 'REJECT', note: string | null) {
+    return backend.call(
+      'review_norva_site_safety_contractor_submission',
+      { p_submission_id: submissionId, p_decision: decision, p_note: note },
+      { gives: nothing },
+    )
   }
 
   /** Gives somebody of a contractor an account for its portal. */

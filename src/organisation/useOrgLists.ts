@@ -1,7 +1,8 @@
 import { now } from '@/core/clock'
 import { useLoaded } from '@/core/useLoaded'
 import { ok, type ServiceResult } from '@/core/serviceResult'
-import { registersRepository, type Contractor } from '@/registers/registersRepository'
+import type { Contractor } from '@/registers/contractorRecords'
+import { registersRepository } from '@/registers/registersRepository'
 import { peopleRepository, withName, type Person } from './peopleRepository'
 import { projectsRepository, type Places } from './projectsRepository'
 

@@ -1,4 +1,7 @@
-import { backendService, listOf } from '@/core/backendService'
+import { backendService, listOf, nothing } from '@/core/backendService'
+import { storeEvidenceFile } from '@/core/storeEvidenceFile'
+import { storedFileName } from '@/core/storedFileName'
+import type { Contractor, ContractorProfile } from './contractorRecords'
 
 export const CLIENT_TYPES = ['COMPANY', 'GOVERNMENT', 'INDIVIDUAL', 'OTHER'] as const
 
@@ -17,9 +20,11 @@ export interface Client {
   sites: { name: string }[]
 }
 
-export interface Contractor {
-  id: string
-  name: string
+interface NewContractorDocument {
+  organizationId: string
+  contractorId: string
+  fields: Record<string, string | null>
+  file: File | null
 }
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
@@ -37,6 +42,30 @@ class RegistersRepository {
 
   listContractors() {
     return backend.call('list_norva_site_safety_contractors', {}, { gives: listOf<Contractor> })
+  }
+
+  /** Changes only the given fields; without an id it adds a contractor. */
+  saveContractor(id: string | null, fields: Record<string, string>) {
+    return backend.call('save_norva_site_safety_contractor', { p_id: id, p_fields: fields })
+  }
+
+  addContractorDocument({ organizationId, contractorId, fields, file }: NewContractorDocument) {
+    const record = (path: string | null) =>
+      backend.call(
+        'add_norva_site_safety_contractor_document',
+        { p_contractor_id: contractorId, p_fields: fields, p_file_path: path },
+        { gives: nothing },
+      )
+    if (!file) return record(null)
+    const name = `${crypto.randomUUID()}-${storedFileName(file.name)}`
+    const path = [organizationId, 'CONTRACTOR', contractorId, name].join('/')
+    return storeEvidenceFile(path, file, () => record(path))
+  }
+
+  getContractorProfile(contractorId: string) {
+    return backend.call<ContractorProfile>('get_norva_site_safety_contractor_profile', {
+      p_contractor_id: contractorId,
+    })
   }
 }
 

@@ -12,6 +12,7 @@ import moc from './moc.json'
 import people from './people.json'
 import permits from './permits.json'
 import policies from './policies.json'
+import portal from './portal.json'
 import projects from './projects.json'
 import records from './records.json'
 import references from './references.json'
@@ -37,6 +38,7 @@ export default {
   people,
   permits,
   policies,
+  portal,
   projects,
   records,
   references,

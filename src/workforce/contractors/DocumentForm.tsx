@@ -1,0 +1,65 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { CONTRACTOR_DOCUMENT_KINDS } from '@/registers/contractorRecords'
+import { registersRepository } from '@/registers/registersRepository'
+import { FileInput } from '@/ui/FileInput'
+import { sent } from '@/ui/formTexts'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+
+interface DocumentFormProps extends EditorManner {
+  contractorId: string
+}
+
+const NOTHING_YET = { kind: 'INSURANCE', name: '', referenceNumber: '', issuedAt: '', expiresAt: '' }
+
+export function DocumentForm({ contractorId, ...manner }: DocumentFormProps) {
+  const { t } = useTranslation('registers')
+  const organizationId = useAuth().profile?.organizationId ?? ''
+  const [file, setFile] = useState<File | null>(null)
+  const { values, field } = useFields(NOTHING_YET, 'document-')
+  return (
+    <EditorForm
+      {...manner}
+      subject={`document ${contractorId}`}
+      isComplete={values.name.trim() !== ''}
+      save={() =>
+        registersRepository.addContractorDocument({
+          organizationId,
+          contractorId,
+          file,
+          fields: sent({ ...values, name: values.name.trim() }, ['issuedAt', 'expiresAt']),
+        })
+      }
+      failed={t('saveError')}
+    >
+      <strong>{t('contractors.docs.add')}</strong>
+      <FormGrid columns={3}>
+        <SelectField
+          {...field('kind')}
+          label={t('contractors.docs.kind')}
+          options={CONTRACTOR_DOCUMENT_KINDS.map((kind) => ({
+            value: kind,
+            label: t(`contractors.docs.kinds.${kind}`),
+          }))}
+        />
+        <TextField {...field('name')} label={t('contractors.docs.name')} required />
+        <TextField {...field('referenceNumber')} label={t('contractors.docs.number')} />
+        <TextField {...field('issuedAt')} type="date" label={t('contractors.docs.issued')} />
+        <TextField {...field('expiresAt')} type="date" label={t('contractors.docs.expires')} />
+        <FileInput
+          name="document-file"
+          label={t('contractors.docs.file')}
+          accept="application/pdf,image/*"
+          allowCamera
+          value={file}
+          onChange={setFile}
+        />
+      </FormGrid>
+    </EditorForm>
+  )
+}

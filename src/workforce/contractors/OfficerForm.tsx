@@ -1,0 +1,64 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import type { AccountChoice } from './OfficersPanel'
+import { PermitTypeChecklist } from './PermitTypeChecklist'
+
+interface OfficerFormProps extends EditorManner {
+  contractorId: string
+  accounts: AccountChoice[]
+}
+
+const newOfficerForm = () => ({
+  fullName: '',
+  userId: '',
+  validFrom: new Date().toISOString().slice(0, 10),
+  validTo: '',
+})
+
+export function OfficerForm({ contractorId, accounts, ...manner }: OfficerFormProps) {
+  const { t } = useTranslation('registers')
+  const { values, field, change } = useFields(newOfficerForm(), 'officer-')
+  const [permitTypes, setPermitTypes] = useState<string[]>([])
+
+  function handleAccount(userId: string) {
+    const name = accounts.find(({ id }) => id === userId)?.name ?? ''
+    change({ userId, ...(values.fullName === '' && { fullName: name }) })
+  }
+
+  return (
+    <EditorForm
+      {...manner}
+      subject="officer"
+      isComplete={values.fullName.trim() !== ''}
+      save={() => peopleIdentityService.saveCso(null, { contractorId, ...values, permitTypes })}
+      failed={t('saveError')}
+    >
+      <FormGrid columns={2}>
+        <TextField {...field('fullName')} label={t('contractors.officers.fullName')} required />
+        <SelectField
+          {...field('userId')}
+          label={t('contractors.officers.account')}
+          options={[
+            { value: '', label: t('contractors.officers.noAccount') },
+            ...accounts.map(({ id, name }) => ({ value: id, label: name })),
+          ]}
+          onChange={({ target }) => handleAccount(target.value)}
+        />
+        <TextField {...field('validFrom')} type="date" label={t('contractors.officers.validFrom')} />
+        <TextField {...field('validTo')} type="date" label={t('contractors.officers.validTo')} />
+      </FormGrid>
+      <PermitTypeChecklist
+        name="officer"
+        label={t('contractors.officers.types')}
+        value={permitTypes}
+        onChange={setPermitTypes}
+      />
+    </EditorForm>
+  )
+}
