@@ -16,5 +16,15 @@ export interface ComingFunctions {
   record_norva_site_safety_inspection_signature: { p_inspection_id: string; p_file_path: string }
 }
 
+/** What a contractor's portal and profile are to show of permits and incidents. */
+type FieldOfPermits =
+  | 'permitNumber'
+  | 'permitType'
+  | 'area'
+  | 'ackRequired'
+  | 'acknowledged'
+  | 'projectName'
+  | 'count'
+
 /** A field of their answers. */
-export type ComingField = 'inspectionId' | 'failedItems' | 'findings'
+export type ComingField = 'inspectionId' | 'failedItems' | 'findings' | FieldOfPermits
