@@ -20,12 +20,11 @@ declare
   v_organization uuid;
 begin
   for v_work, v_organization in
-    select work::text, null from private.areas_that('timed_work') work
+    select area::text, null from private.areas_that('timed_work') area
     union all
-    select work::text, id from organizations cross join private.areas_that('daily_work') work
+    select area::text, id from organizations cross join private.areas_that('daily_work') area
     where not exists (
-      select from private.daily_work done
-      where organization_id = id and done.work = work::text and day >= private.today(id)
+      select from private.daily_work where organization_id = id and work = area::text and day >= private.today(id)
     )
   loop
     begin

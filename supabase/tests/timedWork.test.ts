@@ -45,6 +45,28 @@ test('a reminder goes out once, and after a month without the timer only the one
   expect(await remindersAt('2030-02-08T09:00:00Z')).toEqual([soon, ['CORRECTIVE_ACTION_OVERDUE', about]])
 })
 
+test('daily work is done once as an organisation’s day begins, however late, and again if it failed', async ({
+  database: { postgres },
+  setClock,
+}) => {
+  await postgres.exec(`
+    create function private.daily_work_of_trial(p_organization uuid) returns void language sql as $$
+      select 1 / private.next_number(p_organization, 'TRIAL') / (now() > '2030-01-01 23:00+00')::int
+    $$;
+  `)
+  onTestFinished(() => void postgres.exec('drop function private.daily_work_of_trial'))
+  const done = []
+  for (const moment of ['01T21:00', '01T22:30', '01T23:30', '02T20:00', '02T22:30', '31T10:00']) {
+    setClock(`2030-01-${moment}:00Z`)
+    await postgres.query('select private.do_timed_work()')
+    const { rows } = await postgres.query<{ times: number }>(
+      `select coalesce(max(last_number), 0)::int as times from private.number_series where series = 'TRIAL'`,
+    )
+    done.push(rows[0]!.times)
+  }
+  expect(done).toEqual([0, 0, 1, 1, 2, 3])
+})
+
 test('what the database sends leaves once, and is tried again when it was not taken', async ({
   database: { postgres },
   idOf,
