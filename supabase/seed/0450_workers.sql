@@ -107,3 +107,8 @@ from (values
 ) attendee (place, topic, worker_code, name, employer_name, method)
 join safety_toolbox_talks talk using (topic)
 left join safety_workers worker using (worker_code);
+
+-- One has been scanned; the file lies in `task-evidence/`.
+update safety_worker_credentials
+set file_path = concat_ws('/', organization_id, 'WORKER', worker_id, 'certificate.png')
+where reference_number = 'WQ-2231';
