@@ -19,15 +19,17 @@ export function AssetTile({ asset, isBusy, isDownloaded, onDownload }: AssetTile
   const { name, assetCode, typeName, typeNameAr, status } = asset
   const hint = isBusy ? 'preparing' : isDownloaded ? 'downloaded' : 'clickToDownload'
   return (
-    <button
-      type="button"
-      className={styles.tile}
-      data-downloaded={isDownloaded || undefined}
-      aria-label={t('qrList.downloadFor', { name })}
-      disabled={isBusy}
-      onClick={onDownload}
-    >
-      <QrCode size={28} aria-hidden className={styles.sign} />
+    <div className={styles.tile}>
+      <button
+        type="button"
+        className={styles.download}
+        data-done={isDownloaded || undefined}
+        aria-label={t('qrList.downloadFor', { name })}
+        disabled={isBusy}
+        onClick={onDownload}
+      >
+        <QrCode size={28} aria-hidden />
+      </button>
       <strong>
         <bdi>{name}</bdi>
       </strong>
@@ -39,6 +41,6 @@ export function AssetTile({ asset, isBusy, isDownloaded, onDownload }: AssetTile
         <StatusBadge status={status}>{t(`assets:status.${status}`)}</StatusBadge>
       </span>
       <span className={styles.hint}>{t(`qrList.${hint}`)}</span>
-    </button>
+    </div>
   )
 }

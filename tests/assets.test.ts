@@ -1,0 +1,55 @@
+import { readFile } from 'node:fs/promises'
+import readCode from 'qr/decode.js'
+import { expect, test } from 'vitest'
+import { type PagePicture, picturePages } from './printedPages'
+import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
+
+/** What the codes on a sheet of two by four labels say; a place without a label says nothing. */
+function codesOn({ width, height, dots }: PagePicture) {
+  const [wide, high] = [Math.floor(width / 2), Math.floor(height / 4)]
+  return Array.from({ length: 8 }, (_, place) => {
+    const [left, top] = [(place % 2) * wide, Math.floor(place / 2) * high]
+    const lines = Array.from({ length: high }, (_row, line) => {
+      const start = ((top + line) * width + left) * 4
+      return dots.subarray(start, start + wide * 4)
+    })
+    if (lines.every((line) => line.every((value) => value > 200))) return []
+    return [readCode({ width: wide, height: high, data: Buffer.concat(lines) })]
+  }).flat()
+}
+
+test('whoever scans the printed label of a machine is told whether it may be used', async () => {
+  const { assetPages, assets } = TEXTS.en
+  const desk = await visit('/assets?status=BLOCKED', { acceptDownloads: true })
+  await signIn(desk, 'admin')
+  const row = desk.getByRole('row', { name: /Scissor lift/ })
+  await row.waitFor()
+  expect(await desk.getByRole('row', { name: assets.status.AVAILABLE }).count()).toBe(0)
+  await expectUsable(desk)
+  await row.click()
+  await desk.getByText(assetPages.detail.blockedNotice).waitFor()
+  await expectUsable(desk)
+
+  await desk.goto('/assets/qr')
+  const tiles = desk.getByRole('button', { name: /^Download the QR code of/ })
+  await tiles.first().waitFor()
+  await expectUsable(desk)
+  const count = await tiles.count()
+  const [download] = await Promise.all([
+    desk.waitForEvent('download'),
+    desk
+      .getByRole('button', { name: assetPages.registry.printLabels.replace('{{count}}', String(count)) })
+      .click(),
+  ])
+  const sheets = await picturePages(await readFile(await download.path()), 2)
+  const codes = sheets.flatMap(codesOn)
+  expect(new Set(codes).size).toBe(count)
+
+  const names = await tiles.evaluateAll((buttons) => buttons.map((button) => button.ariaLabel))
+  const label = codes[names.findIndex((name) => name?.includes('Scissor lift'))]!
+  const phone = await visit(new URL(label).pathname, { viewport: PHONE, language: 'ar' })
+  await signIn(phone, 'viewer')
+  await phone.getByText(TEXTS.ar.assetPages.detail.blockedNotice).waitFor()
+  await phone.getByText('Emergency lowering does not work').waitFor()
+  await expectUsable(phone)
+})
