@@ -130,9 +130,14 @@ language sql stable set search_path = public, pg_temp as $$
         ) blocked
       )
     ),
-    'evidenceGaps', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', 'CONTRACTOR_DOC_NO_FILE', 'id', contractor_id, 'title', concat_ws(' · ', contractor, name)
-    )) filter (where file_path is null), '[]')
+    'evidenceGaps', coalesce((
+      select jsonb_agg(jsonb_build_object('kind', 'CONTRACTOR_DOC_NO_FILE', 'id', contractor_id, 'title', title) order by title)
+      from (
+        select contractor_id, concat_ws(' · ', contractor, string_agg(name, '، ' order by name)) as title
+        from private.papers_that_count(me.organization_id) where file_path is null
+        group by contractor_id, contractor
+      ) missing
+    ), '[]')
   )
   from private.papers_that_count(me.organization_id)
 $$;
