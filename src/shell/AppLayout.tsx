@@ -1,4 +1,4 @@
-import { Suspense, useEffect } from 'react'
+import { lazy, Suspense, useEffect, useState } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { IdentityGate } from '@/core/IdentityGate'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
@@ -9,10 +9,11 @@ import { OfflineSyncBanner } from './banners/OfflineSyncBanner'
 import { EmergencyAlarm } from './emergency/EmergencyAlarm'
 import { MobileHeader } from './header/MobileHeader'
 import { Sidebar } from './sidebar/Sidebar'
-import { UpdateBanner } from './updates/UpdateBanner'
 
-/** Leaves the first page the whole connection. */
-const BEFORE_OTHER_TEXTS_MS = 2000
+const UpdateBanner = lazy(async () => ({ default: (await import('./updates/UpdateBanner')).UpdateBanner }))
+
+/** Leaves the first page the whole connection. What it does not need is fetched afterwards. */
+const FIRST_PAGE_MS = 2000
 
 function scrollToTop(pageTop: HTMLElement | null) {
   if (pageTop?.parentElement) pageTop.parentElement.scrollTop = 0
@@ -24,8 +25,12 @@ function scrollToTop(pageTop: HTMLElement | null) {
  */
 export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
   const { pathname } = useLocation()
+  const [isFirstPageOver, setFirstPageOver] = useState(false)
   useEffect(() => {
-    const timer = setTimeout(fetchAllTexts, BEFORE_OTHER_TEXTS_MS)
+    const timer = setTimeout(() => {
+      setFirstPageOver(true)
+      void fetchAllTexts()
+    }, FIRST_PAGE_MS)
     return () => clearTimeout(timer)
   }, [])
   return (
@@ -39,7 +44,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
           <main className={styles.main}>
             <span key={pathname} ref={scrollToTop} />
             <OfflineSyncBanner />
-            <UpdateBanner />
+            <Suspense fallback={null}>{isFirstPageOver && <UpdateBanner />}</Suspense>
             <PageErrorBoundary resetKey={pathname}>
               <Suspense fallback={null}>
                 <Outlet context={builtPaths} />

@@ -23,7 +23,7 @@ interface InvitationFormProps {
 }
 
 export function InvitationForm({ controls: { jobFunctions, contractors }, onSent }: InvitationFormProps) {
-  const { t } = useTranslation('people')
+  const { t } = useTranslation(['people', 'common'])
   const nameOf = useJobFunctionName()
   const { run, busy, error, setError } = useAction()
   const { values, change, field } = useFields(EMPTY)
@@ -83,7 +83,7 @@ export function InvitationForm({ controls: { jobFunctions, contractors }, onSent
       <SelectField
         {...field('role')}
         label={t('columns.role')}
-        options={roles.map((role) => ({ value: role, label: t(`roles.${role}`) }))}
+        options={roles.map((role) => ({ value: role, label: t(`common:roles.${role}`) }))}
       />
       <div className={styles.end}>
         <Note>

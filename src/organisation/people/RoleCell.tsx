@@ -6,15 +6,15 @@ import { allowedRoles, findJobFunction } from './jobFunctions'
 import type { PeopleCellProps } from './peopleControls'
 
 export function RoleCell({ member, controls }: PeopleCellProps) {
-  const { t } = useTranslation('people')
+  const { t } = useTranslation(['people', 'common'])
   const { isOwner, jobFunctions, change } = controls
-  if (!isOwner || member.isOwner) return t(`roles.${member.isOwner ? 'owner' : member.roleKey}`)
+  if (!isOwner || member.isOwner) return t(`common:roles.${member.isOwner ? 'owner' : member.roleKey}`)
   const roles = allowedRoles(findJobFunction(jobFunctions, member.identity?.jobFunction))
   return (
     <CellSelect
       label={`${t('columns.role')}: ${member.fullName}`}
       value={member.roleKey}
-      choices={roles.map((role) => ({ value: role, label: t(`roles.${role}`) }))}
+      choices={roles.map((role) => ({ value: role, label: t(`common:roles.${role}`) }))}
       onChoose={(role) => change(() => governanceRepository.setUserRole(member.id, role as RoleKey))}
     />
   )
