@@ -37,6 +37,7 @@ export function ToolboxTalksPage() {
   const [isPlanning, setPlanning] = useState(false)
   // What was typed for a talk stays while another one is open.
   const [typedNames, setTypedNames] = useState<Record<string, string>>({})
+  const activeWorkers = (workers.value ?? []).filter(({ status }) => status === 'ACTIVE')
   const isMissing = talks.failure !== '' && talks.value === null
 
   const handleStarted = (talkId: string) => {
@@ -85,7 +86,7 @@ export function ToolboxTalksPage() {
               isFocused={talk.id === focusedId}
               isOpen={talk.id === openId}
               onToggle={() => setOpenId(talk.id === openId ? null : talk.id)}
-              workers={(workers.value ?? []).filter(({ status }) => status === 'ACTIVE')}
+              workers={activeWorkers}
               canWrite={canWrite}
               action={action}
               onSaved={talks.reload}
