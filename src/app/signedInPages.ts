@@ -24,7 +24,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/reports': undefined,
   '/contractors': lazyPage(() => import('@/workforce/ContractorsPage')),
   '/clients': lazyPage(() => import('@/organisation/ClientsPage')),
-  '/settings/norva-time': undefined,
+  '/settings/norva-time': lazyPage(() => import('@/integrations/NorvaTimeLinkPage')),
   '/settings/integrations': undefined,
   '/about': lazyPage(() => import('@/shell/AboutUpdatesPage')),
   '/settings/compliance': undefined,

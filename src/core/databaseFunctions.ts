@@ -9,6 +9,7 @@ export interface DatabaseFunctions {
   add_norva_site_safety_worker_credential: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
   attach_norva_site_safety_file: { p_entity_type: string | null; p_entity_id: string | null; p_path: string | null; p_title: string | null; p_file_kind: string | null; p_category: string | null }
   begin_norva_site_safety_task_analysis: { p_task_id: string | null }
+  begin_norva_site_safety_time_reading: { p_mode: string | null }
   close_norva_site_safety_finding: { p_finding_id: string | null; p_closure_note: string | null }
   close_norva_site_safety_toolbox_talk: { p_talk_id: string | null }
   create_norva_site_safety_asset: { p_asset_type_id: string | null; p_name: string | null; p_details?: object | null }
@@ -25,6 +26,7 @@ export interface DatabaseFunctions {
   decide_norva_site_safety_task_requirement: { p_task_requirement_id: string | null; p_decision: string | null }
   delete_norva_site_safety_attachment: { p_evidence_id: string | null }
   delete_norva_site_safety_record: { p_type: string | null; p_id: string | null; p_reason: string | null }
+  disable_norva_site_safety_time_integration: object
   find_norva_site_safety_translations: { p_texts: readonly string[] | null; p_target: string | null }
   find_similar_approved_norva_site_safety_tasks: { p_activity_key: string | null }
   get_my_norva_site_safety_identity: object
@@ -39,6 +41,7 @@ export interface DatabaseFunctions {
   get_norva_site_safety_leading_indicators: { p_days: number | null }
   get_norva_site_safety_linked_assets: { p_task_id?: string | null; p_method_statement_id?: string | null; p_risk_assessment_id?: string | null }
   get_norva_site_safety_portal_overview: object
+  get_norva_site_safety_time_integration: object
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
   invite_norva_site_safety_contractor_user: { p_contractor_id: string | null; p_email: string | null; p_full_name: string | null }
   invite_norva_site_safety_user: { p_email: string | null; p_full_name: string | null; p_role_key: string | null }
@@ -60,9 +63,11 @@ export interface DatabaseFunctions {
   list_norva_site_safety_projects: object
   list_norva_site_safety_record_events: { p_type: string | null; p_id: string | null }
   list_norva_site_safety_record_shares: { p_record_type: string | null; p_record_id: string | null }
+  list_norva_site_safety_time_attendance: { p_date: string | null; p_project_id: string | null }
   list_norva_site_safety_training_records: { p_worker_id: string | null }
   list_norva_site_safety_workers: object
   log_norva_site_safety_sensitive_access: { p_kind: string | null; p_ref: string | null; p_purpose: string | null; p_note: string | null }
+  map_norva_site_safety_time_site: { p_time_site_name: string | null; p_project_id: string | null; p_site_id: string | null }
   mark_notification_read: { p_notification_id: string | null }
   norva_site_safety_asset_status: { p_equipment_id: string | null }
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
@@ -97,6 +102,7 @@ export interface DatabaseFunctions {
   set_norva_site_safety_organization_logo: { p_logo_url: string | null }
   set_norva_site_safety_portal_user_status: { p_portal_user_id: string | null; p_status: string | null }
   set_norva_site_safety_record_scope: { p_type: string | null; p_id: string | null; p_project_id: string | null; p_site_id: string | null }
+  set_norva_site_safety_time_integration: { p_api_key: string | null; p_base_url: string | null }
   set_norva_site_safety_user_avatar: { p_avatar_url: string | null }
   set_norva_site_safety_user_job_function: { p_user_id: string | null; p_job_function: string | null; p_contractor_id: string | null }
   set_norva_site_safety_user_role: { p_user_id: string | null; p_role_key: string | null }
@@ -164,6 +170,7 @@ export type AnswerField =
   | 'at'
   | 'attachmentId'
   | 'attempt'
+  | 'attendance'
   | 'attendedOn'
   | 'attended_on'
   | 'attendeeName'
@@ -177,6 +184,8 @@ export type AnswerField =
   | 'avatar_url'
   | 'awaitingAuthority'
   | 'awaitingReview'
+  | 'baseUrl'
+  | 'base_url'
   | 'baseline'
   | 'basis'
   | 'before_state'
@@ -242,6 +251,9 @@ export type AnswerField =
   | 'client_capture_id'
   | 'client_id'
   | 'client_type'
+  | 'clocked_in_at'
+  | 'clocked_out_at'
+  | 'clocking_key'
   | 'closed_at'
   | 'closed_by'
   | 'closure_note'
@@ -258,6 +270,7 @@ export type AnswerField =
   | 'conducted_at'
   | 'conducted_by'
   | 'configurationId'
+  | 'configured'
   | 'contactName'
   | 'contact_name'
   | 'content_hash'
@@ -284,6 +297,7 @@ export type AnswerField =
   | 'countryCode'
   | 'country_code'
   | 'counts'
+  | 'created'
   | 'createdAt'
   | 'createdBy'
   | 'created_at'
@@ -307,6 +321,7 @@ export type AnswerField =
   | 'data'
   | 'date'
   | 'date_value'
+  | 'days'
   | 'daysSinceLti'
   | 'decidedByName'
   | 'decided_at'
@@ -338,6 +353,7 @@ export type AnswerField =
   | 'employerType'
   | 'employer_name'
   | 'employer_type'
+  | 'enabled'
   | 'endDate'
   | 'end_date'
   | 'endpoint'
@@ -374,6 +390,7 @@ export type AnswerField =
   | 'familyCode'
   | 'familyId'
   | 'family_id'
+  | 'fetched'
   | 'field_key'
   | 'field_value'
   | 'fileKind'
@@ -383,6 +400,7 @@ export type AnswerField =
   | 'file_size'
   | 'file_type'
   | 'file_url'
+  | 'firstIn'
   | 'frequency'
   | 'from_status'
   | 'fullName'
@@ -431,6 +449,7 @@ export type AnswerField =
   | 'is_asset_use_blocking'
   | 'is_available'
   | 'is_current'
+  | 'is_listed'
   | 'is_owner'
   | 'is_public_via_qr'
   | 'is_required'
@@ -452,7 +471,9 @@ export type AnswerField =
   | 'jurisdiction'
   | 'key'
   | 'keyDisplayHint'
+  | 'keyHint'
   | 'key_display_hint'
+  | 'key_hint'
   | 'kind'
   | 'kpis'
   | 'language'
@@ -460,15 +481,21 @@ export type AnswerField =
   | 'lastCalibratedAt'
   | 'lastInspectedAt'
   | 'lastMedicalExam'
+  | 'lastOut'
   | 'lastResult'
+  | 'lastSummary'
+  | 'lastSyncedAt'
   | 'lastToolboxAt'
   | 'last_checked_at'
   | 'last_retrieved_at'
+  | 'last_summary'
+  | 'last_synced_at'
   | 'latest'
   | 'letters'
   | 'lifecycleStatus'
   | 'lifecycle_status'
   | 'linkId'
+  | 'linked'
   | 'linkedVia'
   | 'location'
   | 'logbook'
@@ -492,6 +519,7 @@ export type AnswerField =
   | 'mocReference'
   | 'mocTemporaryOverdue'
   | 'moc_reference'
+  | 'mode'
   | 'model'
   | 'month'
   | 'monthly'
@@ -511,6 +539,7 @@ export type AnswerField =
   | 'new_status'
   | 'nextDueAt'
   | 'next_due_at'
+  | 'next_reading_at'
   | 'notAvailable'
   | 'note'
   | 'notes'
@@ -529,6 +558,7 @@ export type AnswerField =
   | 'openCorrectiveActions'
   | 'openFindings'
   | 'openHighFindings'
+  | 'organization'
   | 'organizationId'
   | 'organizationName'
   | 'organization_code'
@@ -553,6 +583,7 @@ export type AnswerField =
   | 'path'
   | 'payload'
   | 'pendingApprovals'
+  | 'people'
   | 'performed_by_company'
   | 'performed_by_job_title'
   | 'performed_by_name'
@@ -572,7 +603,10 @@ export type AnswerField =
   | 'permitsPendingReview'
   | 'permitsSuspended'
   | 'personId'
+  | 'personKey'
   | 'personNumber'
+  | 'person_id'
+  | 'person_key'
   | 'person_number'
   | 'phone'
   | 'plansWithDrillInterval'
@@ -712,7 +746,9 @@ export type AnswerField =
   | 'signature_evidence_id'
   | 'signature_path'
   | 'similarity_score'
+  | 'site'
   | 'siteId'
+  | 'siteMap'
   | 'siteName'
   | 'siteStates'
   | 'site_id'
@@ -762,6 +798,8 @@ export type AnswerField =
   | 'template_item_id'
   | 'text'
   | 'text_value'
+  | 'timeSiteName'
+  | 'time_site_name'
   | 'time_zone'
   | 'title'
   | 'titleAr'
@@ -787,6 +825,7 @@ export type AnswerField =
   | 'typeName'
   | 'typeNameAr'
   | 'updateAvailable'
+  | 'updated'
   | 'updated_at'
   | 'uploaded_at'
   | 'uploaded_by'
@@ -807,8 +846,10 @@ export type AnswerField =
   | 'workerCode'
   | 'workerId'
   | 'workerName'
+  | 'workerType'
   | 'worker_code'
   | 'worker_id'
+  | 'worker_type'
   | 'workers'
   | 'workersActive'
   | 'workersFullyValid'

@@ -6,6 +6,17 @@ language sql immutable set search_path = public, pg_temp as $$
     'أإآٱىة', 'اااايه'
   )
 $$;
+create index on safety_workers (organization_id, private.spoken(full_name));
+
+-- The active workers of this name, also by their employer where one is given. Only one who is alone in it can be meant:
+-- of two men with one name nobody could tell who it was.
+create function private.workers_called(p_organization uuid, p_name text, p_employer text) returns setof uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  select worker.id from safety_workers worker join organizations on organizations.id = organization_id
+  where organization_id = p_organization and private.spoken(full_name) = private.spoken(p_name)
+    and worker.status = 'ACTIVE' and deleted_at is null
+    and (p_employer is null or private.spoken(p_employer) = private.spoken(coalesce(employer_name, organizations.name)))
+$$;
 
 create function create_norva_site_safety_toolbox_talk(p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -101,8 +112,8 @@ begin
 end
 $$;
 
--- Records people by their names. A name is a registered worker's when it fits exactly one, also by the employer where
--- one was given; of two men with one name nobody could tell who was there. Whoever is there already is left out.
+-- Records people by their names. A name is a registered worker's when it fits exactly one. Whoever is there already is
+-- left out.
 create function add_norva_site_safety_toolbox_names(p_talk_id uuid, p_names jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -120,11 +131,8 @@ begin
     where private.typed(value ->> 'name') is not null
     order by private.spoken(value ->> 'name'), private.spoken(value ->> 'employer'), place
   ), fitting as (
-    select place, (array_agg(worker.id))[1] as worker_id
-    from typed join safety_workers worker on private.spoken(full_name) = private.spoken(name)
-    join organizations on organizations.id = organization_id
-    where organization_id = me.organization_id and worker.status = 'ACTIVE' and deleted_at is null
-      and (employer is null or private.spoken(employer) = private.spoken(coalesce(employer_name, organizations.name)))
+    select place, (array_agg(worker))[1] as worker_id
+    from typed cross join lateral private.workers_called(me.organization_id, name, employer) worker
     group by place
     having count(*) = 1
   )

@@ -13,6 +13,7 @@ const ANSWERS = {
   'invite-site-safety-user': { error: { message: 'A VALID EMAIL IS REQUIRED' } },
   'redeem-site-safety-invitation': { error: { message: 'Password should be at least 10 characters.' } },
   'send-messages': { success: true },
+  'sync-norva-time': { error: { message: 'INVALID DATA' } },
   'translate-texts': { error: { message: 'INVALID DATA' } },
 }
 

@@ -20,6 +20,7 @@ import registers from './registers.json'
 import settings from './settings.json'
 import shell from './shell.json'
 import tasks from './tasks.json'
+import timeLink from './timeLink.json'
 import workforce from './workforce.json'
 
 /** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
@@ -46,5 +47,6 @@ export default {
   settings,
   shell,
   tasks,
+  timeLink,
   workforce,
 }

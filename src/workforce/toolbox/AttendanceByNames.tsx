@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { timeLinkRepository, type OnSitePerson } from '@/integrations/timeLinkRepository'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Note } from '@/ui/Note'
@@ -7,6 +8,13 @@ import type { Acting } from '../acting'
 import type { ToolboxTalk } from '../toolboxRecords'
 import { workforceRepository } from '../workforceRepository'
 import { parseAttendeeNames } from './parseAttendeeNames'
+
+/** Who clocked in, each name once, without those who are recorded already. */
+function newNames(people: OnSitePerson[], { attendance }: ToolboxTalk): string[] {
+  const known = new Set(attendance.map(({ attendeeName }) => attendeeName.trim().toLowerCase()))
+  const names = new Set(people.map(({ name }) => name.trim()))
+  return [...names].filter((name) => name && !known.has(name.toLowerCase()))
+}
 
 interface AttendanceByNamesProps extends Acting {
   talk: ToolboxTalk
@@ -26,6 +34,15 @@ export function AttendanceByNames(props: AttendanceByNamesProps) {
         return onSaved()
       },
     })
+  const handleTime = () =>
+    action.run('time', () => timeLinkRepository.onSite(undefined, talk.projectId), {
+      failed: t('loadError'),
+      done: (data) => {
+        const found = newNames(data?.people ?? [], talk)
+        if (found.length > 0) onType(found.join('\n'))
+        else action.setError(t('toolbox.fromTimeNone'))
+      },
+    })
   return (
     <>
       <Note>{t('toolbox.namesHint')}</Note>
@@ -37,6 +54,9 @@ export function AttendanceByNames(props: AttendanceByNamesProps) {
         onChange={({ target }) => onType(target.value)}
       />
       <ButtonRow>
+        <Button variant="ghost" loading={action.busy === 'time'} onClick={handleTime}>
+          {t('toolbox.fromTime')}
+        </Button>
         <Button disabled={!names.trim()} loading={action.busy === 'names'} onClick={handleAdd}>
           {t('toolbox.addNames')}
         </Button>

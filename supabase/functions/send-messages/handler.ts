@@ -2,11 +2,17 @@ import { answer } from '../shared/answer.ts'
 import { callForProject } from '../shared/backend.ts'
 import { type Mail, sendMail } from '../shared/mail.ts'
 import { type Handler, need, type Settings } from '../shared/settings.ts'
+import { readTimeAttendance, readTimePeople } from '../shared/timeLink.ts'
 
 interface Message {
   id: string
   channel: string
   message: unknown
+}
+
+interface TimeReading {
+  organization: string
+  mode: 'workers' | 'attendance'
 }
 
 type Sender = (message: never, settings: Settings) => Promise<void>
@@ -15,6 +21,8 @@ type Sender = (message: never, settings: Settings) => Promise<void>
 const SENDERS: Record<string, Sender> = {
   MAIL: async ({ page, text, ...mail }: Mail & { page: string | null }, settings) =>
     sendMail({ ...mail, text: page ? `${text}\n\n${need(settings, 'SITE_URL')}${page}` : text }, settings),
+  TIME_LINK: ({ organization, mode }: TimeReading, settings) =>
+    (mode === 'workers' ? readTimePeople : readTimeAttendance)(settings, organization),
 }
 
 /** Sends what the database has left to be sent. Anyone may call this: nothing is sent before its time, or told. */

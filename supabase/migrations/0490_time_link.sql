@@ -1,0 +1,416 @@
+-- The link to NORVA Time, where people clock in and out: its key, its sites, its people and when they were there. The
+-- serverless function `sync-norva-time` reads it; what it hands over here may come again and again.
+
+create table safety_time_links (
+  organization_id uuid primary key references organizations,
+  -- Forgotten when the link is disconnected.
+  sealed_key bytea,
+  key_hint text,
+  -- None means the address that the project's settings name.
+  base_url text,
+  last_synced_at timestamptz,
+  last_summary jsonb not null default '{}',
+  -- When attendance is read again by itself.
+  next_reading_at timestamptz not null default now()
+);
+
+-- To which project the hours of a site there belong.
+create table safety_time_sites (
+  organization_id uuid not null references organizations,
+  time_site_name text not null,
+  project_id uuid references safety_projects,
+  site_id uuid references safety_sites,
+  primary key (organization_id, time_site_name)
+);
+create index on safety_time_sites (project_id);
+create index on safety_time_sites (site_id);
+
+-- Everybody who is known there, as last read.
+create table safety_time_people (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  person_key text not null,
+  name text not null,
+  worker_type text not null check (worker_type in ('EMPLOYEE', 'SITE_WORKER')),
+  worker_code text,
+  job_title text,
+  employer_name text,
+  site text,
+  -- Whether they are among the people there, and not only in old attendance.
+  is_listed boolean not null default false,
+  -- Who it is in the register; nobody while two could be meant.
+  worker_id uuid unique references safety_workers,
+  unique (organization_id, person_key)
+);
+
+-- From one clock-in to its clock-out.
+create table safety_time_attendance (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  clocking_key text not null,
+  person_id uuid not null references safety_time_people,
+  site text,
+  clocked_in_at timestamptz not null,
+  clocked_out_at timestamptz,
+  unique (organization_id, clocking_key)
+);
+create index on safety_time_attendance (organization_id, clocked_in_at);
+create index on safety_time_attendance (person_id, clocked_in_at);
+
+alter table safety_time_links enable row level security;
+alter table safety_time_sites enable row level security;
+alter table safety_time_people enable row level security;
+alter table safety_time_attendance enable row level security;
+
+create function get_norva_site_safety_time_integration() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_link safety_time_links;
+begin
+  select * into v_link from safety_time_links where organization_id = me.organization_id;
+  return json_build_object(
+    'configured', v_link.sealed_key is not null,
+    'enabled', v_link.sealed_key is not null,
+    'keyHint', v_link.key_hint,
+    'baseUrl', v_link.base_url,
+    'lastSyncedAt', v_link.last_synced_at,
+    'lastSummary', v_link.last_summary,
+    'siteMap', (
+      select coalesce(json_agg(json_build_object('timeSiteName', time_site_name, 'projectId', project_id)
+        order by time_site_name), '[]')
+      from safety_time_sites where organization_id = me.organization_id
+    )
+  );
+end
+$$;
+
+create function private.time_link_manager() returns private.member
+language sql stable security definer set search_path = public, pg_temp as $$
+  select private.member_with_role('{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY MANAGE THE NORVA TIME LINK')
+$$;
+
+-- The key goes to no other address than one of the product's own projects.
+create function set_norva_site_safety_time_integration(p_api_key text, p_base_url text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.time_link_manager();
+  v_key text := private.typed(p_api_key);
+  v_address text := rtrim(lower(private.typed(p_base_url)), '/');
+begin
+  if (v_key ~ '^[!-~]+$' and length(v_key) between 10 and 500) is not true then
+    raise exception 'A VALID API KEY IS REQUIRED';
+  elsif v_address !~ '^https://[a-z0-9-]+\.supabase\.co$' then
+    raise exception 'THE NORVA TIME ADDRESS MUST BE ITS PROJECT ADDRESS (HTTPS://<PROJECT>.SUPABASE.CO)';
+  end if;
+  insert into safety_time_links (organization_id, sealed_key, key_hint, base_url)
+  values (me.organization_id, private.seal(v_key), right(v_key, 4), v_address)
+  on conflict (organization_id) do update set
+    sealed_key = excluded.sealed_key, key_hint = excluded.key_hint, base_url = excluded.base_url, next_reading_at = now();
+  return json_build_object('success', true);
+end
+$$;
+
+-- What was read stays.
+create function disable_norva_site_safety_time_integration() returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.time_link_manager();
+begin
+  update safety_time_links set sealed_key = null, key_hint = null where organization_id = me.organization_id;
+  return json_build_object('success', true);
+end
+$$;
+
+create function map_norva_site_safety_time_site(p_time_site_name text, p_project_id uuid, p_site_id uuid) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.time_link_manager();
+  v_name text := private.typed(p_time_site_name);
+begin
+  if v_name is null then
+    raise exception 'THE NORVA TIME SITE NAME IS REQUIRED';
+  end if;
+  perform private.check_place(me, p_project => p_project_id, p_site => p_site_id);
+  insert into safety_time_sites values (me.organization_id, v_name, p_project_id, p_site_id)
+  on conflict (organization_id, time_site_name) do update
+  set project_id = excluded.project_id, site_id = excluded.site_id;
+  return json_build_object('success', true);
+end
+$$;
+
+-- Whether this member may have the link asked for this; answers for which organisation.
+create function begin_norva_site_safety_time_reading(p_mode text) returns uuid
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  if p_mode is distinct from 'sites' then
+    me := private.time_link_manager();
+  end if;
+  if not exists (
+    select from safety_time_links where organization_id = me.organization_id and sealed_key is not null
+  ) then
+    raise exception 'NORVA TIME IS NOT CONNECTED';
+  end if;
+  return me.organization_id;
+end
+$$;
+
+-- What a question to the product needs. For serverless functions only: the key is never sent to a browser.
+create function open_norva_site_safety_time_link(p_organization_id uuid) returns json
+language sql stable security definer set search_path = public, pg_temp as $$
+  select json_build_object('key', private.unseal(sealed_key), 'address', base_url)
+  from safety_time_links where organization_id = p_organization_id and sealed_key is not null
+$$;
+
+-- Two readings at once would each add the same people. The link may have been disconnected since the reading began.
+create function private.begin_keeping_time(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select from safety_time_links where organization_id = p_organization for update
+$$;
+
+create function private.note_time_reading(p_organization uuid, p_summary jsonb) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  update safety_time_links set last_synced_at = now(), last_summary = last_summary || p_summary
+  where organization_id = p_organization
+$$;
+
+-- The workers in the register who may be this person, and are nobody else there.
+create function private.workers_who_may_be(p_person safety_time_people) returns setof uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  select worker from private.workers_called(p_person.organization_id, p_person.name, case
+    when p_person.worker_type = 'EMPLOYEE' then (select name from organizations where id = p_person.organization_id)
+    else p_person.employer_name
+  end) worker
+  where not exists (select from safety_time_people where worker_id = worker)
+$$;
+
+-- Adds somebody who is known there to the register.
+create function private.register_time_person(p_person safety_time_people) returns uuid
+language sql security definer set search_path = public, pg_temp as $$
+  select private.save_worker(row(null, p_person.organization_id, 'owner'), null, jsonb_build_object(
+    'fullName', p_person.name,
+    'jobTitle', p_person.job_title,
+    'workerCode', (
+      select p_person.worker_code where not exists (
+        select from safety_workers
+        where organization_id = p_person.organization_id and lower(worker_code) = lower(p_person.worker_code)
+      )
+    ),
+    'employerType', case when is_own then 'OWN' else 'CONTRACTOR' end,
+    'employerName', case when not is_own then p_person.employer_name end,
+    'contractorId', (
+      select id from contractors
+      where organization_id = p_person.organization_id and lower(name) = lower(p_person.employer_name) and not is_own
+    ),
+    'projectId', (
+      select project_id from safety_time_sites
+      where organization_id = p_person.organization_id and time_site_name = p_person.site
+    )
+  ))
+  from organizations cross join lateral (
+    select p_person.worker_type = 'EMPLOYEE' or private.spoken(p_person.employer_name) is not distinct from private.spoken(name)
+  ) employed (is_own)
+  where id = p_person.organization_id
+$$;
+
+-- Takes over all people who are known there. Each is linked to the one worker of that name, or added where there is none;
+-- of several, the worker's code tells who it is.
+create function keep_norva_site_safety_time_people(p_organization_id uuid, p_people jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_told safety_time_people[];
+  v_person safety_time_people;
+  v_updated int;
+  v_linked int;
+  v_created int := 0;
+begin
+  perform private.begin_keeping_time(p_organization_id);
+  select array_agg(told) into v_told from (
+    select distinct on (person_key) told
+    from jsonb_populate_recordset(null::safety_time_people, p_people) told
+    order by person_key
+  ) each_once (told);
+
+  -- What changed there since the last reading changes here, but not what somebody has put right here.
+  update safety_workers worker set full_name = fresh.full_name, job_title = fresh.job_title
+  from (
+    select
+      worker.id, case when full_name = known.name then told.name else full_name end as full_name,
+      case when coalesce(worker.job_title = known.job_title, true) then coalesce(told.job_title, worker.job_title)
+        else worker.job_title end as job_title
+    from unnest(v_told) told
+    join safety_time_people known on known.organization_id = p_organization_id and known.person_key = told.person_key
+    join safety_workers worker on worker.id = known.worker_id and deleted_at is null
+  ) fresh
+  where fresh.id = worker.id
+    and (worker.full_name, worker.job_title) is distinct from (fresh.full_name, fresh.job_title);
+  get diagnostics v_updated = row_count;
+
+  update safety_time_people set is_listed = false where organization_id = p_organization_id and is_listed;
+  insert into safety_time_people (
+    organization_id, person_key, name, worker_type, worker_code, job_title, employer_name, site, is_listed
+  )
+  select p_organization_id, person_key, name, worker_type, worker_code, job_title, employer_name, site, true
+  from unnest(v_told)
+  on conflict (organization_id, person_key) do update set
+    name = excluded.name, worker_type = excluded.worker_type, worker_code = excluded.worker_code,
+    job_title = excluded.job_title, employer_name = excluded.employer_name, site = excluded.site, is_listed = true;
+
+  with fitting as (
+    select person.id as person_id, worker.id as worker_id,
+      coalesce(lower(worker.worker_code) = lower(person.worker_code), false) as has_code
+    from safety_time_people person
+    cross join lateral private.workers_who_may_be(person) as candidate
+    join safety_workers worker on worker.id = candidate
+    where person.organization_id = p_organization_id and is_listed and person.worker_id is null
+  ), judged as (
+    select *, bool_or(has_code) over (partition by person_id) or bool_or(has_code) over (partition by worker_id) as is_coded
+    from fitting
+  ), pair as (
+    select person_id, worker_id, count(*) over (partition by person_id) as workers,
+      count(*) over (partition by worker_id) as people
+    from judged where has_code or not is_coded
+  )
+  update safety_time_people person set worker_id = pair.worker_id from pair
+  where person.id = person_id and workers = 1 and people = 1;
+  get diagnostics v_linked = row_count;
+
+  for v_person in
+    select * from safety_time_people person
+    where organization_id = p_organization_id and is_listed and worker_id is null
+      and not exists (select from private.workers_who_may_be(person))
+  loop
+    update safety_time_people set worker_id = private.register_time_person(v_person) where id = v_person.id;
+    v_created := v_created + 1;
+  end loop;
+
+  perform private.note_time_reading(p_organization_id, jsonb_build_object('workers', jsonb_build_object(
+    'fetched', coalesce(cardinality(v_told), 0), 'created', v_created, 'linked', v_linked, 'updated', v_updated
+  )));
+end
+$$;
+
+-- Takes over when people were there. A clock-in that came before is only brought up to date.
+create function keep_norva_site_safety_time_attendance(p_organization_id uuid, p_clockings jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.begin_keeping_time(p_organization_id);
+  insert into safety_time_people (organization_id, person_key, name, worker_type)
+  select p_organization_id, person_key, name, worker_type
+  from jsonb_populate_recordset(null::safety_time_people, p_clockings)
+  on conflict do nothing;
+
+  insert into safety_time_attendance as known (
+    organization_id, clocking_key, person_id, site, clocked_in_at, clocked_out_at
+  )
+  select distinct on (clocking_key)
+    p_organization_id, clocking_key, person.id, clocking.site, clocked_in_at, clocked_out_at
+  from jsonb_to_recordset(p_clockings) as clocking (
+    clocking_key text, person_key text, site text, clocked_in_at timestamptz, clocked_out_at timestamptz
+  )
+  join safety_time_people person on organization_id = p_organization_id and person.person_key = clocking.person_key
+  order by clocking_key, clocked_out_at
+  on conflict (organization_id, clocking_key) do update set
+    site = excluded.site, clocked_in_at = excluded.clocked_in_at, clocked_out_at = excluded.clocked_out_at
+  where (known.site, known.clocked_in_at, known.clocked_out_at)
+    is distinct from (excluded.site, excluded.clocked_in_at, excluded.clocked_out_at);
+
+  perform private.note_time_reading(p_organization_id, (
+    select jsonb_build_object('attendance', jsonb_build_object(
+      'people', count(distinct clocking_key),
+      'days', count(distinct (clocked_in_at at time zone private.time_zone(p_organization_id))::date)
+    ))
+    from jsonb_to_recordset(p_clockings) as clocking (clocking_key text, clocked_in_at timestamptz)
+  ));
+end
+$$;
+
+-- Who was there on a day, once for each site. Whoever came before midnight and is still there is there today as well.
+-- Nobody works for 16 hours: he forgot to clock out. Nor is he still where he was before his latest clock-in.
+create function private.attendance_on(p_organization uuid, p_day date)
+returns table (
+  person_key text, name text, worker_type text, site text, project_id uuid, first_in timestamptz, last_out timestamptz,
+  is_on_site boolean
+)
+language sql stable security definer set search_path = public, pg_temp as $$
+  with day as (
+    select p_day::timestamp at time zone zone as begins, (p_day + 1)::timestamp at time zone zone as ends
+    from private.time_zone(p_organization) zone
+  ), clocking as (
+    select *, clocked_out_at is null and clocked_in_at > now() - interval '16 hours' and not exists (
+      select from safety_time_attendance later
+      where later.person_id = attendance.person_id and later.clocked_in_at > attendance.clocked_in_at
+    ) as is_open
+    from safety_time_attendance attendance cross join day
+    where organization_id = p_organization and clocked_in_at >= begins - interval '16 hours' and clocked_in_at < ends
+  )
+  select
+    person.person_key, person.name, person.worker_type, clocking.site, project_id, min(clocked_in_at), max(clocked_out_at),
+    bool_or(is_open)
+  from clocking join safety_time_people person on person.id = person_id
+  left join safety_time_sites place on place.organization_id = p_organization and time_site_name = clocking.site
+  where clocked_in_at >= begins or is_open and now() < ends
+  group by person.id, clocking.site, project_id
+$$;
+
+create function list_norva_site_safety_time_attendance(p_date date, p_project_id uuid) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  perform private.check_place(me, p_project => p_project_id);
+  return json_build_object('people', (
+    select coalesce(json_agg(json_build_object(
+      'personKey', person_key, 'name', name, 'workerType', worker_type, 'site', site, 'firstIn', first_in,
+      'lastOut', last_out, 'onSiteNow', is_on_site
+    ) order by is_on_site desc, name, person_key, site), '[]')
+    from private.attendance_on(me.organization_id, coalesce(p_date, private.today(me.organization_id)))
+    where p_project_id is null or project_id = p_project_id
+  ));
+end
+$$;
+
+create function private.dashboard_of_time_link(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object('kpis', jsonb_build_object('onSiteNow', count(distinct person_key) filter (where is_on_site)))
+  from private.attendance_on(me.organization_id, private.today(me.organization_id))
+$$;
+
+-- Has the link read soon. One that still waits, because the product did not answer, makes room.
+create function private.read_time_later(p_organization uuid, p_mode text) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  with message as (
+    select jsonb_build_object('organization', p_organization, 'mode', p_mode) as wanted
+  ), outdated as (
+    delete from private.outbox using message where channel = 'TIME_LINK' and outbox.message = wanted
+  )
+  select private.send_later('TIME_LINK', wanted) from message
+$$;
+
+-- Attendance every 10 minutes, so that an alarm finds who is there.
+create function private.timed_work_of_time_link() returns void
+language sql security definer set search_path = public, pg_temp as $$
+  with due as (
+    update safety_time_links set next_reading_at = now() + interval '10 minutes'
+    where sealed_key is not null and next_reading_at <= now()
+    returning organization_id
+  )
+  select private.read_time_later(organization_id, 'attendance') from due
+$$;
+
+create function private.daily_work_of_time_link(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.read_time_later(organization_id, 'workers') from safety_time_links
+  where organization_id = p_organization and sealed_key is not null
+$$;
+
+grant execute on function
+  get_norva_site_safety_time_integration, set_norva_site_safety_time_integration,
+  disable_norva_site_safety_time_integration, map_norva_site_safety_time_site, begin_norva_site_safety_time_reading,
+  list_norva_site_safety_time_attendance
+to authenticated;
+grant execute on function
+  open_norva_site_safety_time_link, keep_norva_site_safety_time_people, keep_norva_site_safety_time_attendance
+to service_role;
