@@ -6,7 +6,7 @@ import { referenceLibraryService } from '@/references/referenceLibraryService'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
 import { ClauseForm } from './document/ClauseForm'
-import { DocumentCard } from './document/DocumentCard'
+import { DocumentCard, hasEnded } from './document/DocumentCard'
 import { DocumentRulesCard } from './document/DocumentRulesCard'
 import { FilesCard } from './document/FilesCard'
 import { FoundLimitsCard } from './document/FoundLimitsCard'
@@ -35,9 +35,13 @@ export function PolicyDocumentPage() {
         {error}
         <DocumentCard document={document} />
         <FilesCard files={files.value ?? []} />
-        <FoundLimitsCard referenceId={referenceId} files={files.value ?? []} rules={listed} />
-        <ManualLimitForm referenceId={referenceId} />
-        <ClauseForm referenceId={referenceId} />
+        {!hasEnded(document) && (
+          <>
+            <FoundLimitsCard referenceId={referenceId} files={files.value ?? []} rules={listed} />
+            <ManualLimitForm referenceId={referenceId} />
+            <ClauseForm referenceId={referenceId} />
+          </>
+        )}
         <DocumentRulesCard rules={listed} />
       </PageLayout>
     </PolicyActionsContext>

@@ -7,15 +7,17 @@ import { Button } from '@/ui/Button'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
 import { SelectField } from '@/ui/SelectField'
+import { countryOptions } from './countries/countryName'
 import { CountrySummary } from './countries/CountrySummary'
 import { referenceLibraryService } from './referenceLibraryService'
 
 export function CountryPackPage() {
-  const { t } = useTranslation('references')
+  const { t, i18n } = useTranslation('references')
   const navigate = useNavigate()
   const { value: countries, failure, loading } = useLoaded(referenceLibraryService.listCountries)
   const [chosen, setChosen] = useState('')
-  const country = chosen || countries?.[0]?.countryCode
+  const options = countryOptions(countries ?? [], i18n.language)
+  const country = chosen || options[0]?.value
   return (
     <PageLayout
       title={t('countryPack.title')}
@@ -33,7 +35,7 @@ export function CountryPackPage() {
           name="country"
           label={t('columns.country')}
           value={country ?? ''}
-          options={countries.map(({ countryCode, name }) => ({ value: countryCode, label: name }))}
+          options={options}
           onChange={({ target }) => setChosen(target.value)}
         />
       )}

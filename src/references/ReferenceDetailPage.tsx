@@ -1,7 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
+import { now } from '@/core/clock'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { LoadingState } from '@/ui/LoadingState'
+import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
 import { AuditTrailCard } from './detail/AuditTrailCard'
 import { MetadataCard } from './detail/MetadataCard'
@@ -10,7 +12,13 @@ import { SourceCard } from './detail/SourceCard'
 import { StatusCard } from './detail/StatusCard'
 import { useReference } from './detail/useReference'
 import { BackToLibrary } from './library/BackToLibrary'
-import { localizeReference } from './referenceLibraryService'
+import { localizeReference, type ReferenceRecord } from './referenceLibraryService'
+
+/** It goes on to count: ended by its date alone, it would take the company's limits with it. */
+const hasExpired = ({ status, expiryDate }: ReferenceRecord) =>
+  status === 'APPROVED_ACTIVE' &&
+  expiryDate !== null &&
+  expiryDate < new Date(now()).toISOString().slice(0, 10)
 
 export function ReferenceDetailPage() {
   const { referenceId = '' } = useParams()
@@ -31,6 +39,7 @@ function ReferenceDetail({ referenceId }: { referenceId: string }) {
   const { title, issuingOrganization } = localizeReference(reference, i18n.language)
   return (
     <PageLayout title={title} subtitle={issuingOrganization} actions={<BackToLibrary />}>
+      {hasExpired(reference) && <Notice tone="warning" title={t('expired')} />}
       <StatusCard reference={reference} onChanged={reload} />
       <MetadataCard reference={reference} />
       <SourceCard reference={reference} files={files} onChanged={reload} />

@@ -189,19 +189,22 @@ begin
 end
 $$;
 
--- Refuses references that are not the organisation's own, or that no rule can come from.
+-- Refuses references that are not the organisation's own, that no rule can come from, or that count no more.
 create function private.check_policy_document(me private.member, p_reference_id uuid) returns void
 language plpgsql stable set search_path = public, pg_temp as $$
 declare
-  v_type text := (
-    select reference_type from safety_requirements
-    where id = p_reference_id and coalesce(organization_id, me.organization_id) = me.organization_id
-  );
+  v_document safety_requirements;
 begin
-  if v_type is null then
+  select * into v_document from safety_requirements
+  where id = p_reference_id and coalesce(organization_id, me.organization_id) = me.organization_id;
+  if v_document.id is null then
     raise exception 'POLICY DOCUMENT NOT FOUND IN THIS ORGANIZATION';
-  elsif v_type not in ('COMPANY_POLICY', 'COMPANY_PROCEDURE', 'CLIENT_REQUIREMENT', 'PROJECT_REQUIREMENT') then
+  elsif v_document.reference_type not in (
+    'COMPANY_POLICY', 'COMPANY_PROCEDURE', 'CLIENT_REQUIREMENT', 'PROJECT_REQUIREMENT'
+  ) then
     raise exception 'RULES CAN ONLY COME FROM A COMPANY, CLIENT OR PROJECT DOCUMENT';
+  elsif v_document.status not in ('DRAFT', 'UNDER_REVIEW', 'APPROVED_ACTIVE') then
+    raise exception 'THIS DOCUMENT NO LONGER COUNTS: TAKE THE RULE FROM THE ONE THAT DOES';
   end if;
 end
 $$;

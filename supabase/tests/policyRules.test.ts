@@ -252,6 +252,8 @@ test('rules come from the documents of the own organisation, and from those who 
   expect(await as('owner').refusal(PROPOSE, law)).toBe(
     'RULES CAN ONLY COME FROM A COMPANY, CLIENT OR PROJECT DOCUMENT',
   )
+  const old = { ...LIMIT, p_reference_id: await addDocument('SUPERSEDED') }
+  expect(await as('owner').refusal(PROPOSE, old)).toMatch(/^THIS DOCUMENT NO LONGER COUNTS/)
   const rule = { ...LIMIT, p_reference_id: await addDocument() }
   expect(await as('neighbour').refusal(PROPOSE, rule)).toBe('POLICY DOCUMENT NOT FOUND IN THIS ORGANIZATION')
   expect(await as('viewer').refusal(PROPOSE, rule)).toBe('VIEWERS HAVE READ-ONLY ACCESS')

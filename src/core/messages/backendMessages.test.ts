@@ -122,6 +122,7 @@ test.each([
   ['For security purposes, you can only request this after 42 seconds.', 'rateLimit'],
   ['Password should be at least 10 characters.', 'weakPassword'],
   ['User already registered', 'userExists'],
+  ['A user with this email already exists in this organization.', 'userExists'],
   ['Only the owner or an admin may approve a permit.', 'permission'],
   ['This project code is already used.', 'duplicate'],
   ['mime type text/html is not supported', 'fileType'],

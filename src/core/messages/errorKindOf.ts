@@ -10,7 +10,7 @@ const SERVER_ERROR_KINDS = {
   weakPassword: /password should be at least|weak password/i,
   samePassword: /different from the old password/i,
   tookTooLong: /statement timeout/i,
-  userExists: /user already registered|already been registered/i,
+  userExists: /user already registered|already been registered|a user with this email already exists/i,
   // Before `permission`, which would take "file type … not allowed" for a missing right.
   fileType: /mime type .* is not supported|invalid mime type|file type\b.* not allowed/i,
   permission: /permission denied|not allowed|forbidden|only the owner or an admin/i,

@@ -7,6 +7,10 @@ import { Card } from '@/ui/Card'
 import { DocumentKind } from './DocumentKind'
 import styles from '../entries.module.css'
 
+/** No rule can be taken from it any more. */
+export const hasEnded = ({ status }: Pick<ReferenceRecord, 'status'>) =>
+  !['DRAFT', 'UNDER_REVIEW', 'APPROVED_ACTIVE'].includes(status)
+
 export function DocumentCard({ document }: { document: ReferenceRecord }) {
   const { t } = useTranslation('policies')
   const navigate = useNavigate()
@@ -17,7 +21,9 @@ export function DocumentCard({ document }: { document: ReferenceRecord }) {
           <DocumentKind document={document} />
         </div>
         {document.status !== 'APPROVED_ACTIVE' && (
-          <div className={styles.warning}>{t('document.notApprovedYet')}</div>
+          <div className={styles.warning}>
+            {t(hasEnded(document) ? 'document.hasEnded' : 'document.notApprovedYet')}
+          </div>
         )}
         <ButtonRow>
           <Button variant="ghost" onClick={() => navigate(`/references/${document.id}`)}>

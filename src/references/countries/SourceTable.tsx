@@ -50,8 +50,12 @@ const columnsFor = (t: TFunction<'references'>, language: string): TableColumn<C
     onPhone: 'field',
     render: ({ isActive, notes, notesAr }) => (
       <>
-        {!isActive && <StatusBadge status="INACTIVE">{t('countrySources.inactive')}</StatusBadge>}{' '}
-        <bdi>{textIn(language, notes, notesAr)}</bdi>
+        {!isActive && (
+          <>
+            <StatusBadge status="INACTIVE">{t('countrySources.inactive')}</StatusBadge>{' '}
+          </>
+        )}
+        {notes && <bdi>{textIn(language, notes, notesAr)}</bdi>}
       </>
     ),
   },
