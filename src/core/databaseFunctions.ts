@@ -15,7 +15,9 @@ export interface DatabaseFunctions {
   create_norva_site_safety_asset: { p_asset_type_id: string | null; p_name: string | null; p_details?: object | null }
   create_norva_site_safety_asset_family: { p_code: string | null; p_name: string | null; p_name_ar?: string | null }
   create_norva_site_safety_asset_type: { p_family_id: string | null; p_code: string | null; p_name: string | null; p_name_ar?: string | null }
+  create_norva_site_safety_corrective_action: { p_source_type: string | null; p_source_id: string | null; p_title: string | null; p_description?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null }
   create_norva_site_safety_country_source: { p_country_code: string | null; p_authority: string | null; p_source_name: string | null; p_source_url: string | null; p_source_type: string | null; p_jurisdiction: string | null; p_notes: string | null }
+  create_norva_site_safety_inspection_template: { p_asset_type_id: string | null; p_name: string | null; p_items: object | null; p_name_ar?: string | null }
   create_norva_site_safety_reference: { p_reference_type: string | null; p_title: string | null; p_issuing_organization: string | null; p_country_code: string | null; p_activity_key: string | null; p_jurisdiction: string | null; p_version: string | null; p_effective_date: string | null; p_expiry_date: string | null; p_source_file_url: string | null; p_applicability: string | null; p_binding_level: string | null; p_organization_scoped: boolean | null }
   create_norva_site_safety_task: { p_activity_key: string | null; p_title: string | null; p_site_id?: string | null; p_description?: string | null; p_context?: object | null; p_capture_id?: string | null }
   create_norva_site_safety_toolbox_talk: { p_fields: object | null }
@@ -34,6 +36,7 @@ export interface DatabaseFunctions {
   get_norva_site_safety_asset_details: { p_equipment_id: string | null }
   get_norva_site_safety_asset_document_package: { p_token: string | null }
   get_norva_site_safety_asset_kpis: object
+  get_norva_site_safety_asset_maintenance: { p_equipment_id: string | null }
   get_norva_site_safety_contractor_links: object
   get_norva_site_safety_contractor_profile: { p_contractor_id: string | null }
   get_norva_site_safety_dashboard: object
@@ -73,8 +76,12 @@ export interface DatabaseFunctions {
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
   reassign_norva_site_safety_final_approvals: { p_from_user: string | null; p_to_user: string | null }
   record_norva_site_safety_asset_document: { p_equipment_id: string | null; p_file_path: string | null; p_document_kind: string | null; p_title: string | null; p_related_inspection_id?: string | null }
+  record_norva_site_safety_asset_inspection: { p_equipment_id: string | null; p_template_id: string | null; p_items: object | null; p_notes?: string | null; p_performer?: object | null; p_next_due_at?: string | null }
   record_norva_site_safety_calculation: { p_task_id: string | null; p_calculator_key: string | null; p_calculator_version: string | null; p_inputs: object | null; p_outputs: object | null }
+  record_norva_site_safety_calibration: { p_equipment_id: string | null; p_calibrated_at: string | null; p_result: string | null; p_next_due_at?: string | null; p_provider_name?: string | null; p_certificate_number?: string | null; p_performer?: object | null; p_certificate_evidence_id?: string | null; p_notes?: string | null }
+  record_norva_site_safety_defect_photo: { p_inspection_id: string | null; p_template_item_id: string | null; p_file_path: string | null }
   record_norva_site_safety_evidence: { p_entity_type: string | null; p_entity_id: string | null; p_file_path: string | null; p_file_kind: string | null }
+  record_norva_site_safety_inspection_signature: { p_inspection_id: string | null; p_file_path: string | null }
   record_norva_site_safety_reference_source_file: { p_reference_id: string | null; p_storage_path: string | null; p_file_type: string | null; p_file_size: number | null; p_checksum_sha256: string | null; p_source_url: string | null }
   record_norva_site_safety_training: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
   register_norva_site_safety_signature: { p_path: string | null; p_confirmed: boolean | null }
@@ -95,6 +102,8 @@ export interface DatabaseFunctions {
   set_norva_site_safety_ai_provider_key: { p_scope: string | null; p_provider: string | null; p_model: string | null; p_api_key: string | null; p_endpoint_url?: string | null }
   set_norva_site_safety_asset_details: { p_equipment_id: string | null; p_fields: object | null }
   set_norva_site_safety_asset_lifecycle_status: { p_equipment_id: string | null; p_status: string | null; p_reason?: string | null }
+  set_norva_site_safety_asset_maintenance: { p_equipment_id: string | null; p_settings: object | null }
+  set_norva_site_safety_asset_type_settings: { p_asset_type_id: string | null; p_settings: object | null }
   set_norva_site_safety_contractor_status: { p_contractor_id: string | null; p_status: string | null; p_reason: string | null; p_permit_types: readonly string[] | null }
   set_norva_site_safety_credential_status: { p_credential_id: string | null; p_action: string | null; p_reason: string | null }
   set_norva_site_safety_document_public_access: { p_document_id: string | null; p_is_public: boolean | null }
@@ -117,7 +126,10 @@ export interface DatabaseFunctions {
   transition_norva_site_safety_task_status: { p_task_id: string | null; p_new_status: string | null; p_comment?: string | null }
   unlink_norva_site_safety_asset: { p_link_id: string | null }
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
+  update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
+  update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null }
   update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null }
+  verify_norva_site_safety_capa_effectiveness: { p_id: string | null; p_result: string | null; p_note?: string | null }
   whoami_norva_site_safety_portal: object
   withdraw_norva_site_safety_worker_credential: { p_credential_id: string | null; p_reason: string | null }
 }
@@ -126,6 +138,7 @@ export interface DatabaseFunctions {
 export type AnswerField =
   | 'accountId'
   | 'action'
+  | 'action_type'
   | 'activatedAt'
   | 'activated_at'
   | 'active'
@@ -167,6 +180,8 @@ export type AnswerField =
   | 'assets'
   | 'assetsActive'
   | 'assetsByStatus'
+  | 'assignedUserId'
+  | 'assigned_user_id'
   | 'at'
   | 'attachmentId'
   | 'attempt'
@@ -203,6 +218,12 @@ export type AnswerField =
   | 'calibratedAt'
   | 'calibrated_at'
   | 'calibration'
+  | 'calibrationBlocksUse'
+  | 'calibrationId'
+  | 'calibrationIntervalDays'
+  | 'calibrationRequired'
+  | 'calibrationRequiredSource'
+  | 'calibrationResponsibleUserId'
   | 'calibration_blocks_use'
   | 'calibration_interval_days'
   | 'calibration_required'
@@ -214,9 +235,11 @@ export type AnswerField =
   | 'cancelled'
   | 'candidates'
   | 'capaByStatus'
+  | 'capaClosed'
   | 'capaClosed90'
   | 'capaEffectivenessRate'
   | 'capaOpen'
+  | 'capaOpened'
   | 'capaOverdue'
   | 'capaTotal90'
   | 'capture_id'
@@ -226,6 +249,7 @@ export type AnswerField =
   | 'captured_at'
   | 'captured_by'
   | 'category'
+  | 'certificateEvidenceId'
   | 'certificateFilePath'
   | 'certificateId'
   | 'certificateNumber'
@@ -263,6 +287,9 @@ export type AnswerField =
   | 'competencyExpiring30'
   | 'completed'
   | 'completedOnTime'
+  | 'completed_at'
+  | 'completed_by'
+  | 'completion_note'
   | 'computed_at'
   | 'computed_by'
   | 'conductedAt'
@@ -293,6 +320,7 @@ export type AnswerField =
   | 'contractorsBlocked'
   | 'control_id'
   | 'controls'
+  | 'correctiveActionId'
   | 'correctiveActions'
   | 'countryCode'
   | 'country_code'
@@ -328,7 +356,9 @@ export type AnswerField =
   | 'decided_by'
   | 'decisionNote'
   | 'decision_note'
+  | 'defectCategory'
   | 'defect_category'
+  | 'defects'
   | 'deleted_at'
   | 'departmentArea'
   | 'department_area'
@@ -346,6 +376,11 @@ export type AnswerField =
   | 'effect'
   | 'effective'
   | 'effective_date'
+  | 'effectiveness'
+  | 'effectivenessPending'
+  | 'effectiveness_at'
+  | 'effectiveness_by'
+  | 'effectiveness_note'
   | 'eligibilityIssues'
   | 'email'
   | 'emergenciesOpen'
@@ -385,6 +420,7 @@ export type AnswerField =
   | 'extraction_started_by'
   | 'extraction_status'
   | 'failedAssets'
+  | 'failedItems'
   | 'failing'
   | 'family'
   | 'familyCode'
@@ -401,6 +437,7 @@ export type AnswerField =
   | 'file_type'
   | 'file_url'
   | 'firstIn'
+  | 'findings'
   | 'frequency'
   | 'from_status'
   | 'fullName'
@@ -432,6 +469,9 @@ export type AnswerField =
   | 'inspected_at'
   | 'inspected_by'
   | 'inspection'
+  | 'inspectionId'
+  | 'inspectionRequired'
+  | 'inspectionRequiredSource'
   | 'inspection_id'
   | 'inspection_required'
   | 'inspections'
@@ -480,6 +520,8 @@ export type AnswerField =
   | 'last12Months'
   | 'lastCalibratedAt'
   | 'lastInspectedAt'
+  | 'lastInspectorJobTitle'
+  | 'lastInspectorName'
   | 'lastMedicalExam'
   | 'lastOut'
   | 'lastResult'
@@ -523,6 +565,7 @@ export type AnswerField =
   | 'model'
   | 'month'
   | 'monthly'
+  | 'myActions'
   | 'myApprovals'
   | 'name'
   | 'nameAr'
@@ -580,10 +623,13 @@ export type AnswerField =
   | 'pages_read'
   | 'parameterKey'
   | 'parameter_key'
+  | 'parent_action_id'
   | 'path'
   | 'payload'
   | 'pendingApprovals'
   | 'people'
+  | 'performedByJobTitle'
+  | 'performedByName'
   | 'performed_by_company'
   | 'performed_by_job_title'
   | 'performed_by_name'
@@ -609,6 +655,7 @@ export type AnswerField =
   | 'person_key'
   | 'person_number'
   | 'phone'
+  | 'photoCount'
   | 'plansWithDrillInterval'
   | 'platform'
   | 'position'
@@ -734,6 +781,7 @@ export type AnswerField =
   | 'sessionsRevoked'
   | 'setAt'
   | 'set_at'
+  | 'settings'
   | 'sev'
   | 'severity'
   | 'sharedByName'
@@ -753,9 +801,12 @@ export type AnswerField =
   | 'siteStates'
   | 'site_id'
   | 'sites'
+  | 'sourceId'
+  | 'sourceType'
   | 'sourceUrl'
   | 'source_file_url'
   | 'source_hash'
+  | 'source_id'
   | 'source_name'
   | 'source_note'
   | 'source_type'
@@ -776,6 +827,7 @@ export type AnswerField =
   | 'submittedBy'
   | 'submitted_by'
   | 'success'
+  | 'suggestedNextInspection'
   | 'suggestionsCreated'
   | 'summary'
   | 'summaryAr'
@@ -794,6 +846,8 @@ export type AnswerField =
   | 'tasks'
   | 'taxNumber'
   | 'tax_number'
+  | 'templateId'
+  | 'templateItemId'
   | 'template_id'
   | 'template_item_id'
   | 'text'
@@ -822,6 +876,9 @@ export type AnswerField =
   | 'transaction_id'
   | 'translation'
   | 'type'
+  | 'typeCalibrationIntervalDays'
+  | 'typeCalibrationRequired'
+  | 'typeInspectionRequired'
   | 'typeName'
   | 'typeNameAr'
   | 'updateAvailable'
@@ -840,6 +897,8 @@ export type AnswerField =
   | 'valid_to'
   | 'valid_until'
   | 'value'
+  | 'verified_at'
+  | 'verified_by'
   | 'version'
   | 'weight'
   | 'withExpiredCredentials'

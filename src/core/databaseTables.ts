@@ -58,6 +58,10 @@ export type DatabaseTables = {
     Row: { id: string; organization_id: string | null; hazard_id: string; code: string; title: string; title_ar: string | null; description: string | null; description_ar: string | null; type: string | null; position: number }
     Relationships: [Link<'hazard_id', 'safety_hazards', false>, Link<'organization_id', 'organizations', false>]
   }
+  safety_corrective_actions: {
+    Row: { id: string; organization_id: string; source_type: string; source_id: string | null; title: string; description: string | null; priority: string; action_type: string; project_id: string | null; assigned_user_id: string | null; due_date: string | null; status: string; completion_note: string | null; completed_by: string | null; completed_at: string | null; verified_by: string | null; verified_at: string | null; effectiveness: string | null; effectiveness_note: string | null; effectiveness_by: string | null; effectiveness_at: string | null; parent_action_id: string | null; created_by: string | null; created_at: string }
+    Relationships: [Link<'assigned_user_id', 'users', false>, Link<'completed_by', 'users', false>, Link<'created_by', 'users', false>, Link<'effectiveness_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'parent_action_id', 'safety_corrective_actions', false>, Link<'project_id', 'safety_projects', false>, Link<'verified_by', 'users', false>]
+  }
   safety_country_profiles: {
     Row: { country_code: string; name: string; time_zone: string }
     Relationships: []

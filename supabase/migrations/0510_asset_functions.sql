@@ -225,6 +225,11 @@ begin
     raise exception 'A CLOSURE NOTE IS REQUIRED';
   elsif not exists (select from safety_findings where id = p_finding_id and organization_id = me.organization_id) then
     raise exception 'FINDING NOT FOUND IN THIS ORGANIZATION';
+  elsif exists (
+    select from safety_corrective_actions
+    where source_type = 'FINDING' and source_id = p_finding_id and status not in ('VERIFIED', 'CANCELLED')
+  ) then
+    raise exception 'CLOSE OR CANCEL THE LINKED CORRECTIVE ACTIONS FIRST';
   end if;
   update safety_findings
   set status = 'CLOSED', closure_note = private.typed(p_closure_note), closed_by = me.id, closed_at = now()

@@ -71,7 +71,7 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
 begin
-  return '{"openCorrectiveActions": 0}' || (private.dashboard_of_assets(me) -> 'assetKpis');
+  return (private.dashboard_of_assets(me) -> 'assetKpis') || (private.dashboard_of_corrective_actions(me) -> 'assetKpis');
 end
 $$;
 grant execute on function get_norva_site_safety_asset_kpis to authenticated;

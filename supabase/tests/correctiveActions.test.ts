@@ -1,0 +1,126 @@
+import { expect } from 'vitest'
+import type { Arguments } from './calling.ts'
+import { test as base } from './demonstration.ts'
+import type { Person } from './person.ts'
+
+const CREATE = 'create_norva_site_safety_corrective_action'
+const CHANGE = 'update_norva_site_safety_corrective_action_details'
+const MOVE = 'update_norva_site_safety_corrective_action_status'
+const JUDGE = 'verify_norva_site_safety_capa_effectiveness'
+
+const test = base
+  .extend('finding', async ({ database: { postgres } }) => {
+    const { rows } = await postgres.query<{ id: string }>(
+      `insert into safety_findings (organization_id, equipment_id, severity, impact, description)
+       select organization_id, id, 'LOW', 'OBSERVATION', 'Cover torn' from safety_equipment where asset_code = 'EX-0007'
+       returning id`,
+    )
+    return rows[0]!.id
+  })
+  .extend('raise', ({ as, finding }) => async (more: Arguments = {}) => {
+    const { correctiveActionId } = await as('employee').call<{ correctiveActionId: string }>(CREATE, {
+      p_source_type: 'FINDING',
+      p_source_id: finding,
+      p_title: 'Sew it',
+      ...more,
+    })
+    return correctiveActionId
+  })
+
+const move = (person: Person, id: string, status: string, note: string | null = null) =>
+  person.call(MOVE, { p_id: id, p_status: status, p_note: note })
+
+test('a defect is closed when its action has been done and verified', async ({
+  as,
+  finding,
+  idOf,
+  raise,
+}) => {
+  const figures = async () => {
+    const { kpis } = await as('viewer').call<{ kpis: Record<string, number> }>(
+      'get_norva_site_safety_dashboard',
+    )
+    return [kpis.capaOpen!, kpis.capaOverdue!]
+  }
+  const [open, overdue] = (await figures()) as [number, number]
+  const id = await raise({ p_assigned_user_id: await idOf('supervisor'), p_due_date: '2020-01-01' })
+  expect(await figures()).toEqual([open + 1, overdue + 1])
+  const told = await as('supervisor').read('type from notifications where related_entity_id = $1', [id])
+  expect(told).toEqual([{ type: 'CORRECTIVE_ACTION_ASSIGNED' }])
+
+  const close = { p_finding_id: finding, p_closure_note: 'Sewn' }
+  const CLOSE = 'close_norva_site_safety_finding'
+  expect(await as('employee').refusal(CLOSE, close)).toBe(
+    'CLOSE OR CANCEL THE LINKED CORRECTIVE ACTIONS FIRST',
+  )
+  const verify = { p_id: id, p_status: 'VERIFIED' }
+  expect(await as('employee').refusal(MOVE, verify)).toBe('ONLY A DONE ACTION CAN BE VERIFIED')
+  await move(as('supervisor'), id, 'DONE')
+  await move(as('employee'), id, 'IN_PROGRESS')
+  await move(as('supervisor'), id, 'DONE', 'Sewn with steel')
+  expect(await figures()).toEqual([open, overdue])
+  await move(as('employee'), id, 'VERIFIED')
+  expect(await as('employee').refusal(MOVE, verify)).toBe('CORRECTIVE ACTION IS ALREADY VERIFIED')
+  expect(
+    await as('viewer').read(
+      'status, priority, completion_note, completed_by, verified_by from safety_corrective_actions where id = $1',
+      [id],
+    ),
+  ).toEqual([
+    {
+      status: 'VERIFIED',
+      priority: 'LOW',
+      completion_note: 'Sewn with steel',
+      completed_by: await idOf('supervisor'),
+      verified_by: await idOf('employee'),
+    },
+  ])
+  await as('employee').call(CLOSE, close)
+})
+
+test('an action that has not helped is followed by another, as somebody else judges', async ({
+  as,
+  raise,
+}) => {
+  const id = await raise()
+  const judge = { p_id: id, p_result: 'INEFFECTIVE', p_note: 'Torn again' }
+  expect(await as('admin').refusal(JUDGE, judge)).toBe(
+    'EFFECTIVENESS IS CHECKED AFTER THE ACTION IS VERIFIED CLOSED',
+  )
+  await move(as('employee'), id, 'DONE')
+  await move(as('employee'), id, 'VERIFIED')
+  expect(await as('employee').refusal(JUDGE, judge)).toBe(
+    'SOMEONE OTHER THAN THE PERSON WHO DID THE ACTION MUST JUDGE ITS EFFECTIVENESS',
+  )
+  await as('admin').call(JUDGE, judge)
+  expect(await as('admin').refusal(JUDGE, judge)).toBe('EFFECTIVENESS IS ALREADY RECORDED')
+  expect(
+    await as('viewer').read('title, status from safety_corrective_actions where parent_action_id = $1', [id]),
+  ).toEqual([{ title: 'Sew it', status: 'OPEN' }])
+})
+
+test('what people enter of actions is refused where it is wrong', async ({ as, finding, idOf, raise }) => {
+  const id = await raise()
+  const create = { p_source_type: 'FINDING', p_source_id: finding, p_title: 'Sew it' }
+  const cases: [string, Arguments, string][] = [
+    [CREATE, { ...create, p_title: ' ' }, 'THE ACTION TITLE IS REQUIRED'],
+    [CREATE, { ...create, p_source_id: id }, 'FINDING NOT FOUND IN THIS ORGANIZATION'],
+    [CREATE, { ...create, p_source_type: 'RUMOUR' }, 'INVALID SOURCE TYPE'],
+    [
+      CREATE,
+      { ...create, p_assigned_user_id: await idOf('neighbour') },
+      'ASSIGNED USER NOT FOUND IN THIS ORGANIZATION',
+    ],
+    [CHANGE, { p_id: id, p_fields: { priority: 'URGENT' } }, 'INVALID PRIORITY'],
+    [CHANGE, { p_id: id, p_fields: { projectId: id } }, 'PROJECT NOT FOUND IN THIS ORGANIZATION'],
+    [MOVE, { p_id: finding, p_status: 'DONE' }, 'CORRECTIVE ACTION NOT FOUND IN THIS ORGANIZATION'],
+  ]
+  for (const [name, args, sentence] of cases) expect(await as('employee').refusal(name, args)).toBe(sentence)
+  const rename = { p_id: id, p_fields: { title: 'Replace it' } }
+  expect(await as('supervisor').refusal(CHANGE, rename)).toBe(
+    'ONLY THE CREATOR, THE ASSIGNEE, THE OWNER OR AN ADMIN MAY EDIT IT',
+  )
+  await as('employee').call(CHANGE, rename)
+  await move(as('employee'), id, 'CANCELLED')
+  expect(await as('employee').refusal(CHANGE, rename)).toBe('A CLOSED ACTION CANNOT BE CHANGED')
+})
