@@ -32,10 +32,12 @@ begin
     execute format(
       'select jsonb_object_agg(place, jsonb_build_object($2, records)) from (
          select place, count(*) as records
-         from %s record cross join lateral unnest(array[project_id, site_id]) place
-         where organization_id = $1 and deleted_at is null and place is not null and (%s)
+         from %s record cross join lateral unnest(array[project_id%s]) place
+         where organization_id = $1 and place is not null and %s (%s)
          group by place
-       ) counted', v_kind.records, v_kind.counted_when
+       ) counted',
+      v_kind.records, case when private.has_column(v_kind.records, 'site_id') then ', site_id' end,
+      case when private.has_column(v_kind.records, 'deleted_at') then 'deleted_at is null and' end, v_kind.counted_when
     ) into v_count using me.organization_id, v_kind.counted_as;
     v_counts := v_counts || v_count;
   end loop;
