@@ -15,7 +15,7 @@ import { SearchField } from '@/ui/SearchField'
 import type { AssetListItem } from './assetRecords'
 import { assetService } from './assetService'
 import { AssetTile } from './qr/AssetTile'
-import styles from './qr/AssetTile.module.css'
+import { AssetTiles } from './qr/AssetTiles'
 import { saveLabels } from './qr/saveLabels'
 import { qrCodeService, saveQrCard } from './qrCodes'
 import { findAssets } from './register/findAssets'
@@ -75,8 +75,9 @@ export function AssetQrListPage() {
       <SearchField label={t('qrList.search')} value={search} onChange={setSearch} />
       {!hasAnswered && <LoadingState />}
       {value && !listed.length && <EmptyState message={t('qrList.empty')} />}
-      <div className={styles.grid}>
-        {listed.map((asset) => (
+      <AssetTiles
+        assets={listed}
+        renderTile={(asset) => (
           <AssetTile
             key={asset.id}
             asset={asset}
@@ -84,8 +85,8 @@ export function AssetQrListPage() {
             isDownloaded={downloaded.has(asset.id)}
             onDownload={() => download(asset)}
           />
-        ))}
-      </div>
+        )}
+      />
     </PageLayout>
   )
 }

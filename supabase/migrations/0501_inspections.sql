@@ -149,18 +149,42 @@ declare
   v_table text;
 begin
   foreach v_table in array '{
-    safety_asset_families, safety_asset_types, safety_equipment_certificates, safety_asset_calibrations,
-    safety_inspection_templates, safety_inspection_template_items, safety_inspection_schedules,
-    safety_equipment_inspections, safety_inspection_item_results, safety_findings
+    safety_asset_families, safety_asset_types, safety_inspection_templates, safety_inspection_template_items,
+    safety_inspection_schedules
   }'::text[] loop
-    execute format('alter table %I enable row level security', v_table);
     execute format($policy$
       create policy "members read what is built in and their own" on %I for select to authenticated using (
         organization_id = (select private.my_organization())
         or organization_id is null and (select private.my_organization()) is not null
       )
     $policy$, v_table);
-    execute format('grant select on %I to authenticated', v_table);
+  end loop;
+  -- Asked for nothing else, a table with tens of thousands of rows is read in its index's order.
+  foreach v_table in array '{
+    safety_equipment_certificates, safety_asset_calibrations, safety_equipment_inspections,
+    safety_inspection_item_results, safety_findings
+  }'::text[] loop
+    execute format($policy$
+      create policy "members read their own" on %I for select to authenticated
+        using (organization_id = (select private.my_organization()))
+    $policy$, v_table);
   end loop;
 end
 $$;
+
+alter table safety_asset_families enable row level security;
+alter table safety_asset_types enable row level security;
+alter table safety_equipment_certificates enable row level security;
+alter table safety_asset_calibrations enable row level security;
+alter table safety_inspection_templates enable row level security;
+alter table safety_inspection_template_items enable row level security;
+alter table safety_inspection_schedules enable row level security;
+alter table safety_equipment_inspections enable row level security;
+alter table safety_inspection_item_results enable row level security;
+alter table safety_findings enable row level security;
+
+grant select on
+  safety_asset_families, safety_asset_types, safety_equipment_certificates, safety_asset_calibrations,
+  safety_inspection_templates, safety_inspection_template_items, safety_inspection_schedules,
+  safety_equipment_inspections, safety_inspection_item_results, safety_findings
+to authenticated;

@@ -3,7 +3,7 @@
 create function private.dashboard_of_assets(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   with state as materialized (
-    select state.*, name, private.today(me.organization_id) as today
+    select state.*, name, (select private.today(me.organization_id)) as today
     from private.asset_states(me.organization_id) state join safety_equipment using (id)
     where status <> 'RETIRED'
   ), attention as (
@@ -17,7 +17,7 @@ language sql stable set search_path = public, pg_temp as $$
     union all
     select id, name, 'CERTIFICATE_EXPIRING', next_certificate_expiry from state where expiring_certificates > 0
   ), month as (
-    select to_char(inspected_at at time zone private.time_zone(me.organization_id), 'YYYY-MM') as month, count(*)
+    select to_char(inspected_at at time zone (select private.time_zone(me.organization_id)), 'YYYY-MM') as month, count(*)
     from safety_equipment_inspections
     where organization_id = me.organization_id and inspected_at > now() - interval '7 months'
     group by 1

@@ -30,7 +30,13 @@ const byFirstCell = ([one = '']: string[], [other = '']: string[]) => (one < oth
 export function buildAssetReports(inputs: ReportInputs): Record<AssetReportKey, AssetReport> {
   const { language } = i18next
   const t = i18next.getFixedT(language, ['assetPages', 'assets'])
-  const date = (value: string | null) => formatShortDate(value, language)
+  // Browsers take long to write a date, and many assets are due on the same day.
+  const written = new Map<string | null, string>()
+  function date(value: string | null) {
+    const known = written.get(value) ?? formatShortDate(value, language)
+    written.set(value, known)
+    return known
+  }
   const assets = new Map(inputs.assets.map((asset) => [asset.id, asset]))
   const sites = new Map(inputs.sites.map(({ id, name }) => [id, name]))
   const inUse = inputs.assets.filter(({ lifecycleStatus }) => lifecycleStatus !== 'RETIRED')
