@@ -104,7 +104,7 @@ function KeyForm({ isKnown, linking: { busy, act } }: { isKnown: boolean; linkin
           {...field('baseUrl')}
           type="url"
           label={t('connection.address')}
-          placeholder="https://….supabase.co"
+          placeholder="https://abcdefgh.supabase.co"
           helperText={t('connection.addressHint')}
         />
       </FormGrid>
