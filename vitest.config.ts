@@ -30,7 +30,7 @@ export default mergeConfig(
             isolate: false,
             // A worker's first test waits for its copy, which takes long on a busy machine.
             testTimeout: 120_000,
-            hookTimeout: 60_000,
+            hookTimeout: 180_000,
           },
         },
         {

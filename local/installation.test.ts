@@ -49,7 +49,7 @@ test('keeps records, keys and password until the migrations change, and then set
   ])
   expect(await readFile(join(settings.folder, 'mine.txt'), 'utf8')).toBe('somebody put this here')
   // Makes the records twice, which takes long where much else runs.
-}, 60_000)
+})
 
 test('begins again after a first start that broke off', async () => {
   mkdirSync(join(settings.folder, 'records'))

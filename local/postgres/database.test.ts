@@ -59,4 +59,4 @@ test('thousands of refusals change nothing', async () => {
     await database.postgres.query('select 1 / 0').catch(() => {})
   }
   expect((await database.postgres.query('select 1 as one')).rows).toEqual([{ one: 1 }])
-}, 60_000)
+})
