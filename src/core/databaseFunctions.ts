@@ -61,6 +61,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_final_approvers: object
   list_norva_site_safety_job_functions: object
   list_norva_site_safety_library_files: object
+  list_norva_site_safety_lift_plans: object
   list_norva_site_safety_people_identity: object
   list_norva_site_safety_policy_rules: { p_reference_id: string | null; p_applied_only: boolean | null }
   list_norva_site_safety_projects: object
@@ -80,6 +81,7 @@ export interface DatabaseFunctions {
   record_norva_site_safety_calculation: { p_task_id: string | null; p_calculator_key: string | null; p_calculator_version: string | null; p_inputs: object | null; p_outputs: object | null }
   record_norva_site_safety_calibration: { p_equipment_id: string | null; p_calibrated_at: string | null; p_result: string | null; p_next_due_at?: string | null; p_provider_name?: string | null; p_certificate_number?: string | null; p_performer?: object | null; p_certificate_evidence_id?: string | null; p_notes?: string | null }
   record_norva_site_safety_defect_photo: { p_inspection_id: string | null; p_template_item_id: string | null; p_file_path: string | null }
+  record_norva_site_safety_engineering_calculation: { p_calculator_key: string | null; p_version: string | null; p_inputs: object | null; p_result: object | null; p_label: string | null; p_lift_plan_id: string | null; p_permit_id: string | null }
   record_norva_site_safety_evidence: { p_entity_type: string | null; p_entity_id: string | null; p_file_path: string | null; p_file_kind: string | null }
   record_norva_site_safety_inspection_signature: { p_inspection_id: string | null; p_file_path: string | null }
   record_norva_site_safety_reference_source_file: { p_reference_id: string | null; p_storage_path: string | null; p_file_type: string | null; p_file_size: number | null; p_checksum_sha256: string | null; p_source_url: string | null }
@@ -96,6 +98,7 @@ export interface DatabaseFunctions {
   save_norva_site_safety_competency_requirement: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_contractor: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_cso: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_lift_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_project: { p_project_id: string | null; p_fields: object | null }
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }
   save_norva_site_safety_worker: { p_worker_id: string | null; p_fields: object | null }
@@ -123,6 +126,7 @@ export interface DatabaseFunctions {
   submit_norva_site_safety_prequalification: { p_contractor_id: string | null; p_answers: object | null }
   submit_norva_site_safety_reference_for_review: { p_reference_id: string | null }
   supersede_norva_site_safety_reference: { p_old_reference_id: string | null; p_new_reference_id: string | null; p_reason: string | null }
+  transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null }
   transition_norva_site_safety_task_status: { p_task_id: string | null; p_new_status: string | null; p_comment?: string | null }
   unlink_norva_site_safety_asset: { p_link_id: string | null }
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
@@ -167,6 +171,8 @@ export type AnswerField =
   | 'applied'
   | 'approvalLevel'
   | 'approval_level'
+  | 'approvedAt'
+  | 'approvedByName'
   | 'approved_at'
   | 'approved_by'
   | 'assessment'
@@ -213,7 +219,11 @@ export type AnswerField =
   | 'byClassification'
   | 'bySite'
   | 'calculationId'
+  | 'calculations'
+  | 'calculator'
+  | 'calculatorKey'
   | 'calculator_key'
+  | 'calculator_version'
   | 'calculator_version_id'
   | 'calibratedAt'
   | 'calibrated_at'
@@ -262,6 +272,7 @@ export type AnswerField =
   | 'certificatesExpiringWithin7Days'
   | 'changed_at'
   | 'changed_by'
+  | 'check'
   | 'checkedAt'
   | 'checksum_sha256'
   | 'chemicalsCompliant'
@@ -290,6 +301,7 @@ export type AnswerField =
   | 'completed_at'
   | 'completed_by'
   | 'completion_note'
+  | 'computedAt'
   | 'computed_at'
   | 'computed_by'
   | 'conductedAt'
@@ -328,6 +340,7 @@ export type AnswerField =
   | 'created'
   | 'createdAt'
   | 'createdBy'
+  | 'createdByName'
   | 'created_at'
   | 'created_by'
   | 'credential'
@@ -364,10 +377,12 @@ export type AnswerField =
   | 'department_area'
   | 'description'
   | 'description_ar'
+  | 'details'
   | 'documentId'
   | 'documentKind'
   | 'document_kind'
   | 'documents'
+  | 'done'
   | 'downloadUrl'
   | 'drillsOverdue'
   | 'due'
@@ -399,6 +414,7 @@ export type AnswerField =
   | 'entity_type'
   | 'equipment'
   | 'equipmentId'
+  | 'equipmentType'
   | 'equipment_id'
   | 'evidenceGaps'
   | 'evidenceId'
@@ -427,6 +443,7 @@ export type AnswerField =
   | 'familyId'
   | 'family_id'
   | 'fetched'
+  | 'field'
   | 'field_key'
   | 'field_value'
   | 'fileKind'
@@ -442,6 +459,7 @@ export type AnswerField =
   | 'from_status'
   | 'fullName'
   | 'full_name'
+  | 'gaps'
   | 'gasTestFailures'
   | 'generatedAt'
   | 'goodPractice'
@@ -502,6 +520,7 @@ export type AnswerField =
   | 'issuingOrganization'
   | 'issuing_organization'
   | 'issuing_organization_ar'
+  | 'item'
   | 'jobFunction'
   | 'jobFunctionAr'
   | 'jobFunctionEn'
@@ -516,6 +535,7 @@ export type AnswerField =
   | 'key_hint'
   | 'kind'
   | 'kpis'
+  | 'label'
   | 'language'
   | 'last12Months'
   | 'lastCalibratedAt'
@@ -536,6 +556,11 @@ export type AnswerField =
   | 'letters'
   | 'lifecycleStatus'
   | 'lifecycle_status'
+  | 'liftCategory'
+  | 'liftPlanId'
+  | 'liftPlansToReview'
+  | 'lift_category'
+  | 'lift_plan_id'
   | 'linkId'
   | 'linked'
   | 'linkedVia'
@@ -654,14 +679,21 @@ export type AnswerField =
   | 'person_id'
   | 'person_key'
   | 'person_number'
+  | 'personnel'
   | 'phone'
   | 'photoCount'
+  | 'pipe'
+  | 'planNumber'
+  | 'plan_number'
+  | 'plans'
   | 'plansWithDrillInterval'
   | 'platform'
   | 'position'
   | 'prequalQuestions'
   | 'prequalification'
   | 'prequalificationId'
+  | 'prestartChecks'
+  | 'prestart_checks'
   | 'previousStatus'
   | 'previous_status'
   | 'priority'
@@ -712,6 +744,8 @@ export type AnswerField =
   | 'reference_number'
   | 'reference_type'
   | 'registered_at'
+  | 'rejectionNote'
+  | 'rejection_note'
   | 'rejection_reason'
   | 'related_entity_id'
   | 'related_entity_type'
@@ -752,9 +786,12 @@ export type AnswerField =
   | 'review_note'
   | 'reviewedAt'
   | 'reviewedBy'
+  | 'reviewedByName'
   | 'reviewed_at'
   | 'reviewed_by'
   | 'reviewer_id'
+  | 'revision'
+  | 'revision_reason'
   | 'revoked_at'
   | 'revoked_by'
   | 'revoked_reason'

@@ -3,6 +3,7 @@ import assets from './assets.json'
 import auth from './auth.json'
 import common from './common.json'
 import dashboard from './dashboard.json'
+import engineering from './engineering.json'
 import governance from './governance.json'
 import help from './help.json'
 import hse from './hse.json'
@@ -30,6 +31,7 @@ export default {
   auth,
   common,
   dashboard,
+  engineering,
   governance,
   help,
   hse,

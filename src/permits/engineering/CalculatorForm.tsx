@@ -1,0 +1,67 @@
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import type { FieldSpec } from './calculator'
+import styles from './engineering.module.css'
+import { DATA_STATES, type DataState } from './statedValues'
+import type { useCalculatorFields } from './useCalculatorFields'
+
+interface CalculatorFormProps {
+  fields: FieldSpec[]
+  entries: ReturnType<typeof useCalculatorFields>
+}
+
+/** The inputs of one calculator. Beside each number stands how far it can be trusted. */
+export function CalculatorForm({ fields, entries }: CalculatorFormProps) {
+  const { t } = useTranslation('engineering')
+  const { raw, stated, type, state } = entries
+  return (
+    <FormGrid columns={3}>
+      {fields
+        .filter(({ show }) => !show || show(raw))
+        .map(({ key, kind, optional, options = [], preset = '' }) => {
+          const label = codeText('engineering', 'in', key) + (optional ? ` (${t('optional')})` : '')
+          if (kind === 'select') {
+            return (
+              <SelectField
+                key={key}
+                name={key}
+                label={label}
+                value={raw[key] ?? preset}
+                options={options.map((value) => ({
+                  value,
+                  label: value === '' ? '—' : codeText('engineering', 'opt', value),
+                }))}
+                onChange={({ target }) => type(key, target.value)}
+              />
+            )
+          }
+          const field = (
+            <TextField
+              name={key}
+              type={kind === 'num' ? 'number' : 'text'}
+              label={label}
+              helperText={key === 'slingWllKg' ? t('slingWllHint') : undefined}
+              value={raw[key] ?? ''}
+              onChange={({ target }) => type(key, target.value)}
+            />
+          )
+          if (kind === 'text') return <div key={key}>{field}</div>
+          return (
+            <div key={key} className={styles.stated}>
+              {field}
+              <SelectField
+                name={`${key}-state`}
+                aria-label={`${label}: ${t('dataState')}`}
+                value={stated[key] ?? 'KNOWN'}
+                options={DATA_STATES.map((value) => ({ value, label: t(`state.${value}`) }))}
+                onChange={({ target }) => state(key, target.value as DataState)}
+              />
+            </div>
+          )
+        })}
+    </FormGrid>
+  )
+}

@@ -1,0 +1,112 @@
+import { backendService, nothing } from '@/core/backendService'
+import type { CalculationStatus, EngineeringResult } from './engineering/record'
+
+export const LIFT_CATEGORIES = ['ROUTINE', 'COMPLEX', 'CRITICAL'] as const
+export const LIFT_EQUIPMENT_TYPES = ['CRANE', 'HOIST', 'OTHER'] as const
+export const LIFT_PLAN_ROLES = [
+  'APPOINTED_PERSON',
+  'LIFT_SUPERVISOR',
+  'CRANE_OPERATOR',
+  'SLINGER_SIGNALLER',
+  'BANKSMAN',
+  'OTHER',
+] as const
+
+export interface LiftPlanPerson {
+  role: (typeof LIFT_PLAN_ROLES)[number]
+  name: string
+}
+
+export interface LiftPlanCheck {
+  item: string
+  done: boolean
+}
+
+export interface LiftPlanCalculation {
+  id: string
+  calculatorKey: string
+  label: string | null
+  status: CalculationStatus
+  result: EngineeringResult['result']
+  computedAt: string
+}
+
+/** Something that still keeps a plan from being sent. */
+export interface LiftPlanGap {
+  code: string
+  field?: string
+  calculator?: string
+  check?: string | null
+  status?: string
+}
+
+export interface LiftPlan {
+  id: string
+  planNumber: string
+  revision: number
+  title: string
+  status: 'DRAFT' | 'SUBMITTED' | 'REVIEWED' | 'APPROVED' | 'REJECTED' | 'SUPERSEDED'
+  liftCategory: (typeof LIFT_CATEGORIES)[number] | null
+  details: Partial<Record<string, string>>
+  personnel: LiftPlanPerson[]
+  prestartChecks: LiftPlanCheck[]
+  calculations: LiftPlanCalculation[]
+  gaps: LiftPlanGap[]
+  createdBy: string
+  createdByName: string
+  reviewedByName: string | null
+  reviewedAt: string | null
+  reviewNote: string | null
+  approvedByName: string | null
+  approvedAt: string | null
+  rejectionNote: string | null
+}
+
+export type LiftPlanAction = 'SUBMIT' | 'REVIEW' | 'REJECT' | 'APPROVE' | 'REVISE'
+
+const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
+
+class LiftPlanService {
+  list() {
+    return backend.call<{ plans: LiftPlan[] | null }, LiftPlan[]>(
+      'list_norva_site_safety_lift_plans',
+      {},
+      { gives: ({ plans }) => plans ?? [] },
+    )
+  }
+
+  save(id: string | null, fields: object) {
+    return backend.call(
+      'save_norva_site_safety_lift_plan',
+      { p_id: id, p_fields: fields },
+      { gives: nothing },
+    )
+  }
+
+  transition(id: string, action: LiftPlanAction, note: string | null) {
+    return backend.call(
+      'transition_norva_site_safety_lift_plan',
+      { p_id: id, p_action: action, p_note: note },
+      { gives: nothing },
+    )
+  }
+
+  /** Keeps a result as it is. Nobody can change it afterwards. */
+  recordCalculation(record: EngineeringResult, label: string, liftPlanId: string | null) {
+    return backend.call(
+      'record_norva_site_safety_engineering_calculation',
+      {
+        p_calculator_key: record.calculatorId,
+        p_version: record.calculatorVersion,
+        p_inputs: record.inputs,
+        p_result: record,
+        p_label: label,
+        p_lift_plan_id: liftPlanId,
+        p_permit_id: null,
+      },
+      { gives: nothing },
+    )
+  }
+}
+
+export const liftPlanService = new LiftPlanService()

@@ -1,0 +1,135 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { codeText } from '@/core/codeText'
+import { formatMoment } from '@/core/formatMoment'
+import type { useAction } from '@/core/useAction'
+import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { DotLine } from '@/ui/DotLine'
+import { Line, Lines } from '@/ui/Lines'
+import { Note } from '@/ui/Note'
+import { Notice } from '@/ui/Notice'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { TextField } from '@/ui/TextField'
+import { resultBadge } from '../engineering/resultBadge'
+import { type LiftPlan, type LiftPlanAction, liftPlanService } from '../liftPlanService'
+import { describeLiftPlanGap } from './describeLiftPlanGap'
+import { mayEdit, offeredActions } from './liftPlanActions'
+import { printLiftPlan } from './printLiftPlan'
+
+const LABELS = {
+  SUBMIT: 'plan.submit',
+  REVIEW: 'plan.review',
+  REJECT: 'plan.reject',
+  APPROVE: 'plan.approve',
+  REVISE: 'plan.revise',
+} as const satisfies Record<LiftPlanAction, string>
+
+interface LiftPlanDetailsProps {
+  plan: LiftPlan
+  action: ReturnType<typeof useAction>
+  onChanged: () => Promise<unknown>
+  onEdit: () => void
+}
+
+export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDetailsProps) {
+  const { t, i18n } = useTranslation('engineering')
+  const { profile } = useAuth()
+  const [note, setNote] = useState('')
+  const { id, gaps, calculations, status } = plan
+  const steps = offeredActions(plan, profile)
+  const at = (moment: string | null) => formatMoment(moment, i18n.language)
+  const isAuthor = plan.createdBy === profile?.id && (status === 'SUBMITTED' || status === 'REVIEWED')
+
+  return (
+    <>
+      {gaps.length > 0 && (
+        <Notice tone="danger" title={t('plan.incomplete')}>
+          <ul>
+            {gaps.map((gap) => (
+              <li key={`${gap.code} ${gap.field} ${gap.calculator}`}>{describeLiftPlanGap(gap)}</li>
+            ))}
+          </ul>
+        </Notice>
+      )}
+      <strong>{t('plan.calculations')}</strong>
+      {calculations.length === 0 && <Note>{t('plan.noCalcs')}</Note>}
+      <Lines>
+        {calculations.map((calculation) => (
+          <Line
+            key={calculation.id}
+            end={
+              <StatusBadge status={resultBadge(calculation)}>
+                {codeText('engineering', 'status', calculation.status)}
+              </StatusBadge>
+            }
+          >
+            <DotLine>
+              <strong>{codeText('engineering', 'calc', calculation.calculatorKey)}</strong>
+              {calculation.label}
+              {Object.entries(calculation.result ?? {})
+                .slice(0, 5)
+                .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
+                .join(', ')}
+              {at(calculation.computedAt)}
+            </DotLine>
+          </Line>
+        ))}
+      </Lines>
+      <Note>
+        <DotLine>
+          {`${t('plan.author')}: ${plan.createdByName}`}
+          {plan.reviewedByName &&
+            `${t('plan.reviewer')}: ${plan.reviewedByName} ${at(plan.reviewedAt)} — ${plan.reviewNote ?? ''}`}
+          {plan.approvedByName && `${t('plan.approver')}: ${plan.approvedByName} ${at(plan.approvedAt)}`}
+          {plan.rejectionNote && `${t('plan.rejected')}: ${plan.rejectionNote}`}
+        </DotLine>
+      </Note>
+      <AttachmentsCard folds entity="LIFT_PLAN" entityId={id} prefix={plan.planNumber} />
+      {isAuthor && <Note>{t('plan.notYou')}</Note>}
+      {steps.some(({ action: step }) => step !== 'SUBMIT') && (
+        <TextField
+          name={`note-${id}`}
+          label={t('plan.note')}
+          value={note}
+          onChange={({ target }) => setNote(target.value)}
+        />
+      )}
+      <ButtonRow areApart>
+        {steps.map(({ action: step, needsNote }) => (
+          <Button
+            key={step}
+            variant={{ REJECT: 'danger' as const, REVISE: 'ghost' as const }[step as 'REJECT'] ?? 'primary'}
+            disabled={needsNote && note.trim() === ''}
+            loading={action.busy === `${step} ${id}`}
+            onClick={() =>
+              action.run(
+                `${step} ${id}`,
+                () => liftPlanService.transition(id, step, step === 'SUBMIT' ? null : note || null),
+                { done: onChanged },
+              )
+            }
+          >
+            {t(LABELS[step])}
+          </Button>
+        ))}
+      </ButtonRow>
+      <ButtonRow>
+        {mayEdit(plan, profile) && (
+          <Button variant="ghost" onClick={onEdit}>
+            {t('plan.edit')}
+          </Button>
+        )}
+        <Button
+          variant="ghost"
+          loading={action.busy === `print ${id}`}
+          onClick={() => action.run(`print ${id}`, () => printLiftPlan(plan))}
+        >
+          {t('plan.print')}
+        </Button>
+      </ButtonRow>
+    </>
+  )
+}

@@ -1,0 +1,31 @@
+import i18next from 'i18next'
+import { codeText } from '@/core/codeText'
+import type { LiftPlanGap } from '../liftPlanService'
+
+const text = (group: string, code = '') => codeText('engineering', group, code)
+
+/** What a plan still lacks, for a page that has fetched the texts of `engineering`. */
+export function describeLiftPlanGap({ code, field, calculator, check, status }: LiftPlanGap): string {
+  if (code === 'FIELD_MISSING') return `${i18next.t('engineering:plan.missing')}: ${text('field', field)}`
+  if (code === 'CALCULATION_MISSING') {
+    return `${i18next.t('engineering:plan.calcMissing')}: ${text('calc', calculator)}`
+  }
+  if (code === 'CALCULATION_NOT_VALID') {
+    return `${i18next.t('engineering:plan.calcNotValid')}: ${text('calc', calculator)} (${check ?? status})`
+  }
+  return text('plan.gap', code)
+}
+
+const GAPS = /:\s*(\[\{.*\}\])\s*$/s
+
+/** A refusal that ends in what is missing, in words; any other refusal as it is. */
+export function describeRefusal(refusal: string): string {
+  const [, list] = GAPS.exec(refusal) ?? []
+  if (!list) return refusal
+  try {
+    const gaps = (JSON.parse(list) as LiftPlanGap[]).map(describeLiftPlanGap)
+    return `${i18next.t('engineering:plan.incomplete')}: ${gaps.join(' · ')}`
+  } catch {
+    return refusal
+  }
+}

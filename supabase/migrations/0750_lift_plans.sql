@@ -1,0 +1,314 @@
+-- How one lift will be made, by whom, and the calculations that it rests on. Somebody else reviews and approves it.
+create table safety_lift_plans (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  plan_number text not null,
+  -- A new revision supersedes the one before.
+  revision int not null default 1,
+  title text not null constraint "THE PLAN TITLE IS REQUIRED" check (title <> ''),
+  status text not null default 'DRAFT' check (
+    status in ('DRAFT', 'SUBMITTED', 'REVIEWED', 'APPROVED', 'REJECTED', 'SUPERSEDED')
+  ),
+  lift_category text constraint "INVALID LIFT CATEGORY" check (lift_category in ('ROUTINE', 'COMPLEX', 'CRITICAL')),
+  details jsonb not null default '{}',
+  personnel jsonb not null default '[]',
+  prestart_checks jsonb not null default '[]',
+  created_by uuid not null references users,
+  created_at timestamptz not null default now(),
+  reviewed_by uuid references users,
+  reviewed_at timestamptz,
+  review_note text,
+  approved_by uuid references users,
+  approved_at timestamptz,
+  rejection_note text,
+  revision_reason text,
+  deleted_at timestamptz,
+  unique (organization_id, plan_number, revision),
+  constraint "INVALID LIFT PLAN" check (
+    jsonb_typeof(details) = 'object' and jsonb_typeof(personnel) = 'array' and jsonb_typeof(prestart_checks) = 'array'
+  )
+);
+create index on safety_lift_plans (created_by);
+create index on safety_lift_plans (reviewed_by);
+create index on safety_lift_plans (approved_by);
+alter table safety_lift_plans enable row level security;
+
+insert into private.record_kinds (key, records, readers) values
+  ('LIFT_PLAN', 'safety_lift_plans', '{admin, employee, supervisor, reviewer, viewer}');
+
+-- Results of the engineering calculators, as they were. None is ever changed.
+create table safety_engineering_calculations (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  lift_plan_id uuid references safety_lift_plans,
+  calculator_key text not null,
+  calculator_version text not null,
+  inputs jsonb not null,
+  -- The whole record, with its status and warnings.
+  result jsonb not null,
+  label text,
+  created_by uuid not null references users,
+  created_at timestamptz not null default now()
+);
+create index on safety_engineering_calculations (organization_id);
+create index on safety_engineering_calculations (lift_plan_id, created_at);
+create index on safety_engineering_calculations (created_by);
+alter table safety_engineering_calculations enable row level security;
+
+create function private.keep_calculation() returns trigger
+language plpgsql set search_path = public, pg_temp as $$
+begin
+  raise exception 'A SAVED CALCULATION CANNOT BE CHANGED; SAVE A NEW ONE';
+end
+$$;
+create trigger keep_calculation before update on safety_engineering_calculations
+  for each row execute function private.keep_calculation();
+
+-- Whether a result's verdict is what its own numbers say: nobody carries a plan with a verdict that was made up.
+create function private.verdict_fits(p_key text, p_result jsonb) returns boolean
+language sql immutable set search_path = public, pg_temp as $$
+  select case p_key
+    when 'sling-tension' then
+      (p_result ->> 'check' = 'PASS') = ((p_result ->> 'maxLegTensionKg')::numeric <= (p_result ->> 'availableWllKg')::numeric)
+    when 'crane-capacity' then
+      (p_result ->> 'check' = 'PASS') = ((p_result ->> 'grossLoadKg')::numeric <= (p_result ->> 'ratedCapacityKg')::numeric)
+    when 'wll-check' then p_result ->> 'check' <> 'PASS' or (p_result ->> 'marginKg')::numeric >= 0
+    when 'wind' then
+      p_result ->> 'check' is null
+      or (p_result ->> 'check' = 'WITHIN_LIMIT') = ((p_result ->> 'm/s')::numeric <= (p_result ->> 'limitMs')::numeric)
+    else true
+  end
+$$;
+
+create function record_norva_site_safety_engineering_calculation(
+  p_calculator_key text, p_version text, p_inputs jsonb, p_result jsonb, p_label text, p_lift_plan_id uuid, p_permit_id uuid
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_id uuid;
+  v_fits boolean;
+begin
+  if p_version is distinct from '1.0.0' or (p_calculator_key in (
+    'pipe', 'material-weight', 'tank-volume', 'centre-of-gravity', 'sling-tension', 'wll-check', 'load-distribution',
+    'working-radius', 'crane-capacity', 'wind'
+  )) is not true then
+    raise exception 'CALCULATOR VERSION NOT FOUND OR NOT ACTIVE: % %', p_calculator_key, p_version;
+  end if;
+  begin
+    v_fits := p_result ->> 'calculatorId' = p_calculator_key and p_result -> 'inputs' = p_inputs
+      and p_result ? 'result' and p_result ->> 'status' in (
+        'VALID', 'REVIEW_REQUIRED', 'INCOMPLETE', 'INVALID_INPUT', 'OUT_OF_RANGE', 'CONTRADICTORY_INPUT', 'SOURCE_REQUIRED'
+      )
+      and (p_result ->> 'result' is null or private.verdict_fits(p_calculator_key, p_result -> 'result'));
+  exception when others then
+    v_fits := false;
+  end;
+  if v_fits is not true then
+    raise exception 'THE RESULT DOES NOT MATCH THE CALCULATOR CONTRACT';
+  elsif p_lift_plan_id is not null and not exists (
+    select from safety_lift_plans
+    where id = p_lift_plan_id and organization_id = me.organization_id and status in ('DRAFT', 'REJECTED') for share
+  ) then
+    raise exception 'THE LIFT PLAN IS NOT OPEN FOR CHANGES';
+  end if;
+  insert into safety_engineering_calculations (
+    organization_id, lift_plan_id, calculator_key, calculator_version, inputs, result, label, created_by
+  ) values (
+    me.organization_id, p_lift_plan_id, p_calculator_key, p_version, p_inputs, p_result, private.typed(p_label), me.id
+  ) returning id into v_id;
+  return json_build_object('calculationId', v_id);
+end
+$$;
+
+-- What still keeps a plan from being sent: what every lift must say, what a crane needs besides, and calculations that
+-- hold. Of several runs of one calculator the latest counts.
+create function private.lift_plan_gaps(p_plan safety_lift_plans) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  with plan as (
+    select coalesce(p_plan.details ->> 'equipmentType', 'CRANE') = 'CRANE' as has_crane
+  ), field as (
+    select name, place from plan, unnest('{
+      loadDescription, verifiedWeightSource, liftingPoints, riggingDescription, radiusM, liftHeightM, exclusionZone,
+      landingArea, communications, sequence, emergency
+    }'::text[] || case when has_crane then '{craneModel, craneConfiguration, loadChartReference, loadChartRevision,
+      groundConditions, windLimit, windLimitSource}'::text[] else '{}' end) with ordinality needed (name, place)
+  ), calculation as (
+    select distinct on (calculator_key) calculator_key, result ->> 'status' as status, result -> 'result' ->> 'check' as verdict
+    from safety_engineering_calculations where lift_plan_id = p_plan.id
+    order by calculator_key, created_at desc
+  ), gap as (
+    select 1 as rank, place, jsonb_build_object('code', 'FIELD_MISSING', 'field', name) as what
+    from field where private.typed(p_plan.details ->> name) is null
+    union all
+    select 2, 0, jsonb_build_object('code', 'CALCULATION_MISSING', 'calculator', needed)
+    from plan, unnest(case when has_crane then '{sling-tension, crane-capacity}' else '{sling-tension}'::text[] end) needed
+    where needed not in (select calculator_key from calculation)
+    union all
+    select 3, 0, jsonb_build_object(
+      'code', 'CALCULATION_NOT_VALID', 'calculator', calculator_key, 'check', verdict, 'status', status
+    )
+    from calculation
+    where status not in ('VALID', 'REVIEW_REQUIRED') or verdict in ('FAIL', 'ABOVE_LIMIT', 'INSUFFICIENT_DATA')
+    union all
+    select 4, 0, jsonb_build_object('code', 'PERSONNEL_MISSING') where p_plan.personnel = '[]'
+    union all
+    select 5, 0, jsonb_build_object('code', 'PRESTART_CHECKS_MISSING') where p_plan.prestart_checks = '[]'
+  )
+  select coalesce(jsonb_agg(what order by rank, place, what ->> 'calculator'), '[]') from gap
+$$;
+
+create function list_norva_site_safety_lift_plans() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return json_build_object('plans', (
+    select coalesce(json_agg(json_build_object(
+      'id', plan.id, 'planNumber', plan_number, 'revision', revision, 'title', title, 'status', plan.status,
+      'liftCategory', lift_category, 'details', details, 'personnel', personnel,
+      'prestartChecks', (
+        select coalesce(json_agg(json_build_object('item', one ->> 'item', 'done', one -> 'done' = 'true')), '[]')
+        from jsonb_array_elements(prestart_checks) one
+      ),
+      'calculations', (
+        select coalesce(json_agg(json_build_object(
+          'id', id, 'calculatorKey', calculator_key, 'label', label, 'status', result ->> 'status',
+          'result', result -> 'result', 'computedAt', created_at
+        ) order by created_at, id), '[]')
+        from safety_engineering_calculations where lift_plan_id = plan.id
+      ),
+      'gaps', case when plan.status in ('DRAFT', 'REJECTED') then private.lift_plan_gaps(plan) else '[]' end,
+      'createdBy', plan.created_by, 'createdByName', author.name, 'reviewedByName', reviewer.name,
+      'reviewedAt', reviewed_at, 'reviewNote', review_note, 'approvedByName', approver.name, 'approvedAt', approved_at,
+      'rejectionNote', rejection_note
+    ) order by plan.status = 'SUPERSEDED', plan.created_at desc, plan.id), '[]')
+    from safety_lift_plans plan
+    join private.people author on author.id = plan.created_by
+    left join private.people reviewer on reviewer.id = reviewed_by
+    left join private.people approver on approver.id = approved_by
+    where plan.organization_id = me.organization_id and deleted_at is null
+  ));
+end
+$$;
+
+create function save_norva_site_safety_lift_plan(p_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_columns text[] := '{title, lift_category, details, personnel, prestart_checks}';
+begin
+  if p_id is null then
+    p_fields := p_fields || jsonb_build_object('createdBy', me.id, 'planNumber',
+      'LP-' || lpad(private.next_number(me.organization_id, 'LIFT PLAN')::text, 4, '0'));
+    v_columns := v_columns || '{created_by, plan_number}'::text[];
+  elsif not exists (
+    select from safety_lift_plans
+    where id = p_id and organization_id = me.organization_id and status in ('DRAFT', 'REJECTED') and deleted_at is null
+    for update
+  ) then
+    raise exception 'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION';
+  end if;
+  return json_build_object('liftPlanId', private.save_row(me, 'safety_lift_plans', p_id, p_fields, v_columns));
+end
+$$;
+
+-- Who may take which step, and from where. The author takes none of those that judge.
+create function private.check_lift_plan_step(me private.member, p_plan safety_lift_plans, p_action text, p_note text)
+returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_is_review boolean := p_action = 'REVIEW' or p_action = 'REJECT' and p_plan.status = 'SUBMITTED';
+begin
+  if (case p_action
+    when 'SUBMIT' then p_plan.status in ('DRAFT', 'REJECTED')
+    when 'REVIEW' then p_plan.status = 'SUBMITTED'
+    when 'APPROVE' then p_plan.status = 'REVIEWED'
+    when 'REJECT' then p_plan.status in ('SUBMITTED', 'REVIEWED')
+    when 'REVISE' then p_plan.status in ('SUBMITTED', 'REVIEWED', 'APPROVED')
+  end) is not true then
+    if p_action = 'REVISE' then
+      raise exception 'ONLY A SUBMITTED, REVIEWED OR APPROVED PLAN IS REVISED';
+    end if;
+    raise exception 'A % LIFT PLAN CANNOT BE %', p_plan.status, case p_action
+      when 'SUBMIT' then 'SUBMITTED' when 'REVIEW' then 'REVIEWED' when 'APPROVE' then 'APPROVED' else 'REJECTED'
+    end;
+  elsif p_action = 'SUBMIT' then
+    if private.lift_plan_gaps(p_plan) <> '[]' then
+      raise exception 'THE LIFT PLAN IS NOT COMPLETE: %', private.lift_plan_gaps(p_plan);
+    end if;
+  elsif p_action = 'REVISE' then
+    if private.typed(p_note) is null then
+      raise exception 'SAY WHY THE PLAN IS REVISED';
+    end if;
+  elsif v_is_review then
+    if me.role not in ('owner', 'admin', 'supervisor') then
+      raise exception 'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY REVIEW A LIFT PLAN';
+    elsif me.id = p_plan.created_by then
+      raise exception 'SOMEONE OTHER THAN THE AUTHOR MUST REVIEW THE LIFT PLAN';
+    elsif private.typed(p_note) is null then
+      raise exception '%', case p_action when 'REVIEW' then 'A REVIEW NOTE IS REQUIRED' else 'GIVE THE REASON FOR THE REJECTION' end;
+    end if;
+  elsif me.role not in ('owner', 'admin') then
+    raise exception 'ONLY THE OWNER OR AN ADMIN MAY APPROVE A LIFT PLAN';
+  elsif me.id = p_plan.created_by then
+    raise exception 'THE AUTHOR CANNOT APPROVE THE LIFT PLAN';
+  elsif p_action = 'REJECT' and private.typed(p_note) is null then
+    raise exception 'GIVE THE REASON FOR THE REJECTION';
+  end if;
+end
+$$;
+
+create function transition_norva_site_safety_lift_plan(p_id uuid, p_action text, p_note text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_plan safety_lift_plans;
+  v_note text := private.typed(p_note);
+begin
+  select * into v_plan from safety_lift_plans
+  where id = p_id and organization_id = me.organization_id and deleted_at is null for update;
+  if v_plan.id is null then
+    raise exception 'LIFT PLAN NOT FOUND';
+  elsif (p_action in ('SUBMIT', 'REVIEW', 'REJECT', 'APPROVE', 'REVISE')) is not true then
+    raise exception 'INVALID ACTION';
+  end if;
+  perform private.check_lift_plan_step(me, v_plan, p_action, p_note);
+  case p_action
+    when 'SUBMIT' then
+      update safety_lift_plans set status = 'SUBMITTED', rejection_note = null where id = p_id;
+    when 'REVIEW' then
+      update safety_lift_plans set status = 'REVIEWED', reviewed_by = me.id, reviewed_at = now(), review_note = v_note
+      where id = p_id;
+    when 'APPROVE' then
+      update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now() where id = p_id;
+    when 'REJECT' then
+      update safety_lift_plans set status = 'REJECTED', rejection_note = v_note, reviewed_by = null, reviewed_at = null,
+        review_note = null
+      where id = p_id;
+    when 'REVISE' then
+      -- The old one may not be lifted by any more. The new one takes its words along, and calculates anew.
+      update safety_lift_plans set status = 'SUPERSEDED' where id = p_id;
+      insert into safety_lift_plans (
+        organization_id, plan_number, revision, title, lift_category, details, personnel, prestart_checks, created_by,
+        revision_reason
+      ) values (
+        v_plan.organization_id, v_plan.plan_number, v_plan.revision + 1, v_plan.title, v_plan.lift_category, v_plan.details,
+        v_plan.personnel, v_plan.prestart_checks, me.id, v_note
+      );
+  end case;
+  return json_build_object('success', true);
+end
+$$;
+
+grant execute on function
+  record_norva_site_safety_engineering_calculation, list_norva_site_safety_lift_plans, save_norva_site_safety_lift_plan,
+  transition_norva_site_safety_lift_plan
+to authenticated;
+
+create function private.dashboard_sections_of_lift_plans(me private.member) returns jsonb
+language sql stable set search_path = public, pg_temp as $$
+  select jsonb_build_object('queue', jsonb_build_object('liftPlansToReview', count(*)))
+  from safety_lift_plans
+  where organization_id = me.organization_id and status in ('SUBMITTED', 'REVIEWED') and deleted_at is null
+$$;
