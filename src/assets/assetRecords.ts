@@ -57,6 +57,16 @@ export const INSPECTION_FREQUENCIES = [
 ] as const
 export type InspectionFrequency = (typeof INSPECTION_FREQUENCIES)[number]
 
+export const ANSWER_TYPES = [
+  'PASS_FAIL',
+  'NUMERIC',
+  'TEXT',
+  'DATE',
+  'ATTACHMENT',
+  'PHOTO',
+  'SIGNATURE',
+] as const
+
 /** What it means when an item of a checklist fails. */
 export const ITEM_IMPACTS = [
   'INFORMATIONAL',
@@ -174,7 +184,7 @@ export interface InspectionTemplateItem {
   name: string
   nameAr: string | null
   description: string | null
-  answerType: 'PASS_FAIL' | 'NUMERIC' | 'TEXT' | 'DATE' | 'ATTACHMENT' | 'PHOTO' | 'SIGNATURE'
+  answerType: (typeof ANSWER_TYPES)[number]
   isRequired: boolean
   impact: ItemImpact
   evidenceRequired: boolean

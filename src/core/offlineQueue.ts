@@ -12,6 +12,7 @@ import { inspectionsIn } from './offline/syncPendingInspections'
 
 export { subscribeToQueue } from './offline/queueChanges'
 export type * from './offline/records'
+export { sendFinishedInspection } from './offline/sendFinishedInspection'
 export { syncOfflineQueue, type SyncSummary } from './offline/syncOfflineQueue'
 
 /** How much of the signed-in account's work this device holds. */

@@ -21,6 +21,7 @@ import { InspectionSavedNotice } from './InspectionSavedNotice'
 import { InspectionsCard } from './InspectionsCard'
 import { QrCodeCard } from './QrCodeCard'
 import { ScheduleCard } from './ScheduleCard'
+import { WaitingInspections } from './WaitingInspections'
 
 interface LoadedAssetProps {
   file: AssetFile
@@ -68,6 +69,7 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
     >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
       <InspectionSavedNotice />
+      <WaitingInspections {...card} />
       <BlockedNotice status={status} reasons={details?.reasonsAgainstUse ?? []} />
       <IdentityCard {...card} />
       <CardRow>

@@ -1,6 +1,6 @@
 const QUEUED = 'norva:queued'
 
-/** Tells this tab that more waits on the device than before. */
+/** Tells this tab that more or less waits on the device than before. */
 export const announceQueued = () => document.dispatchEvent(new Event(QUEUED))
 
 /** Calls back when the number of waiting records may have changed, also when this tab is shown again. */

@@ -15,7 +15,7 @@ export interface SyncStepResult {
 }
 
 /** A record that got no answer is neither sent nor failed: it goes on waiting. */
-type Outcome = keyof SyncStepResult | 'waiting'
+export type Outcome = keyof SyncStepResult | 'waiting'
 
 /** A gateway's answer counts as no answer: this message makes the record wait. */
 export const backend = backendService({ unavailable: 'Network request failed.' })

@@ -1,9 +1,14 @@
 import { accountOnDevice, openOfflineDatabase } from './database'
+import { announceQueued } from './queueChanges'
 import { oneTabAtATime } from './oneTabAtATime'
+import type { Queue } from './sending'
 import { syncPendingCalculations } from './syncPendingCalculations'
 import { syncPendingEvidence } from './syncPendingEvidence'
 import { syncPendingInspections } from './syncPendingInspections'
 import { syncPendingTasks } from './syncPendingTasks'
+
+/** Whoever sends anything of the queue holds this lock. */
+export const SYNC = 'norva_site_safety_sync'
 
 /** What became of the records that a run tried to send. */
 export interface SyncSummary {
@@ -21,15 +26,21 @@ export interface SyncSummary {
  * Sends what the signed-in account has waiting on this device, record by record. Runs never overlap: one that is started
  * meanwhile, also in another tab, waits for its turn. Rejects when the device's store fails.
  */
-export const syncOfflineQueue = () => oneTabAtATime('norva_site_safety_sync', sendQueue)
+export const syncOfflineQueue = () => oneTabAtATime(SYNC, sendQueue)
+
+/** What the signed-in account has waiting. */
+export async function openQueue(): Promise<Queue> {
+  const account = accountOnDevice()
+  return { account, database: await openOfflineDatabase(account) }
+}
 
 async function sendQueue(): Promise<SyncSummary> {
-  const account = accountOnDevice()
-  const queue = { account, database: await openOfflineDatabase(account) }
+  const queue = await openQueue()
   const tasks = await syncPendingTasks(queue)
   const calculations = await syncPendingCalculations(queue)
   const evidence = await syncPendingEvidence(queue)
   const inspections = await syncPendingInspections(queue)
+  announceQueued()
   return {
     tasksSynced: tasks.synced,
     tasksFailed: tasks.failed,

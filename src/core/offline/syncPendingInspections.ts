@@ -1,10 +1,19 @@
-import { inspectionService } from '../inspectionService'
+import { inspectionService, type InspectionOutcome } from '../inspectionService'
 import { isOfflineError } from '../isOfflineError'
 import type { PendingInspection } from './records'
-import { answerOf, note, sendEach, type Queue } from './sending'
+import { answerOf, note, sendEach, type Outcome, type Queue } from './sending'
 
 /** Writes down what changed, so that a later run goes on from there. */
 type Keep = (changes: Partial<PendingInspection>) => Promise<unknown>
+
+/** What became of an attempt to send an inspection. */
+export interface InspectionAttempt {
+  became: Outcome
+  /** What the backend made of it, if it was recorded now. */
+  outcome: InspectionOutcome | null
+  /** Why the backend did not take it, or ''. */
+  refusal: string
+}
 
 const byAge = (one: PendingInspection, other: PendingInspection) =>
   one.createdAt < other.createdAt ? -1 : Number(one.createdAt > other.createdAt)
@@ -12,25 +21,30 @@ const byAge = (one: PendingInspection, other: PendingInspection) =>
 export const inspectionsIn = async ({ database }: Pick<Queue, 'database'>) =>
   (await database.getAll('pendingInspections')).toSorted(byAge)
 
-/** Records each inspection, then sends its photos, then its signature. */
-export async function syncPendingInspections(queue: Queue) {
-  return sendEach(queue, await inspectionsIn(queue), async (queued) => {
-    const inspection = { ...queued }
-    const keep: Keep = (changes) => note(queue, 'pendingInspections', Object.assign(inspection, changes))
+export const syncPendingInspections = async (queue: Queue) =>
+  sendEach(queue, await inspectionsIn(queue), async (queued) => (await sendInspection(queue, queued)).became)
 
-    const refusal = inspection.serverInspectionId ? '' : await record(inspection, keep)
-    if (refusal && isOfflineError(refusal)) return 'waiting'
-    if (refusal) {
-      await keep({ status: 'failed', error: refusal })
-      return 'failed'
+/** Records an inspection, then sends its photos, then its signature. */
+export async function sendInspection(queue: Queue, queued: PendingInspection): Promise<InspectionAttempt> {
+  const inspection = { ...queued }
+  const keep: Keep = (changes) => note(queue, 'pendingInspections', Object.assign(inspection, changes))
+
+  let outcome: InspectionOutcome | null = null
+  if (!inspection.serverInspectionId) {
+    const recorded = await record(inspection, keep)
+    if (typeof recorded === 'string') {
+      if (isOfflineError(recorded)) return { became: 'waiting', outcome, refusal: '' }
+      await keep({ status: 'failed', error: recorded })
+      return { became: 'failed', outcome, refusal: recorded }
     }
-    if (!(await sendPhotos(inspection, keep)) || !(await sign(inspection, keep))) return 'failed'
-    await queue.database.delete('pendingInspections', inspection.id)
-    return 'synced'
-  })
+    outcome = recorded
+  }
+  const isComplete = (await sendPhotos(inspection, keep)) && (await sign(inspection, keep))
+  if (isComplete) await queue.database.delete('pendingInspections', inspection.id)
+  return { became: isComplete ? 'synced' : 'failed', outcome, refusal: '' }
 }
 
-/** Answers why the backend did not take it, or ''. */
+/** Answers what the backend made of it, or why it did not take it. */
 async function record(inspection: PendingInspection, keep: Keep) {
   const { assetId, templateId, answers, notes, performer, nextDueAt } = inspection
   const { data, message } = await answerOf(
@@ -38,7 +52,7 @@ async function record(inspection: PendingInspection, keep: Keep) {
   )
   if (!data?.inspectionId) return message || 'Unable to record this inspection.'
   await keep({ serverInspectionId: data.inspectionId, status: 'pending', error: null })
-  return ''
+  return data
 }
 
 /** One that fails does not hold up the others. */

@@ -1,0 +1,95 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate, useParams } from 'react-router'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { textIn } from '@/core/translations'
+import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { DotLine } from '@/ui/DotLine'
+import { LoadingState } from '@/ui/LoadingState'
+import { NotLoaded } from '@/ui/NotLoaded'
+import { PageLayout } from '@/ui/PageLayout'
+import { InspectionForm } from './inspection/InspectionForm'
+import { readChecklist, type Checklist } from './inspection/readChecklist'
+
+function NoTemplate({ asset }: Checklist) {
+  const { t } = useTranslation('assetPages')
+  const navigate = useNavigate()
+  return (
+    <Card>
+      <p>{t('inspection.noTemplate')}</p>
+      <div>
+        <Button onClick={() => navigate(`/assets/templates/new?typeId=${asset.typeId}&assetId=${asset.id}`)}>
+          {t('inspection.createTemplateAction')}
+        </Button>
+      </div>
+    </Card>
+  )
+}
+
+/** Goes through an asset's checklist where the asset stands, with or without a network. */
+export function RunInspectionPage() {
+  const { assetId = '' } = useParams()
+  const { t, i18n } = useTranslation('assetPages')
+  const navigate = useNavigate()
+  const [isQueued, setQueued] = useState(false)
+  const {
+    value: checklist,
+    failure,
+    hasAnswered,
+    reload,
+  } = useLoaded(() => readChecklist(assetId), [assetId])
+  if (!hasAnswered) return <LoadingState fullHeight />
+  if (isQueued) {
+    return (
+      <PageLayout title={t('inspection.title')}>
+        <Card>
+          <p role="status">{t('detail.inspectionQueued')}</p>
+          <div>
+            <Button onClick={() => navigate(`/assets/${assetId}`, { replace: true })}>
+              {t('inspection.backToAsset')}
+            </Button>
+          </div>
+        </Card>
+      </PageLayout>
+    )
+  }
+  if (!checklist) {
+    return (
+      <PageLayout title={t('inspection.title')}>
+        <ErrorMessage>{failure || t('loadError')}</ErrorMessage>
+        <NotLoaded onTryAgain={reload}>{t('inspection.notLoaded')}</NotLoaded>
+      </PageLayout>
+    )
+  }
+  const { asset, template } = checklist
+  return (
+    <PageLayout
+      title={t('inspection.title')}
+      subtitle={
+        <DotLine>
+          {asset.name}
+          {asset.assetCode}
+          {template && `${textIn(i18n.language, template.name, template.nameAr)} v${template.version}`}
+        </DotLine>
+      }
+    >
+      {template ? (
+        <InspectionForm
+          {...checklist}
+          template={template}
+          onQueued={() => setQueued(true)}
+          onRecorded={(inspectionResult) =>
+            navigate(`/assets/${asset.id}`, {
+              replace: true,
+              state: inspectionResult ? { inspectionResult } : null,
+            })
+          }
+        />
+      ) : (
+        <NoTemplate {...checklist} />
+      )}
+    </PageLayout>
+  )
+}

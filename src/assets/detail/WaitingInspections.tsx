@@ -1,0 +1,44 @@
+import { useEffect, useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { FailureText } from '@/core/FailureText'
+import { formatMoment } from '@/core/formatMoment'
+import { listPendingInspections, subscribeToQueue } from '@/core/offlineQueue'
+import { fail, ok } from '@/core/serviceResult'
+import { useLoaded } from '@/core/useLoaded'
+import { Notice } from '@/ui/Notice'
+import type { AssetCardProps } from './LoadedAsset'
+
+/** The asset's inspections that are still on this device, whole or in part: nobody else sees them yet. */
+export function WaitingInspections({ file, reload }: AssetCardProps) {
+  const { t, i18n } = useTranslation('assetPages')
+  const { id } = file.asset
+  const { value: waiting, reload: lookAgain } = useLoaded(
+    () =>
+      listPendingInspections().then(
+        (all) => ok(all.filter(({ assetId }) => assetId === id)),
+        () => fail(''),
+      ),
+    [id],
+  )
+  useEffect(() => subscribeToQueue(() => void lookAgain()), [lookAgain])
+  const count = waiting?.length ?? 0
+  const before = useRef(0)
+  useEffect(() => {
+    // What has arrived changes the asset's state.
+    if (count < before.current) void reload()
+    before.current = count
+  }, [count, reload])
+  return waiting?.map(({ id: key, createdAt, serverInspectionId, status, error }) => (
+    <Notice
+      key={key}
+      tone={status === 'failed' ? 'danger' : 'warning'}
+      title={t('waitingInspection.title', { date: formatMoment(createdAt, i18n.language) })}
+    >
+      {status === 'failed' && error ? (
+        <FailureText>{error}</FailureText>
+      ) : (
+        t(serverInspectionId ? 'waitingInspection.files' : 'waitingInspection.whole')
+      )}
+    </Notice>
+  ))
+}

@@ -1,0 +1,90 @@
+import { useTranslation } from 'react-i18next'
+import { textIn } from '@/core/translations'
+import { Choice } from '@/ui/Choice'
+import { Note } from '@/ui/Note'
+import { Question } from '@/ui/Question'
+import { TextField } from '@/ui/TextField'
+import type { InspectionTemplateItem } from '../assetRecords'
+import { DefectFields } from './DefectFields'
+import { lacksPhoto, lacksRepairDate, missingItems, type Entries, type Entry } from './entries'
+
+export interface ChecklistItemProps {
+  item: InspectionTemplateItem
+  entry: Entry
+  entries: Entries
+  /** Whether somebody has tried to finish, and wants to see what is missing. */
+  isChecked: boolean
+  onChange: (changes: Entry) => void
+}
+
+const INPUTS = { NUMERIC: 'number', DATE: 'date', TEXT: 'text', SIGNATURE: 'text' } as const
+
+function Answer({ item, entry, onChange }: ChecklistItemProps & { name: string }) {
+  const { t, i18n } = useTranslation(['assetPages', 'assets'])
+  const { answerType } = item
+  if (answerType === 'ATTACHMENT' || answerType === 'PHOTO')
+    return <Note>{t('inspection.attachmentHint')}</Note>
+  if (answerType !== 'PASS_FAIL') {
+    return (
+      <TextField
+        name={`answer-${item.id}`}
+        type={INPUTS[answerType]}
+        label={t(`answerType.${answerType}`)}
+        value={entry.text ?? ''}
+        onChange={({ target }) => onChange({ text: target.value })}
+      />
+    )
+  }
+  return (
+    <Choice
+      label={textIn(i18n.language, item.name, item.nameAr)}
+      value={entry.outcome ?? null}
+      onChange={(outcome) => onChange({ outcome })}
+      options={[
+        { value: 'PASS', label: t('assets:result.PASS') },
+        { value: 'FAIL', label: t('assets:result.FAIL'), tone: 'danger' },
+        { value: 'NA', label: t('assets:result.NA'), tone: 'neutral' },
+      ]}
+    />
+  )
+}
+
+/** One line of the checklist, with what its answer makes necessary. */
+export function ChecklistItem(props: ChecklistItemProps) {
+  const { item, entry, entries, isChecked, onChange } = props
+  const { t, i18n } = useTranslation(['assetPages', 'common'])
+  const { impact, answerType } = item
+  const name = textIn(i18n.language, item.name, item.nameAr)
+  const isBlocking = impact === 'ASSET_USE_BLOCKING' || impact === 'PERMIT_BLOCKING'
+  const isMissing =
+    isChecked &&
+    (missingItems([item], entries).length > 0 || lacksPhoto(item, entries) || lacksRepairDate(item, entries))
+  const hasNotes = answerType !== 'PASS_FAIL' || entry.outcome === 'FAIL'
+  return (
+    <Question
+      number={item.position}
+      text={item.isRequired ? `${name} *` : name}
+      warning={isBlocking && t(`impact.${impact}`)}
+      answer={<Answer {...props} name={name} />}
+    >
+      {(hasNotes || isMissing) && (
+        <>
+          {isMissing && (
+            <p data-missing role="status">
+              {t('common:requiredField')}
+            </p>
+          )}
+          {entry.outcome === 'FAIL' && <DefectFields {...props} isBlocking={isBlocking} />}
+          {hasNotes && (
+            <TextField
+              name={`notes-${item.id}`}
+              label={t('inspection.itemNotes')}
+              value={entry.notes ?? ''}
+              onChange={({ target }) => onChange({ notes: target.value })}
+            />
+          )}
+        </>
+      )}
+    </Question>
+  )
+}

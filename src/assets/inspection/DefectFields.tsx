@@ -1,0 +1,86 @@
+import { Camera, Upload } from 'lucide-react'
+import { useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { InspectionAnswer } from '@/core/inspectionService'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { FileChooser } from '@/ui/FileChooser'
+import { FormField } from '@/ui/FormField'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import type { ChecklistItemProps } from './ChecklistItem'
+
+type DefectFieldsProps = Pick<ChecklistItemProps, 'item' | 'entry' | 'onChange'> & { isBlocking: boolean }
+
+/** Photographs add up: a phone's camera gives one at a time. */
+function DefectPhotosField({ item, entry, onChange, isBlocking }: DefectFieldsProps) {
+  const { t } = useTranslation(['assetPages', 'common', 'hseRegisters'])
+  const files = useRef<HTMLInputElement>(null)
+  const camera = useRef<HTMLInputElement>(null)
+  const photos = entry.photos ?? []
+  const handlePick = (picked: File[]) => onChange({ photos: [...photos, ...picked] })
+  return (
+    <FormField
+      label={t(isBlocking ? 'inspection.defectPhotoBlocking' : 'inspection.defectPhoto')}
+      required={item.evidenceRequired}
+      helperText={item.evidenceRequired && t('hseRegisters:inspection.photoRequired')}
+    >
+      <FileChooser ref={files} accept="image/*" multiple onPick={handlePick} />
+      <FileChooser ref={camera} accept="image/*" capture="environment" onPick={handlePick} />
+      <ButtonRow>
+        <Button variant="ghost" size="sm" onClick={() => camera.current?.click()}>
+          <Camera size={14} aria-hidden />
+          {t('common:fileInput.takePhotoAction')}
+        </Button>
+        <Button variant="ghost" size="sm" onClick={() => files.current?.click()}>
+          <Upload size={14} aria-hidden />
+          {t('common:fileInput.chooseAction')}
+        </Button>
+        {photos.length > 0 && (
+          <Button variant="ghost" size="sm" onClick={() => onChange({ photos: [] })}>
+            {t('templates.removeItem')}
+          </Button>
+        )}
+      </ButtonRow>
+      {photos.length > 0 && (
+        <span role="status">{t('inspection.photosChosen', { count: photos.length })}</span>
+      )}
+    </FormField>
+  )
+}
+
+/** What a failed item asks for. */
+export function DefectFields(props: DefectFieldsProps) {
+  const { item, entry, onChange } = props
+  const { t } = useTranslation('hseRegisters')
+  return (
+    <>
+      <SelectField
+        name={`category-${item.id}`}
+        label={t('inspection.category')}
+        value={entry.defectCategory ?? ''}
+        onChange={({ target }) =>
+          onChange({ defectCategory: (target.value || undefined) as InspectionAnswer['defectCategory'] })
+        }
+        options={[
+          { value: '', label: t('inspection.categoryNone') },
+          ...(['A', 'B', 'C'] as const).map((value) => ({
+            value,
+            label: t(`inspection.categories.${value}`),
+          })),
+        ]}
+      />
+      {entry.defectCategory === 'B' && (
+        <TextField
+          name={`repair-${item.id}`}
+          type="date"
+          label={t('inspection.repairBy')}
+          required
+          value={entry.repairDueDate ?? ''}
+          onChange={({ target }) => onChange({ repairDueDate: target.value })}
+        />
+      )}
+      <DefectPhotosField {...props} />
+    </>
+  )
+}

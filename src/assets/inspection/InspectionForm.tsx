@@ -1,0 +1,171 @@
+import { useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { now } from '@/core/clock'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { formatShortDate } from '@/core/formatShortDate'
+import type { InspectionOutcome } from '@/core/inspectionService'
+import { queuePendingInspection, sendFinishedInspection } from '@/core/offlineQueue'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
+import { useAction } from '@/core/useAction'
+import { useAskingBeforeLeaving } from '@/core/useAskingBeforeLeaving'
+import { ActionBar } from '@/ui/ActionBar'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
+import { Questions } from '@/ui/Question'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { TickField } from '@/ui/TickField'
+import { useFields } from '@/ui/useFields'
+import { inDays } from '../certificates'
+import type { InspectionTemplate } from '../assetRecords'
+import { ChecklistItem } from './ChecklistItem'
+import {
+  answersIn,
+  isAnswered,
+  lacksPhoto,
+  lacksRepairDate,
+  missingItems,
+  photosIn,
+  type Entries,
+  type Entry,
+} from './entries'
+import { PerformerFields } from './PerformerFields'
+import { NOBODY, performerIn, performerProblem } from './performer'
+import type { Checklist } from './readChecklist'
+
+interface InspectionFormProps extends Checklist {
+  template: InspectionTemplate
+  /** It waits on this device. */
+  onQueued: () => void
+  onRecorded: (outcome: InspectionOutcome | null) => void
+}
+
+export function InspectionForm({
+  asset,
+  template,
+  items,
+  inspectors,
+  suggestedNextDue,
+  isInspectionRequired,
+  onQueued,
+  onRecorded,
+}: InspectionFormProps) {
+  const { t, i18n } = useTranslation(['assetPages', 'hseRegisters'])
+  const { profile } = useAuth()
+  const { run, busy, error } = useAction()
+  const [entries, setEntries] = useState<Entries>({})
+  const [isChecked, setChecked] = useState(false)
+  const [isDeclared, setDeclared] = useState(false)
+  const { values, field } = useFields({ notes: '', nextDueAt: suggestedNextDue })
+  const performer = useFields(NOBODY)
+  const pad = useRef<SignaturePadHandle>(null)
+  const form = useRef<HTMLDivElement>(null)
+  useAskingBeforeLeaving(Object.keys(entries).length > 0)
+
+  const change = (id: string, changes: Entry) =>
+    setEntries((current) => ({ ...current, [id]: { ...current[id], ...changes } }))
+
+  /** What still stands in the way of finishing, or ''. */
+  function problem(signature: Blob | null) {
+    const missing = missingItems(items, entries)
+    if (missing.length > 0) return t('inspection.missingRequired', { count: missing.length })
+    if (items.some((item) => lacksPhoto(item, entries))) return t('hseRegisters:inspection.photoMissing')
+    if (items.some((item) => lacksRepairDate(item, entries)))
+      return t('hseRegisters:inspection.repairRequired')
+    if (!isDeclared || !signature) return t('hseRegisters:inspection.declarationRequired')
+    const unnamed = performerProblem(performer.values)
+    if (unnamed) return t(`inspection.performer.${unnamed}`)
+    if (values.nextDueAt && values.nextDueAt <= inDays(0)) return t('inspection.nextDueInvalid')
+    return ''
+  }
+
+  async function finish(): Promise<ServiceResult> {
+    const signature = await pad.current!.toBlob()
+    const reason = problem(signature)
+    if (reason) {
+      setChecked(true)
+      requestAnimationFrame(() =>
+        form.current?.querySelector('[data-missing]')?.scrollIntoView({ block: 'center' }),
+      )
+      return fail(reason)
+    }
+    const { id } = await queuePendingInspection({
+      organizationId: profile?.organizationId ?? '',
+      assetId: asset.id,
+      assetName: asset.name,
+      templateId: template.id,
+      answers: answersIn(items, entries),
+      notes: values.notes.trim(),
+      performer: { ...performerIn(performer.values), capturedAt: new Date(now()).toISOString() },
+      nextDueAt: values.nextDueAt || null,
+      photos: photosIn(entries),
+      signature,
+    })
+    const { became, outcome, refusal } = await sendFinishedInspection(id)
+    if (refusal) return fail(refusal)
+    if (became === 'waiting') onQueued()
+    else onRecorded(outcome)
+    return ok()
+  }
+
+  const handleFinish = () =>
+    run(
+      'finish',
+      // A device without room for it says so, and the form stays as it is.
+      () => finish().catch((reason: unknown) => fail(reason instanceof Error ? reason.message : '')),
+      { failed: t('inspection.saveError') },
+    )
+
+  return (
+    <div ref={form}>
+      <Card>
+        <Questions>
+          {items.map((item) => (
+            <ChecklistItem
+              key={item.id}
+              item={item}
+              entry={entries[item.id] ?? {}}
+              entries={entries}
+              isChecked={isChecked}
+              onChange={(changes) => change(item.id, changes)}
+            />
+          ))}
+        </Questions>
+        <Textarea {...field('notes')} label={t('inspection.overallNotes')} />
+        <PerformerFields fields={performer} inspectors={inspectors} />
+        <TextField
+          {...field('nextDueAt')}
+          type="date"
+          label={t('inspection.nextDueLabel')}
+          helperText={t(isInspectionRequired ? 'inspection.nextDueHint' : 'inspection.nextDueNotRequired')}
+        />
+        <Note>
+          {t('inspection.inspectedToday', { date: formatShortDate(new Date(now()), i18n.language) })}
+        </Note>
+        <TickField
+          name="declaration"
+          label={t('hseRegisters:inspection.declaration')}
+          isTicked={isDeclared}
+          onChange={setDeclared}
+        />
+        <SignaturePad
+          ref={pad}
+          label={t('hseRegisters:inspection.signature')}
+          clearLabel={t('hseRegisters:clearSignature')}
+        />
+        <ErrorMessage>{error}</ErrorMessage>
+        <ActionBar
+          done={items.filter((item) => isAnswered(item, entries[item.id])).length}
+          total={items.length}
+        >
+          <Button loading={busy !== null} onClick={handleFinish}>
+            {t('inspection.submitAction')}
+          </Button>
+        </ActionBar>
+      </Card>
+    </div>
+  )
+}

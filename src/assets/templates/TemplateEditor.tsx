@@ -1,0 +1,118 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { textIn } from '@/core/translations'
+import { useAction } from '@/core/useAction'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Card } from '@/ui/Card'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import type { AssetType } from '../assetRecords'
+import { templateService, type TemplateItemDraft } from '../templateService'
+import { TemplateItemFields } from './TemplateItemFields'
+
+export interface TemplateStart {
+  types: AssetType[]
+  typeId: string
+  name: string
+  nameAr: string
+  items: TemplateItemDraft[]
+}
+
+/** An item with something to tell it by while it is moved. */
+type Draft = TemplateItemDraft & { key: string }
+
+const draftOf = (item: TemplateItemDraft): Draft => ({ ...item, key: crypto.randomUUID() })
+
+const BLANK: TemplateItemDraft = {
+  name: '',
+  nameAr: '',
+  description: null,
+  answerType: 'PASS_FAIL',
+  isRequired: true,
+  impact: 'CORRECTIVE_ACTION_REQUIRED',
+  evidenceRequired: false,
+  certificateRequired: false,
+}
+
+export function TemplateEditor({ start, assetId }: { start: TemplateStart; assetId: string | null }) {
+  const { t, i18n } = useTranslation('assetPages')
+  const navigate = useNavigate()
+  const { run, busy, error, setError } = useAction()
+  const { values, field } = useFields({ typeId: start.typeId, name: start.name, nameAr: start.nameAr })
+  const [items, setItems] = useState(() => (start.items.length > 0 ? start.items : [BLANK]).map(draftOf))
+
+  const change = (key: string, changes: Partial<TemplateItemDraft>) =>
+    setItems(items.map((item) => (item.key === key ? { ...item, ...changes } : item)))
+  const move = (place: number, by: number) =>
+    setItems(items.toSpliced(place, 1).toSpliced(place + by, 0, items[place]!))
+
+  function handleSave() {
+    const named = items.filter(({ name }) => name.trim())
+    const unnamed = items.findIndex(({ name, nameAr }) => !name.trim() && nameAr.trim())
+    // Without its English name it would be lost.
+    if (unnamed >= 0) return setError(t('templates.onlyArabic', { name: items[unnamed]!.nameAr.trim() }))
+    if (!values.typeId || !values.name.trim() || named.length === 0) {
+      return setError(t('templates.validationError'))
+    }
+    const saved = named.map(({ key: _key, ...item }) => ({ ...item, name: item.name.trim() }))
+    return void run(
+      'save',
+      () => templateService.createTemplate(values.typeId, values.name.trim(), values.nameAr.trim(), saved),
+      {
+        failed: t('createError'),
+        done: () => navigate(assetId ? `/assets/${assetId}` : '/assets/templates', { replace: true }),
+      },
+    )
+  }
+
+  return (
+    <>
+      <Card>
+        <FormGrid>
+          <SelectField
+            {...field('typeId')}
+            label={t('fields.type')}
+            required
+            options={[
+              { value: '', label: '—' },
+              ...start.types.map(({ id, name, nameAr }) => ({
+                value: id,
+                label: textIn(i18n.language, name, nameAr),
+              })),
+            ]}
+          />
+          <TextField {...field('name')} label={t('templates.nameEn')} required />
+          <TextField {...field('nameAr')} label={t('templates.nameAr')} />
+        </FormGrid>
+      </Card>
+      <Card title={t('templates.itemsTitle')}>
+        {items.map((item, place) => (
+          <TemplateItemFields
+            key={item.key}
+            id={item.key}
+            item={item}
+            place={place}
+            count={items.length}
+            onChange={(changes) => change(item.key, changes)}
+            onMove={(by) => move(place, by)}
+            onRemove={() => setItems(items.toSpliced(place, 1))}
+          />
+        ))}
+        <ErrorMessage>{error}</ErrorMessage>
+        <ButtonRow>
+          <Button variant="ghost" onClick={() => setItems([...items, draftOf(BLANK)])}>
+            + {t('templates.addItem')}
+          </Button>
+          <Button loading={busy !== null} onClick={handleSave}>
+            {t('templates.saveAction')}
+          </Button>
+        </ButtonRow>
+      </Card>
+    </>
+  )
+}

@@ -1,0 +1,33 @@
+import { oneTabAtATime } from './oneTabAtATime'
+import { announceQueued } from './queueChanges'
+import { sendEach } from './sending'
+import { openQueue, SYNC } from './syncOfflineQueue'
+import { sendInspection, type InspectionAttempt } from './syncPendingInspections'
+
+const WAITING: InspectionAttempt = { became: 'waiting', outcome: null, refusal: '' }
+
+/**
+ * Sends an inspection that has just been put into the queue, for a page that waits for the answer. One that the backend
+ * refuses leaves the queue: the page still has it, for its inspector to correct.
+ */
+export async function sendFinishedInspection(id: string): Promise<InspectionAttempt> {
+  if (!navigator.onLine) return WAITING
+  let attempt = WAITING
+  const work = async () => {
+    const queue = await openQueue()
+    const queued = await queue.database.get('pendingInspections', id)
+    // Another tab was quicker.
+    if (!queued) attempt = { ...WAITING, became: 'synced' }
+    else {
+      await sendEach(queue, [queued], async (inspection) => {
+        attempt = await sendInspection(queue, inspection)
+        return attempt.became
+      })
+    }
+    if (attempt.refusal) await queue.database.delete('pendingInspections', id)
+  }
+  // Whatever fails here, the inspection waits on the device.
+  await oneTabAtATime(SYNC, work).catch(() => {})
+  announceQueued()
+  return attempt
+}
