@@ -1,62 +1,44 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { EditorForm } from '@/core/EditorForm'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
-import { Line } from '@/ui/Lines'
+import { Line, Lines } from '@/ui/Lines'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
-import type { AssetDocument, AssetFinding } from '../assetRecords'
-import { assetService } from '../assetService'
-import { nameIn } from './assetFile'
+import type { AssetDocument } from '../assetRecords'
+import { ActionLine } from './ActionLine'
+import { nameIn, type RaisedFinding } from './assetFile'
 import { DefectPhotos } from './DefectPhotos'
+import { CloseFindingForm, NewActionForm } from './FindingForms'
 import type { AssetCardProps } from './LoadedAsset'
 
 interface FindingLineProps extends AssetCardProps {
-  finding: AssetFinding
+  finding: RaisedFinding
   photos: AssetDocument[]
   /** The photographs' addresses by their paths. */
   pictures: Record<string, string>
 }
 
-type FindingFormProps = AssetCardProps & { finding: AssetFinding; onClose: () => void }
-
-function CloseFindingForm({ finding, action, reload, onClose }: FindingFormProps) {
-  const { t } = useTranslation('assetPages')
-  const { values, field } = useFields({ closureNote: '' })
-  const note = values.closureNote.trim()
-  return (
-    <EditorForm
-      action={action}
-      subject={finding.id}
-      isComplete={note !== ''}
-      saveLabel={t('detail.closeFinding')}
-      save={() => assetService.closeFinding(finding.id, note)}
-      failed={t('actionError')}
-      onSaved={reload}
-      onClose={onClose}
-    >
-      <TextField {...field('closureNote')} label={t('detail.closureNote')} required />
-    </EditorForm>
-  )
-}
-
 export function FindingLine({ finding, photos, pictures, ...card }: FindingLineProps) {
   const { t, i18n } = useTranslation(['assetPages', 'assets', 'hseRegisters'])
-  const [isClosing, setClosing] = useState(false)
+  const [form, setForm] = useState<'action' | 'closure' | null>(null)
+  const close = () => setForm(null)
   const { severity, status, description, defectCategory, dueDate } = finding
   const isOpen = status === 'OPEN'
   return (
     <Line
       end={
         isOpen &&
-        !isClosing && (
-          <Button size="sm" variant="ghost" onClick={() => setClosing(true)}>
-            {t('detail.closeFinding')}
-          </Button>
+        !form && (
+          <>
+            <Button size="sm" variant="ghost" onClick={() => setForm('action')}>
+              + {t('detail.createCapa')}
+            </Button>
+            <Button size="sm" variant="ghost" onClick={() => setForm('closure')}>
+              {t('detail.closeFinding')}
+            </Button>
+          </>
         )
       }
     >
@@ -82,7 +64,15 @@ export function FindingLine({ finding, photos, pictures, ...card }: FindingLineP
         )}
       </DotLine>
       <DefectPhotos photos={photos} pictures={pictures} action={card.action} />
-      {isClosing && <CloseFindingForm {...card} finding={finding} onClose={() => setClosing(false)} />}
+      {finding.actions.length > 0 && (
+        <Lines>
+          {finding.actions.map((done) => (
+            <ActionLine key={done.id} {...card} done={done} />
+          ))}
+        </Lines>
+      )}
+      {form === 'action' && <NewActionForm {...card} finding={finding} onClose={close} />}
+      {form === 'closure' && <CloseFindingForm {...card} finding={finding} onClose={close} />}
     </Line>
   )
 }

@@ -14,7 +14,11 @@ import type {
   InspectionSchedule,
 } from '../assetRecords'
 import { assetService } from '../assetService'
+import { correctiveActionService, type CorrectiveAction } from '../correctiveActionService'
 import { completeParts, readParts, type Partly } from '../readParts'
+
+/** A defect, with what is done about it. */
+export type RaisedFinding = AssetFinding & { actions: CorrectiveAction[] }
 
 /** What is read of an asset besides its record. */
 interface AssetParts {
@@ -23,7 +27,7 @@ interface AssetParts {
   schedule: InspectionSchedule | 'NONE'
   certificates: AssetCertificate[]
   inspections: InspectionRecord[]
-  findings: AssetFinding[]
+  findings: RaisedFinding[]
   documents: AssetDocument[]
   /** Former members too: they stay the inspectors that they were. */
   people: (Person & { name: string })[]
@@ -36,6 +40,21 @@ export type AssetFile = { asset: AssetRecord } & Partly<AssetParts>
 /** An asset of which nothing is missing. */
 export type CompleteAssetFile = { asset: AssetRecord } & AssetParts
 
+async function readFindings(id: string): Promise<ServiceResult<RaisedFinding[]>> {
+  const findings = await assetService.listFindings(id)
+  if (!findings.success) return findings
+  const actions = await correctiveActionService.listCorrectiveActions(
+    findings.data.map((finding) => finding.id),
+  )
+  if (!actions.success) return actions
+  return ok(
+    findings.data.map((finding) => ({
+      ...finding,
+      actions: actions.data.filter(({ sourceId }) => sourceId === finding.id),
+    })),
+  )
+}
+
 const sourcesOf = ({ id, typeId }: AssetRecord) => ({
   status: () => assetService.getAssetStatus(id),
   details: () => assetService.getDetails(id),
@@ -45,7 +64,7 @@ const sourcesOf = ({ id, typeId }: AssetRecord) => ({
   },
   certificates: () => assetService.listCertificates(id),
   inspections: () => assetService.listInspections(id),
-  findings: () => assetService.listFindings(id),
+  findings: () => readFindings(id),
   documents: () => assetPapersService.listDocuments(id),
   people: async (): Promise<ServiceResult<AssetParts['people']>> => {
     const people = await peopleRepository.listPeople()

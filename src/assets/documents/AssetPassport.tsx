@@ -128,6 +128,18 @@ export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
           }))}
         />
       </DocumentSection>
+      <DocumentSection title={t('capa.title')}>
+        <DocumentRegister
+          none={none}
+          columns={[t('detail.capaTitle'), t('columns.status'), t('detail.assignTo'), t('detail.dueDate')]}
+          rows={findings
+            .flatMap(({ actions }) => actions)
+            .map(({ id, title, status: actionStatus, assignedUserId, dueDate }) => ({
+              id,
+              cells: [title, t(`assets:capaStatus.${actionStatus}`), nameOf(assignedUserId), date(dueDate)],
+            }))}
+        />
+      </DocumentSection>
       <DocumentSection title={t('pdf.documentsTitle')}>
         <DocumentRegister
           none={none}

@@ -1,0 +1,75 @@
+import { useTranslation } from 'react-i18next'
+import { EditorForm } from '@/core/EditorForm'
+import { FormGrid } from '@/ui/FormGrid'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { assetService } from '../assetService'
+import { correctiveActionService } from '../correctiveActionService'
+import type { RaisedFinding } from './assetFile'
+import type { AssetCardProps } from './LoadedAsset'
+
+type FindingFormProps = AssetCardProps & { finding: RaisedFinding; onClose: () => void }
+
+/** Says how a defect was put right. */
+export function CloseFindingForm({ finding, action, reload, onClose }: FindingFormProps) {
+  const { t } = useTranslation('assetPages')
+  const { values, field } = useFields({ closureNote: '' })
+  const note = values.closureNote.trim()
+  return (
+    <EditorForm
+      action={action}
+      subject={finding.id}
+      isComplete={note !== ''}
+      saveLabel={t('detail.closeFinding')}
+      save={() => assetService.closeFinding(finding.id, note)}
+      failed={t('actionError')}
+      onSaved={reload}
+      onClose={onClose}
+    >
+      <TextField {...field('closureNote')} label={t('detail.closureNote')} required />
+    </EditorForm>
+  )
+}
+
+/** Gives somebody the task of removing a defect's cause. */
+export function NewActionForm({ finding, file, action, reload, onClose }: FindingFormProps) {
+  const { t } = useTranslation('assetPages')
+  const { values, field } = useFields({
+    actionTitle: finding.description,
+    assignee: finding.responsibleUserId ?? '',
+    actionDue: '',
+  })
+  const title = values.actionTitle.trim()
+  return (
+    <EditorForm
+      action={action}
+      subject={finding.id}
+      isComplete={title !== ''}
+      saveLabel={t('detail.createCapa')}
+      save={() =>
+        correctiveActionService.create({
+          sourceType: 'FINDING',
+          sourceId: finding.id,
+          title,
+          assignedUserId: values.assignee,
+          dueDate: values.actionDue,
+        })
+      }
+      failed={t('actionError')}
+      onSaved={reload}
+      onClose={onClose}
+    >
+      <FormGrid>
+        <TextField {...field('actionTitle')} label={t('detail.capaTitle')} required />
+        <SelectField
+          {...field('assignee')}
+          label={t('detail.assignTo')}
+          options={optionsOf(file.people ?? [], { none: '—' })}
+        />
+        <TextField {...field('actionDue')} type="date" label={t('detail.dueDate')} />
+      </FormGrid>
+    </EditorForm>
+  )
+}
