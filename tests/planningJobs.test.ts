@@ -36,30 +36,41 @@ function listen(page: Page) {
   return taken
 }
 
-test.concurrent.for([
-  ['en', DESK],
-  ['ar', PHONE],
-] as const)(
-  'a supervisor plans a job of every activity: %s',
-  { timeout: 300_000 },
-  async ([language, viewport], { expect }) => {
-    const page = await visit('/tasks/new/excavation', { language, viewport, theme: 'light' })
-    await signIn(page, 'supervisor')
-    await page.locator('[name=title]').waitFor()
-    const taken = listen(page)
-    for (const activity of ACTIVITY_KEYS) {
-      const { entries, context, results = {} } = EXAMPLE_JOBS[activity]
-      taken.length = 0
-      await page.goto(newTaskPath(activity))
-      await page.locator('[name=title]').fill(activity)
-      for (const [name, value] of Object.entries(entries)) await enter(page, language, name, value)
-      await expectUsable(page)
-      await page.getByRole('button', { name: TEXTS[language].tasks.submitAction }).click()
-      await page.waitForURL(/\/tasks\/[\da-f-]{36}$/)
-      await expect.poll(() => taken).toEqual([context, ...Object.entries(results)])
-    }
-  },
-)
+/** A supervisor's device for each language, on which they stay signed in. */
+const openDevices = () =>
+  Promise.all(
+    (
+      [
+        ['en', DESK],
+        ['ar', PHONE],
+      ] as const
+    ).map(async ([language, viewport]) => {
+      const page = await visit('/tasks/new/excavation', { language, viewport, theme: 'light' })
+      await signIn(page, 'supervisor')
+      await page.locator('[name=title]').waitFor()
+      return { language, page, taken: listen(page) }
+    }),
+  )
+
+type Devices = Awaited<ReturnType<typeof openDevices>>
+
+let devices: Promise<Devices> | undefined
+
+test.for(ACTIVITY_KEYS)('a supervisor plans a job, in both languages: %s', async (activity, { expect }) => {
+  const { entries, context, results = {} } = EXAMPLE_JOBS[activity]
+  devices ??= openDevices()
+  const plan = async ({ language, page, taken }: Devices[number]) => {
+    taken.length = 0
+    await page.goto(newTaskPath(activity))
+    await page.locator('[name=title]').fill(activity)
+    for (const [name, value] of Object.entries(entries)) await enter(page, language, name, value)
+    await expectUsable(page)
+    await page.getByRole('button', { name: TEXTS[language].tasks.submitAction }).click()
+    await page.waitForURL(/\/tasks\/[\da-f-]{36}$/)
+    await expect.poll(() => taken).toEqual([context, ...Object.entries(results)])
+  }
+  await Promise.all((await devices).map(plan))
+})
 
 test('when the network goes after the first result, all others arrive later, each once', async ({
   expect,
