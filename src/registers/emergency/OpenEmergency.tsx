@@ -10,6 +10,7 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
+import styles from './emergency.module.css'
 import { safetyRecordsService, type EmergencyReport } from '../safetyRecordsService'
 
 interface OpenEmergencyProps {
@@ -30,7 +31,7 @@ export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps
       done: onChange,
     })
   return (
-    <Notice tone="danger" title={<TranslatedText text={description} />}>
+    <Notice tone="danger" title={<TranslatedText text={description} className={styles.now} />}>
       <DotLine>
         <StatusBadge status={status}>{t(`emergency.status.${status}`)}</StatusBadge>
         {reporter}
