@@ -1,5 +1,5 @@
 import { type Caller, type Database, openDatabase } from '../local/postgres/database'
-import { migrate, readMigrations } from '../local/postgres/migrations'
+import { migrate, prepare, readMigrations } from '../local/postgres/migrations'
 import { seed } from '../local/postgres/seed'
 import { type Measure, usual } from './measure'
 
@@ -67,7 +67,9 @@ async function timeOf(database: Database, callers: Caller[], question: string) {
 /** How long the questions take in an organisation with so many tasks with a photograph, emergencies and references. */
 async function timesWith(records: number) {
   const database = await openDatabase()
-  await migrate(database, readMigrations('.'))
+  const migrations = readMigrations('.')
+  await prepare(database, migrations)
+  await migrate(database, migrations)
   await seed(database, '.', 'bench')
   await database.postgres.exec(addRecords(records))
   const callers = await Promise.all(READERS.map((reader) => callerOf(database, reader)))

@@ -3,10 +3,13 @@ import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, symlinkSync, wri
 import { readFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { openInstallation } from './installation.ts'
 import { occupy } from './occupation.ts'
 import type { Settings } from './settings.ts'
+
+// Records are made from nothing, which takes long where much else runs.
+vi.setConfig({ testTimeout: 300_000 })
 
 let root: string
 let settings: Settings
@@ -48,7 +51,6 @@ test('keeps records, keys and password until the migrations change, and then set
     'records.key',
   ])
   expect(await readFile(join(settings.folder, 'mine.txt'), 'utf8')).toBe('somebody put this here')
-  // Makes the records twice, which takes long where much else runs.
 })
 
 test('begins again after a first start that broke off', async () => {

@@ -2,7 +2,7 @@ import { randomBytes } from 'node:crypto'
 import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { type Database, openDatabaseBeside } from './postgres/database.ts'
-import { type Migrations, migrate, readMigrations } from './postgres/migrations.ts'
+import { type Migrations, migrate, prepare, readMigrations } from './postgres/migrations.ts'
 import { seed } from './postgres/seed.ts'
 import { type Settings, originOf } from './settings.ts'
 import { seedFiles } from './storage/seedFiles.ts'
@@ -65,6 +65,7 @@ async function make(settings: Settings, migrations: Migrations, password: string
   const { folder, root } = settings
   const database = await openDatabaseBeside(root, join(folder, RECORDS))
   try {
+    await prepare(database, migrations)
     await migrate(database, migrations)
     const accounts = await seed(database, root, password)
     await seedFiles({ ...keys, database, folder, origin: originOf(settings) }, root)

@@ -1,14 +1,15 @@
 import { type SupabaseClient, createClient } from '@supabase/supabase-js'
-import { mkdtemp, rm } from 'node:fs/promises'
+import { mkdtemp, readFile, rm } from 'node:fs/promises'
 import { type Server, createServer } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { inject } from 'vitest'
 import ws from 'ws'
 import { ENDPOINTS, upgradesFor } from './endpoints.ts'
 import type { Local } from './http.ts'
 import { type Database, openDatabase } from './postgres/database.ts'
-import { migrate, readMigrations } from './postgres/migrations.ts'
+import { runAsOwner } from './postgres/migrations.ts'
 import { answering, upgrading } from './server.ts'
 import { signToken } from './tokens.ts'
 
@@ -22,8 +23,8 @@ export interface TestServer extends Local {
 
 /** The whole server on a fresh database with the tables of one test. */
 export async function openTestServer(sql: string): Promise<TestServer> {
-  const database = await openDatabase()
-  await migrate(database, { ...readMigrations('.'), files: [{ name: 'test', sql }] })
+  const database = await openDatabase(undefined, new Blob([await readFile(inject('hosted'))]))
+  await runAsOwner(database, 'test', sql)
   const server = await serveDatabase(database)
   return { ...server, close: () => server.close().then(database.close) }
 }

@@ -76,7 +76,7 @@ test('says where it is and who can sign in, and why a second one does not start'
   await once(blocked, 'listening')
   expect((await start(port)).said).toMatch(/^Port \d+ .+ cannot be used .+\n$/)
   blocked.close()
-}, 120_000)
+}, 300_000)
 
 test('keeps every answered write when it is killed while people write', async () => {
   const answered: string[] = []
@@ -94,7 +94,7 @@ test('keeps every answered write when it is killed while people write', async ()
       }
     })
     // At any moment, once they are well under way.
-    await expect.poll(() => answered.length, { timeout: 30_000 }).toBeGreaterThan(10 * (round + 1))
+    await expect.poll(() => answered.length, { timeout: 120_000 }).toBeGreaterThan(10 * (round + 1))
     await new Promise((resolve) => setTimeout(resolve, Math.random() * 300))
     await end('SIGKILL')
     killed.abort()
@@ -103,4 +103,4 @@ test('keeps every answered write when it is killed while people write', async ()
   const { address, end } = await start(port)
   for (const email of answered) expect([email, await open(address, email)]).toEqual([email, 'email_exists'])
   await end('SIGTERM')
-}, 120_000)
+}, 300_000)

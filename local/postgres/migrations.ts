@@ -34,7 +34,9 @@ export async function runAsOwner(database: Database, name: string, sql: string):
   }
 }
 
-export async function migrate(database: Database, { hosted, files }: Migrations): Promise<void> {
-  await database.postgres.exec(hosted, Infinity)
+/** Lays what a hosted project already has. */
+export const prepare = ({ postgres }: Database, { hosted }: Migrations) => postgres.exec(hosted, Infinity)
+
+export async function migrate(database: Database, { files }: Migrations): Promise<void> {
   for (const { name, sql } of files) await runAsOwner(database, name, sql)
 }
