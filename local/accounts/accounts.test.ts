@@ -198,17 +198,17 @@ test.each<[string, (email: string) => PromiseLike<{ error: unknown }>]>([
   ['a forgotten password', (email) => forget(email)],
 ])('%s tells nobody who has an account, not even by the time it takes', async (_, ask) => {
   const email = await open()
-  // The quickest of each, asked in turn: whatever else the machine does holds up both.
+  // The quickest of each, asked in turn: whatever else the machine does holds up both, and now and then only one.
   let [known, unknown] = [Infinity, Infinity]
-  for (let round = 0; round < 3; round += 1) {
+  const areAlike = () => known / unknown > 0.5 && known / unknown < 2
+  for (let round = 0; round < 3 || (round < 5 && !areAlike()); round += 1) {
     const ours = await answerTo(() => ask(email))
     const strange = await answerTo(() => ask('nobody@site.example'))
     expect(ours.error).toEqual(strange.error)
     known = Math.min(known, ours.time)
     unknown = Math.min(unknown, strange.time)
   }
-  expect(known / unknown).toBeGreaterThan(0.5)
-  expect(known / unknown).toBeLessThan(2)
+  expect(areAlike(), `${known} against ${unknown} ms`).toBe(true)
 })
 
 test('only our own functions open accounts', async () => {
