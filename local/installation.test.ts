@@ -3,13 +3,10 @@ import { mkdirSync, mkdtempSync, readdirSync, rmSync, statSync, symlinkSync, wri
 import { readFile } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join, resolve } from 'node:path'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test } from 'vitest'
 import { openInstallation } from './installation.ts'
 import { occupy } from './occupation.ts'
 import type { Settings } from './settings.ts'
-
-// Records are made from nothing, which takes long where much else runs.
-vi.setConfig({ testTimeout: 300_000 })
 
 let root: string
 let settings: Settings
