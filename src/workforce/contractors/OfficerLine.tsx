@@ -6,6 +6,7 @@ import { type ContractorSafetyOfficer, peopleIdentityService } from '@/core/peop
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
+import { FromTo } from '@/ui/FromTo'
 import { Line } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -58,7 +59,7 @@ export function OfficerLine({ officer, canManage, action, onSaved, failed }: Off
         {permitTypes.length > 0
           ? permitTypes.map((type) => codeText('permits', 'type', type)).join('، ')
           : t('contractors.officers.allTypes')}
-        {`${date(validFrom)} ← ${date(validTo)}`}
+        <FromTo from={date(validFrom)} to={date(validTo)} />
       </DotLine>
       {statusReason && <Note>{statusReason}</Note>}
       {canManage && status !== 'REVOKED' && (

@@ -8,6 +8,7 @@ import { registersRepository } from '@/registers/registersRepository'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
+import { Facts } from '@/ui/Facts'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -52,23 +53,30 @@ export function ProfilePanel({ contractorId, action }: ProfilePanelProps) {
       {eligibilityIssues.length === 0 ? (
         <Notice tone="success" title={t('contractors.profile.noIssues')} />
       ) : (
-        <Notice tone="danger" title={t('contractors.profile.eligible')}>
+        <Notice
+          tone="danger"
+          title={`${t('contractors.profile.eligible')}: ${t('contractors.prequal.answers.NO')}`}
+        >
           <ContractorIssues issues={eligibilityIssues} />
         </Notice>
       )}
-      <p>
-        {t('contractors.prequal.title')}:{' '}
-        {prequalification ? (
-          <DotLine>
-            {codeText('registers', 'contractors.profile.statuses', prequalification.status)}
-            {`${prequalification.score}/${prequalification.maxScore}`}
-            {prequalification.validUntil &&
-              t('contractors.profile.validUntil', { date: date(prequalification.validUntil) })}
-          </DotLine>
-        ) : (
-          t('contractors.profile.none')
-        )}
-      </p>
+      <Facts
+        facts={[
+          [
+            t('contractors.prequal.title'),
+            prequalification ? (
+              <DotLine>
+                {codeText('registers', 'contractors.profile.statuses', prequalification.status)}
+                {`${prequalification.score}/${prequalification.maxScore}`}
+                {prequalification.validUntil &&
+                  t('contractors.profile.validUntil', { date: date(prequalification.validUntil) })}
+              </DotLine>
+            ) : (
+              t('contractors.profile.none')
+            ),
+          ],
+        ]}
+      />
       <ButtonRow>
         {documents.map(({ kind, state, expiresAt }) => (
           <StatusBadge key={`${kind} ${expiresAt}`} status={stateBadge(state)}>

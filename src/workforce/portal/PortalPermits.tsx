@@ -4,6 +4,7 @@ import { formatShortDate } from '@/core/formatShortDate'
 import type { PortalOverview } from '@/core/portalService'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
+import { FromTo } from '@/ui/FromTo'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import styles from './portal.module.css'
@@ -25,7 +26,7 @@ export function PortalPermits({ permits }: { permits: PortalOverview['permits'] 
                   {codeText('permits', 'type', permitType)}
                   {codeText('permits', 'status', status)}
                   {area && <bdi>{area}</bdi>}
-                  {`${date(validFrom)} → ${date(validTo)}`}
+                  <FromTo from={date(validFrom)} to={date(validTo)} />
                 </DotLine>
                 {ackRequired && workers.length > 0 && (
                   <Note>

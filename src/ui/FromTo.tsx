@@ -7,13 +7,13 @@ interface FromToProps {
 
 /** What goes over to what, in the direction of reading. */
 export function FromTo({ from, to }: FromToProps) {
-  const { t, i18n } = useTranslation('dashboard')
+  const { i18n } = useTranslation()
   return (
     <span dir={i18n.dir()}>
       <bdi>{from}</bdi>
       {to && (
         <>
-          {` ${t('sec.arrow')} `}
+          {i18n.dir() === 'rtl' ? ' ← ' : ' → '}
           <bdi>{to}</bdi>
         </>
       )}

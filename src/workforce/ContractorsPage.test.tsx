@@ -1,0 +1,44 @@
+import { fireEvent, screen } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { expect, test } from 'vitest'
+import { showTo } from '@/testing/showTo'
+import { ContractorsPage } from './ContractorsPage'
+
+const GULF = { id: 'c1', name: 'Gulf Piling', status: 'ACTIVE', workers: 0, incidents: 0, documents: [] }
+
+const NO_FIGURES = {
+  permits: {},
+  incidents: { byClassification: {} },
+  observations: { repeatCategories: [] },
+  correctiveActions: {},
+  workers: {},
+  equipment: {},
+  bySite: [],
+}
+
+test.each([
+  { issues: [], verdict: 'Eligible: nothing blocks it now' },
+  {
+    issues: [{ code: 'CONTRACTOR_INSURANCE_EXPIRED', name: 'Gulf Piling' }],
+    verdict: 'Eligible to work now: No',
+  },
+])('a profile begins with whether the contractor may work: $verdict', async ({ issues, verdict }) => {
+  await showTo(
+    {},
+    <MemoryRouter initialEntries={['/contractors?focus=c1']}>
+      <ContractorsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_contractors: [GULF],
+      get_norva_site_safety_contractor_profile: {
+        ...NO_FIGURES,
+        generatedAt: '2026-01-01T10:00:00Z',
+        eligibilityIssues: issues,
+        prequalification: null,
+        documents: [],
+      },
+    },
+  )
+  fireEvent.click(await screen.findByRole('button', { name: 'Safety and compliance profile' }))
+  expect(await screen.findByText(verdict)).toBeTruthy()
+})
