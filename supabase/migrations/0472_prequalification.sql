@@ -1,10 +1,6 @@
--- Stores a contractor's answers with their score: a full answer counts its question's weight, a partial one half of it.
-create function private.add_prequalification(me private.member, p_contractor uuid, p_answers jsonb) returns uuid
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  v_id uuid;
+create function private.check_answers(p_answers jsonb) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  perform private.check_contractor(me, p_contractor);
   if jsonb_typeof(p_answers) is distinct from 'object' or exists (
     select from jsonb_each_text(p_answers) answer (question, value)
     where value is null or value not in ('YES', 'PARTIAL', 'NO')
@@ -13,6 +9,17 @@ begin
   elsif exists (select from safety_prequalification_questions where not p_answers ? key) then
     raise exception 'ANSWER EVERY QUESTION';
   end if;
+end
+$$;
+
+-- Stores a contractor's answers with their score: a full answer counts its question's weight, a partial one half of it.
+create function private.add_prequalification(me private.member, p_contractor uuid, p_answers jsonb) returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_id uuid;
+begin
+  perform private.check_contractor(me, p_contractor);
+  perform private.check_answers(p_answers);
   insert into safety_prequalifications (organization_id, contractor_id, answers, score, max_score, created_by)
   select
     me.organization_id, p_contractor, jsonb_object_agg(key, p_answers -> key),

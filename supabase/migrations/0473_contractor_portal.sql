@@ -40,28 +40,30 @@ begin
 end
 $$;
 
--- What a contractor has to send: papers that every contractor holds, a questionnaire, and renewed certificates.
+-- What a contractor has to send: papers that every contractor holds, a questionnaire, and renewed certificates. What waits
+-- for review is not asked for again.
 create function private.portal_actions(me private.portal_user) returns json
 language sql stable security definer set search_path = public, pg_temp as $$
   with document as (
     select * from private.contractor_documents_in_force(me.organization_id) where contractor_id = me.contractor_id
   ), action as (
-    select 1 as place, 'DOCUMENT_MISSING' as code, kind, null as name, null as credential, null::date as expires_at
+    select 1 as place, 'DOCUMENT_MISSING' as code, kind, null as name, null as credential, null::date as expires_at,
+      null::uuid as worker_id
     from unnest('{INSURANCE, COMMERCIAL_REGISTER, TAX_CARD, HSE_PLAN}'::text[]) kind
     where kind not in (select kind from document)
     union all
-    select 2, 'DOCUMENT_' || state, kind, name, null, expires_at from document where state <> 'VALID'
+    select 2, 'DOCUMENT_' || state, kind, name, null, expires_at, null from document where state <> 'VALID'
     union all
-    select 3, 'PREQUAL_MISSING', null, null, null, null
+    select 3, 'PREQUAL_MISSING', null, null, null, null, null
     where not exists (select from safety_prequalifications where contractor_id = me.contractor_id)
     union all
-    select 3, 'PREQUAL_RENEW', null, null, null, null
+    select 3, 'PREQUAL_RENEW', null, null, null, null, null
     from private.contractor_issues(me.organization_id)
     where contractor_id = me.contractor_id and code = 'CONTRACTOR_PREQUAL_INVALID' and not exists (
       select from safety_prequalifications where contractor_id = me.contractor_id and status = 'SUBMITTED'
     )
     union all
-    select 4, 'CREDENTIAL_EXPIRED', null, worker.full_name, credential.name, expires_at
+    select 4, 'CREDENTIAL_EXPIRED', null, worker.full_name, credential.name, expires_at, worker.id
     from private.credentials_in_force(me.organization_id) credential
     join safety_workers worker on worker.id = worker_id
     where contractor_id = me.contractor_id and state = 'EXPIRED'
@@ -70,6 +72,15 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'code', code, 'kind', kind, 'name', name, 'credential', credential, 'expiresAt', expires_at
   ) order by place, expires_at, kind, name), '[]')
   from action
+  where not exists (
+    select from safety_portal_submissions sent
+    where sent.contractor_id = me.contractor_id and sent.status = 'PENDING_REVIEW' and case sent.kind
+      when 'DOCUMENT' then payload ->> 'kind' = action.kind
+        and (action.kind not in ('COMPETENCE', 'OTHER') or lower(payload ->> 'name') = lower(action.name))
+      when 'CREDENTIAL' then sent.worker_id = action.worker_id and lower(payload ->> 'name') = lower(credential)
+      when 'PREQUALIFICATION' then code like 'PREQUAL%'
+    end
+  )
 $$;
 
 -- What was sent, in a few words.
@@ -134,6 +145,28 @@ begin
 end
 $$;
 
+-- Refuses what nobody could accept, while its sender can still mend it.
+create function private.check_sent(me private.portal_user, p_kind text, p_payload jsonb) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if p_kind = 'PREQUALIFICATION' then
+    perform private.check_answers(p_payload -> 'answers');
+    return;
+  elsif exists (
+    select from jsonb_each(p_payload) field (name, value)
+    where jsonb_typeof(value) not in ('string', 'null') or length(value #>> '{}') > 500
+      or name in ('issuedAt', 'expiresAt') and not pg_input_is_valid(coalesce(private.typed(value #>> '{}'), 'today'), 'date')
+  ) then
+    raise exception 'INVALID SUBMISSION';
+  elsif private.typed(p_payload ->> 'issuedAt')::date > private.typed(p_payload ->> 'expiresAt')::date then
+    raise exception 'EXPIRY DATE IS BEFORE ISSUE DATE';
+  elsif p_payload ->> 'kind' = 'MEDICAL_FITNESS' and private.typed(p_payload ->> 'expiresAt') is null then
+    raise exception 'A MEDICAL FITNESS RECORD NEEDS AN EXPIRY DATE';
+  end if;
+  perform private.national_id(me.organization_id, p_payload ->> 'nationalId');
+end
+$$;
+
 -- Sends something for review. A file lies in the company's own folder, or its worker's.
 create function submit_norva_site_safety_portal_item(p_kind text, p_payload jsonb, p_file_path text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
@@ -159,6 +192,7 @@ begin
     or p_kind = 'WORKER' and private.typed(v_payload ->> 'fullName') is null then
     raise exception 'INVALID SUBMISSION';
   end if;
+  perform private.check_sent(me, p_kind, v_payload);
   v_folder := array[me.organization_id::text] || case when v_worker is null
     then array['CONTRACTOR', me.contractor_id::text] else array['WORKER', v_worker::text]
   end || '{portal}'::text[];

@@ -227,6 +227,54 @@ test('a submission that cannot be recorded keeps waiting', async ({ as, delta })
   expect(submissions).toContainEqual(expect.objectContaining({ id: submissionId, status: 'PENDING_REVIEW' }))
 })
 
+test.for([
+  ['WORKER', { fullName: 'Ann Lee', nationalId: '12' }, 'INVALID NATIONAL ID NUMBER'],
+  ['WORKER', { fullName: { first: 'Ann' } }, 'INVALID SUBMISSION'],
+  ['PREQUALIFICATION', { answers: { SAFETY_POLICY: 'YES' } }, 'ANSWER EVERY QUESTION'],
+  [
+    'DOCUMENT',
+    { kind: 'INSURANCE', name: 'Liability', issuedAt: '2026-05-02', expiresAt: '2026-05-01' },
+    'EXPIRY DATE IS BEFORE ISSUE DATE',
+  ],
+  ['DOCUMENT', { kind: 'INSURANCE', name: 'Liability', expiresAt: 'soon' }, 'INVALID SUBMISSION'],
+] as const)(
+  'a contractor is told at once of a %s that nobody could accept: %j',
+  async ([kind, payload, why], { as }) => {
+    expect(
+      await as('portal').refusal(SUBMIT, { p_kind: kind, p_payload: payload, p_file_path: 'paper.pdf' }),
+    ).toBe(why)
+  },
+)
+
+test('what waits for review is not asked for again, until it is rejected', async ({ as, delta }) => {
+  const { questions } = await as('viewer').call<{ questions: { key: string }[] }>(
+    'get_norva_site_safety_contractor_links',
+  )
+  const answers = Object.fromEntries(questions.map(({ key }) => [key, 'NO']))
+  const { prequalificationId } = await as('supervisor').call<{ prequalificationId: string }>(
+    'submit_norva_site_safety_prequalification',
+    { p_contractor_id: delta, p_answers: answers },
+  )
+  await as('admin').call(DECIDE, decide(prequalificationId, 'REJECTED', 'No safety officer'))
+  const isAsked = async () => {
+    const { outstandingActions } = await as('portal').call<{ outstandingActions: Issue[] }>(OVERVIEW)
+    return outstandingActions.some(({ code }) => code === 'PREQUAL_RENEW')
+  }
+  expect(await isAsked()).toBe(true)
+  const { submissionId } = await as('portal').call<{ submissionId: string }>(SUBMIT, {
+    p_kind: 'PREQUALIFICATION',
+    p_payload: { answers },
+    p_file_path: null,
+  })
+  expect(await isAsked()).toBe(false)
+  await as('admin').call(REVIEW, {
+    p_submission_id: submissionId,
+    p_decision: 'REJECT',
+    p_note: 'Not signed',
+  })
+  expect(await isAsked()).toBe(true)
+})
+
 test('a disabled portal account is shown nothing more', async ({ as, delta }) => {
   const { users } = await as('viewer').call<{ users: { id: string; status: string }[] }>(
     'list_norva_site_safety_contractor_portal',
