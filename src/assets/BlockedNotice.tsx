@@ -10,10 +10,16 @@ const FORBIDDEN: AssetStatus[] = ['BLOCKED', 'OUT_OF_SERVICE', 'RETIRED']
 export const isForbidden = (status: AssetStatus | null) => status !== null && FORBIDDEN.includes(status)
 
 function Reason({ reason: { kind, name, nameAr, date } }: { reason: ReasonAgainstUse }) {
-  const { t, i18n } = useTranslation('assetPages')
+  const { t, i18n } = useTranslation(['assetPages', 'assets'])
   switch (kind) {
     case 'FINDING':
-      return <TranslatedText text={textIn(i18n.language, name, nameAr)} />
+      // A checklist's item says how it should be.
+      return (
+        <>
+          {nameAr && `${t('assets:result.FAIL')}: `}
+          <TranslatedText text={textIn(i18n.language, name, nameAr)} />
+        </>
+      )
     case 'CERTIFICATE':
       return t('blockedBy.expired', { name, date: formatShortDate(date, i18n.language) })
     case 'CONTRACTOR':

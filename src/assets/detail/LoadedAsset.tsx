@@ -19,6 +19,7 @@ import { FindingsCard } from './FindingsCard'
 import { IdentityCard } from './IdentityCard'
 import { InspectionSavedNotice } from './InspectionSavedNotice'
 import { InspectionsCard } from './InspectionsCard'
+import { MaintenanceCard } from './MaintenanceCard'
 import { QrCodeCard } from './QrCodeCard'
 import { ScheduleCard } from './ScheduleCard'
 import { WaitingInspections } from './WaitingInspections'
@@ -81,6 +82,7 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
         <DocumentsCard {...card} />
         <ScheduleCard {...card} />
       </CardRow>
+      <MaintenanceCard {...card} />
       <CertificatesCard {...card} />
       <FindingsCard {...card} />
       <InspectionsCard {...card} />

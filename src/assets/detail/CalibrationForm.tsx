@@ -1,0 +1,103 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { EditorForm } from '@/core/EditorForm'
+import { FileInput } from '@/ui/FileInput'
+import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import type { CalibrationResult } from '../assetRecords'
+import { inDays } from '../certificates'
+import { maintenanceService, type AssetMaintenance } from '../maintenanceService'
+import type { AssetCardProps } from './LoadedAsset'
+
+const RESULTS = ['PASS', 'OUT_OF_TOLERANCE', 'FAILED'] as const
+
+/** The day so many days after another. */
+function daysAfter(day: string, days: number | null) {
+  if (!day || !days) return ''
+  const later = new Date(`${day}T00:00:00Z`)
+  later.setUTCDate(later.getUTCDate() + days)
+  return later.toISOString().slice(0, 10)
+}
+
+type CalibrationFormProps = AssetCardProps & { maintenance: AssetMaintenance; onClose: () => void }
+
+export function CalibrationForm({ file, action, reload, maintenance, onClose }: CalibrationFormProps) {
+  const { t } = useTranslation('assetPages')
+  const { profile } = useAuth()
+  const days = maintenance.settings.calibrationIntervalDays
+  const { values, field, change } = useFields({
+    calibratedAt: inDays(0),
+    result: 'PASS' as string,
+    nextDueAt: daysAfter(inDays(0), days),
+    providerName: '',
+    certificateNumber: '',
+    performerName: '',
+    performerJob: '',
+    notes: '',
+  })
+  const [certificateFile, setCertificateFile] = useState<File | null>(null)
+  const isPassed = values.result === 'PASS'
+  const hasPerformer = Boolean(values.providerName.trim() || values.performerName.trim())
+  return (
+    <EditorForm
+      action={action}
+      subject="calibration"
+      isComplete={Boolean(values.calibratedAt) && hasPerformer && (!isPassed || Boolean(values.nextDueAt))}
+      saveLabel={t('maintenance.saveCalibration')}
+      save={() =>
+        maintenanceService.recordCalibration({
+          ...values,
+          result: values.result as CalibrationResult,
+          organizationId: profile?.organizationId ?? '',
+          assetId: file.asset.id,
+          certificateFile,
+        })
+      }
+      failed={t('actionError')}
+      onSaved={reload}
+      onClose={onClose}
+    >
+      <FormGrid>
+        <TextField
+          {...field('calibratedAt')}
+          type="date"
+          label={t('maintenance.calibratedAt')}
+          required
+          onChange={({ target: { value } }) =>
+            change({ calibratedAt: value, nextDueAt: daysAfter(value, days) || values.nextDueAt })
+          }
+        />
+        <SelectField
+          {...field('result')}
+          label={t('maintenance.resultLabel')}
+          options={RESULTS.map((value) => ({ value, label: t(`maintenance.result.${value}`) }))}
+        />
+        <TextField
+          {...field('nextDueAt')}
+          type="date"
+          label={t('maintenance.nextDue')}
+          required={isPassed}
+          helperText={days ? t('maintenance.nextDueHint', { count: days }) : undefined}
+        />
+        <TextField {...field('providerName')} label={t('maintenance.provider')} />
+        <TextField {...field('certificateNumber')} label={t('maintenance.certificateNumber')} />
+        <TextField {...field('performerName')} label={t('maintenance.performerName')} />
+        <TextField {...field('performerJob')} label={t('maintenance.performerJob')} />
+        <FileInput
+          name="certificateFile"
+          label={t('maintenance.certificateFile')}
+          accept="application/pdf,image/*"
+          value={certificateFile}
+          onChange={setCertificateFile}
+        />
+      </FormGrid>
+      <Textarea {...field('notes')} label={t('maintenance.notes')} />
+      <Note>{t('maintenance.calibrationFormHint')}</Note>
+    </EditorForm>
+  )
+}
