@@ -29,6 +29,7 @@ export function AssetRegistryPage() {
 
   const filter = address.get('status')
   const handleFilter = (status: string) => setAddress(status ? { status } : {}, { replace: true })
+  const hasAssets = Boolean(assets.value?.length)
   const shown = findAssets(assets.value ?? [], search).filter((asset) => isShown(asset, filter))
 
   return (
@@ -54,21 +55,23 @@ export function AssetRegistryPage() {
         </>
       }
     >
-      <ErrorMessage>{assets.failure && (assets.failure || t('loadError'))}</ErrorMessage>
-      {kpis.value && <AssetFigures kpis={kpis.value} filter={filter} onFilter={handleFilter} />}
-      <Toolbar lead={<SearchField label={t('qrList.search')} value={search} onChange={setSearch} />}>
-        <SelectField
-          name="status"
-          label={t('registry.statusFilter')}
-          value={filter ?? ''}
-          options={[
-            { value: '', label: t('registry.allStatuses') },
-            ...ASSET_STATUSES.map((status) => ({ value: status, label: t(`assets:status.${status}`) })),
-            { value: 'CALIBRATION_DUE', label: t('kpis.calibrationsDue') },
-          ]}
-          onChange={(event) => handleFilter(event.target.value)}
-        />
-      </Toolbar>
+      <ErrorMessage>{assets.failure}</ErrorMessage>
+      {hasAssets && kpis.value && <AssetFigures kpis={kpis.value} filter={filter} onFilter={handleFilter} />}
+      {hasAssets && (
+        <Toolbar lead={<SearchField label={t('qrList.search')} value={search} onChange={setSearch} />}>
+          <SelectField
+            name="status"
+            label={t('registry.statusFilter')}
+            value={filter ?? ''}
+            options={[
+              { value: '', label: t('registry.allStatuses') },
+              ...ASSET_STATUSES.map((status) => ({ value: status, label: t(`assets:status.${status}`) })),
+              { value: 'CALIBRATION_DUE', label: t('kpis.calibrationsDue') },
+            ]}
+            onChange={(event) => handleFilter(event.target.value)}
+          />
+        </Toolbar>
+      )}
       <Table
         columns={columns}
         data={shown}
