@@ -1,19 +1,20 @@
-import { lazy, Suspense, useEffect, useState } from 'react'
+import { Suspense, useEffect } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { IdentityGate } from '@/core/IdentityGate'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import { fetchAllTexts } from '@/core/translations'
 import styles from './AppLayout.module.css'
+import { afterFirstPage } from './afterFirstPage'
 import { LayoutProvider } from './appLayoutState'
 import { OfflineSyncBanner } from './banners/OfflineSyncBanner'
 import { EmergencyAlarm } from './emergency/EmergencyAlarm'
 import { MobileHeader } from './header/MobileHeader'
 import { Sidebar } from './sidebar/Sidebar'
 
-const UpdateBanner = lazy(async () => ({ default: (await import('./updates/UpdateBanner')).UpdateBanner }))
+const UpdateBanner = afterFirstPage(async () => (await import('./updates/UpdateBanner')).UpdateBanner)
 
-/** Leaves the first page the whole connection. What it does not need is fetched afterwards. */
-const FIRST_PAGE_MS = 2000
+/** Leaves the first page the whole connection. */
+const BEFORE_OTHER_TEXTS_MS = 2000
 
 function scrollToTop(pageTop: HTMLElement | null) {
   if (pageTop?.parentElement) pageTop.parentElement.scrollTop = 0
@@ -25,12 +26,8 @@ function scrollToTop(pageTop: HTMLElement | null) {
  */
 export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
   const { pathname } = useLocation()
-  const [isFirstPageOver, setFirstPageOver] = useState(false)
   useEffect(() => {
-    const timer = setTimeout(() => {
-      setFirstPageOver(true)
-      void fetchAllTexts()
-    }, FIRST_PAGE_MS)
+    const timer = setTimeout(fetchAllTexts, BEFORE_OTHER_TEXTS_MS)
     return () => clearTimeout(timer)
   }, [])
   return (
@@ -44,7 +41,9 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
           <main className={styles.main}>
             <span key={pathname} ref={scrollToTop} />
             <OfflineSyncBanner />
-            <Suspense fallback={null}>{isFirstPageOver && <UpdateBanner />}</Suspense>
+            <Suspense fallback={null}>
+              <UpdateBanner />
+            </Suspense>
             <PageErrorBoundary resetKey={pathname}>
               <Suspense fallback={null}>
                 <Outlet context={builtPaths} />

@@ -1,15 +1,18 @@
 import { Menu } from 'lucide-react'
+import { Suspense } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { afterFirstPage } from '../afterFirstPage'
 import { useAppLayout } from '../appLayoutState'
 import { AppLogo } from '../AppLogo'
 import { EmergencyQuickReport } from '../emergency/EmergencyQuickReport'
 import { NotificationsMenu } from '../notifications/NotificationsMenu'
 import { OrganizationMenu } from '../organizationMenu/OrganizationMenu'
-import { WeatherWidget } from '../weather/WeatherWidget'
 import { Greeting } from './Greeting'
 import { HistoryBar } from './HistoryBar'
 import styles from './MobileHeader.module.css'
+
+const WeatherWidget = afterFirstPage(async () => (await import('../weather/WeatherWidget')).WeatherWidget)
 
 /** The one header of the frame, at every width. */
 export function MobileHeader() {
@@ -37,7 +40,9 @@ export function MobileHeader() {
       <div className={styles.end}>
         <EmergencyQuickReport />
         <OrganizationMenu />
-        <WeatherWidget />
+        <Suspense fallback={null}>
+          <WeatherWidget />
+        </Suspense>
         <Greeting />
         <NotificationsMenu />
       </div>
