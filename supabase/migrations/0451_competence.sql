@@ -24,17 +24,19 @@ returns table (worker_id uuid, permit_id uuid, requirement_id uuid, title_en tex
 language sql stable security definer set search_path = public, pg_temp as $$
   with work as (
     select
-      worker.id as worker_id, null::uuid as permit_id, null as permit_type, null::text[] as activity_keys, project_id,
-      site_id
+      worker.id as worker_id, job_title, null::uuid as permit_id, null as permit_type, null::text[] as activity_keys,
+      project_id, site_id
     from safety_workers worker left join safety_projects project on project.id = project_id
-    where worker.organization_id = p_organization and worker.status = 'ACTIVE' and p_permits is null
+    where worker.organization_id = p_organization and worker.status = 'ACTIVE' and deleted_at is null
+      and p_permits is null
     union all
-    select worker_id, permit_id, permit_type, activity_keys, project_id, site_id
-    from private.permit_workers where case when p_permits is null then is_live else permit_id = any (p_permits) end
+    select worker.id, job_title, permit_id, permit_type, activity_keys, named.project_id, site_id
+    from private.permit_workers named join safety_workers worker on worker.id = worker_id
+    where worker.organization_id = p_organization and deleted_at is null
+      and case when p_permits is null then is_live else permit_id = any (p_permits) end
   )
   select work.worker_id, permit_id, requirement.id, title_en, title_ar, effect
   from work
-  join safety_workers worker on worker.id = work.worker_id
   join safety_competency_requirements requirement on requirement.organization_id = p_organization
     and requirement.active and case scope_type
       when 'PERMIT_TYPE' then scope_key = permit_type
@@ -43,9 +45,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
       when 'PROJECT' then scope_key = work.project_id::text
       when 'SITE' then scope_key = site_id::text
     end
-  where worker.organization_id = p_organization and worker.deleted_at is null and not exists (
+  where not exists (
     select from safety_worker_credentials credential
-    where credential.worker_id = worker.id and credential.status = 'ACTIVE'
+    where credential.worker_id = work.worker_id and credential.status = 'ACTIVE'
       and (credential_kind is null or kind = credential_kind)
       and (requirement.activity_key is null or credential.activity_key = requirement.activity_key)
       and (name_match is null or strpos(lower(name), lower(name_match)) > 0)
