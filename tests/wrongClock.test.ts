@@ -12,14 +12,16 @@ test.each([3, -3])('a phone whose clock is %i days ahead works, and its alarm ri
     if (request.url().includes('grant_type=refresh_token')) renewals.push(request.url())
   })
   await signIn(phone, 'employee@neighbour.example')
-  // What was reported while nobody looked is found by asking, not heard.
+  await phone.getByRole('button', { name: emergencyQuick.action }).waitFor()
+
   const description = `Fire after ${days} days`
-  await phone.getByRole('button', { name: emergencyQuick.action }).click()
-  await phone.locator('[name=emergencyDescription]').fill(description)
-  await phone.getByRole('button', { name: emergencyQuick.submitAction }).click()
+  const colleague = await visit('/login')
+  await signIn(colleague, 'owner@neighbour.example')
+  await colleague.getByRole('button', { name: emergencyQuick.action }).click()
+  await colleague.locator('[name=emergencyDescription]').fill(description)
+  await colleague.getByRole('button', { name: emergencyQuick.submitAction }).click()
+
   const alarm = phone.getByRole('alertdialog', { name: emergencyAlarm.title })
-  await alarm.getByText(description).waitFor()
-  await phone.reload()
   await alarm.getByText(description).waitFor()
   expect(renewals).toEqual([])
   await alarm.getByRole('button', { name: emergencyAlarm.acknowledge }).click()
