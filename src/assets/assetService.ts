@@ -257,7 +257,10 @@ class AssetService {
     return ok(
       findings.data.map(({ item, ...finding }) => ({
         ...finding,
-        description: item ? textIn(i18next.language, item.name, item.nameAr) : finding.description,
+        // A checklist's item says how it should be.
+        description: item
+          ? `${i18next.t('assets:result.FAIL')}: ${textIn(i18next.language, item.name, item.nameAr)}`
+          : finding.description,
       })),
     )
   }
