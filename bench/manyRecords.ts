@@ -33,6 +33,24 @@ const addRecords = (count: number) => `
   analyze;
 `
 
+/** Machines that were inspected every month. */
+const addAssets = (count: number) => `
+  insert into safety_equipment (organization_id, asset_type_id, name)
+  select author.organization_id, type.id, 'Crane ' || number
+  from author, safety_asset_types type, generate_series(1, ${count}) number where type.code = 'MOBILE_CRANE';
+
+  insert into safety_equipment_inspections (
+    organization_id, equipment_id, result, inspected_at, created_at, next_due_at, inspected_by
+  )
+  select asset.organization_id, asset.id, 'PASS', made_at, made_at, made_at::date + 30, author.id
+  from safety_equipment asset, author, generate_series(0, 9) ago
+  cross join lateral (select now() - (ago * 30 + 3) * interval '1 day' as made_at) made
+  where asset.name like 'Crane %' and not exists (
+    select from safety_equipment_inspections where equipment_id = asset.id
+  );
+  analyze;
+`
+
 /** One who sees everything, one who wrote it, and one who sees next to nothing. */
 const READERS = ['owner', 'employee', 'viewer']
 
@@ -43,6 +61,7 @@ const QUESTIONS = {
   library: 'select list_norva_site_safety_library_files()',
   files: 'select count(*) from safety_evidence',
   workers: 'select list_norva_site_safety_workers()',
+  assets: 'select list_norva_site_safety_assets()',
 }
 
 async function callerOf({ postgres }: Database, reader: string): Promise<Caller> {
@@ -72,13 +91,17 @@ async function timesWith(records: number) {
   await migrate(database, migrations)
   await seed(database, '.', 'bench')
   await database.postgres.exec(addRecords(records))
+  await database.postgres.exec(addAssets(records / 10))
   const callers = await Promise.all(READERS.map((reader) => callerOf(database, reader)))
   const figures = await timeOf(database, callers, QUESTIONS.figures)
   const library = await timeOf(database, callers, QUESTIONS.library)
   const files = await timeOf(database, callers, QUESTIONS.files)
   const workers = await timeOf(database, callers, QUESTIONS.workers)
+  await database.postgres.exec(addAssets((records * 4) / 10))
+  const assets = await timeOf(database, callers, QUESTIONS.assets)
+  const assetFigures = await timeOf(database, callers, QUESTIONS.figures)
   await database.close()
-  return { figures, library, files, workers }
+  return { figures, library, files, workers, assets, assetFigures }
 }
 
 /** Whether the dashboard and the lists of files stay quick as an organisation's records grow. */
@@ -103,6 +126,8 @@ export async function measureManyRecords(): Promise<Measure[]> {
       cause,
     },
     { what: 'listing 2,000 workers with 10,000 certificates', ...many.workers, unit: 'ms', budget: 1000 },
+    { what: 'listing 5,000 assets with 50,000 inspections', ...many.assets, unit: 'ms', budget: 1000 },
+    { what: "the dashboard's figures beside them", ...many.assetFigures, unit: 'ms', budget: 1000 },
     { what: 'listing them all in the library', ...many.library, unit: 'ms', budget: 1000, cause },
   ]
 }

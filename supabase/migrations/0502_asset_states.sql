@@ -51,9 +51,9 @@ $$;
 
 -- The certificates that count: of each kind the one that was issued last.
 create view private.current_certificates with (security_invoker = true) as
-  select distinct on (equipment_id, lower(certificate_type)) *
+  select distinct on (organization_id, equipment_id, lower(certificate_type)) *
   from safety_equipment_certificates
-  order by equipment_id, lower(certificate_type), coalesce(issued_at, created_at::date) desc, created_at desc;
+  order by organization_id, equipment_id, lower(certificate_type), coalesce(issued_at, created_at::date) desc, created_at desc;
 
 -- Whether an open defect alone forbids the use of its asset. The inspector's judgement goes before the checklist's.
 create function private.forbids_use(p_finding safety_findings, p_today date) returns boolean
@@ -116,7 +116,8 @@ language sql stable set search_path = public, pg_temp as $$
         else private.inspection_interval(schedule.frequency, schedule.custom_interval_days)
       end as every,
       calibrated_at, calibration.result as calibration_result, calibration.next_due_at as next_calibration_at,
-      finding.*, certificate.*
+      open_findings, critical_findings, has_forbidding_finding, expired_certificates, certificates_expired_on,
+      has_forbidding_certificate, expiring_certificates, next_certificate_expiry
     from clock cross join safety_equipment asset
     join type using (asset_type_id)
     left join contractors contractor on contractor.id = contractor_id
@@ -125,25 +126,31 @@ language sql stable set search_path = public, pg_temp as $$
       select * from safety_equipment_inspections
       where equipment_id = asset.id order by inspected_at desc, created_at desc limit 1
     ) inspection on true
-    left join lateral (
-      select * from safety_asset_calibrations
-      where equipment_id = asset.id order by calibrated_at desc, created_at desc limit 1
-    ) calibration on true
-    left join lateral (
+    left join (
+      select distinct on (equipment_id) * from safety_asset_calibrations
+      where organization_id = p_organization and (p_ids is null or equipment_id = any (p_ids))
+      order by equipment_id, calibrated_at desc, created_at desc
+    ) calibration on calibration.equipment_id = asset.id
+    left join (
       select
-        count(*)::int as open_findings, (count(*) filter (where severity = 'CRITICAL'))::int as critical_findings,
-        coalesce(bool_or(private.forbids_use(finding, today)), false) as has_forbidding_finding
-      from safety_findings finding where equipment_id = asset.id and finding.status = 'OPEN'
-    ) finding on true
-    left join lateral (
+        equipment_id, count(*)::int as open_findings,
+        (count(*) filter (where severity = 'CRITICAL'))::int as critical_findings,
+        bool_or(private.forbids_use(finding, today)) as has_forbidding_finding
+      from safety_findings finding cross join clock
+      where organization_id = p_organization and status = 'OPEN' and (p_ids is null or equipment_id = any (p_ids))
+      group by equipment_id
+    ) finding on finding.equipment_id = asset.id
+    left join (
       select
-        (count(*) filter (where expires_at < today))::int as expired_certificates,
+        equipment_id, (count(*) filter (where expires_at < today))::int as expired_certificates,
         min(expires_at) filter (where expires_at < today) as certificates_expired_on,
-        coalesce(bool_or(is_asset_use_blocking and expires_at < today), false) as has_forbidding_certificate,
+        bool_or(is_asset_use_blocking and expires_at < today) as has_forbidding_certificate,
         (count(*) filter (where expires_at between today and today + 7))::int as expiring_certificates,
         min(expires_at) filter (where expires_at >= today) as next_certificate_expiry
-      from private.current_certificates where equipment_id = asset.id
-    ) certificate on true
+      from private.current_certificates cross join clock
+      where organization_id = p_organization and (p_ids is null or equipment_id = any (p_ids))
+      group by equipment_id
+    ) certificate on certificate.equipment_id = asset.id
     where asset.organization_id = p_organization and deleted_at is null and (p_ids is null or asset.id = any (p_ids))
   ), due as (
     select *, coalesce(chosen_due_at, (inspected_on + every)::date) as next_due_at from asset
@@ -192,8 +199,9 @@ language sql stable set search_path = public, pg_temp as $$
     end,
     inspects, inspection_status, inspection_id, inspected_at, result, case when inspects then next_due_at end,
     calibrates, calibration_status, needs_calibration_first, calibration_interval_days, calibrated_at, calibration_result,
-    case when calibrates then next_calibration_at end, open_findings, critical_findings, expired_certificates,
-    certificates_expired_on, expiring_certificates, next_certificate_expiry
+    case when calibrates then next_calibration_at end, coalesce(open_findings, 0),
+    coalesce(critical_findings, 0), coalesce(expired_certificates, 0), certificates_expired_on,
+    coalesce(expiring_certificates, 0), next_certificate_expiry
   from judged
 $$;
 

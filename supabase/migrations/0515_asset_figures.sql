@@ -17,10 +17,16 @@ language sql stable set search_path = public, pg_temp as $$
     union all
     select id, name, 'CERTIFICATE_EXPIRING', next_certificate_expiry from state where expiring_certificates > 0
   ), month as (
-    select to_char(inspected_at at time zone (select private.time_zone(me.organization_id)), 'YYYY-MM') as month, count(*)
-    from safety_equipment_inspections
-    where organization_id = me.organization_id and inspected_at > now() - interval '7 months'
-    group by 1
+    select to_char(begins, 'YYYY-MM') as month, (
+      select count(*) from safety_equipment_inspections
+      where organization_id = me.organization_id
+        and inspected_at >= begins at time zone time_zone
+        and inspected_at < (begins + interval '1 month') at time zone time_zone
+    ) as count
+    from private.time_zone(me.organization_id) time_zone
+    cross join generate_series(
+      date_trunc('month', now() at time zone time_zone) - interval '5 months', now() at time zone time_zone, interval '1 month'
+    ) begins
   )
   select jsonb_build_object(
     'kpis', jsonb_build_object('assetsActive', count(*)),
