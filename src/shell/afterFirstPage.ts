@@ -5,9 +5,18 @@ const FIRST_PAGE_MS = 2000
 
 const firstPage = new Promise((resolve) => setTimeout(resolve, FIRST_PAGE_MS))
 
-/** A part of the frame that can wait: it is fetched when the first page has had its time. */
+const networkReturns = () =>
+  new Promise((resolve) => window.addEventListener('online', resolve, { once: true }))
+
+/**
+ * A part of the frame that can wait: it is fetched when the first page has had its time. Without a network it stays away,
+ * and the frame stands, with its emergency button.
+ */
 export const afterFirstPage = (load: () => Promise<ComponentType>) =>
   lazy(async () => {
     await firstPage
-    return { default: await load() }
+    const part = await load()
+      .catch(() => networkReturns().then(load))
+      .catch(() => () => null)
+    return { default: part }
   })
