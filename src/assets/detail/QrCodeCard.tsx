@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
+import { NotLoaded } from '@/ui/NotLoaded'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { baseNameOf } from '../documents/paperTexts'
@@ -100,9 +101,9 @@ export function QrCodeCard(props: AssetCardProps) {
   const code = useLoaded(() => qrCodeService.getActive('EQUIPMENT', file.asset.id), [file.asset.id])
   return (
     <Card folds="closed" title={t('qr.title')}>
-      {code.value ? (
-        <ActiveCode {...props} code={code.value} onChanged={code.reload} />
-      ) : (
+      {code.value && <ActiveCode {...props} code={code.value} onChanged={code.reload} />}
+      {code.failure && <NotLoaded onTryAgain={code.reload}>{t('unread')}</NotLoaded>}
+      {!code.value && !code.failure && !code.loading && (
         <>
           <Note>{t('qr.none')}</Note>
           <div>
