@@ -2,8 +2,11 @@ import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
+import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
+import { AssetsNotLoaded } from './AssetsNotLoaded'
+import { ASSET_NOT_FOUND } from './assetService'
 import { readAssetFile } from './detail/assetFile'
 import { LoadedAsset } from './detail/LoadedAsset'
 
@@ -17,11 +20,18 @@ export function AssetDetailPage() {
 function Asset({ id }: { id: string }) {
   const { t } = useTranslation(['assetPages', 'assets'])
   const { value: file, failure, hasAnswered, reload } = useLoaded(() => readAssetFile(id))
-  if (!hasAnswered) return <LoadingState fullHeight />
+  const isOnline = useOnlineStatus()
   if (file) return <LoadedAsset file={file} failure={failure} reload={reload} />
+  if (!hasAnswered && isOnline) return <LoadingState fullHeight />
   return (
     <PageLayout>
-      <ErrorMessage>{failure || t('loadError')}</ErrorMessage>
+      {failure === ASSET_NOT_FOUND ? (
+        <ErrorMessage>{failure}</ErrorMessage>
+      ) : (
+        <AssetsNotLoaded failure={failure} onTryAgain={reload} only={({ asset }) => asset.id === id}>
+          {t('loadError')}
+        </AssetsNotLoaded>
+      )}
     </PageLayout>
   )
 }

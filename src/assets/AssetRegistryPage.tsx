@@ -4,12 +4,14 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate, useSearchParams } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
+import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { Button } from '@/ui/Button'
 import { PageLayout } from '@/ui/PageLayout'
 import { SearchField } from '@/ui/SearchField'
 import { SelectField } from '@/ui/SelectField'
 import { Table } from '@/ui/Table'
 import { Toolbar } from '@/ui/Toolbar'
+import { AssetsNotLoaded } from './AssetsNotLoaded'
 import { ASSET_STATUSES } from './assetRecords'
 import { assetService } from './assetService'
 import { findAssets } from './register/findAssets'
@@ -25,6 +27,7 @@ export function AssetRegistryPage() {
   const [search, setSearch] = useState('')
   const assets = useLoaded(() => assetService.listAssets())
   const kpis = useLoaded(() => assetService.getKpis())
+  const isOnline = useOnlineStatus()
   const columns = useAssetColumns()
 
   const filter = address.get('status')
@@ -55,7 +58,7 @@ export function AssetRegistryPage() {
         </>
       }
     >
-      <ErrorMessage>{assets.failure}</ErrorMessage>
+      {assets.value && <ErrorMessage>{assets.failure}</ErrorMessage>}
       {hasAssets && kpis.value && <AssetFigures kpis={kpis.value} filter={filter} onFilter={handleFilter} />}
       {hasAssets && (
         <Toolbar lead={<SearchField label={t('qrList.search')} value={search} onChange={setSearch} />}>
@@ -72,14 +75,20 @@ export function AssetRegistryPage() {
           />
         </Toolbar>
       )}
-      <Table
-        columns={columns}
-        data={shown}
-        getRowId={({ id }) => id}
-        loading={assets.loading && !assets.value}
-        emptyMessage={t(filter || search ? 'registry.emptyFiltered' : 'registry.empty')}
-        onRowClick={({ id }) => navigate(`/assets/${id}`)}
-      />
+      {!assets.value && (assets.hasAnswered || !isOnline) ? (
+        <AssetsNotLoaded failure={assets.failure} onTryAgain={assets.reload}>
+          {t('loadError')}
+        </AssetsNotLoaded>
+      ) : (
+        <Table
+          columns={columns}
+          data={shown}
+          getRowId={({ id }) => id}
+          loading={!assets.value}
+          emptyMessage={t(filter || search ? 'registry.emptyFiltered' : 'registry.empty')}
+          onRowClick={({ id }) => navigate(`/assets/${id}`)}
+        />
+      )}
     </PageLayout>
   )
 }

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next'
 import { Navigate, useParams } from 'react-router'
-import { FailureText } from '@/core/FailureText'
 import { isOfflineError } from '@/core/isOfflineError'
 import { useLoaded } from '@/core/useLoaded'
+import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { LoadingState } from '@/ui/LoadingState'
 import { Notice } from '@/ui/Notice'
-import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
+import { AssetsNotLoaded } from './AssetsNotLoaded'
 import { AssetPassport } from './passport/AssetPassport'
 import { readScanned } from './passport/readScanned'
 
@@ -14,17 +14,18 @@ import { readScanned } from './passport/readScanned'
 export function QrPassportPage() {
   const { t } = useTranslation(['assetPages', 'assets'])
   const { token = '' } = useParams()
+  const isOnline = useOnlineStatus()
   const { value, failure, hasAnswered, reload } = useLoaded(() => readScanned(token), [token])
 
-  if (!hasAnswered) return <LoadingState fullHeight />
+  if (!hasAnswered && isOnline) return <LoadingState fullHeight />
   if (value?.workerId) return <Navigate to={`/workers?focus=${value.workerId}`} replace />
   if (value?.passport) return <AssetPassport passport={value.passport} />
   return (
     <PageLayout title={t('qr.passportTitle')}>
       {isOfflineError(failure) ? (
-        <NotLoaded onTryAgain={reload}>
-          {t('qr.notRead')} <FailureText>{failure}</FailureText>
-        </NotLoaded>
+        <AssetsNotLoaded failure={failure} onTryAgain={reload} only={({ qrToken }) => qrToken === token}>
+          {t('qr.notRead')}
+        </AssetsNotLoaded>
       ) : (
         <Notice
           tone="danger"

@@ -10,8 +10,10 @@ import { DotLine } from '@/ui/DotLine'
 import { LoadingState } from '@/ui/LoadingState'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
+import { beginInspection, throwAway } from './inspection/beginInspection'
 import { InspectionForm } from './inspection/InspectionForm'
 import { readChecklist, type Checklist } from './inspection/readChecklist'
+import { ResumedNotice } from './inspection/ResumedNotice'
 
 function NoTemplate({ asset }: Checklist) {
   const { t } = useTranslation('assetPages')
@@ -40,7 +42,8 @@ export function RunInspectionPage() {
     hasAnswered,
     reload,
   } = useLoaded(() => readChecklist(assetId), [assetId])
-  if (!hasAnswered) return <LoadingState fullHeight />
+  const { value: begun, reload: beginAnew } = useLoaded(() => beginInspection(assetId), [assetId])
+  if (!hasAnswered || !begun) return <LoadingState fullHeight />
   if (isQueued) {
     return (
       <PageLayout title={t('inspection.title')}>
@@ -75,10 +78,21 @@ export function RunInspectionPage() {
         </DotLine>
       }
     >
+      {template && begun.entered && (
+        <ResumedNotice
+          begun={begun}
+          onStartAgain={async () => {
+            await throwAway(begun)
+            await beginAnew()
+          }}
+        />
+      )}
       {template ? (
         <InspectionForm
+          key={begun.id}
           {...checklist}
           template={template}
+          begun={begun}
           onQueued={() => setQueued(true)}
           onRecorded={(inspectionResult) =>
             navigate(`/assets/${asset.id}`, {

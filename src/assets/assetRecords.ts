@@ -191,6 +191,13 @@ export interface InspectionTemplateItem {
   certificateRequired: boolean
 }
 
+export interface DueChecklists {
+  assets: (Pick<AssetRecord, 'id' | 'name' | 'assetCode' | 'typeId'> & { qrToken: string | null })[]
+  templates: (Pick<InspectionTemplate, 'id' | 'assetTypeId' | 'name' | 'nameAr' | 'version'> & {
+    items: InspectionTemplateItem[]
+  })[]
+}
+
 export interface InspectionRecord {
   id: string
   templateId: string | null

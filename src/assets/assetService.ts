@@ -12,6 +12,7 @@ import type {
   AssetRecord,
   AssetStatus,
   AssetType,
+  DueChecklists,
   InspectionFrequency,
   InspectionItemResult,
   InspectionRecord,
@@ -27,6 +28,8 @@ const backend = backendService({
   unavailable: 'Service unavailable.',
   refused: 'The request was not completed.',
 })
+
+export const ASSET_NOT_FOUND = 'Asset not found.'
 
 /** A row whose columns are named as the application names them. */
 const inCamelCase = <Row>(row: object) =>
@@ -110,7 +113,7 @@ class AssetService {
         .maybeSingle(),
     )
     if (!found.success) return found
-    return found.data ? ok(found.data) : fail('Asset not found.')
+    return found.data ? ok(found.data) : fail(ASSET_NOT_FOUND)
   }
 
   getAssetStatus(id: string) {
@@ -215,6 +218,11 @@ class AssetService {
         .eq('template_id', templateId)
         .order('position'),
     )
+  }
+
+  /** What the caller is likely to inspect next, with the checklists for it. */
+  getDueChecklists() {
+    return backend.call<DueChecklists>('get_norva_site_safety_due_checklists')
   }
 
   /** Newest first. */

@@ -41,6 +41,7 @@ export interface DatabaseFunctions {
   get_norva_site_safety_contractor_profile: { p_contractor_id: string | null }
   get_norva_site_safety_dashboard: object
   get_norva_site_safety_dashboard_sections: object
+  get_norva_site_safety_due_checklists: object
   get_norva_site_safety_leading_indicators: { p_days: number | null }
   get_norva_site_safety_linked_assets: { p_task_id?: string | null; p_method_statement_id?: string | null; p_risk_assessment_id?: string | null }
   get_norva_site_safety_portal_overview: object
@@ -163,6 +164,7 @@ export type AnswerField =
   | 'ai_rationale'
   | 'allowedRoles'
   | 'allowed_roles'
+  | 'answerType'
   | 'answer_type'
   | 'answers'
   | 'applicability'
@@ -263,6 +265,7 @@ export type AnswerField =
   | 'certificateFilePath'
   | 'certificateId'
   | 'certificateNumber'
+  | 'certificateRequired'
   | 'certificateType'
   | 'certificate_evidence_id'
   | 'certificate_number'
@@ -372,6 +375,7 @@ export type AnswerField =
   | 'defectCategory'
   | 'defect_category'
   | 'defects'
+  | 'defectsAr'
   | 'deleted_at'
   | 'departmentArea'
   | 'department_area'
@@ -418,6 +422,7 @@ export type AnswerField =
   | 'equipment_id'
   | 'evidenceGaps'
   | 'evidenceId'
+  | 'evidenceRequired'
   | 'evidence_id'
   | 'evidence_required'
   | 'examinationBasis'
@@ -503,6 +508,7 @@ export type AnswerField =
   | 'instructor'
   | 'invitationExpired'
   | 'isAssetUseBlocking'
+  | 'isRequired'
   | 'is_active'
   | 'is_asset_use_blocking'
   | 'is_available'
@@ -521,6 +527,7 @@ export type AnswerField =
   | 'issuing_organization'
   | 'issuing_organization_ar'
   | 'item'
+  | 'items'
   | 'jobFunction'
   | 'jobFunctionAr'
   | 'jobFunctionEn'
@@ -710,6 +717,7 @@ export type AnswerField =
   | 'published_at'
   | 'purpose'
   | 'qrAssetId'
+  | 'qrToken'
   | 'questionAr'
   | 'questionEn'
   | 'question_ar'
@@ -887,6 +895,7 @@ export type AnswerField =
   | 'templateItemId'
   | 'template_id'
   | 'template_item_id'
+  | 'templates'
   | 'text'
   | 'text_value'
   | 'timeSiteName'
@@ -915,6 +924,7 @@ export type AnswerField =
   | 'type'
   | 'typeCalibrationIntervalDays'
   | 'typeCalibrationRequired'
+  | 'typeId'
   | 'typeInspectionRequired'
   | 'typeName'
   | 'typeNameAr'

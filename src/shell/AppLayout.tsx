@@ -12,6 +12,7 @@ import { MobileHeader } from './header/MobileHeader'
 import { Sidebar } from './sidebar/Sidebar'
 
 const UpdateBanner = afterFirstPage(async () => (await import('./updates/UpdateBanner')).UpdateBanner)
+const DueChecklists = afterFirstPage(async () => (await import('@/assets/DueChecklists')).DueChecklists)
 
 /** Leaves the first page the whole connection. */
 const BEFORE_OTHER_TEXTS_MS = 2000
@@ -43,6 +44,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
             <OfflineSyncBanner />
             <Suspense fallback={null}>
               <UpdateBanner />
+              <DueChecklists />
             </Suspense>
             <PageErrorBoundary resetKey={pathname}>
               <Suspense fallback={null}>

@@ -70,17 +70,20 @@ $$;
 create function private.tell_of_failed_inspection(p_inspection safety_equipment_inspections) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_defects jsonb := (
-    select jsonb_agg(finding.description order by position)
-    from safety_findings finding join safety_inspection_template_items item on item.id = template_item_id
-    where inspection_id = p_inspection.id and severity = 'CRITICAL'
-  );
+  v_defects jsonb;
+  v_defects_ar jsonb;
 begin
+  select jsonb_agg(name order by position), jsonb_agg(coalesce(name_ar, name) order by position)
+  into v_defects, v_defects_ar
+  from safety_findings finding join safety_inspection_template_items item on item.id = template_item_id
+  where inspection_id = p_inspection.id and severity = 'CRITICAL';
   perform private.notify_of_record(
     person, case when v_defects is null then 'ASSET_INSPECTION_FAILED' else 'DANGEROUS_DEFECT' end,
     case when v_defects is null then 'Asset failed inspection' else 'Dangerous defect on an asset' end,
     'EQUIPMENT', p_inspection.equipment_id,
-    jsonb_build_object('defects', v_defects, 'assetStatus', private.asset_status(p_inspection.equipment_id))
+    jsonb_build_object(
+      'defects', v_defects, 'defectsAr', v_defects_ar, 'assetStatus', private.asset_status(p_inspection.equipment_id)
+    )
   )
   from (
     select unnest(private.people_with_role(p_inspection.organization_id, '{owner, admin}'))

@@ -12,6 +12,7 @@ with asset (code, type, name, manufacturer, model, project, area, owner, respons
   ('GN-0001', 'GENERATOR', 'مولد كهرباء 250 كيلو فولت أمبير', 'Nordhaven', 'GS-250', 'NG-017', 'ساحة المعدات', null, 'admin@demo.example', null, 'UNDER_MAINTENANCE'),
   ('FE-0031', 'FIRE_EXTINGUISHER', 'طفاية حريق بودرة 6 كجم', null, null, 'NG-017', 'البوابة 3', null, 'employee@demo.example', null, 'IN_SERVICE'),
   ('GR-0009', 'ANGLE_GRINDER', 'Angle grinder 230 mm', 'Kessler', 'AG-230', null, 'Workshop', null, null, null, 'IN_SERVICE'),
+  ('WM-0006', 'WELDING_MACHINE', 'Welding machine 400 A', 'Kessler', 'WM-400', 'NG-014', 'Workshop', null, 'supervisor@demo.example', null, 'IN_SERVICE'),
   ('HR-0020', 'HARNESS', 'Full-body harness, size L', 'Altora', 'FB-2', null, null, null, null, null, 'RETIRED')
 )
 insert into safety_equipment (
@@ -37,20 +38,21 @@ with last (code, ago, due, result, notes) as (values
   ('CR-0002', 12, 18, 'PASS', null),
   ('SL-0148', 40, 50, 'PASS', null),
   ('SC-0019', 1, 29, 'FAIL', 'Taken out of use and locked.'),
-  ('EX-0007', 36, -6, 'PASS', null),
+  ('EX-0007', 36, -6, 'CONDITIONAL', null),
   ('GD-0004', 20, 10, 'PASS', null),
-  ('FL-0003', 2, 28, 'FAIL', 'تُستخدم بعد إصلاح الفرامل فقط.'),
+  ('WM-0006', 4, 26, 'FAIL', 'Cable replaced since. It has to be inspected again before use.'),
+  ('FL-0003', 2, 28, 'CONDITIONAL', null),
   ('SF-0012', 7, 0, 'PASS', null),
   ('PV-0001', 90, 275, 'PASS', null),
   ('GN-0001', 15, 15, 'PASS', null),
   ('FE-0031', 9, 21, 'PASS', null)
 )
 insert into safety_equipment_inspections (
-  organization_id, equipment_id, result, notes, inspected_at, next_due_at, inspected_by, performed_by_user_id,
+  organization_id, equipment_id, template_id, result, notes, inspected_at, next_due_at, inspected_by, performed_by_user_id,
   performed_by_name, performed_by_company, performed_by_qualification, performed_by_job_title, created_at
 )
 select
-  asset.organization_id, asset.id, case when months = 0 then result else 'PASS' end,
+  asset.organization_id, asset.id, template.id, case when months = 0 then result else 'PASS' end,
   case when months = 0 then last.notes end, made_at,
   private.today(asset.organization_id) + due - months * 30, inspector.id,
   case when code not in ('CR-0002', 'PV-0001') then inspector.id end,
@@ -60,27 +62,49 @@ select
   case when code in ('CR-0002', 'PV-0001') then 'Lifting equipment examiner' else 'HSE engineer' end, made_at
 from last
 join safety_equipment asset on asset_code = code
+join safety_inspection_templates template using (asset_type_id)
 join users inspector on inspector.email = 'employee@demo.example'
 cross join generate_series(0, 4) months
 cross join lateral (select now() - (ago + months * 30) * interval '1 day' as made_at) made
 where months = 0 or ago + due = 30;
 
+-- What was found at the last inspection of each. The welding machine's was put right: it waits to be inspected again.
+with found (code, item, severity, category, due, notes, closed) as (values
+  ('SC-0019', 'Emergency lowering works from the ground', 'CRITICAL', 'A', null::int, 'The valve opens, but the platform stays up.', null),
+  ('WM-0006', 'Cable, plug and casing have no cuts, taped repairs or bare wires', 'CRITICAL', 'A', null, 'Bare copper beside the plug.', 'New cable fitted and tested.'),
+  ('FL-0003', 'Hydraulic hoses and cylinders neither leak nor chafe', 'HIGH', 'B', 5, 'خرطوم ميل الصاري يرشح عند الوصلة.', null),
+  ('EX-0007', 'Mirrors, cameras, windows and lights are clean and whole', 'LOW', 'C', null, 'Right-hand mirror is cracked at its edge.', null)
+), defect as (
+  select inspection.*, item.id as item_id, item.name, impact, severity, category, due, found.notes as item_notes, closed
+  from found
+  join safety_equipment asset on asset_code = code
+  join lateral (
+    select * from safety_equipment_inspections where equipment_id = asset.id order by inspected_at desc limit 1
+  ) inspection on true
+  join safety_inspection_template_items item on item.template_id = inspection.template_id and item.name = found.item
+), answer as (
+  insert into safety_inspection_item_results (
+    organization_id, inspection_id, template_item_id, outcome, numeric_value, notes
+  )
+  select
+    inspection.organization_id, inspection.id, item.id,
+    case when answer_type = 'PASS_FAIL' then case when defect.id is null then 'PASS' else 'FAIL' end end,
+    -- The meter runs six hours a day.
+    case when answer_type = 'NUMERIC' then 4180 - extract(day from now() - inspection.inspected_at) * 6 end, item_notes
+  from safety_equipment_inspections inspection
+  join safety_inspection_template_items item using (template_id)
+  left join defect on defect.id = inspection.id and item_id = item.id
+)
 insert into safety_findings (
-  organization_id, equipment_id, inspection_id, severity, impact, defect_category, description, responsible_user_id,
-  due_date, created_at
+  organization_id, equipment_id, inspection_id, template_item_id, severity, impact, defect_category, description,
+  responsible_user_id, due_date, status, closure_note, closed_by, closed_at, created_at
 )
 select
-  asset.organization_id, asset.id, inspection.id, severity, impact, category, finding.description, responsible_user_id,
-  private.today(asset.organization_id) + due, inspected_at
-from (values
-  ('SC-0019', 'CRITICAL', 'ASSET_USE_BLOCKING', 'A', 'Emergency lowering does not work', null::int),
-  ('FL-0003', 'HIGH', 'CORRECTIVE_ACTION_REQUIRED', 'B', 'الفرامل تسحب إلى اليسار', 5),
-  ('EX-0007', 'LOW', 'OBSERVATION', 'C', 'Seat cushion torn', null)
-) finding (code, severity, impact, category, description, due)
-join safety_equipment asset on asset_code = code
-join lateral (
-  select * from safety_equipment_inspections where equipment_id = asset.id order by inspected_at desc limit 1
-) inspection on true;
+  defect.organization_id, equipment_id, defect.id, item_id, severity, impact, category, defect.name, responsible_user_id,
+  private.today(defect.organization_id) + due, case when closed is null then 'OPEN' else 'CLOSED' end, closed,
+  case when closed is not null then responsible_user_id end, case when closed is not null then now() - interval '1 day' end,
+  inspected_at
+from defect join safety_equipment asset on asset.id = equipment_id;
 
 -- The crane's was renewed: its old one no longer counts.
 insert into safety_equipment_certificates (

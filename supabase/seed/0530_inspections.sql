@@ -9,8 +9,8 @@ select
   case when note is not null then now() - interval '3 hours' end, inspected_by, finding.created_at
 from (values
   ('SC-0019', 'Replace the emergency lowering valve and test it under load', 'supervisor@demo.example', 2, 'IN_PROGRESS', null),
-  ('FL-0003', 'ضبط الفرامل واختبارها بالحمولة الكاملة', 'employee@demo.example', -1, 'OPEN', null),
-  ('EX-0007', 'Replace the seat cushion', 'supervisor@demo.example', 4, 'DONE', 'New cushion fitted, seat belt checked.')
+  ('FL-0003', 'استبدال خرطوم ميل الصاري واختباره بالحمل الكامل', 'employee@demo.example', -1, 'OPEN', null),
+  ('EX-0007', 'Replace the right-hand mirror', 'supervisor@demo.example', 4, 'DONE', 'New mirror fitted and adjusted.')
 ) action (code, title, assignee, due, status, note)
 join safety_equipment asset on asset_code = code
 join safety_findings finding on finding.equipment_id = asset.id

@@ -138,10 +138,10 @@ test('an inspection that waited three days counts for its own day, once, with it
   ])
   for (const person of ['owner', 'supervisor'] as const) {
     const told = await as(person).read(
-      `data -> 'defects' as defects from notifications where type = 'DANGEROUS_DEFECT' and related_entity_id = $1`,
+      `data -> 'defects' as defects, data -> 'defectsAr' as arabic from notifications where type = 'DANGEROUS_DEFECT' and related_entity_id = $1`,
       [crane.id],
     )
-    expect(told, person).toEqual([{ defects: ['Hook latch'] }])
+    expect(told, person).toEqual([{ defects: ['Hook latch'], arabic: ['لسان الخطاف'] }])
   }
 })
 

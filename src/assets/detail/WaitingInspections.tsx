@@ -1,16 +1,20 @@
 import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
 import { FailureText } from '@/core/FailureText'
 import { formatMoment } from '@/core/formatMoment'
+import { correctInspection, findInspectionDraft } from '@/core/inspectionDrafts'
 import { listPendingInspections, subscribeToQueue } from '@/core/offlineQueue'
 import { fail, ok } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
 import type { AssetCardProps } from './LoadedAsset'
 
 /** The asset's inspections that are still on this device, whole or in part: nobody else sees them yet. */
 export function WaitingInspections({ file, reload }: AssetCardProps) {
   const { t, i18n } = useTranslation('assetPages')
+  const navigate = useNavigate()
   const { id } = file.asset
   const { value: waiting, reload: lookAgain } = useLoaded(
     () =>
@@ -28,17 +32,48 @@ export function WaitingInspections({ file, reload }: AssetCardProps) {
     if (count < before.current) void reload()
     before.current = count
   }, [count, reload])
-  return waiting?.map(({ id: key, createdAt, serverInspectionId, status, error }) => (
-    <Notice
-      key={key}
-      tone={status === 'failed' ? 'danger' : 'warning'}
-      title={t('waitingInspection.title', { date: formatMoment(createdAt, i18n.language) })}
-    >
-      {status === 'failed' && error ? (
-        <FailureText>{error}</FailureText>
-      ) : (
-        t(serverInspectionId ? 'waitingInspection.files' : 'waitingInspection.whole')
+  const { value: draft } = useLoaded(
+    () =>
+      findInspectionDraft(id).then(
+        (found) => ok(found ?? null),
+        () => fail(''),
+      ),
+    [id, count],
+  )
+  const handleCorrect = async (inspection: string) => {
+    await correctInspection(inspection)
+    await navigate(`/assets/${id}/inspect`)
+  }
+  return (
+    <>
+      {draft && (
+        <Notice
+          tone="warning"
+          title={t('waitingInspection.unfinished', { date: formatMoment(draft.startedAt, i18n.language) })}
+        >
+          {t('waitingInspection.unfinishedNote')}
+        </Notice>
       )}
-    </Notice>
-  ))
+      {waiting?.map(({ id: key, createdAt, serverInspectionId, status, error }) => (
+        <Notice
+          key={key}
+          tone={status === 'failed' ? 'danger' : 'warning'}
+          title={t('waitingInspection.title', { date: formatMoment(createdAt, i18n.language) })}
+        >
+          {status === 'failed' && error ? (
+            <FailureText>{error}</FailureText>
+          ) : (
+            t(serverInspectionId ? 'waitingInspection.files' : 'waitingInspection.whole')
+          )}
+          {status === 'failed' && !serverInspectionId && (
+            <div>
+              <Button size="sm" variant="ghost" onClick={() => void handleCorrect(key)}>
+                {t('waitingInspection.correct')}
+              </Button>
+            </div>
+          )}
+        </Notice>
+      ))}
+    </>
+  )
 }

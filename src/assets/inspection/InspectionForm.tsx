@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { now } from '@/core/clock'
@@ -20,7 +20,7 @@ import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
 import { useFields } from '@/ui/useFields'
 import { inDays } from '../certificates'
-import type { InspectionTemplate } from '../assetRecords'
+import { keepEntered, keepPhotos, type BegunInspection } from './beginInspection'
 import { ChecklistItem } from './ChecklistItem'
 import {
   answersIn,
@@ -37,7 +37,8 @@ import { NOBODY, performerIn, performerProblem } from './performer'
 import type { Checklist } from './readChecklist'
 
 interface InspectionFormProps extends Checklist {
-  template: InspectionTemplate
+  template: NonNullable<Checklist['template']>
+  begun: BegunInspection
   /** It waits on this device. */
   onQueued: () => void
   onRecorded: (outcome: InspectionOutcome | null) => void
@@ -50,23 +51,49 @@ export function InspectionForm({
   inspectors,
   suggestedNextDue,
   isInspectionRequired,
+  begun,
   onQueued,
   onRecorded,
 }: InspectionFormProps) {
   const { t, i18n } = useTranslation(['assetPages', 'hseRegisters'])
   const { profile } = useAuth()
   const { run, busy, error } = useAction()
-  const [entries, setEntries] = useState<Entries>({})
+  const before = begun.entered
+  const [entries, setEntries] = useState<Entries>(before?.entries ?? {})
   const [isChecked, setChecked] = useState(false)
   const [isDeclared, setDeclared] = useState(false)
-  const { values, field } = useFields({ notes: '', nextDueAt: suggestedNextDue })
-  const performer = useFields(NOBODY)
+  const { values, field } = useFields({
+    notes: before?.notes ?? '',
+    nextDueAt: before?.nextDueAt || suggestedNextDue,
+  })
+  const performer = useFields(before?.performer ?? NOBODY)
   const pad = useRef<SignaturePadHandle>(null)
   const form = useRef<HTMLDivElement>(null)
-  useAskingBeforeLeaving(Object.keys(entries).length > 0)
+  const [isUnkept, setUnkept] = useState(false)
+  useAskingBeforeLeaving(isUnkept)
 
-  const change = (id: string, changes: Entry) =>
+  const { notes, nextDueAt } = values
+  const hasBegun = Object.keys(entries).length > 0
+  const chosenNextDue = nextDueAt === suggestedNextDue ? '' : nextDueAt
+  useEffect(() => {
+    if (!hasBegun) return
+    const entered = { entries, notes, nextDueAt: chosenNextDue, performer: performer.values }
+    keepEntered(asset.id, begun, entered).then(
+      () => setUnkept(false),
+      () => setUnkept(true),
+    )
+  }, [asset.id, begun, hasBegun, entries, notes, chosenNextDue, performer.values])
+
+  function change(id: string, changes: Entry) {
     setEntries((current) => ({ ...current, [id]: { ...current[id], ...changes } }))
+    if (changes.photos) keepPhotos(begun, id, changes.photos).catch(() => setUnkept(true))
+  }
+
+  const nextDueHint = !isInspectionRequired
+    ? 'inspection.nextDueNotRequired'
+    : suggestedNextDue
+      ? 'inspection.nextDueHint'
+      : 'inspection.nextDueFollows'
 
   /** What still stands in the way of finishing, or ''. */
   function problem(signature: Blob | null) {
@@ -99,9 +126,13 @@ export function InspectionForm({
       templateId: template.id,
       answers: answersIn(items, entries),
       notes: values.notes.trim(),
-      performer: { ...performerIn(performer.values), capturedAt: new Date(now()).toISOString() },
+      performer: {
+        ...performerIn(performer.values),
+        capturedAt: new Date(now()).toISOString(),
+        clientCaptureId: begun.id,
+      },
       nextDueAt: values.nextDueAt || null,
-      photos: photosIn(entries),
+      photos: photosIn(items, entries),
       signature,
     })
     const { became, outcome, refusal } = await sendFinishedInspection(id)
@@ -140,7 +171,7 @@ export function InspectionForm({
           {...field('nextDueAt')}
           type="date"
           label={t('inspection.nextDueLabel')}
-          helperText={t(isInspectionRequired ? 'inspection.nextDueHint' : 'inspection.nextDueNotRequired')}
+          helperText={t(nextDueHint)}
         />
         <Note>
           {t('inspection.inspectedToday', { date: formatShortDate(new Date(now()), i18n.language) })}

@@ -63,9 +63,9 @@ export const answersIn = (items: readonly Asked[], entries: Entries): Inspection
   })
 
 /** Photographs of defects only: an item that turned out to be in order needs none. */
-export const photosIn = (entries: Entries) =>
-  Object.entries(entries).flatMap(([templateItemId, entry]) =>
-    isFailed(entry)
-      ? (entry.photos ?? []).map((file) => ({ templateItemId, file, fileName: file.name }))
+export const photosIn = (items: readonly Pick<Asked, 'id'>[], entries: Entries) =>
+  items.flatMap(({ id }) =>
+    isFailed(entries[id])
+      ? (entries[id]?.photos ?? []).map((file) => ({ templateItemId: id, file, fileName: file.name }))
       : [],
   )

@@ -1,41 +1,51 @@
-import { canWriteRecords } from '@/core/roles'
+import { withPatience } from '@/core/patience'
 import { ok, type ServiceResult } from '@/core/serviceResult'
-import { peopleRepository, withName } from '@/organisation/peopleRepository'
 import type { AssetRecord, InspectionTemplate, InspectionTemplateItem } from '../assetRecords'
-import { assetService } from '../assetService'
+import { ASSET_NOT_FOUND, assetService } from '../assetService'
 import { maintenanceService } from '../maintenanceService'
+import { readInspectors, type Inspector } from './readInspectors'
+import { findReady, keepReady } from './readyChecklists'
 
 /** Everything that an inspection needs until it is finished, so that the network may go as soon as the page is open. */
 export interface Checklist {
-  asset: AssetRecord
+  asset: Pick<AssetRecord, 'id' | 'name' | 'assetCode' | 'typeId'>
   /** None when the asset's type has no checklist yet. */
-  template: InspectionTemplate | null
+  template: Pick<InspectionTemplate, 'id' | 'name' | 'nameAr' | 'version'> | null
   items: InspectionTemplateItem[]
   /** Who may have made it. */
-  inspectors: { id: string; name: string }[]
+  inspectors: Inspector[]
+  /** '' when it follows from the schedule on the day of the inspection. */
   suggestedNextDue: string
   isInspectionRequired: boolean
 }
 
+/** The checklist as it is now; without a network, as this device has it. */
 export async function readChecklist(assetId: string): Promise<ServiceResult<Checklist>> {
-  const [asset, maintenance, people] = await Promise.all([
+  const ready = await findReady(assetId)
+  if (!ready) return readFromBackend(assetId)
+  const read = navigator.onLine ? await withPatience(readFromBackend(assetId)) : undefined
+  return read?.success || read?.message === ASSET_NOT_FOUND ? read : ok(ready)
+}
+
+async function readFromBackend(assetId: string): Promise<ServiceResult<Checklist>> {
+  const [asset, maintenance, inspectors] = await Promise.all([
     assetService.getAsset(assetId),
     maintenanceService.getMaintenance(assetId),
-    peopleRepository.listPeople(),
+    readInspectors(),
   ])
   if (!asset.success) return asset
   const template = await assetService.getActiveTemplate(asset.data.typeId)
   if (!template.success) return template
   const items = template.data ? await assetService.getTemplateItems(template.data.id) : ok([])
   if (!items.success) return items
-  return ok({
+  const checklist: Checklist = {
     asset: asset.data,
     template: template.data,
     items: items.data,
-    inspectors: (people.data ?? [])
-      .filter(({ status, roleKey, isOwner }) => status === 'active' && (isOwner || canWriteRecords(roleKey)))
-      .map(withName),
+    inspectors,
     suggestedNextDue: maintenance.data?.suggestedNextInspection?.slice(0, 10) ?? '',
     isInspectionRequired: maintenance.data?.inspection.required ?? true,
-  })
+  }
+  if (template.data) void keepReady([checklist])
+  return ok(checklist)
 }

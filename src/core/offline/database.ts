@@ -1,12 +1,24 @@
 import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
 import { storedSession } from '../authService'
-import type { OfflineTask, PendingCalculation, PendingEvidence, PendingInspection } from './records'
+import type {
+  ChecklistCopy,
+  InspectionDraft,
+  OfflineTask,
+  PendingCalculation,
+  PendingEvidence,
+  PendingInspection,
+} from './records'
 
 export interface OfflineStores extends DBSchema {
   tasks: { key: string; value: OfflineTask; indexes: { syncStatus: string } }
   pendingCalculations: { key: string; value: PendingCalculation; indexes: { localTaskId: string } }
   pendingEvidence: { key: string; value: PendingEvidence; indexes: { localTaskId: string } }
   pendingInspections: { key: string; value: PendingInspection }
+  /** What has been entered into inspections that are not finished. */
+  inspectionDrafts: { key: string; value: InspectionDraft; indexes: { assetId: string } }
+  /** Their photographs, by the inspection and the checklist's item. */
+  draftPhotos: { key: [draft: string, item: string]; value: File[] }
+  checklists: { key: string; value: ChecklistCopy }
   /** Not used any more; devices still have it. */
   inspectionPacks: { key: string; value: { id: string } }
 }
@@ -18,8 +30,14 @@ export type WaitingStore = 'pendingCalculations' | 'pendingEvidence' | 'pendingI
 
 const opened = new Map<string, Promise<OfflineDatabase>>()
 
-function createStores(database: OfflineDatabase) {
+function createStores(database: OfflineDatabase, version: number) {
   const key = { keyPath: 'id' }
+  if (version < 2) {
+    database.createObjectStore('inspectionDrafts', key).createIndex('assetId', 'assetId')
+    database.createObjectStore('draftPhotos')
+    database.createObjectStore('checklists', key)
+  }
+  if (version > 0) return
   database.createObjectStore('tasks', key).createIndex('syncStatus', 'syncStatus')
   database.createObjectStore('pendingCalculations', key).createIndex('localTaskId', 'localTaskId')
   database.createObjectStore('pendingEvidence', key).createIndex('localTaskId', 'localTaskId')
@@ -39,7 +57,7 @@ export async function openOfflineDatabase(account = accountOnDevice()): Promise<
   const known = opened.get(account)
   if (known) return known
   const forget = () => opened.delete(account)
-  const opening = openDB<OfflineStores>(`norva_site_safety_offline_${account}`, 1, {
+  const opening = openDB<OfflineStores>(`norva_site_safety_offline_${account}`, 2, {
     upgrade: createStores,
     // A newer version of the application, in another tab, cannot open the database before this tab closes it.
     blocking: (_current, _next, { target }) => {

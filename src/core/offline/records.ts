@@ -92,3 +92,20 @@ export interface PendingInspection extends NewInspection, Waiting {
   /** Known from the moment that the server has recorded the inspection. */
   serverInspectionId: string | null
 }
+
+/** An inspection that somebody has begun on this device. It goes into the queue under the same id. */
+export interface InspectionDraft {
+  id: string
+  assetId: string
+  startedAt: string
+  /** What its form holds, but for the photographs. */
+  entered: object
+}
+
+/** What it takes to inspect an asset, read while there was a network. */
+export interface ChecklistCopy {
+  /** The asset's. */
+  id: string
+  readAt: number
+  checklist: object
+}

@@ -1,3 +1,4 @@
+import { forgetInspection } from '../inspectionDrafts'
 import { inspectionService, type InspectionOutcome } from '../inspectionService'
 import { isOfflineError } from '../isOfflineError'
 import type { PendingInspection } from './records'
@@ -40,7 +41,7 @@ export async function sendInspection(queue: Queue, queued: PendingInspection): P
     outcome = recorded
   }
   const isComplete = (await sendPhotos(inspection, keep)) && (await sign(inspection, keep))
-  if (isComplete) await queue.database.delete('pendingInspections', inspection.id)
+  if (isComplete) await forgetInspection(inspection.id, queue.database)
   return { became: isComplete ? 'synced' : 'failed', outcome, refusal: '' }
 }
 

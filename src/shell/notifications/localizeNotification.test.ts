@@ -25,7 +25,7 @@ test.each<[string, Record<string, unknown>, string]>([
   [
     'DANGEROUS_DEFECT',
     { subject: 'Crane 4', defects: ['hook', 'rope'], assetStatus: 'BLOCKED' },
-    'Dangerous defect on an asset | Crane 4: hook؛ rope. Asset status: blocked from use.',
+    'Dangerous defect on an asset | Crane 4 failed: hook؛ rope. Asset status: blocked from use.',
   ],
   ['PERMIT_SUSPENDED', { subject: 'PTW-1' }, 'Stop work: permit suspended | PTW-1'],
   ['PERMIT_SUSPENDED', { subject: 'PTW-1', reason: 'gas' }, 'Stop work: permit suspended | PTW-1 · gas'],
@@ -38,6 +38,14 @@ test('a reader of Arabic gets Arabic', async () => {
   expect(
     show('CALIBRATION_DUE', { subject: 'مقياس الضغط', noticeType: 'DUE_TODAY', dueDate: '2026-03-01' }),
   ).toBe('معايرة مستحقة اليوم | مقياس الضغط - المعايرة مستحقة في 2026-03-01.')
+  expect(
+    show('DANGEROUS_DEFECT', {
+      subject: 'رافعة 4',
+      defects: ['Brake holds'],
+      defectsAr: ['الفرامل تمسك'],
+      assetStatus: 'BLOCKED',
+    }),
+  ).toContain('رافعة 4 - غير مطابق: الفرامل تمسك. حالة الأصل:')
   await switchLanguage('en')
 })
 

@@ -1,9 +1,13 @@
+import i18next from 'i18next'
+import { textIn } from '@/core/translations'
 import type { AppNotification } from './notificationService'
 
 /** Looks up a text of the `shell` namespace; the keys are built from codes that the backend sends. */
 export type Translate = (key: string, values: Record<string, unknown>) => string
 
 const textOf = (value: unknown) => (value === null || value === undefined ? '' : String(value))
+
+const joined = (list: unknown) => (Array.isArray(list) ? list.join('؛ ') : '')
 
 /** Handed over as they are, for the few types whose texts name them. */
 const PASSED_ON = [
@@ -37,7 +41,7 @@ export function localizeNotification(
     date: textOf(data.dueDate) || textOf(data.expiresAt),
     count: Math.abs(Number(data.daysRemaining)) || 0,
     status: label('assetStatus', textOf(data.status) || data.assetStatus),
-    defects: Array.isArray(data.defects) ? data.defects.join('؛ ') : '',
+    defects: textIn(i18next.language, joined(data.defects), joined(data.defectsAr)),
     certificate: textOf(data.certificateType) || textOf(data.credential),
     result: label('calibrationResult', data.result),
     recordType: label('recordType', data.recordType),
