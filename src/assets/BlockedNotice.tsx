@@ -5,7 +5,7 @@ import { textIn } from '@/core/translations'
 import { Notice } from '@/ui/Notice'
 import type { AssetStatus, CalibrationStatus, ReasonAgainstUse } from './assetRecords'
 
-const FORBIDDEN: AssetStatus[] = ['BLOCKED', 'OUT_OF_SERVICE', 'RETIRED']
+const FORBIDDEN: AssetStatus[] = ['BLOCKED', 'FAILED', 'OUT_OF_SERVICE', 'RETIRED']
 
 export const isForbidden = (status: AssetStatus | null) => status !== null && FORBIDDEN.includes(status)
 
@@ -39,7 +39,7 @@ export function BlockedNotice({ status, reasons }: BlockedNoticeProps) {
   const { t } = useTranslation('assetPages')
   if (!isForbidden(status)) return null
   return (
-    <Notice tone="danger" title={t('detail.blockedNotice')}>
+    <Notice tone="danger" title={t(status === 'FAILED' ? 'detail.failedNotice' : 'detail.blockedNotice')}>
       {reasons.length > 0 && (
         <ul>
           {reasons.map((reason) => (

@@ -11,6 +11,7 @@ import { Line, Lines } from '@/ui/Lines'
 import { LoadingState } from '@/ui/LoadingState'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
+import { SearchField } from '@/ui/SearchField'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table } from '@/ui/Table'
 import { assetService, type InspectionTemplate } from './assetService'
@@ -59,11 +60,16 @@ export function TemplatesPage() {
   const navigate = useNavigate()
   const templates = useLoaded(() => assetService.listTemplates())
   const types = useLoaded(() => assetService.listTypes())
+  const [search, setSearch] = useState('')
   const [chosen, setChosen] = useState<InspectionTemplate | null>(null)
   const typeOf = ({ assetTypeId }: InspectionTemplate) => {
     const type = types.value?.find(({ id }) => id === assetTypeId)
     return type ? textIn(i18n.language, type.name, type.nameAr) : '—'
   }
+  const wanted = search.trim().toLowerCase()
+  const shown = (templates.value ?? []).filter((template) =>
+    [template.name, template.nameAr, typeOf(template)].some((text) => text?.toLowerCase().includes(wanted)),
+  )
   if (!templates.hasAnswered) return <LoadingState fullHeight />
   return (
     <PageLayout
@@ -74,10 +80,11 @@ export function TemplatesPage() {
     >
       <ErrorMessage>{templates.failure}</ErrorMessage>
       {chosen && <TemplateCard key={chosen.id} template={chosen} />}
+      <SearchField label={t('templates.search')} value={search} onChange={setSearch} />
       <Table
-        data={templates.value ?? []}
+        data={shown}
         getRowId={({ id }) => id}
-        emptyMessage={t('templates.empty')}
+        emptyMessage={t(search ? 'templates.emptyFiltered' : 'templates.empty')}
         onRowClick={(template) => {
           setChosen(template)
           // It stands above the list, which may be long.

@@ -234,6 +234,8 @@ export interface AssetFinding {
   defectCategory: 'A' | 'B' | 'C' | null
   /** In the interface language, as far as the checklist has it. */
   description: string
+  /** What the inspector saw. */
+  notes: string | null
   responsibleUserId: string | null
   dueDate: string | null
   status: 'OPEN' | 'CLOSED'

@@ -197,7 +197,8 @@ class AssetService {
         .select(`id, organizationId:organization_id, assetTypeId:asset_type_id, name, nameAr:name_ar, version, status,
        sourceNote:source_note, createdAt:created_at`)
         .match(typeId ? { asset_type_id: typeId } : {})
-        .order('created_at', { ascending: false }),
+        .order('created_at', { ascending: false })
+        .order('name'),
     )
   }
 
@@ -254,7 +255,7 @@ class AssetService {
     const findings = await backend.list<FindingRow>((client) =>
       client
         .from('safety_findings')
-        .select(`id, equipmentId:equipment_id, inspectionId:inspection_id, severity, impact, description,
+        .select(`id, equipmentId:equipment_id, inspectionId:inspection_id, severity, impact, description, notes,
        responsibleUserId:responsible_user_id, dueDate:due_date, status, closureNote:closure_note, closedAt:closed_at,
        createdAt:created_at, defectCategory:defect_category,
        item:safety_inspection_template_items(name, nameAr:name_ar)`)

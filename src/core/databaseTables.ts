@@ -91,7 +91,7 @@ export type DatabaseTables = {
     Relationships: [Link<'captured_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'related_finding_id', 'safety_findings', false>, Link<'related_inspection_id', 'safety_equipment_inspections', false>]
   }
   safety_findings: {
-    Row: { id: string; organization_id: string; equipment_id: string; inspection_id: string | null; template_item_id: string | null; severity: string; impact: string; defect_category: string | null; description: string; responsible_user_id: string | null; due_date: string | null; status: string; closure_note: string | null; closed_by: string | null; closed_at: string | null; created_at: string }
+    Row: { id: string; organization_id: string; equipment_id: string; inspection_id: string | null; template_item_id: string | null; severity: string; impact: string; defect_category: string | null; description: string; notes: string | null; responsible_user_id: string | null; due_date: string | null; status: string; closure_note: string | null; closed_by: string | null; closed_at: string | null; created_at: string }
     Relationships: [Link<'closed_by', 'users', false>, Link<'equipment_id', 'safety_equipment', false>, Link<'inspection_id', 'safety_equipment_inspections', false>, Link<'organization_id', 'organizations', false>, Link<'responsible_user_id', 'users', false>, Link<'template_item_id', 'safety_inspection_template_items', false>]
   }
   safety_hazards: {

@@ -122,6 +122,8 @@ create table safety_findings (
   -- to be repaired by its due date, C is to be watched.
   defect_category text check (defect_category in ('A', 'B', 'C')),
   description text not null,
+  -- What the inspector saw.
+  notes text,
   responsible_user_id uuid references users,
   due_date date,
   status text not null default 'OPEN' check (status in ('OPEN', 'CLOSED')),

@@ -204,11 +204,11 @@ begin
 
   insert into safety_findings (
     organization_id, equipment_id, inspection_id, template_item_id, severity, impact, defect_category, description,
-    responsible_user_id, due_date, created_at
+    notes, responsible_user_id, due_date, created_at
   )
   select
     me.organization_id, p_equipment_id, v_inspection.id, item.id, private.defect_severity(category, impact), impact,
-    category, item.name, responsible_user_id,
+    category, item.name, private.typed(answer ->> 'notes'), responsible_user_id,
     case when category = 'B' then (answer ->> 'repairDueDate')::date end, v_made_at
   from safety_inspection_template_items item
   join safety_equipment asset on asset.id = p_equipment_id

@@ -4,6 +4,7 @@ create function get_norva_site_safety_due_checklists() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
+  v_soon date := private.today(me.organization_id) + 7;
 begin
   return (
     with due as materialized (
@@ -12,7 +13,7 @@ begin
         row_number() over (order by responsible_user_id = me.id desc nulls last, next_due_at nulls first, asset.id) as place
       from private.asset_states(me.organization_id) state join safety_equipment asset using (id)
       where state.inspection_required and (
-        inspection_status in ('NOT_INSPECTED', 'FAILED') or next_due_at <= private.today(me.organization_id) + 7
+        inspection_status in ('NOT_INSPECTED', 'FAILED') or next_due_at <= v_soon
       )
       order by place limit 200
     ), template as (

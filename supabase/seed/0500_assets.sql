@@ -97,10 +97,10 @@ with found (code, item, severity, category, due, notes, closed) as (values
 )
 insert into safety_findings (
   organization_id, equipment_id, inspection_id, template_item_id, severity, impact, defect_category, description,
-  responsible_user_id, due_date, status, closure_note, closed_by, closed_at, created_at
+  notes, responsible_user_id, due_date, status, closure_note, closed_by, closed_at, created_at
 )
 select
-  defect.organization_id, equipment_id, defect.id, item_id, severity, impact, category, defect.name, responsible_user_id,
+  defect.organization_id, equipment_id, defect.id, item_id, severity, impact, category, defect.name, item_notes, responsible_user_id,
   private.today(defect.organization_id) + due, case when closed is null then 'OPEN' else 'CLOSED' end, closed,
   case when closed is not null then responsible_user_id end, case when closed is not null then now() - interval '1 day' end,
   inspected_at

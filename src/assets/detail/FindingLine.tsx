@@ -45,6 +45,7 @@ export function FindingLine({ finding, photos, pictures, ...card }: FindingLineP
       <strong>
         <TranslatedText text={description} />
       </strong>
+      {finding.notes && <TranslatedText as="div" text={finding.notes} />}
       <DotLine>
         {isOpen ? (
           <StatusBadge status={severity}>{t(`assets:severity.${severity}`)}</StatusBadge>

@@ -5,6 +5,7 @@ import { DocumentFacts } from '@/documents/DocumentFacts'
 import { DocumentHeader } from '@/documents/DocumentHeader'
 import { DocumentRegister } from '@/documents/DocumentRegister'
 import { DocumentSection } from '@/documents/DocumentSection'
+import { JoinedTexts } from '@/documents/JoinedTexts'
 import { QrCode } from '@/documents/QrCode'
 import { currentCertificates, isExpired } from '../certificates'
 import { InspectorLine } from '../InspectorLine'
@@ -123,7 +124,7 @@ export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
               date(finding.createdAt),
               t(`assets:severity.${finding.severity}`),
               t(`assets:findingStatus.${finding.status}`),
-              finding.description,
+              <JoinedTexts key="found" between=" — " parts={[finding.description, finding.notes]} />,
             ],
           }))}
         />

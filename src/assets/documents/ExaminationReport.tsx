@@ -26,12 +26,13 @@ function Defects({ findings }: { findings: AssetFinding[] }) {
   if (!findings.length) return <p>—</p>
   return (
     <ol>
-      {findings.map(({ id, description, dueDate }) => (
+      {findings.map(({ id, description, notes, dueDate }) => (
         <li key={id}>
           <JoinedTexts
             between=" — "
             parts={[
               description,
+              notes,
               dueDate && `${t('inspection.repairBy')} ${formatShortDate(dueDate, i18n.language)}`,
             ]}
           />

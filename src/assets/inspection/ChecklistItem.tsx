@@ -49,40 +49,46 @@ function Answer({ item, entry, onChange }: ChecklistItemProps & { name: string }
   )
 }
 
+/** Names the text that says what the item still lacks, if anything. */
+function lackOf({ item, entries }: Pick<ChecklistItemProps, 'item' | 'entries'>) {
+  if (missingItems([item], entries).length > 0) return 'inspection.answerItem'
+  if (lacksPhoto(item, entries)) return 'hseRegisters:inspection.photoRequired'
+  return lacksRepairDate(item, entries) ? 'hseRegisters:inspection.repairRequired' : null
+}
+
 /** One line of the checklist, with what its answer makes necessary. */
 export function ChecklistItem(props: ChecklistItemProps) {
-  const { item, entry, entries, isChecked, onChange } = props
-  const { t, i18n } = useTranslation(['assetPages', 'common'])
+  const { item, entry, isChecked, onChange } = props
+  const { t, i18n } = useTranslation(['assetPages', 'hseRegisters'])
   const { impact, answerType } = item
   const name = textIn(i18n.language, item.name, item.nameAr)
   const isBlocking = impact === 'ASSET_USE_BLOCKING' || impact === 'PERMIT_BLOCKING'
-  const isMissing =
-    isChecked &&
-    (missingItems([item], entries).length > 0 || lacksPhoto(item, entries) || lacksRepairDate(item, entries))
+  const lack = isChecked && lackOf(props)
   const hasNotes = answerType !== 'PASS_FAIL' || entry.outcome === 'FAIL'
   return (
     <Question
       number={item.position}
-      text={item.isRequired ? `${name} *` : name}
-      warning={isBlocking && t(`impact.${impact}`)}
+      text={item.isRequired ? `${name}\u00a0*` : name}
+      warning={
+        lack ? (
+          <span data-missing role="status">
+            {t(lack)}
+          </span>
+        ) : (
+          isBlocking && t(`impact.${impact}`)
+        )
+      }
       answer={<Answer {...props} name={name} />}
     >
-      {(hasNotes || isMissing) && (
+      {hasNotes && (
         <>
-          {isMissing && (
-            <p data-missing role="status">
-              {t('common:requiredField')}
-            </p>
-          )}
           {entry.outcome === 'FAIL' && <DefectFields {...props} isBlocking={isBlocking} />}
-          {hasNotes && (
-            <TextField
-              name={`notes-${item.id}`}
-              label={t('inspection.itemNotes')}
-              value={entry.notes ?? ''}
-              onChange={({ target }) => onChange({ notes: target.value })}
-            />
-          )}
+          <TextField
+            name={`notes-${item.id}`}
+            label={t('inspection.itemNotes')}
+            value={entry.notes ?? ''}
+            onChange={({ target }) => onChange({ notes: target.value })}
+          />
         </>
       )}
     </Question>

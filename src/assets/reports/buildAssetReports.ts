@@ -104,10 +104,10 @@ export function buildAssetReports(inputs: ReportInputs): Record<AssetReportKey, 
       columns: [t('reports.asset'), t('pdf.severity'), t('pdf.description'), t('pdf.date')],
       rows: inputs.findings
         .filter(({ status }) => status === 'OPEN')
-        .map(({ equipmentId, severity, description, createdAt }) => [
+        .map(({ equipmentId, severity, description, notes, createdAt }) => [
           labelOf(equipmentId),
           t(`assets:severity.${severity}`),
-          description,
+          [description, notes].filter(Boolean).join(' - '),
           date(createdAt),
         ]),
     },

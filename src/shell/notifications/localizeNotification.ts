@@ -1,5 +1,5 @@
 import i18next from 'i18next'
-import { textIn } from '@/core/translations'
+import { isArabic, textIn } from '@/core/translations'
 import type { AppNotification } from './notificationService'
 
 /** Looks up a text of the `shell` namespace; the keys are built from codes that the backend sends. */
@@ -8,6 +8,9 @@ export type Translate = (key: string, values: Record<string, unknown>) => string
 const textOf = (value: unknown) => (value === null || value === undefined ? '' : String(value))
 
 const joined = (list: unknown) => (Array.isArray(list) ? list.join('؛ ') : '')
+
+/** Sets a name or a date apart, so that the sentence around it keeps the direction of its own language. */
+const apart = (text: string) => text && `\u2068${text}\u2069`
 
 /** Handed over as they are, for the few types whose texts name them. */
 const PASSED_ON = [
@@ -37,20 +40,22 @@ export function localizeNotification(
   const subject = textOf(data.subject)
   const values = {
     ...Object.fromEntries(PASSED_ON.map((name) => [name, textOf(data[name])])),
-    subject,
-    date: textOf(data.dueDate) || textOf(data.expiresAt),
+    subject: apart(subject),
+    date: apart(textOf(data.dueDate) || textOf(data.expiresAt)),
     count: Math.abs(Number(data.daysRemaining)) || 0,
     status: label('assetStatus', textOf(data.status) || data.assetStatus),
-    defects: textIn(i18next.language, joined(data.defects), joined(data.defectsAr)),
-    certificate: textOf(data.certificateType) || textOf(data.credential),
+    defects: apart(textIn(i18next.language, joined(data.defects), joined(data.defectsAr))),
+    certificate: apart(textOf(data.certificateType) || textOf(data.credential)),
     result: label('calibrationResult', data.result),
     recordType: label('recordType', data.recordType),
   }
   const notice = textOf(data.noticeType)
   const isToldBody = subject !== '' || type === 'RECORD_SHARED'
+  // A reason that nobody gave leaves no sign behind the subject.
+  const told = isToldBody && find(`${base}.body`, values).replace(/\s*[·:]\s*$/, '')
   return {
     title: (notice && find(`${base}.title_${notice}`, values)) || find(`${base}.title`, values),
-    // A reason that nobody gave leaves no sign behind the subject.
-    body: (isToldBody && find(`${base}.body`, values).replace(/\s*[·:]\s*$/, '')) || body,
+    // The sentence runs as its language does, also when it begins with a name in the other one.
+    body: (told && `${isArabic(i18next.language) ? '\u200f' : '\u200e'}${told}`) || body,
   }
 }
