@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { inOwnDirection } from './inOwnDirection'
 import styles from './document.module.css'
 
 interface DocumentTableProps {
@@ -18,7 +19,7 @@ export function DocumentTable({ rows, none }: DocumentTableProps) {
             <th scope="row">
               <bdi>{name}</bdi>
             </th>
-            <td>{content}</td>
+            <td>{inOwnDirection(content)}</td>
           </tr>
         ))}
       </tbody>

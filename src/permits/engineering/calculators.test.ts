@@ -166,6 +166,71 @@ test.each<[string, CalculatorKey, Given, object, string?]>([
   expect(reviewRequired).toBe(/FAIL|ABOVE/.test(String(result!.check)))
 })
 
+const PIPE_BY_TABLE = { lengthM: 1, densityKgM3: 7850, densitySource: 'ASME B36.10M', quantity: 1 }
+// Chain of 13 mm, grade 8, of which one leg carries 5300 kg. Of four legs three are counted on.
+const CHAIN_SLING = {
+  ...SLING,
+  angleConvention: 'FROM_VERTICAL',
+  angleDeg: 45,
+  slingWllKg: 5300,
+  hardwareWllKg: 5300,
+  minAngleFromHorizontalDeg: 30,
+  method: 'EN 818-4',
+}
+
+test.each<[string, CalculatorKey, Given, object]>([
+  [
+    'a 2 inch pipe, schedule 80: 7.48 kg/m',
+    'pipe',
+    { ...PIPE_BY_TABLE, outsideDiameterMm: 60.3, wallThicknessMm: 5.54 },
+    { massPerMetreKg: expect.closeTo(7.48, 2) },
+  ],
+  [
+    'a 6 inch pipe, schedule 40: 28.26 kg/m',
+    'pipe',
+    { ...PIPE_BY_TABLE, outsideDiameterMm: 168.3, wallThicknessMm: 7.11 },
+    { massPerMetreKg: expect.closeTo(28.26, 2) },
+  ],
+  [
+    'a 12 inch pipe, standard wall: 73.86 kg/m',
+    'pipe',
+    { ...PIPE_BY_TABLE, outsideDiameterMm: 323.8, wallThicknessMm: 9.53 },
+    { massPerMetreKg: expect.closeTo(73.86, 2) },
+  ],
+  [
+    'a chain sling of two legs: 7.5 t',
+    'sling-tension',
+    { ...CHAIN_SLING, legsCarrying: 2, loadMassKg: 7450 },
+    { check: 'PASS' },
+  ],
+  [
+    'the same above it',
+    'sling-tension',
+    { ...CHAIN_SLING, legsCarrying: 2, loadMassKg: 7600 },
+    { check: 'FAIL' },
+  ],
+  [
+    'a chain sling of four legs: 11.2 t',
+    'sling-tension',
+    { ...CHAIN_SLING, legsCarrying: 3, loadMassKg: 11_200 },
+    { check: 'PASS' },
+  ],
+  [
+    'the same above it',
+    'sling-tension',
+    { ...CHAIN_SLING, legsCarrying: 3, loadMassKg: 11_300 },
+    { check: 'FAIL' },
+  ],
+  [
+    'a vessel between two cranes, heavier at one end',
+    'load-distribution',
+    { loadKg: 40_000, spanM: 20, distanceFromAM: 8 },
+    { reactionAKg: 24_000, reactionBKg: 16_000 },
+  ],
+])('agrees with what is published: %s', (_, key, given, outputs) => {
+  expect(calculate(key, given).result).toMatchObject(outputs)
+})
+
 test.each<[CalculatorKey, Given, string, string]>([
   ['pipe', { ...PIPE, wallThicknessMm: '' }, 'INCOMPLETE', 'give the wall thickness or the inside diameter'],
   ['pipe', { ...PIPE, lengthM: '', densitySource: ' ' }, 'INCOMPLETE', 'len is missing'],
