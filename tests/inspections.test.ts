@@ -165,3 +165,28 @@ test('an inspection begins where there never was a network, and outlives its tab
   await itemsOn(reopened).first().waitFor()
   expect(await reopened.getByText(assetPages.inspection.resumedNote).count()).toBe(0)
 })
+
+test('an inspection that the backend refuses days later is corrected, not lost', async () => {
+  const { id, arrived } = await newExcavator('حفار')
+  const page = await visit('/login', { language: 'ar', viewport: PHONE })
+  const context = page.context()
+  await signIn(page, 'supervisor')
+  await page.waitForURL('**/dashboard')
+  await page.goto(`/assets/${id}/inspect`)
+  await itemsOn(page).first().waitFor()
+  await context.setOffline(true)
+  await fail(page, 0)
+  await photograph(page, 0, ['a.png'])
+  await finish(page)
+  await page.getByText(assetPages.detail.inspectionQueued).waitFor()
+  await ageQueue(page, 20 * DAY)
+
+  await context.setOffline(false)
+  await page.getByRole('button', { name: assetPages.inspection.backToAsset }).click()
+  await page.getByRole('button', { name: assetPages.waitingInspection.correct }).click()
+  await page.getByText(assetPages.inspection.resumedNote).waitFor()
+  await finish(page)
+  await expect
+    .poll(arrived, { timeout: 30_000 })
+    .toEqual({ daysAgo: [0], signed: [true], findings: 1, photos: 1, withPhotos: 1 })
+})

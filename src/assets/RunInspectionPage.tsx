@@ -1,13 +1,16 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
+import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { canWriteRecords } from '@/core/roles'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { LoadingState } from '@/ui/LoadingState'
+import { Notice } from '@/ui/Notice'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { beginInspection, throwAway } from './inspection/beginInspection'
@@ -35,6 +38,7 @@ export function RunInspectionPage() {
   const { assetId = '' } = useParams()
   const { t, i18n } = useTranslation('assetPages')
   const navigate = useNavigate()
+  const { profile } = useAuth()
   const [isQueued, setQueued] = useState(false)
   const {
     value: checklist,
@@ -67,6 +71,7 @@ export function RunInspectionPage() {
     )
   }
   const { asset, template } = checklist
+  const isInspector = profile?.isOwner || canWriteRecords(profile?.roleKey)
   return (
     <PageLayout
       title={t('inspection.title')}
@@ -78,7 +83,7 @@ export function RunInspectionPage() {
         </DotLine>
       }
     >
-      {template && begun.entered && (
+      {template && isInspector && begun.entered && (
         <ResumedNotice
           begun={begun}
           onStartAgain={async () => {
@@ -87,7 +92,9 @@ export function RunInspectionPage() {
           }}
         />
       )}
-      {template ? (
+      {!isInspector && <Notice tone="warning" title={t('inspection.readOnly')} />}
+      {isInspector && !template && <NoTemplate {...checklist} />}
+      {isInspector && template && (
         <InspectionForm
           key={begun.id}
           {...checklist}
@@ -101,8 +108,6 @@ export function RunInspectionPage() {
             })
           }
         />
-      ) : (
-        <NoTemplate {...checklist} />
       )}
     </PageLayout>
   )

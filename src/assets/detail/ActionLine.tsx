@@ -1,41 +1,87 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { EditorForm } from '@/core/EditorForm'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
 import { Line } from '@/ui/Lines'
 import { StatusBadge } from '@/ui/StatusBadge'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
 import { CAPA_TRANSITIONS, correctiveActionService, type CorrectiveAction } from '../correctiveActionService'
 import { nameIn } from './assetFile'
 import type { AssetCardProps } from './LoadedAsset'
 
-/** What is done about a defect, with the moves that are open to it. */
-export function ActionLine({
-  file,
-  action: running,
-  reload,
+/** With these an action ends for good, so one press must not be enough. */
+const LAST_MOVES = ['VERIFIED', 'CANCELLED'] as const
+type LastMove = (typeof LAST_MOVES)[number]
+
+const isLast = (move: string): move is LastMove => LAST_MOVES.some((last) => last === move)
+
+interface ActionLineProps extends AssetCardProps {
+  done: CorrectiveAction
+}
+
+/** Says why an action is given up, or what was seen of its result. */
+function EndForm({
   done,
-}: AssetCardProps & { done: CorrectiveAction }) {
+  move,
+  onClose,
+  ...card
+}: ActionLineProps & { move: LastMove; onClose: () => void }) {
+  const { t } = useTranslation('assetPages')
+  const { values, field } = useFields({ endNote: '' })
+  const note = values.endNote.trim()
+  return (
+    <EditorForm
+      action={card.action}
+      subject={done.id}
+      isComplete={move === 'VERIFIED' || note !== ''}
+      saveLabel={t(`capaEnd.${move}`)}
+      save={() => correctiveActionService.move(done.id, move, note)}
+      failed={t('actionError')}
+      onSaved={card.reload}
+      onClose={onClose}
+    >
+      <TextField
+        {...field('endNote')}
+        label={t(move === 'VERIFIED' ? 'inspection.itemNotes' : 'detail.reason')}
+        required={move === 'CANCELLED'}
+      />
+    </EditorForm>
+  )
+}
+
+/** What is done about a defect, with the moves that are open to it. */
+export function ActionLine(props: ActionLineProps) {
+  const { file, action: running, reload, done } = props
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
+  const [ending, setEnding] = useState<LastMove | null>(null)
   const { id, title, status, assignedUserId, dueDate } = done
+  const handleMove = (next: CorrectiveAction['status']) =>
+    isLast(next)
+      ? setEnding(next)
+      : running.run(`${id} ${next}`, () => correctiveActionService.move(id, next), {
+          failed: t('actionError'),
+          done: reload,
+        })
   return (
     <Line
-      end={CAPA_TRANSITIONS[status].map((next) => (
-        <Button
-          key={next}
-          size="xs"
-          variant="ghost"
-          loading={running.busy === `${id} ${next}`}
-          onClick={() =>
-            running.run(`${id} ${next}`, () => correctiveActionService.move(id, next), {
-              failed: t('actionError'),
-              done: reload,
-            })
-          }
-        >
-          {t(`capaAction.${next}`)}
-        </Button>
-      ))}
+      end={
+        !ending &&
+        CAPA_TRANSITIONS[status].map((next) => (
+          <Button
+            key={next}
+            size="xs"
+            variant="ghost"
+            loading={running.busy === `${id} ${next}`}
+            onClick={() => void handleMove(next)}
+          >
+            {t(`capaAction.${next}`)}
+          </Button>
+        ))
+      }
     >
       {t('detail.capa')}:{' '}
       <strong>
@@ -46,6 +92,7 @@ export function ActionLine({
         {nameIn(file.people)(assignedUserId)}
         {dueDate && formatShortDate(dueDate, i18n.language)}
       </DotLine>
+      {ending && <EndForm {...props} move={ending} onClose={() => setEnding(null)} />}
     </Line>
   )
 }

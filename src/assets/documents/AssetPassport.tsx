@@ -25,6 +25,8 @@ export interface AssetPassportProps {
 export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
   const { asset, status, certificates, inspections, findings, documents, people } = file
+  // Photographs belong to the defects that they show.
+  const ownDocuments = documents.filter(({ relatedFindingId }) => !relatedFindingId)
   const type = file.types.find(({ id }) => id === asset.typeId)
   const family = file.families.find(({ id }) => id === type?.familyId)
   const nameOf = nameIn(people)
@@ -145,7 +147,7 @@ export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
         <DocumentRegister
           none={none}
           columns={[t('pdf.documentKind'), t('pdf.documentTitle'), t('pdf.date')]}
-          rows={documents.map(({ id, documentKind, title, createdAt }) => ({
+          rows={ownDocuments.map(({ id, documentKind, title, createdAt }) => ({
             id,
             cells: [documentKind ? t(`documentKind.${documentKind}`) : '—', title ?? '—', date(createdAt)],
           }))}

@@ -21,6 +21,10 @@ export interface ExaminationReportProps {
   signature: string | null
 }
 
+/** What forbids the use is an immediate danger, unless the inspector has judged otherwise. */
+const dangerOf = ({ defectCategory, impact }: AssetFinding) =>
+  defectCategory ?? (impact === 'ASSET_USE_BLOCKING' ? 'A' : null)
+
 function Defects({ findings }: { findings: AssetFinding[] }) {
   const { t, i18n } = useTranslation('hseRegisters')
   if (!findings.length) return <p>—</p>
@@ -49,7 +53,7 @@ export function ExaminationReport({ file, issuer, inspection, signature }: Exami
   const { safeWorkingLoad, safeWorkingLoadUnit, examinationBasis } = details
   const findings = file.findings.filter(({ inspectionId }) => inspectionId === inspection.id)
   const ofCategory = (category: AssetFinding['defectCategory']) =>
-    findings.filter(({ defectCategory }) => defectCategory === category)
+    findings.filter((finding) => dangerOf(finding) === category)
   const inspector = <InspectorLine inspection={inspection} nameOf={nameIn(people)} />
   const result = t(`assets:result.${inspection.result}`)
   return (
