@@ -2,28 +2,36 @@
 
 /** What each function of the database takes. */
 export interface DatabaseFunctions {
+  accept_norva_site_safety_permit_simops: { p_permit_id: string | null; p_note: string | null }
+  acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null }
   add_norva_site_safety_asset_certificate: { p_equipment_id: string | null; p_certificate_type: string | null; p_certificate_number: string | null; p_issued_by: string | null; p_issued_at: string | null; p_has_expiry: boolean | null; p_expires_at: string | null; p_is_asset_use_blocking: boolean | null; p_evidence_id?: string | null }
   add_norva_site_safety_contractor_document: { p_contractor_id: string | null; p_fields: object | null; p_file_path: string | null }
   add_norva_site_safety_toolbox_attendance: { p_talk_id: string | null; p_fields: object | null }
   add_norva_site_safety_toolbox_names: { p_talk_id: string | null; p_names: object | null }
   add_norva_site_safety_worker_credential: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
+  answer_norva_site_safety_permit_check: { p_check_id: string | null; p_answer: string | null }
+  answer_norva_site_safety_permit_checks: { p_permit_id: string | null; p_answers: object | null }
   attach_norva_site_safety_file: { p_entity_type: string | null; p_entity_id: string | null; p_path: string | null; p_title: string | null; p_file_kind: string | null; p_category: string | null }
   begin_norva_site_safety_task_analysis: { p_task_id: string | null }
   begin_norva_site_safety_time_reading: { p_mode: string | null }
+  check_in_norva_site_safety_lone_worker: { p_permit_id: string | null; p_status: string | null; p_note: string | null }
   close_norva_site_safety_finding: { p_finding_id: string | null; p_closure_note: string | null }
   close_norva_site_safety_toolbox_talk: { p_talk_id: string | null }
+  compare_norva_site_safety_template_versions: { p_permit_type: string | null; p_from: number | null; p_to: number | null }
   create_norva_site_safety_asset: { p_asset_type_id: string | null; p_name: string | null; p_details?: object | null }
   create_norva_site_safety_asset_family: { p_code: string | null; p_name: string | null; p_name_ar?: string | null }
   create_norva_site_safety_asset_type: { p_family_id: string | null; p_code: string | null; p_name: string | null; p_name_ar?: string | null }
   create_norva_site_safety_corrective_action: { p_source_type: string | null; p_source_id: string | null; p_title: string | null; p_description?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null }
   create_norva_site_safety_country_source: { p_country_code: string | null; p_authority: string | null; p_source_name: string | null; p_source_url: string | null; p_source_type: string | null; p_jurisdiction: string | null; p_notes: string | null }
   create_norva_site_safety_inspection_template: { p_asset_type_id: string | null; p_name: string | null; p_items: object | null; p_name_ar?: string | null }
+  create_norva_site_safety_permit: { p_fields: object | null }
   create_norva_site_safety_reference: { p_reference_type: string | null; p_title: string | null; p_issuing_organization: string | null; p_country_code: string | null; p_activity_key: string | null; p_jurisdiction: string | null; p_version: string | null; p_effective_date: string | null; p_expiry_date: string | null; p_source_file_url: string | null; p_applicability: string | null; p_binding_level: string | null; p_organization_scoped: boolean | null }
   create_norva_site_safety_task: { p_activity_key: string | null; p_title: string | null; p_site_id?: string | null; p_description?: string | null; p_context?: object | null; p_capture_id?: string | null }
   create_norva_site_safety_toolbox_talk: { p_fields: object | null }
   deactivate_norva_site_safety_ai_provider_configuration: { p_configuration_id: string | null }
   decide_norva_site_safety_policy_rule: { p_rule_id: string | null; p_decision: string | null; p_note: string | null }
   decide_norva_site_safety_prequalification: { p_id: string | null; p_decision: string | null; p_note: string | null; p_valid_until: string | null }
+  decide_norva_site_safety_risk_acceptance: { p_id: string | null; p_decision: string | null; p_note: string | null }
   decide_norva_site_safety_risk_assessment: { p_risk_assessment_id: string | null; p_new_status: string | null; p_reason: string | null }
   decide_norva_site_safety_task_requirement: { p_task_requirement_id: string | null; p_decision: string | null }
   delete_norva_site_safety_attachment: { p_evidence_id: string | null }
@@ -44,6 +52,10 @@ export interface DatabaseFunctions {
   get_norva_site_safety_due_checklists: object
   get_norva_site_safety_leading_indicators: { p_days: number | null }
   get_norva_site_safety_linked_assets: { p_task_id?: string | null; p_method_statement_id?: string | null; p_risk_assessment_id?: string | null }
+  get_norva_site_safety_patrol_settings: object
+  get_norva_site_safety_permit_document: { p_permit_id: string | null }
+  get_norva_site_safety_permit_extras: { p_permit_id: string | null }
+  get_norva_site_safety_permit_policies: object
   get_norva_site_safety_portal_overview: object
   get_norva_site_safety_time_integration: object
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
@@ -51,23 +63,33 @@ export interface DatabaseFunctions {
   invite_norva_site_safety_user: { p_email: string | null; p_full_name: string | null; p_role_key: string | null }
   issue_norva_site_safety_qr_token: { p_entity_type: string | null; p_entity_id: string | null }
   link_norva_site_safety_asset: { p_equipment_id: string | null; p_task_id?: string | null; p_method_statement_id?: string | null; p_purpose?: string | null }
+  link_norva_site_safety_permit_isolation: { p_permit_id: string | null; p_plan_id: string | null; p_link: boolean | null }
+  link_norva_site_safety_permit_moc: { p_check_id: string | null; p_moc_id: string | null }
   list_norva_site_safety_ai_provider_configurations: object
   list_norva_site_safety_assets: object
   list_norva_site_safety_attachments: { p_entity_type: string | null; p_entity_id: string | null }
   list_norva_site_safety_clients: object
+  list_norva_site_safety_cold_permits: object
   list_norva_site_safety_competency_requirements: object
   list_norva_site_safety_contractor_portal: { p_contractor_id: string | null }
   list_norva_site_safety_contractors: object
+  list_norva_site_safety_critical_controls: object
   list_norva_site_safety_csos: { p_contractor_id: string | null; p_permit_id: string | null }
   list_norva_site_safety_final_approvers: object
+  list_norva_site_safety_isolation_plans: object
   list_norva_site_safety_job_functions: object
   list_norva_site_safety_library_files: object
   list_norva_site_safety_lift_plans: object
   list_norva_site_safety_people_identity: object
+  list_norva_site_safety_permit_candidates: { p_permit_id: string | null; p_role: string | null }
+  list_norva_site_safety_permit_library: { p_archived: boolean | null }
+  list_norva_site_safety_permit_templates: object
+  list_norva_site_safety_permits: { p_permit_id?: string | null }
   list_norva_site_safety_policy_rules: { p_reference_id: string | null; p_applied_only: boolean | null }
   list_norva_site_safety_projects: object
   list_norva_site_safety_record_events: { p_type: string | null; p_id: string | null }
   list_norva_site_safety_record_shares: { p_record_type: string | null; p_record_id: string | null }
+  list_norva_site_safety_template_versions: { p_permit_type: string | null }
   list_norva_site_safety_time_attendance: { p_date: string | null; p_project_id: string | null }
   list_norva_site_safety_training_records: { p_worker_id: string | null }
   list_norva_site_safety_workers: object
@@ -84,12 +106,15 @@ export interface DatabaseFunctions {
   record_norva_site_safety_defect_photo: { p_inspection_id: string | null; p_template_item_id: string | null; p_file_path: string | null }
   record_norva_site_safety_engineering_calculation: { p_calculator_key: string | null; p_version: string | null; p_inputs: object | null; p_result: object | null; p_label: string | null; p_lift_plan_id: string | null; p_permit_id: string | null }
   record_norva_site_safety_evidence: { p_entity_type: string | null; p_entity_id: string | null; p_file_path: string | null; p_file_kind: string | null }
+  record_norva_site_safety_gas_test: { p_permit_id: string | null; p_fields: object | null }
   record_norva_site_safety_inspection_signature: { p_inspection_id: string | null; p_file_path: string | null }
   record_norva_site_safety_reference_source_file: { p_reference_id: string | null; p_storage_path: string | null; p_file_type: string | null; p_file_size: number | null; p_checksum_sha256: string | null; p_source_url: string | null }
   record_norva_site_safety_training: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
   register_norva_site_safety_signature: { p_path: string | null; p_confirmed: boolean | null }
+  reissue_norva_site_safety_permit: { p_permit_id: string | null; p_valid_from: string | null; p_valid_to: string | null }
   replace_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   report_norva_site_safety_emergency: { p_description: string | null; p_site_id?: string | null }
+  request_norva_site_safety_risk_acceptance: { p_permit_id: string | null; p_fields: object | null }
   resolve_norva_site_safety_qr_token: { p_token: string | null }
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
   review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
@@ -98,10 +123,14 @@ export interface DatabaseFunctions {
   save_norva_site_safety_client: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_competency_requirement: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_contractor: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_critical_control: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_cso: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_isolation_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_lift_plan: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_permit_template_item: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_project: { p_project_id: string | null; p_fields: object | null }
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }
+  save_norva_site_safety_template_version: { p_permit_type: string | null; p_note: string | null }
   save_norva_site_safety_worker: { p_worker_id: string | null; p_fields: object | null }
   set_norva_site_safety_ai_provider_key: { p_scope: string | null; p_provider: string | null; p_model: string | null; p_api_key: string | null; p_endpoint_url?: string | null }
   set_norva_site_safety_asset_details: { p_equipment_id: string | null; p_fields: object | null }
@@ -110,11 +139,18 @@ export interface DatabaseFunctions {
   set_norva_site_safety_asset_type_settings: { p_asset_type_id: string | null; p_settings: object | null }
   set_norva_site_safety_contractor_status: { p_contractor_id: string | null; p_status: string | null; p_reason: string | null; p_permit_types: readonly string[] | null }
   set_norva_site_safety_credential_status: { p_credential_id: string | null; p_action: string | null; p_reason: string | null }
+  set_norva_site_safety_cso_policy: { p_policy: string | null }
   set_norva_site_safety_document_public_access: { p_document_id: string | null; p_is_public: boolean | null }
   set_norva_site_safety_inspection_schedule: { p_frequency: string | null; p_asset_type_id?: string | null; p_equipment_id?: string | null; p_custom_interval_days?: number | null }
   set_norva_site_safety_organization_logo: { p_logo_url: string | null }
+  set_norva_site_safety_patrol_settings: { p_enabled: boolean | null; p_times: readonly string[] | null; p_roles: readonly string[] | null }
+  set_norva_site_safety_permit_ack_required: { p_permit_id: string | null; p_required: boolean | null }
+  set_norva_site_safety_permit_details: { p_permit_id: string | null; p_details: object | null }
+  set_norva_site_safety_permit_library_days: { p_days: number | null }
+  set_norva_site_safety_permit_policy: { p_permit_type: string | null; p_fields: object | null }
   set_norva_site_safety_portal_user_status: { p_portal_user_id: string | null; p_status: string | null }
   set_norva_site_safety_record_scope: { p_type: string | null; p_id: string | null; p_project_id: string | null; p_site_id: string | null }
+  set_norva_site_safety_simops_block: { p_type_a: string | null; p_type_b: string | null; p_block: boolean | null }
   set_norva_site_safety_time_integration: { p_api_key: string | null; p_base_url: string | null }
   set_norva_site_safety_user_avatar: { p_avatar_url: string | null }
   set_norva_site_safety_user_job_function: { p_user_id: string | null; p_job_function: string | null; p_contractor_id: string | null }
@@ -127,21 +163,41 @@ export interface DatabaseFunctions {
   submit_norva_site_safety_prequalification: { p_contractor_id: string | null; p_answers: object | null }
   submit_norva_site_safety_reference_for_review: { p_reference_id: string | null }
   supersede_norva_site_safety_reference: { p_old_reference_id: string | null; p_new_reference_id: string | null; p_reason: string | null }
+  transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null }
   transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null }
+  transition_norva_site_safety_permit: { p_permit_id: string | null; p_action: string | null; p_payload: object | null; p_idempotency_key: string | null }
   transition_norva_site_safety_task_status: { p_task_id: string | null; p_new_status: string | null; p_comment?: string | null }
   unlink_norva_site_safety_asset: { p_link_id: string | null }
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
   update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
   update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null }
   update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null }
+  update_norva_site_safety_permit_scope: { p_permit_id: string | null; p_fields: object | null }
   verify_norva_site_safety_capa_effectiveness: { p_id: string | null; p_result: string | null; p_note?: string | null }
+  verify_norva_site_safety_critical_control: { p_control_id: string | null; p_permit_id: string | null; p_level: number | null; p_result: string | null; p_note: string | null; p_evidence_path: string | null; p_resolves_id: string | null }
+  verify_norva_site_safety_permit_signatures: { p_permit_id: string | null }
   whoami_norva_site_safety_portal: object
   withdraw_norva_site_safety_worker_credential: { p_credential_id: string | null; p_reason: string | null }
 }
 
 /** The names that the fields of their answers have. */
 export type AnswerField =
+  | 'acceptanceNote'
+  | 'acceptedAt'
+  | 'acceptedBy'
+  | 'acceptedByName'
+  | 'accepted_at'
+  | 'accepted_by'
   | 'accountId'
+  | 'ackRequired'
+  | 'ack_required'
+  | 'acknowledgedAt'
+  | 'acknowledged_at'
+  | 'acknowledged_revision'
+  | 'acknowledgementRecordedBy'
+  | 'acknowledgementSignature'
+  | 'acknowledgement_by'
+  | 'acknowledgement_path'
   | 'action'
   | 'action_type'
   | 'activatedAt'
@@ -155,15 +211,19 @@ export type AnswerField =
   | 'actor'
   | 'actorName'
   | 'actorRole'
+  | 'actor_id'
   | 'actor_user_id'
   | 'added'
   | 'address'
   | 'admin'
+  | 'after'
   | 'after_state'
   | 'ai'
   | 'ai_rationale'
+  | 'all'
   | 'allowedRoles'
   | 'allowed_roles'
+  | 'answer'
   | 'answerType'
   | 'answer_type'
   | 'answers'
@@ -173,10 +233,16 @@ export type AnswerField =
   | 'applied'
   | 'approvalLevel'
   | 'approval_level'
+  | 'approved'
   | 'approvedAt'
+  | 'approvedBy'
   | 'approvedByName'
+  | 'approvedHash'
   | 'approved_at'
   | 'approved_by'
+  | 'approved_hash'
+  | 'area'
+  | 'areas'
   | 'assessment'
   | 'asset'
   | 'assetCode'
@@ -190,6 +256,8 @@ export type AnswerField =
   | 'assetsByStatus'
   | 'assignedUserId'
   | 'assigned_user_id'
+  | 'assigneeName'
+  | 'assignee_id'
   | 'at'
   | 'attachmentId'
   | 'attempt'
@@ -211,15 +279,20 @@ export type AnswerField =
   | 'base_url'
   | 'baseline'
   | 'basis'
+  | 'before'
   | 'before_state'
   | 'bf'
   | 'binding_level'
   | 'blockedAssets'
+  | 'blockerCodes'
+  | 'blocker_codes'
+  | 'blockers'
   | 'body'
   | 'bucket'
   | 'by'
   | 'byClassification'
   | 'bySite'
+  | 'by_id'
   | 'calculationId'
   | 'calculations'
   | 'calculator'
@@ -244,6 +317,7 @@ export type AnswerField =
   | 'calibrationsDueWithin30Days'
   | 'calibrationsExpired'
   | 'calibrationsFailed'
+  | 'canIsolate'
   | 'cancelled'
   | 'candidates'
   | 'capaByStatus'
@@ -273,13 +347,18 @@ export type AnswerField =
   | 'certificate_type'
   | 'certificates'
   | 'certificatesExpiringWithin7Days'
+  | 'changed'
   | 'changed_at'
   | 'changed_by'
   | 'check'
   | 'checkedAt'
+  | 'checkins'
+  | 'checks'
   | 'checksum_sha256'
+  | 'chemicals'
   | 'chemicalsCompliant'
   | 'chemicalsInUse'
+  | 'children'
   | 'clause'
   | 'clauseRef'
   | 'clause_ref'
@@ -292,13 +371,26 @@ export type AnswerField =
   | 'clocked_in_at'
   | 'clocked_out_at'
   | 'clocking_key'
+  | 'closedAt'
+  | 'closedBy'
   | 'closed_at'
   | 'closed_by'
+  | 'closesDaily'
+  | 'closes_daily'
+  | 'closure'
+  | 'closureNote'
+  | 'closureReason'
   | 'closure_note'
+  | 'closure_reason'
+  | 'coPpm'
+  | 'co_ppm'
   | 'code'
   | 'comment'
+  | 'compensatingControls'
+  | 'compensating_controls'
   | 'competencyExpired'
   | 'competencyExpiring30'
+  | 'competent'
   | 'completed'
   | 'completedOnTime'
   | 'completed_at'
@@ -315,6 +407,7 @@ export type AnswerField =
   | 'configured'
   | 'contactName'
   | 'contact_name'
+  | 'content'
   | 'content_hash'
   | 'context'
   | 'continues'
@@ -333,10 +426,13 @@ export type AnswerField =
   | 'contractor_side'
   | 'contractors'
   | 'contractorsBlocked'
+  | 'controlId'
   | 'control_id'
   | 'controls'
+  | 'controls_state'
   | 'correctiveActionId'
   | 'correctiveActions'
+  | 'count'
   | 'countryCode'
   | 'country_code'
   | 'counts'
@@ -357,8 +453,17 @@ export type AnswerField =
   | 'credentialsSuspended'
   | 'criticalControlFailures'
   | 'criticalControlVerificationRate'
+  | 'criticalControls'
   | 'criticalControlsFailing'
   | 'criticalFindings'
+  | 'csoPolicy'
+  | 'csoStep'
+  | 'cso_policy'
+  | 'currentAssignee'
+  | 'currentAssigneeName'
+  | 'currentStage'
+  | 'current_assignee'
+  | 'current_stage'
   | 'customIntervalDays'
   | 'custom_interval_days'
   | 'dashboard'
@@ -366,10 +471,13 @@ export type AnswerField =
   | 'date'
   | 'date_value'
   | 'days'
+  | 'daysRemaining'
   | 'daysSinceLti'
+  | 'decidedAt'
   | 'decidedByName'
   | 'decided_at'
   | 'decided_by'
+  | 'decision'
   | 'decisionNote'
   | 'decision_note'
   | 'defectCategory'
@@ -394,7 +502,13 @@ export type AnswerField =
   | 'due_date'
   | 'effect'
   | 'effective'
+  | 'effectiveFrom'
+  | 'effectiveStart'
+  | 'effectiveTo'
   | 'effective_date'
+  | 'effective_from'
+  | 'effective_start'
+  | 'effective_to'
   | 'effectiveness'
   | 'effectivenessPending'
   | 'effectiveness_at'
@@ -418,12 +532,15 @@ export type AnswerField =
   | 'entity_type'
   | 'equipment'
   | 'equipmentId'
+  | 'equipmentState'
   | 'equipmentType'
   | 'equipment_id'
   | 'evidenceGaps'
   | 'evidenceId'
+  | 'evidencePath'
   | 'evidenceRequired'
   | 'evidence_id'
+  | 'evidence_path'
   | 'evidence_required'
   | 'examinationBasis'
   | 'examination_basis'
@@ -443,6 +560,8 @@ export type AnswerField =
   | 'failedAssets'
   | 'failedItems'
   | 'failing'
+  | 'failureResponse'
+  | 'failure_response'
   | 'family'
   | 'familyCode'
   | 'familyId'
@@ -459,33 +578,61 @@ export type AnswerField =
   | 'file_type'
   | 'file_url'
   | 'findings'
+  | 'finished'
   | 'firstIn'
+  | 'flammableLflTriggerPercent'
   | 'frequency'
+  | 'frequencyDays'
+  | 'frequency_days'
   | 'from_status'
   | 'fullName'
   | 'full_name'
   | 'gaps'
   | 'gasTestFailures'
+  | 'gasTests'
   | 'generatedAt'
   | 'goodPractice'
   | 'governedBy'
   | 'governingLimits'
+  | 'graceEndsAt'
+  | 'grace_ends_at'
   | 'group'
   | 'groupAr'
+  | 'h2sPpm'
+  | 'h2s_ppm'
+  | 'handback'
+  | 'handedBackAt'
+  | 'handed_back_at'
+  | 'handoverGraceMinutes'
+  | 'handoverRole'
+  | 'handover_grace_minutes'
+  | 'handover_role'
+  | 'handovers'
+  | 'hasEvidence'
+  | 'hash'
+  | 'hazard'
   | 'hazardReports'
   | 'hazard_id'
   | 'hazardousWork'
   | 'hazardous_work'
+  | 'hazards'
+  | 'health'
   | 'held'
   | 'highOrCritical'
   | 'highPotential'
+  | 'holder'
   | 'id'
   | 'impact'
+  | 'implementationResponsibility'
+  | 'implementation_responsibility'
   | 'inactive'
   | 'incidents'
   | 'incidents30'
   | 'incidentsByClass'
   | 'incidentsOpen'
+  | 'incoming'
+  | 'incoming_id'
+  | 'independent'
   | 'indicators'
   | 'inputs'
   | 'inspectedAt'
@@ -506,17 +653,26 @@ export type AnswerField =
   | 'installation_date'
   | 'installedVersion'
   | 'instructor'
+  | 'instrument'
+  | 'intact'
+  | 'integrity'
   | 'invitationExpired'
   | 'isAssetUseBlocking'
   | 'isRequired'
+  | 'isWhole'
   | 'is_active'
   | 'is_asset_use_blocking'
   | 'is_available'
+  | 'is_blocked'
   | 'is_current'
   | 'is_listed'
   | 'is_owner'
   | 'is_public_via_qr'
   | 'is_required'
+  | 'isolationHandling'
+  | 'isolationPlanId'
+  | 'isolation_state'
+  | 'isolations'
   | 'iss'
   | 'issuedAt'
   | 'issuedBy'
@@ -560,7 +716,13 @@ export type AnswerField =
   | 'last_summary'
   | 'last_synced_at'
   | 'latest'
+  | 'lel'
+  | 'lelPercent'
+  | 'lel_percent'
   | 'letters'
+  | 'level'
+  | 'levelsRequired'
+  | 'levels_required'
   | 'lifecycleStatus'
   | 'lifecycle_status'
   | 'liftCategory'
@@ -568,23 +730,35 @@ export type AnswerField =
   | 'liftPlansToReview'
   | 'lift_category'
   | 'lift_plan_id'
+  | 'limits'
   | 'linkId'
   | 'linked'
+  | 'linkedId'
+  | 'linkedLabel'
   | 'linkedVia'
+  | 'linked_id'
+  | 'links'
   | 'location'
   | 'logbook'
   | 'logo_url'
   | 'lostDays'
+  | 'lostReason'
+  | 'lost_reason'
   | 'managerName'
   | 'managerUserId'
   | 'manager_user_id'
   | 'mandatory'
   | 'manufacturer'
+  | 'maxActiveHours'
+  | 'maxActiveUntil'
   | 'maxScore'
+  | 'max_active_hours'
+  | 'max_active_until'
   | 'max_score'
   | 'medicalOverdue'
   | 'medicallyUnfit'
   | 'method'
+  | 'methodStatement'
   | 'methodStatementId'
   | 'methodStatements'
   | 'method_statement_id'
@@ -593,6 +767,7 @@ export type AnswerField =
   | 'mocReference'
   | 'mocTemporaryOverdue'
   | 'moc_reference'
+  | 'mocs'
   | 'mode'
   | 'model'
   | 'month'
@@ -606,6 +781,8 @@ export type AnswerField =
   | 'name_ar'
   | 'name_en'
   | 'name_match'
+  | 'names'
+  | 'namesAr'
   | 'nationalId'
   | 'national_id'
   | 'nearMissReports'
@@ -615,6 +792,8 @@ export type AnswerField =
   | 'nextDueAt'
   | 'next_due_at'
   | 'next_reading_at'
+  | 'nomineeName'
+  | 'nominee_id'
   | 'notAvailable'
   | 'note'
   | 'notes'
@@ -626,6 +805,7 @@ export type AnswerField =
   | 'number'
   | 'numeric_value'
   | 'object'
+  | 'objective'
   | 'observations'
   | 'observationsOpen'
   | 'onSiteNow'
@@ -640,26 +820,43 @@ export type AnswerField =
   | 'organization_id'
   | 'origin'
   | 'outcome'
+  | 'outgoing'
+  | 'outgoing_id'
   | 'outputs'
   | 'outstandingActions'
+  | 'outstanding_actions'
   | 'overdue'
   | 'overdueCapa'
   | 'overdueInspections'
   | 'overdueMoc'
+  | 'overlaps'
   | 'owner'
   | 'ownerContractor'
+  | 'ownerName'
+  | 'ownerUserId'
   | 'owner_contractor'
   | 'owner_user_id'
+  | 'oxygenMax'
+  | 'oxygenMaxPercent'
+  | 'oxygenMin'
   | 'oxygenMinPercent'
+  | 'oxygenPercent'
+  | 'oxygen_percent'
   | 'page'
   | 'pages_read'
   | 'parameterKey'
   | 'parameter_key'
+  | 'parent'
+  | 'parentNumber'
+  | 'parentPermitId'
   | 'parent_action_id'
+  | 'parent_permit_id'
   | 'path'
   | 'payload'
   | 'pendingApprovals'
   | 'people'
+  | 'performanceRequirement'
+  | 'performance_requirement'
   | 'performedByJobTitle'
   | 'performedByName'
   | 'performed_by_company'
@@ -667,10 +864,21 @@ export type AnswerField =
   | 'performed_by_name'
   | 'performed_by_qualification'
   | 'performed_by_user_id'
+  | 'performerCompany'
+  | 'performerName'
+  | 'performer_company'
+  | 'performer_name'
   | 'permission'
   | 'permitDeviations'
+  | 'permitId'
+  | 'permitNumber'
   | 'permitResponsibilities'
+  | 'permitType'
   | 'permitTypes'
+  | 'permit_id'
+  | 'permit_library_days'
+  | 'permit_number'
+  | 'permit_type'
   | 'permit_types'
   | 'permits'
   | 'permitsActive'
@@ -691,10 +899,14 @@ export type AnswerField =
   | 'photoCount'
   | 'pipe'
   | 'planNumber'
+  | 'plan_id'
   | 'plan_number'
   | 'plans'
   | 'plansWithDrillInterval'
   | 'platform'
+  | 'points'
+  | 'policy'
+  | 'policyChanges'
   | 'position'
   | 'prequalQuestions'
   | 'prequalification'
@@ -704,11 +916,13 @@ export type AnswerField =
   | 'previousStatus'
   | 'previous_status'
   | 'priority'
+  | 'project'
   | 'projectId'
   | 'project_id'
   | 'projects'
   | 'proposedBy'
   | 'proposedByName'
+  | 'proposedReason'
   | 'proposed_by'
   | 'provider'
   | 'providerName'
@@ -752,6 +966,8 @@ export type AnswerField =
   | 'reference_number'
   | 'reference_type'
   | 'registered_at'
+  | 'rejectedReason'
+  | 'rejected_reason'
   | 'rejectionNote'
   | 'rejection_note'
   | 'rejection_reason'
@@ -761,17 +977,35 @@ export type AnswerField =
   | 'related_inspection_id'
   | 'releaseType'
   | 'release_type'
+  | 'reminderMinutes'
+  | 'reminder_minutes'
   | 'remoteArea'
   | 'remote_area'
   | 'removable'
+  | 'removed'
+  | 'renewalHorizonHours'
   | 'renewalMonths'
+  | 'renewal_horizon_hours'
   | 'renewal_months'
+  | 'renewedFromNumber'
+  | 'renewedTo'
+  | 'renewed_from_id'
   | 'repeatCategories'
   | 'repeatHazards'
+  | 'replacesId'
+  | 'replaces_id'
   | 'reportId'
   | 'reported_by'
   | 'reporter'
+  | 'requestedBy'
+  | 'requestedByName'
+  | 'requested_by'
   | 'required'
+  | 'requiredAction'
+  | 'requiredCompetency'
+  | 'required_competency'
+  | 'requirementAr'
+  | 'requirementEn'
   | 'requirementGaps'
   | 'requirementId'
   | 'requirementText'
@@ -779,8 +1013,22 @@ export type AnswerField =
   | 'requirementTitleEn'
   | 'requirement_id'
   | 'requirement_text'
+  | 'requiresColdParent'
+  | 'requiresCso'
+  | 'requiresIsolation'
+  | 'requiresLink'
+  | 'requires_cold_parent'
+  | 'requires_cso'
+  | 'requires_isolation'
+  | 'requires_lift_plan'
+  | 'requires_link'
+  | 'resolved'
   | 'resolved_at'
   | 'resolved_by'
+  | 'resolvesId'
+  | 'resolves_id'
+  | 'response'
+  | 'responsibilities'
   | 'responsible_user_id'
   | 'restrictedPermitTypes'
   | 'restricted_permit_types'
@@ -790,7 +1038,9 @@ export type AnswerField =
   | 'retired_by'
   | 'retirement_reason'
   | 'retrieval_status'
+  | 'reviewDate'
   | 'reviewNote'
+  | 'review_date'
   | 'review_note'
   | 'reviewedAt'
   | 'reviewedBy'
@@ -803,12 +1053,22 @@ export type AnswerField =
   | 'revoked_at'
   | 'revoked_by'
   | 'revoked_reason'
+  | 'riskAcceptanceId'
+  | 'riskAcceptances'
   | 'riskAcceptancesPending'
+  | 'riskAssessmentId'
+  | 'riskImpact'
+  | 'risk_assessment_id'
+  | 'risk_impact'
   | 'role'
   | 'role_id'
   | 'role_key'
+  | 'roles'
+  | 'route'
+  | 'rule'
   | 'ruleId'
   | 'rule_id'
+  | 'rules'
   | 'safeWorkingLoad'
   | 'safeWorkingLoadUnit'
   | 'safe_working_load'
@@ -821,6 +1081,7 @@ export type AnswerField =
   | 'scope_type'
   | 'score'
   | 'sealed_key'
+  | 'section'
   | 'serial_number'
   | 'series'
   | 'sessionsRevoked'
@@ -838,14 +1099,30 @@ export type AnswerField =
   | 'signatureVersion'
   | 'signature_evidence_id'
   | 'signature_path'
+  | 'signature_version'
+  | 'signedAt'
+  | 'signed_at'
+  | 'signerName'
+  | 'signerNumber'
+  | 'signer_id'
+  | 'signoffs'
   | 'similarity_score'
+  | 'simops'
+  | 'simopsBlocks'
+  | 'simops_accepted_at'
+  | 'simops_accepted_by'
+  | 'simops_accepted_note'
+  | 'simops_accepted_with'
   | 'site'
   | 'siteId'
   | 'siteMap'
   | 'siteName'
+  | 'siteState'
   | 'siteStates'
   | 'site_id'
   | 'sites'
+  | 'smart'
+  | 'source'
   | 'sourceId'
   | 'sourceType'
   | 'sourceUrl'
@@ -856,6 +1133,7 @@ export type AnswerField =
   | 'source_note'
   | 'source_type'
   | 'source_url'
+  | 'stage'
   | 'startDate'
   | 'start_date'
   | 'state'
@@ -882,6 +1160,8 @@ export type AnswerField =
   | 'superseded_by_id'
   | 'supersedes_id'
   | 'supersession_reason'
+  | 'suspendedReason'
+  | 'suspended_reason'
   | 'suspensions'
   | 'talkId'
   | 'talk_id'
@@ -896,11 +1176,22 @@ export type AnswerField =
   | 'template_id'
   | 'template_item_id'
   | 'templates'
+  | 'testedAt'
+  | 'testedByName'
+  | 'tested_at'
+  | 'tested_by_name'
   | 'text'
+  | 'textAr'
+  | 'textArShown'
+  | 'textEn'
+  | 'textEnShown'
+  | 'text_ar'
+  | 'text_en'
   | 'text_value'
   | 'timeSiteName'
   | 'time_site_name'
   | 'time_zone'
+  | 'times'
   | 'title'
   | 'titleAr'
   | 'titleEn'
@@ -920,14 +1211,23 @@ export type AnswerField =
   | 'trainingId'
   | 'training_id'
   | 'transaction_id'
+  | 'transitions'
   | 'translation'
+  | 'trigger'
   | 'type'
+  | 'typeA'
+  | 'typeB'
   | 'typeCalibrationIntervalDays'
   | 'typeCalibrationRequired'
   | 'typeId'
   | 'typeInspectionRequired'
   | 'typeName'
   | 'typeNameAr'
+  | 'type_a'
+  | 'type_b'
+  | 'types'
+  | 'unwantedEvent'
+  | 'unwanted_event'
   | 'updateAvailable'
   | 'updated'
   | 'updated_at'
@@ -944,11 +1244,28 @@ export type AnswerField =
   | 'valid_to'
   | 'valid_until'
   | 'value'
+  | 'verificationId'
+  | 'verificationMethod'
+  | 'verificationNote'
+  | 'verificationResponsibility'
+  | 'verification_method'
+  | 'verification_note'
+  | 'verification_responsibility'
+  | 'verifications'
+  | 'verifiedAt'
+  | 'verifiedByName'
   | 'verified_at'
   | 'verified_by'
+  | 'verifierName'
   | 'version'
+  | 'viewer'
   | 'weight'
+  | 'windowEnd'
+  | 'window_end'
   | 'withExpiredCredentials'
+  | 'workState'
+  | 'workStatus'
+  | 'work_state'
   | 'workerCode'
   | 'workerId'
   | 'workerName'
@@ -962,3 +1279,5 @@ export type AnswerField =
   | 'workersMissing'
   | 'workersWithGaps'
   | 'worst_severity'
+  | 'zone'
+  | 'zoneId'

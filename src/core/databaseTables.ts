@@ -19,7 +19,7 @@ export type DatabaseTables = {
     Relationships: [Link<'organization_id', 'organizations', false>, Link<'recipient_user_id', 'users', false>]
   }
   organization_settings: {
-    Row: { organization_id: string; country_code: string }
+    Row: { organization_id: string; country_code: string; cso_policy: string; permit_library_days: number }
     Relationships: [Link<'country_code', 'safety_country_profiles', false>, Link<'organization_id', 'organizations', true>]
   }
   organizations: {

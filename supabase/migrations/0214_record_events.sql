@@ -62,6 +62,10 @@ $$;
 create function private.log_changes_of_kind() returns trigger
 language plpgsql set search_path = public, pg_temp as $$
 begin
+  -- Another kind, of other files on the same records, has no history of its own.
+  if exists (select from pg_trigger where tgrelid = new.records and tgname = 'log_change') then
+    return null;
+  end if;
   execute format(
     'create trigger log_change after insert or update on %s for each row execute function private.log_change(%L, %L)',
     new.records, new.key, new.creator_column

@@ -6,6 +6,8 @@ create table safety_lift_plans (
   -- A new revision supersedes the one before.
   revision int not null default 1,
   title text not null constraint "THE PLAN TITLE IS REQUIRED" check (title <> ''),
+  -- The permit under which the lift is made. It starts only with an approved plan.
+  permit_id uuid references safety_permits,
   status text not null default 'DRAFT' check (
     status in ('DRAFT', 'SUBMITTED', 'REVIEWED', 'APPROVED', 'REJECTED', 'SUPERSEDED')
   ),
@@ -28,6 +30,7 @@ create table safety_lift_plans (
     jsonb_typeof(details) = 'object' and jsonb_typeof(personnel) = 'array' and jsonb_typeof(prestart_checks) = 'array'
   )
 );
+create index on safety_lift_plans (permit_id);
 create index on safety_lift_plans (created_by);
 create index on safety_lift_plans (reviewed_by);
 create index on safety_lift_plans (approved_by);
@@ -166,6 +169,7 @@ begin
   return json_build_object('plans', (
     select coalesce(json_agg(json_build_object(
       'id', plan.id, 'planNumber', plan_number, 'revision', revision, 'title', title, 'status', plan.status,
+      'permitId', permit_id, 'permitNumber', (select permit_number from safety_permits where id = plan.permit_id),
       'liftCategory', lift_category, 'details', details, 'personnel', personnel,
       'prestartChecks', (
         select coalesce(json_agg(json_build_object('item', one ->> 'item', 'done', one -> 'done' = 'true')), '[]')
@@ -196,8 +200,14 @@ create function save_norva_site_safety_lift_plan(p_id uuid, p_fields jsonb) retu
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
-  v_columns text[] := '{title, lift_category, details, personnel, prestart_checks}';
+  v_columns text[] := '{title, permit_id, lift_category, details, personnel, prestart_checks}';
 begin
+  if private.typed(p_fields ->> 'permitId') is not null and not exists (
+    select from safety_permits
+    where id = (p_fields ->> 'permitId')::uuid and organization_id = me.organization_id and permit_type = 'LIFTING'
+  ) then
+    raise exception 'LINK A LIFTING PERMIT OF THIS ORGANIZATION';
+  end if;
   if p_id is null then
     p_fields := p_fields || jsonb_build_object('createdBy', me.id, 'planNumber',
       'LP-' || lpad(private.next_number(me.organization_id, 'LIFT PLAN')::text, 4, '0'));
@@ -290,10 +300,10 @@ begin
       -- The old one may not be lifted by any more. The new one takes its words along, and calculates anew.
       update safety_lift_plans set status = 'SUPERSEDED' where id = p_id;
       insert into safety_lift_plans (
-        organization_id, plan_number, revision, title, lift_category, details, personnel, prestart_checks, created_by,
+        organization_id, plan_number, revision, title, permit_id, lift_category, details, personnel, prestart_checks, created_by,
         revision_reason
       ) values (
-        v_plan.organization_id, v_plan.plan_number, v_plan.revision + 1, v_plan.title, v_plan.lift_category, v_plan.details,
+        v_plan.organization_id, v_plan.plan_number, v_plan.revision + 1, v_plan.title, v_plan.permit_id, v_plan.lift_category, v_plan.details,
         v_plan.personnel, v_plan.prestart_checks, me.id, v_note
       );
   end case;

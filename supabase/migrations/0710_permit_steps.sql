@@ -1,0 +1,601 @@
+-- How a permit goes from one step to the next, and who may take each.
+
+-- What a permit says, as a fingerprint: all that was read before signing, and nothing that happens afterwards.
+create function private.permit_fingerprint(p_permit safety_permits) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select encode(sha256(convert_to(concat_ws(
+    E'\n', p_permit.permit_number, p_permit.revision, p_permit.permit_type, p_permit.description, p_permit.area,
+    p_permit.project_id, p_permit.contractor_id, p_permit.performer_company, p_permit.method_statement_id,
+    p_permit.risk_assessment_id, p_permit.parent_permit_id, extract(epoch from p_permit.valid_from),
+    extract(epoch from p_permit.valid_to), p_permit.details,
+    (select string_agg(worker_id::text, ' ' order by worker_id) from safety_permit_workers where permit_id = p_permit.id),
+    (select string_agg(equipment_id::text, ' ' order by equipment_id) from safety_permit_assets where permit_id = p_permit.id),
+    (
+      select string_agg(concat_ws(' ', section, text_en, answer, note), E'\n' order by position)
+      from safety_permit_checks where permit_id = p_permit.id
+    )
+  ), 'UTF8')), 'hex')
+$$;
+
+-- Why somebody may not take a role on a permit; null for whoever may.
+create function private.reason_against(p_user uuid, p_role text, p_permit safety_permits) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select case
+    when person.id is null or person.status <> 'active' then 'NOT_AN_ACTIVE_MEMBER'
+    when person.role in ('viewer', 'reviewer') then 'ROLE_CANNOT_ACT_ON_PERMITS'
+    when not exists (select from user_signatures where user_id = p_user and status = 'ACTIVE') then 'NO_APPROVED_SIGNATURE'
+    else case p_role
+      when 'AREA_OWNER' then case when job_function not in ('AREA_MANAGER', 'AREA_RESPONSIBLE') then 'NOT_AN_AREA_OWNER' end
+      when 'SAFETY_OFFICER' then case
+        when job_function not in ('SAFETY_MANAGER', 'SAFETY_OFFICER', 'PERMIT_APPROVER') then 'NOT_AN_OWNER_SAFETY_OFFICER'
+      end
+      when 'CSO' then case
+        when p_permit.contractor_id is null then 'NO_CONTRACTOR_ON_PERMIT'
+        when contractor_id is distinct from p_permit.contractor_id then 'OTHER_CONTRACTOR'
+        when not private.is_cso_of(p_user, p_permit) then 'NOT_AN_AUTHORIZED_CSO'
+      end
+      -- The side that asked for the work also does it.
+      when 'PERMIT_HOLDER' then case
+        when contractor_id is distinct from (select requester.contractor_id from users requester where id = p_permit.requested_by)
+          then 'NOT_THE_REQUESTING_SIDE'
+      end
+      else 'UNKNOWN_ROLE'
+    end
+  end
+  from (select p_user as id) asked
+  left join (
+    select people.*, coalesce(job_function, '') as job_function, contractor_id
+    from private.people people join users using (id) where people.organization_id = p_permit.organization_id
+  ) person using (id)
+$$;
+
+-- Whether somebody already answers for a permit in another role, or has signed it in one.
+create function private.has_other_role(p_user uuid, p_role text, p_permit safety_permits) returns boolean
+language sql stable security definer set search_path = public, pg_temp as $$
+  select p_role <> 'PERMIT_HOLDER' and p_user = p_permit.requested_by
+    or exists (
+      select from safety_permit_responsibilities where permit_id = p_permit.id and user_id = p_user and role <> p_role
+    )
+$$;
+
+create function private.require_candidate(p_user uuid, p_role text, p_permit safety_permits) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_reason text;
+begin
+  if p_user is null then
+    raise exception 'CHOOSE WHO TAKES THE NEXT STEP';
+  end if;
+  v_reason := private.reason_against(p_user, p_role, p_permit);
+  if v_reason is not null then
+    raise exception 'THIS PERSON CANNOT TAKE THIS STEP: %', v_reason;
+  elsif private.has_other_role(p_user, p_role, p_permit) then
+    raise exception 'THE SAME PERSON CANNOT TAKE TWO ROLES ON ONE PERMIT';
+  end if;
+end
+$$;
+
+create function private.role_of_stage(p_stage text) returns text
+language sql immutable as $$
+  select case p_stage when 'AREA_REVIEW' then 'AREA_OWNER' when 'CSO_REVIEW' then 'CSO' else 'SAFETY_OFFICER' end
+$$;
+
+-- What a person in a role signs as on the form.
+create function private.signoff_of_role(p_role text) returns text
+language sql immutable as $$
+  select case p_role
+    when 'AREA_OWNER' then 'WORK_SUPERVISOR'
+    when 'CSO' then 'CONTRACTOR_SAFETY'
+    when 'SAFETY_OFFICER' then 'HSE_SUPERVISOR'
+    else 'EXECUTOR'
+  end
+$$;
+
+-- Signs a permit as it is now, with the caller's registered signature or one that they have just drawn.
+create function private.sign_permit(me private.member, p_permit uuid, p_role text, p_stage text, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_path text := private.typed(p_payload ->> 'signaturePath');
+  v_version int;
+begin
+  if p_payload -> 'useMySignature' = 'true' then
+    select file_path, version into v_path, v_version from user_signatures where user_id = me.id and status = 'ACTIVE';
+    if not found then
+      raise exception 'THE APPROVED SIGNATURE IS NOT ACTIVE';
+    end if;
+    insert into private.placed_signatures values (v_path, 'PERMIT', p_permit) on conflict do nothing;
+  elsif v_path is null then
+    raise exception 'YOUR SIGNATURE IS REQUIRED FOR THIS STEP';
+  else
+    perform private.place_signature('PERMIT', p_permit, v_path);
+  end if;
+  insert into safety_permit_signoffs (
+    permit_id, revision, role, stage, signer_id, signature_version, signature_path, content_hash
+  )
+  select id, revision, p_role, p_stage, me.id, v_version, v_path, private.permit_fingerprint(permit)
+  from safety_permits permit where id = p_permit;
+end
+$$;
+
+-- Everybody who answers for a permit, and who asked for it.
+create function private.people_of_permit(p_permit uuid) returns setof uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  select requested_by from safety_permits where id = p_permit
+  union
+  select user_id from safety_permit_responsibilities where permit_id = p_permit
+$$;
+
+create function private.tell_of_permit(p_permit uuid, p_notice text, p_title text, p_reason text, p_except uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.notify_of_record(person, p_notice, p_title, 'PERMIT', p_permit, jsonb_build_object('reason', coalesce(p_reason, '')))
+  from private.people_of_permit(p_permit) person where person is distinct from p_except
+$$;
+
+-- Brings a permit to a status, and notes it in its history.
+create function private.move_permit(
+  p_permit uuid, p_status text, p_reason text, p_actor uuid, p_trigger text default null
+) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_before text;
+begin
+  select status into v_before from safety_permits where id = p_permit for update;
+  update safety_permits set status = p_status where id = p_permit;
+  insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
+  values (p_permit, v_before, p_status, p_trigger, p_reason, p_actor);
+end
+$$;
+
+-- Stops the work of a permit, if any goes on. Whatever finds that work is no longer safe calls this: a gas test, a lost
+-- isolation, a failed control, a change, a contractor or worker who may not go on. Nobody is named when nobody did it.
+create function private.suspend_permit(p_permit uuid, p_trigger text, p_reason text, p_actor uuid) returns boolean
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  if not exists (select from safety_permits where id = p_permit and private.is_working(status) for update) then
+    return false;
+  end if;
+  perform private.move_permit(p_permit, 'SUSPENDED', p_reason, p_actor, p_trigger);
+  update safety_permits set
+    suspended_reason = p_reason, handover_role = null, grace_ends_at = null,
+    revision = revision + case when p_trigger = 'MATERIAL_CHANGE' then 1 else 0 end
+  where id = p_permit;
+  perform private.tell_of_permit(p_permit, case p_trigger
+    when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
+    when 'ISOLATION_LOST' then 'PERMIT_ISOLATION_LOST'
+    else 'PERMIT_SUSPENDED'
+  end, 'Stop work: permit suspended', p_reason, p_actor);
+  return true;
+end
+$$;
+
+-- Gives the open step to somebody, and tells them.
+create function private.open_stage(p_permit uuid, p_stage text, p_assignee uuid) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update safety_permits set current_stage = p_stage, current_assignee = p_assignee where id = p_permit;
+  insert into safety_permit_route (permit_id, revision, stage, assignee_id)
+  select id, revision, p_stage, p_assignee from safety_permits where id = p_permit;
+  perform private.notify_of_record(
+    p_assignee, 'PERMIT_ACTION_REQUIRED', 'A permit step is waiting for you', 'PERMIT', p_permit,
+    jsonb_build_object('requiredAction', p_stage)
+  );
+end
+$$;
+
+create function private.settle_stage(p_permit uuid, p_decision text, p_note text) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  update safety_permit_route set decision = p_decision, decided_at = now(), note = p_note
+  where permit_id = p_permit and decision is null;
+  update safety_permits set current_stage = null, current_assignee = null where id = p_permit;
+$$;
+
+create function private.take_responsibility(p_permit uuid, p_role text, p_user uuid, p_until timestamptz) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  if p_until <= now() then
+    raise exception 'THE RESPONSIBILITY WINDOW MUST END IN THE FUTURE';
+  end if;
+  insert into safety_permit_responsibilities (permit_id, role, user_id, window_end) values (p_permit, p_role, p_user, p_until)
+  on conflict (permit_id, role) do update
+  set user_id = excluded.user_id, window_end = excluded.window_end, nominee_id = null;
+end
+$$;
+
+-- Where each action begins.
+create function private.may_move(p_status text, p_action text) returns boolean
+language sql immutable set search_path = public, pg_temp as $$
+  select case
+    when p_action = 'SUBMIT' then p_status = 'DRAFT'
+    when p_action = 'REVISE' then p_status = 'REJECTED'
+    when p_action in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REJECT') then p_status in ('SUBMITTED', 'UNDER_REVIEW')
+    when p_action = 'REASSIGN' then p_status in ('SUBMITTED', 'UNDER_REVIEW', 'HANDED_BACK')
+    when p_action = 'PRESTART' then p_status = 'APPROVED'
+    when p_action = 'START' then p_status = 'READY'
+    when p_action in ('SUSPEND', 'MATERIAL_CHANGE') then private.is_working(p_status)
+    when p_action = 'REQUEST_HANDOVER' then p_status in ('ACTIVE', 'RESUMED', 'HANDOVER_COMPLETED')
+    when p_action = 'ACCEPT_HANDOVER' then p_status = 'HANDOVER_REQUIRED'
+    when p_action = 'RENEW' then p_status in ('ACTIVE', 'RESUMED', 'HANDOVER_COMPLETED', 'EXPIRED')
+    when p_action = 'RESUME' then p_status = 'SUSPENDED'
+    when p_action = 'HAND_BACK' then private.is_working(p_status) or p_status in ('SUSPENDED', 'EXPIRED')
+    when p_action = 'CLOSE' then p_status = 'HANDED_BACK'
+    when p_action = 'CANCEL' then p_status in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY')
+    else false
+  end
+$$;
+
+create function private.submit_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_next uuid := (p_payload ->> 'nextUserId')::uuid;
+begin
+  if p_permit.requested_by <> me.id then
+    raise exception 'ONLY THE REQUESTER MAY SUBMIT THIS PERMIT';
+  end if;
+  perform private.require_candidate(v_next, 'AREA_OWNER', p_permit);
+  perform private.require_clear(p_permit, 1, 'THE PERMIT IS NOT COMPLETE');
+  -- Whoever answered for an earlier round does so no longer.
+  delete from safety_permit_responsibilities where permit_id = p_permit.id;
+  perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
+  perform private.move_permit(p_permit.id, 'SUBMITTED', null, me.id);
+  perform private.open_stage(p_permit.id, 'AREA_REVIEW', v_next);
+end
+$$;
+
+-- The area owner, the contractor's safety officer and the owner's safety officer sign one after the other. The last
+-- signature approves.
+create function private.sign_stage(me private.member, p_permit safety_permits, p_action text, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_role text := private.role_of_stage(p_permit.current_stage);
+  v_next uuid := (p_payload ->> 'nextUserId')::uuid;
+  v_next_stage text := case
+    when p_permit.current_stage = 'AREA_REVIEW' and private.needs_cso(p_permit) then 'CSO_REVIEW'
+    when p_permit.current_stage <> 'SAFETY_APPROVAL' then 'SAFETY_APPROVAL'
+  end;
+  v_note text := private.typed(p_payload ->> 'reason');
+  v_ended text;
+begin
+  if p_action <> (case p_permit.current_stage
+    when 'AREA_REVIEW' then 'AREA_SIGN' when 'CSO_REVIEW' then 'CSO_SIGN' else 'APPROVE'
+  end) then
+    raise exception 'THIS PERMIT HAS NO OPEN STEP';
+  end if;
+  perform private.require_candidate(me.id, v_role, p_permit);
+  if v_next_stage is not null then
+    if v_next = me.id then
+      raise exception 'THE SAME PERSON CANNOT TAKE TWO ROLES ON ONE PERMIT';
+    end if;
+    perform private.require_candidate(v_next, private.role_of_stage(v_next_stage), p_permit);
+  else
+    select role into v_ended from safety_permit_responsibilities
+    where permit_id = p_permit.id and role <> 'SAFETY_OFFICER' and window_end <= now() limit 1;
+    if found then
+      raise exception 'A RESPONSIBILITY IN THE CHAIN HAS ALREADY ENDED (%); RETURN THE PERMIT FOR NEW SIGNATURES', v_ended;
+    elsif 'CONTRACTOR_SAFETY' = any (private.missing_signoffs(p_permit, 2)) then
+      raise exception 'THE CONTRACTOR SAFETY OFFICER HAS NOT SIGNED THIS REVISION';
+    end if;
+    perform private.require_clear(p_permit, 2, 'THE PERMIT CANNOT BE APPROVED');
+  end if;
+  perform private.sign_permit(me, p_permit.id, private.signoff_of_role(v_role), 'APPROVAL', p_payload);
+  perform private.take_responsibility(p_permit.id, v_role, me.id, (p_payload ->> 'responsibleUntil')::timestamptz);
+  perform private.settle_stage(p_permit.id, case p_action when 'APPROVE' then 'APPROVED' else 'SIGNED' end, v_note);
+  if v_next_stage is not null then
+    perform private.move_permit(p_permit.id, 'UNDER_REVIEW', v_note, me.id);
+    perform private.open_stage(p_permit.id, v_next_stage, v_next);
+    return;
+  end if;
+  update safety_permits set
+    approved_by = me.id, approved_at = now(), approved_hash = private.permit_fingerprint(p_permit), issued_by = me.id,
+    issued_at = now()
+  where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'APPROVED', v_note, me.id);
+  if not exists (select from private.permit_blockers(me.organization_id, array[p_permit.id]) where step <= 3) then
+    perform private.move_permit(p_permit.id, 'READY', null, null);
+  end if;
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_APPROVED', 'Permit approved and ready', v_note, me.id);
+end
+$$;
+
+-- Sends a permit back to whoever asked for it. Its next round is a new revision, which everybody signs again.
+create function private.turn_down(me private.member, p_permit safety_permits, p_action text, p_reason text) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  if p_reason is null then
+    raise exception 'A REASON IS REQUIRED';
+  end if;
+  if p_action = 'RETURN' then
+    perform private.settle_stage(p_permit.id, 'RETURNED', p_reason);
+    perform private.move_permit(p_permit.id, 'DRAFT', p_reason, me.id);
+    update safety_permits set revision = revision + 1 where id = p_permit.id;
+    perform private.tell_of_permit(p_permit.id, 'PERMIT_RETURNED', 'Permit returned for correction', p_reason, me.id);
+  else
+    perform private.settle_stage(p_permit.id, 'REJECTED', p_reason);
+    perform private.move_permit(p_permit.id, 'REJECTED', p_reason, me.id);
+    update safety_permits set rejected_reason = p_reason where id = p_permit.id;
+    perform private.tell_of_permit(p_permit.id, 'PERMIT_REJECTED', 'Permit rejected', p_reason, me.id);
+  end if;
+end
+$$;
+
+create function private.start_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_until timestamptz := least(p_permit.valid_to, now() + (
+    select max_active_hours from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
+  ) * interval '1 hour');
+begin
+  perform private.require_candidate(me.id, 'PERMIT_HOLDER', p_permit);
+  perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT START');
+  perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
+  update safety_permits set
+    effective_start = now(), max_active_until = v_until, accepted_by = me.id, accepted_at = now(),
+    performer_name = coalesce(private.typed(p_payload ->> 'performerName'), performer_name)
+  where id = p_permit.id;
+  perform private.take_responsibility(
+    p_permit.id, 'PERMIT_HOLDER', me.id, least((p_payload ->> 'windowEnd')::timestamptz, v_until)
+  );
+  perform private.move_permit(p_permit.id, 'ACTIVE', null, me.id);
+  -- The next shift's permit takes over from the one before.
+  perform private.end_renewed(p_permit.renewed_from_id);
+end
+$$;
+
+create function private.end_renewed(p_permit uuid) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  if exists (select from safety_permits where id = p_permit and private.is_live(status)) then
+    perform private.move_permit(p_permit, 'EXTENDED', null, null);
+    update safety_permits set closure_reason = 'RENEWED', closed_at = now(), current_stage = null, current_assignee = null
+    where id = p_permit;
+  end if;
+end
+$$;
+
+-- Lets a suspended permit go on. If it says something else than what was approved, this signature approves that.
+create function private.resume_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_officer uuid := coalesce((
+    select user_id from safety_permit_responsibilities where permit_id = p_permit.id and role = 'SAFETY_OFFICER'
+  ), p_permit.approved_by);
+  v_hash text := private.permit_fingerprint(p_permit);
+begin
+  -- Where the officer has left, another one may.
+  if me.id <> v_officer and private.reason_against(v_officer, 'SAFETY_OFFICER', p_permit) is null
+    or private.reason_against(me.id, 'SAFETY_OFFICER', p_permit) is not null then
+    raise exception 'ONLY THE OWNER''S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT';
+  end if;
+  perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT BE RESUMED');
+  perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'APPROVAL', p_payload);
+  perform private.take_responsibility(p_permit.id, 'SAFETY_OFFICER', me.id, null);
+  update safety_permits set suspended_reason = null, approved_hash = v_hash,
+    approved_by = case when approved_hash = v_hash then approved_by else me.id end,
+    approved_at = case when approved_hash = v_hash then approved_at else now() end
+  where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'RESUMED', null, me.id);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_RESUMED', 'Permit resumed', null, me.id);
+end
+$$;
+
+create function private.request_handover(me private.member, p_permit safety_permits, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_role text := p_payload ->> 'role';
+  v_incoming uuid := (p_payload ->> 'nextUserId')::uuid;
+  v_holder uuid := (select user_id from safety_permit_responsibilities where permit_id = p_permit.id and role = v_role);
+begin
+  if v_holder is null then
+    raise exception 'NOBODY HOLDS THIS RESPONSIBILITY ON THE PERMIT';
+  elsif me.id <> v_holder and me.role not in ('owner', 'admin') then
+    raise exception 'ONLY THE PERSON RESPONSIBLE, THE OWNER OR AN ADMIN MAY START A HANDOVER';
+  elsif v_incoming = v_holder then
+    raise exception 'THE INCOMING PERSON MUST BE SOMEONE ELSE';
+  elsif v_incoming is not null then
+    perform private.require_candidate(v_incoming, v_role, p_permit);
+  end if;
+  perform private.ask_for_handover(p_permit, v_role, v_incoming, me.id, now());
+end
+$$;
+
+-- Somebody has to take over a responsibility before the grace ends, or the permit does.
+create function private.ask_for_handover(
+  p_permit safety_permits, p_role text, p_incoming uuid, p_actor uuid, p_since timestamptz
+) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update safety_permit_responsibilities set nominee_id = p_incoming where permit_id = p_permit.id and role = p_role;
+  update safety_permits set handover_role = p_role, grace_ends_at = p_since + (
+    select handover_grace_minutes from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
+  ) * interval '1 minute'
+  where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'HANDOVER_REQUIRED', p_role, p_actor);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_HANDOVER', 'Permit handover', null, p_actor);
+  if p_incoming is not null then
+    perform private.notify_of_record(p_incoming, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id, '{"reason": ""}');
+  end if;
+end
+$$;
+
+create function private.accept_handover(me private.member, p_permit safety_permits, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_before safety_permit_responsibilities;
+begin
+  select * into v_before from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role;
+  if p_permit.grace_ends_at <= now() then
+    raise exception 'THE HANDOVER GRACE PERIOD HAS ENDED';
+  elsif v_before.nominee_id <> me.id then
+    raise exception 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE';
+  elsif v_before.user_id = me.id and v_before.window_end is null then
+    raise exception 'THE INCOMING PERSON MUST BE SOMEONE ELSE';
+  elsif private.typed(p_payload ->> 'workState') is null then
+    raise exception 'DESCRIBE THE STATE OF THE WORK';
+  end if;
+  perform private.require_candidate(me.id, p_permit.handover_role, p_permit);
+  perform private.sign_permit(me, p_permit.id, private.signoff_of_role(p_permit.handover_role), 'APPROVAL', p_payload);
+  perform private.take_responsibility(
+    p_permit.id, p_permit.handover_role, me.id, least((p_payload ->> 'windowEnd')::timestamptz, p_permit.max_active_until)
+  );
+  insert into safety_permit_handovers (
+    permit_id, role, outgoing_id, incoming_id, work_state, hazards, controls_state, isolation_state, outstanding_actions
+  ) values (
+    p_permit.id, p_permit.handover_role, v_before.user_id, me.id, private.typed(p_payload ->> 'workState'),
+    private.typed(p_payload ->> 'hazards'), private.typed(p_payload ->> 'controlsState'),
+    private.typed(p_payload ->> 'isolationState'), private.typed(p_payload ->> 'outstandingActions')
+  );
+  update safety_permits set handover_role = null, grace_ends_at = null where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'HANDOVER_COMPLETED', null, me.id);
+end
+$$;
+
+create function private.hand_back(me private.member, p_permit safety_permits, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_next uuid := coalesce((p_payload ->> 'nextUserId')::uuid, p_permit.approved_by);
+  v_reason text := p_payload ->> 'closureReason';
+begin
+  if me.id <> p_permit.requested_by and me.role not in ('owner', 'admin') and not exists (
+    select from safety_permit_responsibilities where permit_id = p_permit.id and role = 'PERMIT_HOLDER' and user_id = me.id
+  ) then
+    raise exception 'THIS STEP IS NOT YOURS';
+  elsif (p_payload ->> 'workStatus' in ('COMPLETED', 'STOPPED')) is not true then
+    raise exception 'STATE WHETHER THE WORK IS COMPLETED OR STOPPED';
+  elsif private.typed(p_payload ->> 'equipmentState') is null then
+    raise exception 'DESCRIBE THE STATE OF THE PLANT AND EQUIPMENT';
+  elsif private.typed(p_payload ->> 'isolationHandling') is null
+    and exists (select from safety_permit_isolations where permit_id = p_permit.id) then
+    raise exception 'STATE HOW THE ISOLATION IS HANDLED';
+  elsif p_payload -> 'areaSafe' is distinct from 'true' then
+    raise exception 'CONFIRM THE AREA IS LEFT IN A SAFE CONDITION';
+  end if;
+  perform private.check_closure(v_reason, p_payload ->> 'reason');
+  perform private.require_candidate(v_next, 'SAFETY_OFFICER', p_permit);
+  perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'CLOSURE', p_payload);
+  update safety_permits set
+    handback = jsonb_build_object(
+      'workStatus', p_payload ->> 'workStatus', 'equipmentState', private.typed(p_payload ->> 'equipmentState'),
+      'isolationHandling', private.typed(p_payload ->> 'isolationHandling'),
+      'outstandingActions', private.typed(p_payload ->> 'outstandingActions'), 'proposedReason', v_reason
+    ),
+    handed_back_at = now(), handover_role = null, grace_ends_at = null
+  where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'HANDED_BACK', private.typed(p_payload ->> 'reason'), me.id);
+  perform private.open_stage(p_permit.id, 'CLOSURE_SAFETY', v_next);
+end
+$$;
+
+create function private.check_closure(p_reason text, p_note text) returns void
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  if (p_reason in (
+    'WORK_COMPLETED', 'WORK_STOPPED', 'EMERGENCY', 'PERMIT_EXPIRED', 'WORK_CANCELLED', 'UNSAFE_CONDITION', 'SCOPE_CHANGED', 'OTHER'
+  )) is not true then
+    raise exception 'CHOOSE THE CLOSURE REASON';
+  elsif p_reason in ('UNSAFE_CONDITION', 'EMERGENCY', 'OTHER') and private.typed(p_note) is null then
+    raise exception 'EXPLAIN THE CLOSURE REASON';
+  end if;
+end
+$$;
+
+create function private.close_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_open text := (
+    select string_agg(permit_number, ', ' order by permit_number) from safety_permits
+    where parent_permit_id = p_permit.id and private.is_live(status)
+  );
+  v_note text := private.typed(p_payload ->> 'reason');
+begin
+  if v_open is not null then
+    raise exception 'CLOSE THE PERMITS UNDER THIS COLD WORK PERMIT FIRST: %', v_open;
+  end if;
+  perform private.check_closure(p_payload ->> 'closureReason', v_note);
+  perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'CLOSURE', p_payload);
+  perform private.settle_stage(p_permit.id, 'CLOSED', v_note);
+  update safety_permits set
+    closed_by = me.id, closed_at = now(), closure_reason = p_payload ->> 'closureReason', closure_note = v_note
+  where id = p_permit.id;
+  perform private.move_permit(p_permit.id, 'CLOSED', v_note, me.id);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_CLOSED', 'Permit closed', v_note, me.id);
+end
+$$;
+
+-- Takes a permit to its next step. `p_idempotency_key` names the request: sent again, it does nothing more.
+create function transition_norva_site_safety_permit(
+  p_permit_id uuid, p_action text, p_payload jsonb, p_idempotency_key uuid
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.permit_writer();
+  v_permit safety_permits;
+  v_reason text := private.typed(p_payload ->> 'reason');
+begin
+  perform private.access_to('PERMIT', p_permit_id);
+  perform from safety_permits where id = p_permit_id for update;
+  insert into private.permit_requests (key, permit_id) values (p_idempotency_key, p_permit_id) on conflict do nothing;
+  if not found then
+    return json_build_object('success', true);
+  end if;
+  -- What time has done already counts, whether or not the clock's work has come to it.
+  perform private.let_time_act(array[p_permit_id]);
+  select * into v_permit from safety_permits where id = p_permit_id;
+  if private.may_move(v_permit.status, p_action) is not true then
+    raise exception 'A % PERMIT CANNOT BE MOVED BY %', v_permit.status, p_action;
+  elsif p_action in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REJECT', 'CLOSE')
+    and v_permit.current_assignee is distinct from me.id then
+    raise exception 'THIS STEP IS NOT YOURS';
+  end if;
+  case
+    when p_action = 'SUBMIT' then perform private.submit_permit(me, v_permit, p_payload);
+    when p_action in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE') then perform private.sign_stage(me, v_permit, p_action, p_payload);
+    when p_action in ('RETURN', 'REJECT') then perform private.turn_down(me, v_permit, p_action, v_reason);
+    when p_action = 'REVISE' then
+      if v_permit.requested_by <> me.id then
+        raise exception 'ONLY THE REQUESTER MAY SUBMIT THIS PERMIT';
+      end if;
+      update safety_permits set revision = revision + 1, rejected_reason = null where id = p_permit_id;
+      perform private.move_permit(p_permit_id, 'DRAFT', null, me.id);
+    when p_action = 'REASSIGN' then
+      if me.role not in ('owner', 'admin') then
+        raise exception 'ONLY THE OWNER OR AN ADMIN MAY HAND A STEP TO SOMEONE ELSE';
+      end if;
+      perform private.require_candidate(
+        (p_payload ->> 'nextUserId')::uuid, private.role_of_stage(v_permit.current_stage), v_permit
+      );
+      perform private.settle_stage(p_permit_id, 'REASSIGNED', v_reason);
+      perform private.open_stage(p_permit_id, v_permit.current_stage, (p_payload ->> 'nextUserId')::uuid);
+    when p_action = 'PRESTART' then
+      if me.role not in ('owner', 'admin') then
+        raise exception 'ONLY THE OWNER OR AN ADMIN MAY MAKE A PERMIT READY';
+      end if;
+      perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
+      perform private.move_permit(p_permit_id, 'READY', null, me.id);
+    when p_action = 'START' then perform private.start_permit(me, v_permit, p_payload);
+    when p_action in ('SUSPEND', 'MATERIAL_CHANGE') then
+      if v_reason is null then
+        raise exception 'A REASON IS REQUIRED';
+      end if;
+      perform private.suspend_permit(
+        p_permit_id, case p_action when 'SUSPEND' then p_payload ->> 'trigger' else p_action end, v_reason, me.id
+      );
+    when p_action = 'RESUME' then perform private.resume_permit(me, v_permit, p_payload);
+    when p_action = 'REQUEST_HANDOVER' then perform private.request_handover(me, v_permit, p_payload);
+    when p_action = 'ACCEPT_HANDOVER' then perform private.accept_handover(me, v_permit, p_payload);
+    when p_action = 'RENEW' then perform private.renew_permit(me, v_permit, p_payload);
+    when p_action = 'HAND_BACK' then perform private.hand_back(me, v_permit, p_payload);
+    when p_action = 'CLOSE' then perform private.close_permit(me, v_permit, p_payload);
+    when p_action = 'CANCEL' then
+      if me.id <> v_permit.requested_by and me.role not in ('owner', 'admin') then
+        raise exception 'ONLY THE REQUESTER, THE OWNER OR AN ADMIN MAY CANCEL THIS PERMIT';
+      elsif v_reason is null then
+        raise exception 'A REASON IS REQUIRED';
+      end if;
+      perform private.settle_stage(p_permit_id, 'CANCELLED', v_reason);
+      perform private.move_permit(p_permit_id, 'CANCELLED', v_reason, me.id);
+      update safety_permits set closed_by = me.id, closed_at = now(), closure_note = v_reason where id = p_permit_id;
+      perform private.tell_of_permit(p_permit_id, 'PERMIT_CANCELLED', 'Permit cancelled', v_reason, me.id);
+  end case;
+  return json_build_object('success', true);
+end
+$$;
+grant execute on function transition_norva_site_safety_permit to authenticated;

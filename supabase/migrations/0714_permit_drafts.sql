@@ -1,0 +1,485 @@
+-- How a permit is written: what it is about, who works on it, and the answers on its form.
+
+-- Who is calling, as somebody who works on permits.
+create function private.permit_writer() returns private.member
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return case when me.role = 'work_supervisor' then me else private.writer() end;
+end
+$$;
+
+-- A permit that the caller works on.
+create function private.permit_to_change(p_permit uuid) returns safety_permits
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits;
+begin
+  perform private.permit_writer();
+  perform private.require_edit('PERMIT', p_permit);
+  select * into v_permit from safety_permits where id = p_permit for update;
+  return v_permit;
+end
+$$;
+
+-- Puts the form's questions on a new permit, with the limits in force, and what the library holds against the hazards
+-- that kill in such work.
+create function private.add_checks(p_permit safety_permits) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  with control as (
+    select distinct on (hazard.id) control.title, control.title_ar, hazard.position
+    from safety_hazards hazard join safety_controls control on hazard_id = hazard.id
+    where activity_key = any (private.activities_of_permit(p_permit.permit_type)) and worst_severity = 5 and is_current
+      and (hazard.organization_id is null or hazard.organization_id = p_permit.organization_id)
+    order by hazard.id, control.position
+  ), item as (
+    select
+      section, private.with_limits(text_en, p_permit.organization_id, p_permit.project_id) as text_en,
+      private.with_limits(text_ar, p_permit.organization_id, p_permit.project_id) as text_ar, requires_link, 1 as part, place
+    from private.permit_form_items(p_permit.organization_id)
+    where permit_type = p_permit.permit_type and active
+    union all
+    (select 'CONTROL', title, title_ar, null, 2, position from control order by position limit 6)
+  )
+  insert into safety_permit_checks (organization_id, permit_id, position, section, text_en, text_ar, requires_link)
+  select
+    p_permit.organization_id, p_permit.id, row_number() over (order by part, place), section, text_en, text_ar, requires_link
+  from item
+$$;
+
+-- Refuses a period in which no such permit may run.
+create function private.check_period(p_permit safety_permits) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_time_zone text := private.time_zone(p_permit.organization_id);
+begin
+  if p_permit.valid_to <= now() then
+    raise exception 'THE PERMIT PERIOD HAS ALREADY ENDED';
+  elsif (p_permit.valid_from at time zone v_time_zone)::date < (p_permit.valid_to at time zone v_time_zone)::date and (
+    select closes_daily from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
+  ) then
+    raise exception 'THIS PERMIT TYPE CLOSES AT THE END OF EACH DAY: THE PERIOD MUST END ON THE SAME DAY';
+  end if;
+end
+$$;
+
+create function private.set_permit_workers(me private.member, p_permit uuid, p_workers uuid[]) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  if exists (
+    select from unnest(p_workers) worker_id
+    where worker_id not in (select id from safety_workers where organization_id = me.organization_id and deleted_at is null)
+  ) then
+    raise exception 'WORKER NOT FOUND IN THIS ORGANIZATION';
+  end if;
+  delete from safety_permit_workers where permit_id = p_permit and worker_id <> all (p_workers);
+  insert into safety_permit_workers (permit_id, worker_id) select p_permit, unnest(p_workers) on conflict do nothing;
+end
+$$;
+
+create function private.number_permit() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  new.permit_number := coalesce(
+    new.permit_number, 'PTW-' || lpad(private.next_number(new.organization_id, 'PERMIT')::text, 5, '0')
+  );
+  return new;
+end
+$$;
+create trigger number_permit before insert on safety_permits for each row execute function private.number_permit();
+
+create function private.ids_in(p_fields jsonb, p_name text) returns uuid[]
+language sql immutable set search_path = public, pg_temp as $$
+  select coalesce(array_agg(distinct id::uuid), '{}')
+  from jsonb_array_elements_text(case when jsonb_typeof(p_fields -> p_name) = 'array' then p_fields -> p_name else '[]' end) id
+$$;
+
+create function create_norva_site_safety_permit(p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.permit_writer();
+  v_type text := coalesce(p_fields ->> 'permitType', '');
+  v_caller users;
+  v_permit safety_permits;
+begin
+  select * into v_caller from users where id = me.id;
+  if v_caller.job_function = 'CONTRACTOR_SAFETY_OFFICER' then
+    raise exception 'A CONTRACTOR SAFETY OFFICER DOES NOT REQUEST PERMITS';
+  elsif not private.are_permit_types(array[v_type]) then
+    raise exception 'INVALID PERMIT TYPE';
+  elsif private.typed(p_fields ->> 'validFrom') is null or private.typed(p_fields ->> 'validTo') is null then
+    raise exception 'A VALID PERIOD IS REQUIRED';
+  end if;
+  -- A contractor's people ask for their own company's work.
+  if v_caller.contractor_id is not null then
+    p_fields := p_fields || jsonb_build_object('contractorId', v_caller.contractor_id);
+  end if;
+  perform private.check_permit_links(me, v_type, p_fields);
+  select * into v_permit from safety_permits where id = private.save_row(
+    me, 'safety_permits', null, p_fields || jsonb_build_object('requestedBy', me.id), '{
+      permit_type, description, area, project_id, contractor_id, performer_company, performer_name, method_statement_id,
+      risk_assessment_id, parent_permit_id, valid_from, valid_to, details, ack_required, requested_by
+    }'
+  );
+  perform private.check_period(v_permit);
+  perform private.set_permit_workers(me, v_permit.id, private.ids_in(p_fields, 'workerIds'));
+  insert into safety_permit_assets
+  select v_permit.id, id from safety_equipment
+  where id = any (private.ids_in(p_fields, 'assetIds')) and organization_id = me.organization_id;
+  perform private.add_checks(v_permit);
+  return json_build_object('permitId', v_permit.id);
+end
+$$;
+
+-- Refuses a permit that names what is not there, or not the caller's to see.
+create function private.check_permit_links(me private.member, p_type text, p_fields jsonb) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_parent uuid := private.typed(p_fields ->> 'parentPermitId')::uuid;
+  v_statement uuid := private.typed(p_fields ->> 'methodStatementId')::uuid;
+  v_assessment uuid := private.typed(p_fields ->> 'riskAssessmentId')::uuid;
+begin
+  perform private.check_place(me, p_project => private.typed(p_fields ->> 'projectId')::uuid);
+  if private.typed(p_fields ->> 'contractorId') is not null then
+    perform private.check_contractor(me, (p_fields ->> 'contractorId')::uuid);
+  end if;
+  if v_statement is not null then
+    perform private.access_to('METHOD_STATEMENT', v_statement);
+  end if;
+  if v_assessment is not null then
+    perform private.access_to('RISK_ASSESSMENT', v_assessment);
+  end if;
+  if v_parent is null then
+    if (select requires_cold_parent from private.permit_policies(me.organization_id) where permit_type = p_type) then
+      raise exception 'CHOOSE THE COLD WORK PERMIT THIS WORK BELONGS TO';
+    end if;
+  elsif not exists (
+    select from safety_permits
+    where id = v_parent and organization_id = me.organization_id and permit_type = 'GENERAL' and private.is_live(status)
+  ) then
+    raise exception 'THE COLD WORK PERMIT WAS NOT FOUND OR IS NO LONGER OPEN';
+  end if;
+end
+$$;
+
+create function list_norva_site_safety_cold_permits() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.permit_writer();
+begin
+  return (
+    select coalesce(json_agg(json_build_object(
+      'id', permit.id, 'permitNumber', permit_number, 'area', area, 'project', project.name, 'status', permit.status
+    ) order by permit.created_at desc), '[]')
+    from safety_permits permit left join safety_projects project on project.id = project_id
+    where permit.organization_id = me.organization_id and permit_type = 'GENERAL' and private.is_live(permit.status)
+      and permit.status <> 'HANDED_BACK'
+  );
+end
+$$;
+
+-- A permit whose scope or form changes while it is suspended says something else than what its crew has read.
+create function private.revise_suspended(p_permit safety_permits) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  update safety_permits set revision = revision + 1
+  where id = p_permit.id and status = 'SUSPENDED'
+    -- Once for all that changes until it is let go on.
+    and revision = (select max(revision) from safety_permit_signoffs where permit_id = p_permit.id and stage = 'APPROVAL')
+$$;
+
+create function update_norva_site_safety_permit_scope(p_permit_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  me private.member := private.member();
+begin
+  if v_permit.status not in ('DRAFT', 'SUSPENDED') then
+    raise exception 'THE SCOPE CAN ONLY BE CHANGED IN DRAFT OR WHILE SUSPENDED';
+  end if;
+  perform private.save_row(me, 'safety_permits', p_permit_id, p_fields, '{description, area}');
+  if p_fields ? 'workerIds' then
+    perform private.set_permit_workers(me, p_permit_id, private.ids_in(p_fields, 'workerIds'));
+  end if;
+  perform private.revise_suspended(v_permit);
+  return json_build_object('success', true);
+end
+$$;
+
+create function set_norva_site_safety_permit_details(p_permit_id uuid, p_details jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+begin
+  if v_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'SUSPENDED') then
+    raise exception 'THE PERMIT DATA CAN ONLY BE CHANGED BEFORE APPROVAL OR WHILE SUSPENDED';
+  end if;
+  perform private.save_row(
+    private.member(), 'safety_permits', p_permit_id, jsonb_build_object('details', p_details), '{details}'
+  );
+  if p_details <> v_permit.details then
+    perform private.revise_suspended(v_permit);
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
+-- What a yes may be linked to.
+create function private.check_linked(p_permit safety_permits, p_requires text, p_linked uuid) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if p_requires is null then
+    raise exception 'THIS ITEM DOES NOT TAKE A LINK';
+  elsif p_requires = 'ISOLATION_PLAN' then
+    if not exists (select from safety_isolation_plans where id = p_linked and organization_id = p_permit.organization_id) then
+      raise exception 'ISOLATION CERTIFICATE NOT FOUND';
+    end if;
+  elsif p_requires = 'MOC' then
+    if private.record_access('MOC', p_linked) is null then
+      raise exception 'CHANGE FORM NOT FOUND';
+    end if;
+  elsif not exists (
+    select from safety_permits
+    where id = p_linked and organization_id = p_permit.organization_id and permit_type = p_requires
+      and private.is_live(status) and id <> p_permit.id
+  ) then
+    raise exception 'LINKED PERMIT NOT FOUND OR OF ANOTHER TYPE';
+  end if;
+end
+$$;
+
+create function answer_norva_site_safety_permit_checks(p_permit_id uuid, p_answers jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  v_given jsonb;
+  v_check safety_permit_checks;
+  v_linked uuid;
+begin
+  if v_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED') then
+    raise exception 'PRECAUTIONS CAN ONLY BE CONFIRMED BEFORE THE PRE-START CHECKS';
+  elsif jsonb_typeof(p_answers) is distinct from 'array' then
+    raise exception 'INVALID ANSWERS';
+  end if;
+  for v_given in select value from jsonb_array_elements(p_answers) loop
+    select * into v_check from safety_permit_checks where id = (v_given ->> 'id')::uuid and permit_id = p_permit_id;
+    if v_check.id is null then
+      raise exception 'CHECK NOT FOUND';
+    end if;
+    v_linked := private.typed(v_given ->> 'linkedId')::uuid;
+    if v_linked is not null and v_linked is distinct from v_check.linked_id then
+      perform private.check_linked(v_permit, v_check.requires_link, v_linked);
+    end if;
+    perform private.save_row(
+      private.member(), 'safety_permit_checks', v_check.id,
+      jsonb_build_object('answer', v_given -> 'answer', 'note', v_given ->> 'note', 'linkedId', v_linked),
+      '{answer, note, linked_id}'
+    );
+    -- A certificate that is named here holds for the permit.
+    if v_check.requires_link = 'ISOLATION_PLAN' and v_linked is not null then
+      insert into safety_permit_isolations values (p_permit_id, v_linked) on conflict do nothing;
+    end if;
+  end loop;
+  return json_build_object('success', true);
+end
+$$;
+
+create function answer_norva_site_safety_permit_check(p_check_id uuid, p_answer text) returns json
+language sql security definer set search_path = public, pg_temp as $$
+  select answer_norva_site_safety_permit_checks(
+    (select permit_id from safety_permit_checks where id = p_check_id),
+    (
+      select jsonb_build_array(jsonb_build_object('id', id, 'answer', p_answer, 'note', note, 'linkedId', linked_id))
+      from safety_permit_checks where id = p_check_id
+    )
+  )
+$$;
+
+create function link_norva_site_safety_permit_moc(p_check_id uuid, p_moc_id uuid) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change((select permit_id from safety_permit_checks where id = p_check_id));
+begin
+  if not private.is_live(v_permit.status) then
+    raise exception 'THIS PERMIT IS CLOSED';
+  elsif p_moc_id is not null then
+    perform private.check_linked(v_permit, 'MOC', p_moc_id);
+  end if;
+  update safety_permit_checks set linked_id = p_moc_id where id = p_check_id and requires_link = 'MOC';
+  return json_build_object('success', true);
+end
+$$;
+
+create function set_norva_site_safety_permit_ack_required(p_permit_id uuid, p_required boolean) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+begin
+  if v_permit.status <> 'DRAFT' then
+    raise exception 'THE ACKNOWLEDGEMENT REQUIREMENT CAN ONLY BE CHANGED ON A DRAFT PERMIT';
+  end if;
+  update safety_permits set ack_required = coalesce(p_required, true) where id = p_permit_id;
+  return json_build_object('success', true);
+end
+$$;
+
+create function acknowledge_norva_site_safety_permit(p_permit_id uuid, p_worker_id uuid, p_signature_path text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  v_worker safety_permit_workers;
+begin
+  select * into v_worker from safety_permit_workers where permit_id = p_permit_id and worker_id = p_worker_id;
+  if not (private.is_working(v_permit.status) or v_permit.status in ('APPROVED', 'READY', 'SUSPENDED')) then
+    raise exception 'ONLY AN APPROVED PERMIT OR ONE IN PROGRESS CAN BE ACKNOWLEDGED';
+  elsif v_worker.worker_id is null then
+    raise exception 'THE WORKER IS NOT ASSIGNED TO THIS PERMIT';
+  elsif private.typed(p_signature_path) is null then
+    raise exception 'THE WORKER''S SIGNATURE IS REQUIRED';
+  elsif v_worker.acknowledged_revision = v_permit.revision then
+    raise exception 'ALREADY ACKNOWLEDGED';
+  end if;
+  perform private.place_signature('PERMIT_ACK', p_permit_id, p_signature_path);
+  update safety_permit_workers set
+    acknowledged_at = now(), acknowledged_revision = v_permit.revision, acknowledgement_by = (private.member()).id,
+    acknowledgement_path = p_signature_path
+  where permit_id = p_permit_id and worker_id = p_worker_id;
+  return json_build_object('success', true);
+end
+$$;
+
+-- A reading as it was typed; none where nothing was.
+create function private.reading(p_fields jsonb, p_name text) returns numeric
+language plpgsql stable set search_path = public, pg_temp as $$
+declare
+  v_typed text := private.typed(p_fields ->> p_name);
+begin
+  if v_typed !~ '^\d*\.?\d+$' or length(v_typed) > 12 then
+    raise exception 'INVALID NUMBER FOR %', p_name;
+  end if;
+  return v_typed::numeric;
+end
+$$;
+
+-- Judges oxygen and flammable gas by the limits in force. Only both together make air good, and one alone makes it bad.
+create function record_norva_site_safety_gas_test(p_permit_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  v_oxygen numeric := private.reading(p_fields, 'oxygenPercent');
+  v_lel numeric := private.reading(p_fields, 'lelPercent');
+  v_h2s numeric := private.reading(p_fields, 'h2sPpm');
+  v_co numeric := private.reading(p_fields, 'coPpm');
+  v_oxygen_min numeric := (private.limit_in_force(v_permit.organization_id, 'oxygenMinPercent', v_permit.project_id)).value;
+  v_oxygen_max numeric := (private.limit_in_force(v_permit.organization_id, 'oxygenMaxPercent', v_permit.project_id)).value;
+  v_lel_limit record := private.limit_in_force(v_permit.organization_id, 'flammableLflTriggerPercent', v_permit.project_id);
+  v_result text;
+begin
+  if not private.is_live(v_permit.status) or v_permit.status = 'HANDED_BACK' then
+    raise exception 'THIS PERMIT IS CLOSED';
+  elsif private.typed(p_fields ->> 'testedByName') is null then
+    raise exception 'THE NAME OF THE PERSON WHO TESTED IS REQUIRED';
+  elsif coalesce(v_oxygen, v_lel, v_h2s, v_co) is null then
+    raise exception 'ENTER AT LEAST ONE READING';
+  end if;
+  v_result := case
+    when v_oxygen not between v_oxygen_min and v_oxygen_max or v_lel >= v_lel_limit.value then 'FAIL'
+    when v_oxygen is not null and v_lel is not null then 'PASS'
+    else 'RECORDED'
+  end;
+  insert into safety_permit_gas_tests (
+    organization_id, permit_id, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result, limits,
+    recorded_by
+  ) values (
+    v_permit.organization_id, p_permit_id, private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
+    v_oxygen, v_lel, v_h2s, v_co, v_result, jsonb_build_object(
+      'oxygenMin', jsonb_build_object('value', v_oxygen_min), 'oxygenMax', jsonb_build_object('value', v_oxygen_max),
+      'lel', jsonb_build_object('value', v_lel_limit.value, 'source', v_lel_limit.source)
+    ),
+    (private.member()).id
+  );
+  if v_result = 'FAIL' then
+    perform private.suspend_permit(
+      p_permit_id, 'GAS_TEST', concat_ws(' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %'), (private.member()).id
+    );
+  end if;
+  return json_build_object('result', v_result);
+end
+$$;
+
+-- Copies a permit for another period. Every question is open again, and nobody has signed.
+create function private.copy_permit(
+  me private.member, p_permit safety_permits, p_from timestamptz, p_to timestamptz, p_renews uuid
+) returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_copy safety_permits;
+begin
+  if p_from is null or (p_from < p_to) is not true then
+    raise exception 'A VALID PERIOD IS REQUIRED';
+  elsif p_to > p_from + interval '7 days' then
+    raise exception 'A PERMIT CANNOT BE VALID FOR MORE THAN 7 DAYS - ISSUE A NEW ONE';
+  end if;
+  insert into safety_permits (
+    organization_id, permit_type, description, area, project_id, contractor_id, performer_company, performer_name,
+    method_statement_id, risk_assessment_id, parent_permit_id, renewed_from_id, valid_from, valid_to, details, ack_required,
+    requested_by
+  ) values (
+    p_permit.organization_id, p_permit.permit_type, p_permit.description, p_permit.area, p_permit.project_id,
+    p_permit.contractor_id, p_permit.performer_company, p_permit.performer_name, p_permit.method_statement_id,
+    p_permit.risk_assessment_id, (
+      select id from safety_permits where id = p_permit.parent_permit_id and private.is_live(status)
+    ), p_renews, p_from, p_to, p_permit.details, p_permit.ack_required, me.id
+  ) returning * into v_copy;
+  perform private.check_period(v_copy);
+  insert into safety_permit_workers (permit_id, worker_id)
+  select v_copy.id, worker_id from safety_permit_workers join safety_workers on id = worker_id
+  where permit_id = p_permit.id and status = 'ACTIVE' and deleted_at is null;
+  insert into safety_permit_assets select v_copy.id, equipment_id from safety_permit_assets where permit_id = p_permit.id;
+  insert into safety_permit_isolations
+  select v_copy.id, plan_id from safety_permit_isolations join safety_isolation_plans on id = plan_id
+  where permit_id = p_permit.id and status <> 'RELEASED';
+  perform private.add_checks(v_copy);
+  return v_copy.id;
+end
+$$;
+
+-- Asks for the same work in the next shift, as a new permit. The old one goes on until that one starts.
+create function private.renew_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_policy safety_permit_policies;
+  v_from timestamptz := greatest(now(), least(p_permit.max_active_until, p_permit.valid_to));
+  v_first timestamptz;
+  v_copy uuid;
+begin
+  select * into v_policy from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type;
+  if v_policy.closes_daily or v_policy.renewal_horizon_hours = 0 then
+    raise exception 'THIS PERMIT TYPE CANNOT BE RENEWED; A NEW PERMIT IS REQUIRED';
+  elsif exists (select from safety_permits where renewed_from_id = p_permit.id and status not in ('CANCELLED', 'REJECTED')) then
+    raise exception 'THIS PERMIT HAS ALREADY BEEN RENEWED';
+  end if;
+  with recursive chain as (
+    select id, renewed_from_id, effective_start from safety_permits where id = p_permit.id
+    union all
+    select before.id, before.renewed_from_id, before.effective_start
+    from chain join safety_permits before on before.id = chain.renewed_from_id
+  )
+  select min(effective_start) into v_first from chain;
+  if v_from >= v_first + v_policy.renewal_horizon_hours * interval '1 hour' then
+    raise exception 'THE RENEWAL HORIZON FOR THIS PERMIT TYPE HAS BEEN REACHED; A NEW PERMIT IS REQUIRED';
+  end if;
+  v_copy := private.copy_permit(me, p_permit, v_from, v_from + v_policy.max_active_hours * interval '1 hour', p_permit.id);
+  perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_RENEWED', 'Permit renewed', (
+    select permit_number from safety_permits where id = v_copy
+  ), me.id);
+end
+$$;
+
+grant execute on function
+  create_norva_site_safety_permit, list_norva_site_safety_cold_permits, update_norva_site_safety_permit_scope,
+  set_norva_site_safety_permit_details, answer_norva_site_safety_permit_checks, answer_norva_site_safety_permit_check,
+  link_norva_site_safety_permit_moc, set_norva_site_safety_permit_ack_required, acknowledge_norva_site_safety_permit,
+  record_norva_site_safety_gas_test
+to authenticated;

@@ -1,0 +1,431 @@
+-- What people see of permits.
+
+-- What a permit's check is linked to, as people call it.
+create function private.label_of_link(p_requires text, p_linked uuid) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return case
+    when p_linked is null then null
+    when p_requires = 'ISOLATION_PLAN' then (select title from safety_isolation_plans where id = p_linked)
+    when p_requires = 'MOC' then (select name from private.titles_of('MOC', array[p_linked]))
+    else (select permit_number from safety_permits where id = p_linked)
+  end;
+end
+$$;
+
+-- All that a card shows of the given permits. What each holds is read once for all.
+create function private.permit_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, card jsonb)
+language sql stable security definer set search_path = public, pg_temp as $$
+  with blocker as materialized (
+    select found.permit_id, jsonb_agg(blocker) as list, bool_or(code <> 'SIGNOFF_MISSING') as matters
+    from private.permit_blockers(p_organization, p_permits) found
+    join safety_permits permit on permit.id = found.permit_id
+    where private.is_live(status) and status <> 'HANDED_BACK' and step <= private.next_step(status)
+    group by found.permit_id
+  ), overlap as materialized (
+    select near.permit_id, jsonb_agg(jsonb_build_object(
+      'id', (other).id, 'permitNumber', (other).permit_number, 'permitType', (other).permit_type, 'status', (other).status,
+      'area', (other).area, 'validFrom', (other).valid_from, 'validTo', (other).valid_to
+    )) as list,
+      count(*) filter (where is_ahead and is_blocked) as blocked,
+      count(*) filter (where not is_blocked and (other).status not in ('SUBMITTED', 'UNDER_REVIEW')) as met,
+      array_agg((other).id) filter (where not is_blocked and (other).status not in ('SUBMITTED', 'UNDER_REVIEW')) as ids
+    from private.permit_overlaps(p_organization, p_permits) near
+    group by near.permit_id
+  ), control as materialized (
+    select state.permit_id, jsonb_agg(jsonb_build_object(
+      'id', control_id, 'code', code, 'titleAr', title_ar, 'titleEn', title_en, 'scope', scope, 'state', state
+    )) as list
+    from private.control_states_of_permits(p_organization, p_permits) state
+    group by state.permit_id
+  ), asset as materialized (
+    select linked.permit_id, jsonb_agg(jsonb_build_object('id', equipment.id, 'name', name, 'status', state.status)) as list
+    from safety_permit_assets linked
+    join safety_equipment equipment on equipment.id = equipment_id
+    join private.asset_states(p_organization, array(
+      select equipment_id from safety_permit_assets needed where needed.permit_id = any (p_permits)
+    )) state on state.id = equipment_id
+    where linked.permit_id = any (p_permits)
+    group by linked.permit_id
+  )
+  select permit.id, jsonb_build_object(
+    'performerName', performer_name, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
+    'parentPermitId', parent_permit_id, 'details', details, 'ackRequired', ack_required, 'issuedBy', issued_by,
+    'issuedAt', issued_at, 'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedBy', approved_by,
+    'approvedAt', approved_at, 'approvedHash', approved_hash, 'closedBy', closed_by, 'closureNote', closure_note,
+    'suspendedReason', suspended_reason, 'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
+    'graceEndsAt', grace_ends_at, 'handoverRole', handover_role, 'handback', handback,
+    'blockers', coalesce(blocker.list, '[]'), 'overlaps', coalesce(overlap.list, '[]'),
+    'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
+    'health', case
+      when permit.status = 'SUSPENDED' then 'SUSPENDED_BLOCKED'
+      when blocker.matters and private.is_working(permit.status) then 'REVALIDATION_REQUIRED'
+      when blocker.matters and permit.status in ('APPROVED', 'READY') then 'ATTENTION_REQUIRED'
+      else 'HEALTHY'
+    end,
+    'simops', case when blocked + met > 0 then jsonb_build_object(
+      'result', case when blocked > 0 then 'BLOCK' else 'WARNING' end,
+      'count', case when blocked > 0 then blocked else met end
+    ) || case when blocked = 0 and ids <@ simops_accepted_with then jsonb_build_object(
+      'acceptedAt', simops_accepted_at, 'acceptanceNote', simops_accepted_note,
+      'acceptedByName', (select name from private.people where id = simops_accepted_by)
+    ) else '{}' end end
+  ) || jsonb_build_object(
+    'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
+    'holder', (
+      select to_jsonb(name) from safety_permit_responsibilities holder join private.people on people.id = user_id
+      where holder.permit_id = permit.id and holder.role = 'PERMIT_HOLDER'
+    ),
+    'route', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'revision', step.revision, 'stage', stage, 'assigneeName', name, 'decision', decision, 'decidedAt', decided_at,
+        'note', note
+      ) order by step.id), '[]')
+      from safety_permit_route step join private.people on people.id = assignee_id where step.permit_id = permit.id
+    ),
+    'responsibilities', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'role', held.role, 'userId', user_id, 'name', person.name, 'windowEnd', coalesce(window_end, max_active_until),
+        'nomineeName', nominee.name
+      ) order by array_position('{PERMIT_HOLDER, AREA_OWNER, CSO, SAFETY_OFFICER}', held.role)), '[]')
+      from safety_permit_responsibilities held join private.people person on person.id = user_id
+      left join private.people nominee on nominee.id = nominee_id
+      where held.permit_id = permit.id
+    ),
+    'signoffs', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at
+      ) order by signoff.id), '[]')
+      from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = permit.id
+    ),
+    'handovers', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'acceptedAt', accepted_at, 'outgoing', outgoing.name, 'incoming', incoming.name, 'workState', work_state,
+        'hazards', hazards
+      ) order by handover.id), '[]')
+      from safety_permit_handovers handover join private.people incoming on incoming.id = incoming_id
+      left join private.people outgoing on outgoing.id = outgoing_id
+      where handover.permit_id = permit.id
+    ),
+    'transitions', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'at', at, 'to', to_status, 'actorName', name, 'reason', reason
+      ) order by step.id), '[]')
+      from safety_permit_transitions step left join private.people on people.id = actor_id where step.permit_id = permit.id
+    ),
+    'policy', (
+      select jsonb_build_object(
+        'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
+      )
+      from private.permit_policies(p_organization) policy where policy.permit_type = permit.permit_type
+    ),
+    'workers', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'id', worker.id, 'fullName', full_name,
+        'competent', private.is_competent_worker(worker.id, private.activities_of_permit(permit_type))
+      ) || case when acknowledged_revision = revision then jsonb_build_object(
+        'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
+      ) else '{}' end order by full_name), '[]')
+      from safety_permit_workers linked join safety_workers worker on worker.id = worker_id
+      left join private.people on people.id = acknowledgement_by
+      where linked.permit_id = permit.id
+    ),
+    'checks', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'id', checks.id, 'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note,
+        'requiresLink', requires_link, 'linkedId', linked_id, 'linkedLabel', private.label_of_link(requires_link, linked_id)
+      ) order by position), '[]')
+      from safety_permit_checks checks where checks.permit_id = permit.id
+    ),
+    'gasTests', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'id', test.id, 'testedAt', tested_at, 'testedByName', tested_by_name, 'oxygenPercent', oxygen_percent,
+        'lelPercent', lel_percent, 'h2sPpm', h2s_ppm, 'coPpm', co_ppm, 'result', result, 'limits', limits
+      ) order by tested_at desc), '[]')
+      from safety_permit_gas_tests test where test.permit_id = permit.id
+    ),
+    'isolations', (
+      select coalesce(jsonb_agg(jsonb_build_object('id', plan.id, 'title', title, 'status', plan.status) order by title), '[]')
+      from safety_permit_isolations linked join safety_isolation_plans plan on plan.id = plan_id
+      where linked.permit_id = permit.id
+    ),
+    'links', jsonb_build_object(
+      'parent', (
+        select jsonb_build_object('permitNumber', permit_number, 'status', status)
+        from safety_permits parent where parent.id = permit.parent_permit_id
+      ),
+      'children', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'permitNumber', permit_number, 'permitType', permit_type, 'status', status
+        ) order by created_at), '[]')
+        from safety_permits child where child.parent_permit_id = permit.id
+      )
+    ),
+    'riskAcceptances', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'id', acceptance.id, 'blockerCodes', blocker_codes, 'reason', reason, 'riskImpact', risk_impact,
+        'status', case when expires_at < now() and acceptance.status in ('PROPOSED', 'APPROVED') then 'EXPIRED' else acceptance.status end,
+        'compensatingControls', compensating_controls, 'scope', scope, 'effectiveFrom', effective_from,
+        'expiresAt', expires_at, 'reviewDate', review_date, 'requestedBy', acceptance.requested_by,
+        'requestedByName', requester.name, 'createdAt', acceptance.created_at, 'decidedByName', decider.name,
+        'decidedAt', decided_at, 'decisionNote', decision_note
+      ) order by acceptance.created_at), '[]')
+      from safety_risk_acceptances acceptance join private.people requester on requester.id = acceptance.requested_by
+      left join private.people decider on decider.id = decided_by
+      where acceptance.permit_id = permit.id
+    )
+  )
+  from safety_permits permit
+  left join blocker on blocker.permit_id = permit.id
+  left join overlap on overlap.permit_id = permit.id
+  left join control on control.permit_id = permit.id
+  left join asset on asset.permit_id = permit.id
+  where permit.id = any (p_permits) and organization_id = p_organization
+$$;
+
+-- The permits that the caller sees, the newest first: live ones with all that their cards show, and finished ones with
+-- what a line says of them. A card that is opened asks for its own permit alone.
+create function list_norva_site_safety_permits(p_permit_id uuid default null) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_seen uuid[] := array(
+    select id from private.visible_records('PERMIT', case when p_permit_id is not null then array[p_permit_id] end)
+  );
+begin
+  return (
+    select coalesce(json_agg(jsonb_build_object(
+      'id', permit.id, 'permitNumber', permit_number, 'permitType', permit_type, 'status', permit.status,
+      'revision', revision, 'description', description, 'area', area, 'projectId', project_id,
+      'contractorId', permit.contractor_id, 'performerCompany', performer_company, 'validFrom', valid_from,
+      'validTo', valid_to, 'createdAt', permit.created_at, 'requestedBy', requested_by, 'currentStage', current_stage,
+      'currentAssignee', current_assignee, 'currentAssigneeName', assignee.name, 'effectiveStart', effective_start,
+      'maxActiveUntil', max_active_until, 'handedBackAt', handed_back_at, 'closedAt', closed_at,
+      'closureReason', closure_reason, 'renewedTo', (
+        select jsonb_build_object('permitNumber', permit_number) from safety_permits renewal
+        where renewal.renewed_from_id = permit.id and status not in ('CANCELLED', 'REJECTED') limit 1
+      ),
+      'isWhole', card is not null
+    ) || coalesce(card, '{}') order by permit.created_at desc, permit.permit_number desc), '[]')
+    from safety_permits permit
+    left join private.people assignee on assignee.id = current_assignee
+    left join private.permit_cards(me.organization_id, array(
+      select id from safety_permits
+      where id = any (v_seen) and (private.is_live(status) or id = p_permit_id or status = 'EXPIRED' and handed_back_at is null)
+    )) on permit_id = permit.id
+    where permit.id = any (v_seen)
+  );
+end
+$$;
+
+-- Who may take a role on a permit. Nobody is offered who would only be refused.
+create function list_norva_site_safety_permit_candidates(p_permit_id uuid, p_role text) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_permit safety_permits;
+begin
+  perform private.access_to('PERMIT', p_permit_id);
+  select * into v_permit from safety_permits where id = p_permit_id;
+  return (
+    select coalesce(json_agg(json_build_object(
+      'userId', person.id, 'name', person.name, 'personNumber', person_number, 'jobFunctionEn', name_en,
+      'jobFunctionAr', name_ar, 'contractorName', contractor.name
+    ) order by lower(person.name)), '[]')
+    from private.people person join users on users.id = person.id
+    left join job_functions on key = job_function
+    left join contractors contractor on contractor.id = users.contractor_id
+    where person.organization_id = me.organization_id and private.reason_against(person.id, p_role, v_permit) is null
+      and not private.has_other_role(person.id, p_role, v_permit)
+  );
+end
+$$;
+
+-- Accepts the other permits in the same place as they are now. One more has to be looked at again.
+create function accept_norva_site_safety_permit_simops(p_permit_id uuid, p_note text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member_with_role(
+    '{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY ACCEPT SIMULTANEOUS OPERATIONS'
+  );
+begin
+  perform private.permit_to_change(p_permit_id);
+  if private.typed(p_note) is null then
+    raise exception 'STATE THE COORDINATION MEASURES';
+  elsif exists (
+    select from private.permit_overlaps(me.organization_id, array[p_permit_id]) where is_blocked and is_ahead
+  ) then
+    raise exception 'A BLOCKED COMBINATION CANNOT BE ACCEPTED';
+  end if;
+  update safety_permits set
+    simops_accepted_by = me.id, simops_accepted_at = now(), simops_accepted_note = private.typed(p_note),
+    simops_accepted_with = array(select (other).id from private.permit_overlaps(me.organization_id, array[p_permit_id]))
+  where id = p_permit_id;
+  return json_build_object('success', true);
+end
+$$;
+
+-- Whether each signature still stands under what was signed.
+create function verify_norva_site_safety_permit_signatures(p_permit_id uuid) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits;
+begin
+  perform private.member();
+  perform private.access_to('PERMIT', p_permit_id);
+  select * into v_permit from safety_permits where id = p_permit_id;
+  return (
+    select coalesce(json_agg(json_build_object(
+      'role', signoff.role, 'signerName', name, 'signerNumber', person_number, 'revision', revision,
+      'smart', signature_version is not null, 'signatureVersion', signature_version, 'integrity', case
+        when revision < v_permit.revision then 'EARLIER_REVISION'
+        when content_hash = private.permit_fingerprint(v_permit) then 'MATCH'
+        else 'CHANGED'
+      end
+    ) order by signoff.id), '[]')
+    from safety_permit_signoffs signoff join private.people on people.id = signer_id join users on users.id = signer_id
+    where permit_id = p_permit_id
+  );
+end
+$$;
+
+-- A permit as it is printed.
+create function get_norva_site_safety_permit_document(p_permit_id uuid) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits;
+  v_signoffs jsonb;
+begin
+  perform private.member();
+  perform private.access_to('PERMIT', p_permit_id);
+  select * into v_permit from safety_permits where id = p_permit_id;
+  select coalesce(jsonb_agg(jsonb_build_object(
+    'role', signoff.role, 'stage', stage, 'signerName', name, 'signerNumber', person_number, 'signedAt', signed_at,
+    'signatureVersion', signature_version, 'signature', signature_path
+  ) order by signoff.revision = v_permit.revision desc, signoff.id), '[]') into v_signoffs
+  from safety_permit_signoffs signoff join private.people on people.id = signer_id join users on users.id = signer_id
+  where permit_id = p_permit_id;
+  return (
+    select json_build_object(
+      'content', jsonb_build_object(
+        'permitType', permit_type, 'permitNumber', permit_number, 'revision', revision, 'description', permit.description,
+        'project', project.name, 'site', site.name, 'zone', null, 'area', area, 'validFrom', valid_from, 'validTo', valid_to,
+        'contractor', contractor.name, 'contractorNumber', contractor_number, 'performerCompany', performer_company,
+        'performerName', performer_name, 'methodStatement', case when method_statement_id is not null then (
+          select name from private.titles_of('METHOD_STATEMENT', array[method_statement_id])
+        ) end,
+        'workers', (
+          select coalesce(jsonb_agg(jsonb_build_object('name', full_name, 'number', worker_code) order by full_name), '[]')
+          from safety_permit_workers join safety_workers worker on worker.id = worker_id where permit_id = permit.id
+        ),
+        'assets', (
+          select coalesce(jsonb_agg(jsonb_build_object('name', equipment.name, 'code', asset_code) order by equipment.name), '[]')
+          from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id where permit_id = permit.id
+        ),
+        'checks', (
+          select coalesce(jsonb_agg(jsonb_build_object(
+            'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note
+          ) order by position), '[]')
+          from safety_permit_checks where permit_id = permit.id
+        ),
+        'details', details,
+        'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'APPROVAL')
+      ),
+      'closure', jsonb_build_object(
+        'reason', closure_reason, 'note', closure_note, 'closedAt', closed_at,
+        'signoffs', (select coalesce(jsonb_agg(one), '[]') from jsonb_array_elements(v_signoffs) one where one ->> 'stage' = 'CLOSURE')
+      ),
+      'approved', approved_at is not null, 'approvedAt', approved_at, 'hash', approved_hash,
+      'intact', approved_hash = private.permit_fingerprint(permit),
+      'links', jsonb_build_object(
+        'parent', (select jsonb_build_object('permitNumber', permit_number) from safety_permits parent where parent.id = permit.parent_permit_id),
+        'children', (
+          select coalesce(jsonb_agg(jsonb_build_object('permitNumber', permit_number, 'permitType', permit_type) order by created_at), '[]')
+          from safety_permits child where child.parent_permit_id = permit.id
+        ),
+        'mocs', (
+          select coalesce(jsonb_agg(private.label_of_link('MOC', linked_id)), '[]') from safety_permit_checks
+          where permit_id = permit.id and requires_link = 'MOC' and linked_id is not null
+        )
+      )
+    )
+    from safety_permits permit
+    left join safety_projects project on project.id = project_id
+    left join safety_sites site on site.id = project.site_id
+    left join contractors contractor on contractor.id = permit.contractor_id
+    where permit.id = p_permit_id
+  );
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_permits, list_norva_site_safety_permit_candidates, accept_norva_site_safety_permit_simops,
+  verify_norva_site_safety_permit_signatures, get_norva_site_safety_permit_document
+to authenticated;
+
+-- How long finished permits stay in the library is the organisation's; afterwards they are in its archive.
+create function list_norva_site_safety_permit_library(p_archived boolean) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_days int := (select permit_library_days from organization_settings where organization_id = me.organization_id);
+begin
+  return json_build_object(
+    'days', v_days, 'all', me.role = 'owner',
+    'permits', (
+      select coalesce(json_agg(json_build_object(
+        'id', permit.id, 'permitNumber', permit_number, 'permitType', permit_type, 'status', permit.status,
+        'finished', not private.is_live(permit.status), 'description', permit.description, 'contractor', contractor.name,
+        'area', area, 'zone', null, 'project', project.name, 'requestedBy', requester.name, 'createdAt', permit.created_at,
+        'approvedAt', approved_at, 'closedAt', closed_at, 'closureReason', closure_reason,
+        'parentNumber', (select permit_number from safety_permits parent where parent.id = permit.parent_permit_id),
+        'children', (
+          select coalesce(json_agg(permit_number order by created_at), '[]')
+          from safety_permits child where child.parent_permit_id = permit.id
+        )
+      ) order by permit.created_at desc), '[]')
+      from safety_permits permit join private.people requester on requester.id = requested_by
+      left join safety_projects project on project.id = project_id
+      left join contractors contractor on contractor.id = permit.contractor_id
+      where permit.organization_id = me.organization_id and (me.role = 'owner' or requested_by = me.id)
+        and p_archived = (
+          not private.is_live(permit.status) and coalesce(closed_at, valid_to) < now() - v_days * interval '1 day'
+        )
+    )
+  );
+end
+$$;
+
+create function set_norva_site_safety_permit_library_days(p_days int) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER MAY SET THE LIBRARY PERIOD');
+begin
+  if (p_days between 1 and 3650) is not true then
+    raise exception 'A VALUE IS OUT OF RANGE';
+  end if;
+  update organization_settings set permit_library_days = p_days where organization_id = me.organization_id;
+  return json_build_object('success', true);
+end
+$$;
+
+create function reissue_norva_site_safety_permit(p_permit_id uuid, p_valid_from timestamptz, p_valid_to timestamptz) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.permit_writer();
+  v_permit safety_permits;
+begin
+  perform private.access_to('PERMIT', p_permit_id);
+  select * into v_permit from safety_permits where id = p_permit_id;
+  if not private.is_live(v_permit.status) and coalesce(v_permit.closed_at, v_permit.valid_to) < now() - (
+    select permit_library_days from organization_settings where organization_id = me.organization_id
+  ) * interval '1 day' then
+    raise exception 'THIS PERMIT IS ARCHIVED; START A NEW ONE';
+  end if;
+  return json_build_object('permitId', private.copy_permit(me, v_permit, p_valid_from, p_valid_to, null));
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_permit_library, set_norva_site_safety_permit_library_days, reissue_norva_site_safety_permit
+to authenticated;

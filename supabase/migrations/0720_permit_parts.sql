@@ -1,0 +1,226 @@
+-- What stands beside a permit: isolations, people who work alone, and risks that somebody takes upon them.
+
+create function list_norva_site_safety_isolation_plans() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return (
+    select coalesce(json_agg(json_build_object(
+      'id', plan.id, 'title', title, 'area', area, 'status', plan.status, 'points', points, 'permits', (
+        select coalesce(json_agg(json_build_object('id', permit.id, 'permitNumber', permit_number, 'status', permit.status)
+          order by permit.created_at), '[]')
+        from safety_permit_isolations join safety_permits permit on permit.id = permit_id where plan_id = plan.id
+      ),
+      'verifiedAt', verified_at, 'verifiedByName', name, 'verificationNote', verification_note, 'lostReason', lost_reason
+    ) order by plan.status = 'RELEASED', plan.created_at desc), '[]')
+    from safety_isolation_plans plan left join private.people on people.id = verified_by
+    where plan.organization_id = me.organization_id
+  );
+end
+$$;
+
+create function private.check_points(p_points jsonb) returns void
+language plpgsql immutable set search_path = public, pg_temp as $$
+declare
+  v_point jsonb;
+begin
+  if jsonb_typeof(p_points) is distinct from 'array' or p_points = '[]' then
+    raise exception 'ADD AT LEAST ONE ISOLATION POINT';
+  end if;
+  for v_point in select value from jsonb_array_elements(p_points) loop
+    if private.typed(v_point ->> 'tag') is null then
+      raise exception 'EVERY POINT NEEDS A TAG OR NAME';
+    elsif (v_point ->> 'isolationType' in (
+      'ELECTRICAL', 'MECHANICAL', 'HYDRAULIC', 'PNEUMATIC', 'PROCESS', 'VALVE', 'DRAINING', 'DEPRESSURIZATION', 'FLUSHING', 'LOTO'
+    )) is not true then
+      raise exception 'INVALID ISOLATION TYPE';
+    end if;
+  end loop;
+end
+$$;
+
+create function private.isolation_plan(me private.member, p_id uuid) returns safety_isolation_plans
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_plan safety_isolation_plans;
+begin
+  select * into v_plan from safety_isolation_plans where id = p_id and organization_id = me.organization_id for update;
+  if not found then
+    raise exception 'ISOLATION CERTIFICATE NOT FOUND';
+  end if;
+  return v_plan;
+end
+$$;
+
+create function save_norva_site_safety_isolation_plan(p_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.permit_writer();
+begin
+  perform private.check_points(p_fields -> 'points');
+  if p_id is not null and (private.isolation_plan(me, p_id)).status not in ('PLANNED', 'LOST') then
+    raise exception 'ONLY A PLANNED OR LOST ISOLATION CAN BE CHANGED; REPORT THE CHANGE FIRST';
+  end if;
+  return json_build_object('isolationPlanId', private.save_row(
+    me, 'safety_isolation_plans', p_id, p_fields || jsonb_build_object('createdBy', me.id),
+    '{title, area, points}'::text[] || case when p_id is null then '{created_by}'::text[] end
+  ));
+end
+$$;
+
+-- A lost isolation stops the work that leans on it. One is released only when none does.
+create function transition_norva_site_safety_isolation(p_plan_id uuid, p_action text, p_note text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.permit_writer();
+  v_plan safety_isolation_plans := private.isolation_plan(me, p_plan_id);
+  v_note text := private.typed(p_note);
+  v_stopped uuid;
+begin
+  if (case p_action
+    when 'APPLY' then v_plan.status in ('PLANNED', 'LOST')
+    when 'VERIFY' then v_plan.status = 'APPLIED'
+    when 'REPORT_LOSS' then v_plan.status in ('APPLIED', 'VERIFIED')
+    when 'RELEASE' then v_plan.status <> 'RELEASED'
+  end) is not true then
+    raise exception 'A % ISOLATION CANNOT BE MOVED BY %', v_plan.status, p_action;
+  elsif p_action = 'VERIFY' and v_note is null then
+    raise exception 'DESCRIBE HOW THE ISOLATION WAS VERIFIED';
+  elsif p_action = 'REPORT_LOSS' and v_note is null then
+    raise exception 'DESCRIBE WHAT CHANGED';
+  elsif p_action = 'RELEASE' and exists (
+    select from safety_permit_isolations join safety_permits on id = permit_id
+    where plan_id = p_plan_id and (private.is_working(status) or status in ('READY', 'SUSPENDED'))
+  ) then
+    raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
+  end if;
+  update safety_isolation_plans set
+    status = case p_action when 'APPLY' then 'APPLIED' when 'VERIFY' then 'VERIFIED' when 'REPORT_LOSS' then 'LOST' else 'RELEASED' end,
+    verified_by = case p_action when 'VERIFY' then me.id end, verified_at = case p_action when 'VERIFY' then now() end,
+    verification_note = case p_action when 'VERIFY' then v_note end, lost_reason = case p_action when 'REPORT_LOSS' then v_note end
+  where id = p_plan_id;
+  if p_action = 'REPORT_LOSS' then
+    for v_stopped in select permit_id from safety_permit_isolations where plan_id = p_plan_id loop
+      perform private.suspend_permit(v_stopped, 'ISOLATION_LOST', v_plan.title || ' · ' || v_note, me.id);
+    end loop;
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
+create function link_norva_site_safety_permit_isolation(p_permit_id uuid, p_plan_id uuid, p_link boolean) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+begin
+  if v_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'SUSPENDED') then
+    raise exception 'THE ISOLATION OF THIS PERMIT CAN ONLY BE CHANGED BEFORE READY OR WHILE SUSPENDED';
+  elsif (private.isolation_plan(private.member(), p_plan_id)).status = 'RELEASED' and p_link then
+    raise exception 'ISOLATION CERTIFICATE NOT FOUND';
+  end if;
+  if p_link then
+    insert into safety_permit_isolations values (p_permit_id, p_plan_id) on conflict do nothing;
+  else
+    delete from safety_permit_isolations where permit_id = p_permit_id and plan_id = p_plan_id;
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
+create function get_norva_site_safety_permit_extras(p_permit_id uuid) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  perform private.member();
+  perform private.access_to('PERMIT', p_permit_id);
+  return json_build_object(
+    'zoneId', null, 'chemicals', '[]'::json,
+    'checkins', (
+      select coalesce(json_agg(json_build_object('status', checkin.status, 'at', at, 'by', name, 'note', note)
+        order by checkin.id desc), '[]')
+      from safety_permit_checkins checkin join private.people on people.id = by_id where permit_id = p_permit_id
+    )
+  );
+end
+$$;
+
+create function check_in_norva_site_safety_lone_worker(p_permit_id uuid, p_status text, p_note text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  me private.member := private.member();
+  v_note text := private.typed(p_note);
+begin
+  if v_permit.permit_type <> 'LONE_WORK' or not private.is_working(v_permit.status) then
+    raise exception 'LONE-WORK PERMIT NOT FOUND';
+  elsif (p_status in ('OK', 'HELP')) is not true then
+    raise exception 'INVALID CHECK-IN';
+  end if;
+  insert into safety_permit_checkins (permit_id, status, by_id, note) values (p_permit_id, p_status, me.id, v_note);
+  if p_status = 'HELP' then
+    perform private.notify_of_record(person, 'LONE_WORKER_HELP', 'Lone worker asked for help', 'PERMIT', p_permit_id, jsonb_build_object(
+      'reason', concat_ws(' · ', v_permit.area, v_note)
+    ))
+    from (
+      select private.people_of_permit(p_permit_id) as person
+      union
+      select unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}'))
+    ) told
+    where person <> me.id;
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
+create function request_norva_site_safety_risk_acceptance(p_permit_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  me private.member := private.member();
+  v_id uuid;
+begin
+  if not private.is_live(v_permit.status) then
+    raise exception 'THIS PERMIT IS CLOSED';
+  end if;
+  v_id := private.save_row(
+    me, 'safety_risk_acceptances', null,
+    p_fields || jsonb_build_object('permitId', p_permit_id, 'requestedBy', me.id),
+    '{permit_id, blocker_codes, reason, risk_impact, compensating_controls, scope, effective_from, expires_at, review_date, requested_by}'
+  );
+  perform private.notify_of_record(person, 'RISK_ACCEPTANCE_REQUESTED', 'Risk acceptance requested', 'PERMIT', p_permit_id)
+  from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;
+  return json_build_object('riskAcceptanceId', v_id);
+end
+$$;
+
+create function decide_norva_site_safety_risk_acceptance(p_id uuid, p_decision text, p_note text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.permit_writer();
+  v_acceptance safety_risk_acceptances;
+begin
+  select * into v_acceptance from safety_risk_acceptances where id = p_id and organization_id = me.organization_id for update;
+  if v_acceptance.id is null or v_acceptance.expires_at < now() or (case p_decision
+    when 'WITHDRAW' then v_acceptance.status in ('PROPOSED', 'APPROVED')
+    when 'APPROVE' then v_acceptance.status = 'PROPOSED'
+    when 'REJECT' then v_acceptance.status = 'PROPOSED'
+  end) is not true then
+    raise exception 'REQUEST NOT FOUND OR ALREADY DECIDED';
+  elsif me.role not in ('owner', 'admin') and (p_decision <> 'WITHDRAW' or me.id <> v_acceptance.requested_by) then
+    raise exception 'ONLY THE OWNER OR AN ADMIN MAY DECIDE A RISK ACCEPTANCE';
+  elsif p_decision <> 'WITHDRAW' and me.id = v_acceptance.requested_by then
+    raise exception 'SOMEONE OTHER THAN THE REQUESTER MUST DECIDE';
+  end if;
+  update safety_risk_acceptances set
+    status = case p_decision when 'APPROVE' then 'APPROVED' when 'REJECT' then 'REJECTED' else 'WITHDRAWN' end,
+    decided_by = me.id, decided_at = now(), decision_note = private.typed(p_note)
+  where id = p_id;
+  return json_build_object('success', true);
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_isolation_plans, save_norva_site_safety_isolation_plan, transition_norva_site_safety_isolation,
+  link_norva_site_safety_permit_isolation, get_norva_site_safety_permit_extras, check_in_norva_site_safety_lone_worker,
+  request_norva_site_safety_risk_acceptance, decide_norva_site_safety_risk_acceptance
+to authenticated;
