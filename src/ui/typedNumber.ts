@@ -8,6 +8,7 @@ const inWesternSigns = (typed: string) =>
     .replace(/[٠-٩۰-۹]/g, toWestern)
     .replace('٫', '.')
     .replace('،', ',')
+    .replace(/٬(?=\d{3})/g, '')
 
 /** "1,500" is 1500 to some and 1.5 to others. */
 const COULD_BE_EITHER = /^-?\d+,\d{3}$/

@@ -10,11 +10,19 @@ export function useFields<Values extends Record<string, string>>(start: Values, 
     (changes: Partial<Values>) => setValues((current) => ({ ...current, ...changes })),
     [],
   )
+  const [unclear, setUnclear] = useState<readonly string[]>([])
   const field = <Name extends keyof Values & string>(name: Name) => ({
     name: form + name,
     value: values[name],
-    onChange: ({ target }: { target: { value: string } }) =>
-      change({ [name]: target.value } as Partial<Values>),
+    onChange: ({ target }: { target: { value: string; validity?: { badInput: boolean } } }) => {
+      change({ [name]: target.value } as Partial<Values>)
+      setUnclear((before) => [
+        ...before.filter((other) => other !== name),
+        ...(target.validity?.badInput ? [name] : []),
+      ])
+    },
   })
-  return { values, change, field }
+  /** Whether a number in them cannot be read, or in two ways: it would be saved as missing. */
+  const isUnclear = unclear.length > 0
+  return { values, change, field, isUnclear }
 }

@@ -24,7 +24,7 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
   const { contractors } = useOrgLists({ contractors: true })
   const { saveExaminationReport } = useAssetPapers(card)
   const [isSaved, setSaved] = useState(false)
-  const { values, field } = useFields({
+  const { values, field, isUnclear } = useFields({
     contractorId: details.contractorId ?? '',
     safeWorkingLoad: String(details.safeWorkingLoad ?? ''),
     safeWorkingLoadUnit: (details.safeWorkingLoadUnit ?? 't') as string,
@@ -87,7 +87,7 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
       )}
       <ButtonRow>
         {canEdit && (
-          <Button size="sm" loading={action.busy === 'details'} onClick={handleSave}>
+          <Button size="sm" disabled={isUnclear} loading={action.busy === 'details'} onClick={handleSave}>
             {t('save')}
           </Button>
         )}

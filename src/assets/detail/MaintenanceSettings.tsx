@@ -31,7 +31,7 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
   const { t } = useTranslation('assetPages')
   const type = useTypeName(file)
   const { calibrationIntervalDays: days, typeCalibrationIntervalDays: typeDays } = settings
-  const { values, field } = useFields({
+  const { values, field, isUnclear } = useFields({
     inspection: needOf(settings.inspectionRequiredSource, settings.inspectionRequired),
     calibration: needOf(settings.calibrationRequiredSource, settings.calibrationRequired),
     interval: days && days !== typeDays ? String(days) : '',
@@ -88,7 +88,12 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
         />
       </FormGrid>
       <div>
-        <Button variant="ghost" loading={action.busy === 'asset settings'} onClick={handleSave}>
+        <Button
+          variant="ghost"
+          disabled={isUnclear}
+          loading={action.busy === 'asset settings'}
+          onClick={handleSave}
+        >
           {t('maintenance.saveAssetSettings')}
         </Button>
       </div>

@@ -142,13 +142,17 @@ export function InspectionForm({
     return ok()
   }
 
-  const handleFinish = () =>
-    run(
+  async function handleFinish() {
+    const unclear = form.current?.querySelector<HTMLInputElement>('[aria-invalid=true]')
+    // A number that can be read in two ways would be sent as missing.
+    if (unclear) return unclear.focus()
+    await run(
       'finish',
       // A device without room for it says so, and the form stays as it is.
       () => finish().catch((reason: unknown) => fail(reason instanceof Error ? reason.message : '')),
       { failed: t('inspection.saveError') },
     )
+  }
 
   return (
     <div ref={form}>

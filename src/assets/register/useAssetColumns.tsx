@@ -21,11 +21,11 @@ function NextCalibration({ asset }: { asset: AssetListItem }) {
 export function useAssetColumns(): TableColumn<AssetListItem>[] {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
   return [
-    { key: 'name', header: t('columns.name'), width: '18%', render: ({ name }) => <strong>{name}</strong> },
+    { key: 'name', header: t('columns.name'), width: '17%', render: ({ name }) => <strong>{name}</strong> },
     {
       key: 'code',
       header: t('columns.assetCode'),
-      width: '8%',
+      width: '10%',
       onPhone: 'line',
       render: ({ assetCode }) => assetCode ?? '—',
     },
@@ -60,7 +60,7 @@ export function useAssetColumns(): TableColumn<AssetListItem>[] {
     {
       key: 'due',
       header: t('columns.nextDue'),
-      width: '16%',
+      width: '15%',
       render: ({ inspectionStatus, lastInspectedAt, nextDueAt }) =>
         inspectionStatus === 'NOT_REQUIRED' ? (
           '—'
