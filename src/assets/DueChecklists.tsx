@@ -2,7 +2,16 @@ import { useEffect } from 'react'
 import { useAuth } from '@/core/auth'
 import { canWriteRecords } from '@/core/roles'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
-import { keepDueChecklists } from './inspection/readyChecklists'
+
+/** Leaves the network to what its user opens first. */
+const FIRST_PAGES_MS = 10_000
+
+/** Takes what an inspector needs where there is no network: the checklists, and the pages that show them. */
+async function takeAlong() {
+  const { keepDueChecklists } = await import('./inspection/readyChecklists')
+  await keepDueChecklists()
+  await Promise.all([import('./RunInspectionPage'), import('./AssetRegistryPage')])
+}
 
 /** Shows nothing: it has ready on the device what somebody may inspect where there is no network. */
 export function DueChecklists() {
@@ -10,10 +19,10 @@ export function DueChecklists() {
   const isOnline = useOnlineStatus()
   const isInspector = canWriteRecords(profile?.roleKey)
   useEffect(() => {
-    if (!isOnline || !isInspector) return
-    void keepDueChecklists()
-    // Without their code the pages would not open there.
-    for (const page of [import('./RunInspectionPage'), import('./AssetRegistryPage')]) page.catch(() => {})
+    if (!isOnline || !isInspector) return undefined
+    // What the network keeps away is asked for again when it returns.
+    const timer = setTimeout(() => takeAlong().catch(() => {}), FIRST_PAGES_MS)
+    return () => clearTimeout(timer)
   }, [isOnline, isInspector])
   return null
 }

@@ -33,7 +33,7 @@ import {
   type Entry,
 } from './entries'
 import { PerformerFields } from './PerformerFields'
-import { NOBODY, performerIn, performerProblem } from './performer'
+import { myself, performerIn, performerProblem, rememberTitle } from './performer'
 import type { Checklist } from './readChecklist'
 
 interface InspectionFormProps extends Checklist {
@@ -66,7 +66,7 @@ export function InspectionForm({
     notes: before?.notes ?? '',
     nextDueAt: before?.nextDueAt || suggestedNextDue,
   })
-  const performer = useFields(before?.performer ?? NOBODY)
+  const performer = useFields(before?.performer ?? myself(profile?.id))
   const pad = useRef<SignaturePadHandle>(null)
   const form = useRef<HTMLDivElement>(null)
   const [isUnkept, setUnkept] = useState(false)
@@ -119,6 +119,7 @@ export function InspectionForm({
       )
       return fail(reason)
     }
+    rememberTitle(profile?.id, performer.values)
     const { id } = await queuePendingInspection({
       organizationId: profile?.organizationId ?? '',
       assetId: asset.id,

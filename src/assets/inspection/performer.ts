@@ -1,3 +1,4 @@
+import { keepOnDevice, readFromDevice } from '@/core/deviceStorage'
 import type { InspectionPerformer } from '@/core/inspectionService'
 
 export const PERFORMER_KINDS = ['ME', 'MEMBER', 'EXTERNAL'] as const
@@ -11,6 +12,15 @@ export const NOBODY = {
   company: '',
   qualification: '',
   jobTitle: '',
+}
+
+const titleKey = (userId: string) => `norva_site_safety_job_title_${userId}`
+
+/** The signed-in person, with the title that they entered last: one who inspects twenty machines types it once. */
+export const myself = (userId = '') => ({ ...NOBODY, jobTitle: readFromDevice(titleKey(userId)) ?? '' })
+
+export function rememberTitle(userId: string | undefined, { kind, jobTitle }: typeof NOBODY) {
+  if (userId && kind === 'ME') keepOnDevice(titleKey(userId), jobTitle.trim())
 }
 
 /** Names the text that says what is missing, if anything is. */
