@@ -308,7 +308,7 @@ begin
           and (p_control.project_id is null or project_id = p_control.project_id)
       end
     loop
-      perform private.suspend_permit(v_stopped, 'CRITICAL_CONTROL', p_control.code || ' · ' || p_note, me.id);
+      perform private.suspend_permit(v_stopped, 'FAILED_CONTROL', p_control.code || ' · ' || p_note, me.id);
     end loop;
   end if;
 end

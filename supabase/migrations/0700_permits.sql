@@ -131,11 +131,6 @@ create table safety_permits (
   closed_at timestamptz,
   closure_reason text,
   closure_note text,
-  -- Who accepted that others work in the same place, and which permits these were.
-  simops_accepted_by uuid references users,
-  simops_accepted_at timestamptz,
-  simops_accepted_note text,
-  simops_accepted_with uuid[] not null default '{}',
   unique (organization_id, permit_number),
   constraint "A VALID PERIOD IS REQUIRED" check (valid_from < valid_to),
   constraint "A PERMIT CANNOT BE VALID FOR MORE THAN 7 DAYS - ISSUE A NEW ONE" check (valid_to <= valid_from + interval '7 days')
@@ -153,7 +148,6 @@ create index on safety_permits (approved_by);
 create index on safety_permits (issued_by);
 create index on safety_permits (accepted_by);
 create index on safety_permits (closed_by);
-create index on safety_permits (simops_accepted_by);
 alter table safety_permits enable row level security;
 
 -- Work is going on.
@@ -169,7 +163,23 @@ language sql immutable as $$
   )
 $$;
 
-create index safety_permits_live on safety_permits (organization_id, lower(area)) where private.is_live(status);
+create index safety_permits_live on safety_permits (organization_id, project_id) where private.is_live(status);
+
+-- Who looked at two permits in the same place and time, and how their crews keep out of each other's way. When the work
+-- of one changes, they are looked at again.
+create table safety_simops_acceptances (
+  permit_id uuid references safety_permits on delete cascade,
+  other_id uuid references safety_permits on delete cascade,
+  organization_id uuid not null references organizations,
+  accepted_by uuid not null references users,
+  accepted_at timestamptz not null default now(),
+  note text not null,
+  primary key (permit_id, other_id)
+);
+create index on safety_simops_acceptances (other_id);
+create index on safety_simops_acceptances (organization_id);
+create index on safety_simops_acceptances (accepted_by);
+alter table safety_simops_acceptances enable row level security;
 
 -- Signatures on a permit's steps are printed with it. Those of workers, who have no account, open only for a purpose.
 insert into private.record_kinds (
@@ -182,7 +192,7 @@ select
   $taking_part$
     me.role = 'work_supervisor' and (
       record.current_assignee = me.id
-      or exists (select from safety_permit_responsibilities where permit_id = record.id and user_id = me.id)
+      or exists (select from safety_permit_responsibilities where permit_id = record.id and me.id in (user_id, nominee_id))
       or exists (select from safety_permit_route where permit_id = record.id and assignee_id = me.id)
       or record.contractor_id = (select contractor_id from users where users.id = me.id)
     )
@@ -210,6 +220,7 @@ create table safety_permit_checks (
   linked_id uuid
 );
 create index on safety_permit_checks (permit_id, position);
+create index on safety_permit_checks (linked_id);
 create index on safety_permit_checks (organization_id);
 alter table safety_permit_checks enable row level security;
 
@@ -353,9 +364,10 @@ alter table safety_permit_transitions enable row level security;
 
 -- Requests that were done, so that one whose answer was lost is not done again.
 create table private.permit_requests (
-  key uuid primary key,
-  permit_id uuid not null references safety_permits on delete cascade,
-  at timestamptz not null default now()
+  permit_id uuid references safety_permits on delete cascade,
+  key uuid,
+  at timestamptz not null default now(),
+  primary key (permit_id, key)
 );
 alter table private.permit_requests enable row level security;
 

@@ -74,28 +74,51 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select case when record ->> 'deleted_at' is null then record ->> 'status' end from private.find_record(p_type, p_id) record
 $$;
 
--- Permits whose work may meet that of the given ones: in the same area of the same project, at the same time. A permit
--- and the one for cold work that it belongs to are one work.
+-- Permits whose work may meet that of the given ones: at the same time, in the same area of the same project. One that
+-- names no area goes on anywhere in its project. A permit and the one for cold work that it belongs to are one work.
+-- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
+-- 'ACCEPTED' where somebody has.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[])
-returns table (permit_id uuid, other safety_permits, is_ahead boolean, is_blocked boolean)
+returns table (permit_id uuid, other safety_permits, verdict text)
 language sql stable security definer set search_path = public, pg_temp as $$
-  select
-    permit.id, other,
-    -- Of two that may not meet, the one that was ready first goes on.
-    private.is_working(other.status) or other.status in ('READY', 'SUSPENDED'),
-    exists (
-      select from private.simops_blocks(p_organization)
-      where type_a = least(permit.permit_type, other.permit_type) and type_b = greatest(permit.permit_type, other.permit_type)
-    )
-  from safety_permits permit
-  join safety_permits other on other.organization_id = permit.organization_id and private.is_live(other.status)
-    and lower(other.area) = lower(permit.area) and other.project_id is not distinct from permit.project_id
-    and tstzrange(other.valid_from, other.valid_to) && tstzrange(permit.valid_from, permit.valid_to)
-    and other.id <> permit.id and other.id is distinct from permit.parent_permit_id
-    and other.parent_permit_id is distinct from permit.id and other.renewed_from_id is distinct from permit.id
-    and permit.renewed_from_id is distinct from other.id
-  where permit.organization_id = p_organization and permit.id = any (p_permits) and private.is_live(permit.status)
-    and other.status not in ('DRAFT', 'HANDED_BACK')
+  with block as materialized (
+    select * from private.simops_blocks(p_organization)
+  ), met as materialized (
+    select permit, other from safety_permits permit
+    join safety_permits other on other.organization_id = permit.organization_id and private.is_live(other.status)
+      and other.project_id is not distinct from permit.project_id
+      and (
+        lower(other.area) = lower(permit.area)
+        or permit.project_id is not null and (other.area is null or permit.area is null)
+      )
+      and tstzrange(other.valid_from, other.valid_to) && tstzrange(permit.valid_from, permit.valid_to)
+    where permit.organization_id = p_organization and permit.id = any (p_permits) and private.is_live(permit.status)
+      and permit.status <> 'HANDED_BACK' and other.status not in ('DRAFT', 'HANDED_BACK')
+      and other.id <> permit.id and other.id is distinct from permit.parent_permit_id
+      and other.parent_permit_id is distinct from permit.id and other.renewed_from_id is distinct from permit.id
+      and permit.renewed_from_id is distinct from other.id
+  )
+  select (permit).id, other, case
+    -- Work that goes on is disturbed by work that goes on; whoever only prepares looks at all that may start.
+    when not private.is_working((other).status)
+      and (private.is_working((permit).status) or (other).status not in ('APPROVED', 'READY', 'SUSPENDED')) then null
+    when block.id is not null and not exists (
+      -- Work that one asks for in its own form is planned together.
+      select from safety_permit_checks
+      where safety_permit_checks.permit_id = (permit).id and linked_id = (other).id
+        or safety_permit_checks.permit_id = (other).id and linked_id = (permit).id
+    ) then
+      -- Of two that may not meet, the one that was ready first goes on.
+      case when (other).status <> 'APPROVED' then 'BLOCK' end
+    when exists (
+      select from safety_simops_acceptances accepted
+      where accepted.permit_id = (permit).id and other_id = (other).id
+        or accepted.permit_id = (other).id and other_id = (permit).id
+    ) then 'ACCEPTED'
+    else 'WARNING'
+  end
+  from met left join block on type_a = least((permit).permit_type, (other).permit_type)
+    and type_b = greatest((permit).permit_type, (other).permit_type)
 $$;
 
 -- Whether the contractor's safety officer has a step on a permit.
@@ -111,13 +134,13 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from organization_settings where organization_id = p_permit.organization_id
 $$;
 
--- The sign-offs that a permit's revision needs before a step.
-create function private.missing_signoffs(p_permit safety_permits, p_step int) returns text[]
+-- The sign-offs that a permit should have by now, and has not.
+create function private.missing_signoffs(p_permit safety_permits) returns text[]
 language sql stable security definer set search_path = public, pg_temp as $$
   select array_agg(role order by place)
   from unnest(
     '{EXECUTOR, WORK_SUPERVISOR}'::text[] || case when private.needs_cso(p_permit) then '{CONTRACTOR_SAFETY}'::text[] end
-      || case when p_step > 2 then '{HSE_SUPERVISOR}'::text[] end
+      || case when p_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW') then '{HSE_SUPERVISOR}'::text[] end
   ) with ordinality needed (role, place)
   where role not in (
     select signoff.role from safety_permit_signoffs signoff
@@ -130,12 +153,18 @@ $$;
 -- Whether somebody may sign a permit as its contractor's safety officer today.
 create function private.is_cso_of(p_user uuid, p_permit safety_permits) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
-  select exists (
-    select from safety_contractor_officers
-    where user_id = p_user and contractor_id = p_permit.contractor_id and status = 'ACTIVE'
-      and (permit_types = '{}' or p_permit.permit_type = any (permit_types))
-      and private.today(p_permit.organization_id) between valid_from and coalesce(valid_to, 'infinity')
-  )
+  select case
+    -- A contractor that has designated nobody is signed for by anybody of its own.
+    when not exists (
+      select from safety_contractor_officers where contractor_id = p_permit.contractor_id and status <> 'REVOKED'
+    ) then exists (select from users where id = p_user and contractor_id = p_permit.contractor_id)
+    else exists (
+      select from safety_contractor_officers
+      where user_id = p_user and contractor_id = p_permit.contractor_id and status = 'ACTIVE'
+        and (permit_types = '{}' or p_permit.permit_type = any (permit_types))
+        and private.today(p_permit.organization_id) between valid_from and coalesce(valid_to, 'infinity')
+    )
+  end
 $$;
 
 -- Everything that stands in the way of the given permits, with the step from which on it does: 1 to be sent, 2 to be
@@ -192,10 +221,14 @@ begin
     group by state.permit_id
   ), overlap as (
     select
-      near.permit_id, count(*) filter (where is_ahead and is_blocked) as blocked,
-      count(*) filter (where not is_blocked and (near.other).id <> all (permit.simops_accepted_with)) as open
-    from private.permit_overlaps(p_organization, p_permits) near join permit on permit.id = near.permit_id
+      near.permit_id, count(*) filter (where verdict = 'BLOCK') as blocked,
+      count(*) filter (where verdict = 'WARNING') as open
+    from private.permit_overlaps(p_organization, p_permits) near
     group by near.permit_id
+  ), contractor_issue as materialized (
+    select asked.permit_type, issue.*
+    from (select distinct permit.permit_type from permit where contractor_id is not null) asked
+    cross join lateral private.contractor_issues(p_organization, asked.permit_type) issue
   ), found (permit_id, step, place, code, more) as (
     select permit.id, 1, 1, 'VALIDITY_ENDED', '{}'::jsonb from permit where valid_to <= now()
     union all
@@ -219,8 +252,8 @@ begin
     select asset.permit_id, 1, 8, 'ASSET_NOT_AVAILABLE', jsonb_build_object('name', name, 'status', status) from asset
     union all
     select permit.id, 1, 9, issue.code, jsonb_build_object('name', name, 'status', issue.status, 'kind', kind)
-    from permit cross join lateral private.contractor_issues(p_organization, permit_type) issue
-    where issue.contractor_id = permit.contractor_id
+    from permit join contractor_issue issue on issue.contractor_id = permit.contractor_id
+      and issue.permit_type = permit.permit_type
     union all
     select
       worker.permit_id, 1, 10,
@@ -263,15 +296,11 @@ begin
     select permit.id, 2, 19, 'CSO_NOT_AUTHORIZED', '{}' from permit
     join safety_permit_signoffs signoff on signoff.permit_id = permit.id and signoff.revision = permit.revision
       and signoff.role = 'CONTRACTOR_SAFETY' and stage = 'APPROVAL'
-    where private.is_live(permit.status) and not private.is_cso_of(signer_id, permit)
+    where permit.effective_start is null and not private.is_cso_of(signer_id, permit)
     union all
-    select permit.id, 2, 20, 'SIGNOFF_MISSING', jsonb_build_object('roles', private.missing_signoffs(
-      permit, case when permit.status in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW') then 2 else 3 end
-    ))
-    from permit
-    where private.missing_signoffs(
-      permit, case when permit.status in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW') then 2 else 3 end
-    ) is not null
+    select permit.id, 2, 20, 'SIGNOFF_MISSING', jsonb_build_object('roles', missing)
+    from permit cross join lateral private.missing_signoffs(permit) missing
+    where missing is not null
     union all
     select control.permit_id, 3, 21, 'CRITICAL_CONTROL_NOT_VERIFIED', jsonb_build_object('names', names, 'namesAr', names_ar)
     from control

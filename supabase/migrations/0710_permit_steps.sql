@@ -6,7 +6,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select encode(sha256(convert_to(concat_ws(
     E'\n', p_permit.permit_number, p_permit.revision, p_permit.permit_type, p_permit.description, p_permit.area,
     p_permit.project_id, p_permit.contractor_id, p_permit.performer_company, p_permit.method_statement_id,
-    p_permit.risk_assessment_id, p_permit.parent_permit_id, extract(epoch from p_permit.valid_from),
+    p_permit.risk_assessment_id, extract(epoch from p_permit.valid_from),
     extract(epoch from p_permit.valid_to), p_permit.details,
     (select string_agg(worker_id::text, ' ' order by worker_id) from safety_permit_workers where permit_id = p_permit.id),
     (select string_agg(equipment_id::text, ' ' order by equipment_id) from safety_permit_assets where permit_id = p_permit.id),
@@ -27,17 +27,18 @@ language sql stable security definer set search_path = public, pg_temp as $$
     else case p_role
       when 'AREA_OWNER' then case when job_function not in ('AREA_MANAGER', 'AREA_RESPONSIBLE') then 'NOT_AN_AREA_OWNER' end
       when 'SAFETY_OFFICER' then case
-        when job_function not in ('SAFETY_MANAGER', 'SAFETY_OFFICER', 'PERMIT_APPROVER') then 'NOT_AN_OWNER_SAFETY_OFFICER'
+        when contractor_id is not null or job_function not in ('SAFETY_MANAGER', 'SAFETY_OFFICER', 'PERMIT_APPROVER')
+          then 'NOT_AN_OWNER_SAFETY_OFFICER'
       end
       when 'CSO' then case
         when p_permit.contractor_id is null then 'NO_CONTRACTOR_ON_PERMIT'
-        when contractor_id is distinct from p_permit.contractor_id then 'OTHER_CONTRACTOR'
+        when contractor_id <> p_permit.contractor_id then 'OTHER_CONTRACTOR'
         when not private.is_cso_of(p_user, p_permit) then 'NOT_AN_AUTHORIZED_CSO'
       end
-      -- The side that asked for the work also does it.
+      -- The side that asked for the work holds its permit, or the contractor who does it.
       when 'PERMIT_HOLDER' then case
         when contractor_id is distinct from (select requester.contractor_id from users requester where id = p_permit.requested_by)
-          then 'NOT_THE_REQUESTING_SIDE'
+          and contractor_id is distinct from p_permit.contractor_id then 'NOT_THE_REQUESTING_SIDE'
       end
       else 'UNKNOWN_ROLE'
     end
@@ -103,10 +104,13 @@ begin
     if not found then
       raise exception 'THE APPROVED SIGNATURE IS NOT ACTIVE';
     end if;
-    insert into private.placed_signatures values (v_path, 'PERMIT', p_permit) on conflict do nothing;
   elsif v_path is null then
     raise exception 'YOUR SIGNATURE IS REQUIRED FOR THIS STEP';
-  else
+  end if;
+  -- Somebody may sign several steps of one permit with the same.
+  if not exists (
+    select from private.placed_signatures where path = v_path and record_type = 'PERMIT' and record_id = p_permit
+  ) or v_version is null then
     perform private.place_signature('PERMIT', p_permit, v_path);
   end if;
   insert into safety_permit_signoffs (
@@ -131,9 +135,9 @@ language sql security definer set search_path = public, pg_temp as $$
   from private.people_of_permit(p_permit) person where person is distinct from p_except
 $$;
 
--- Brings a permit to a status, and notes it in its history.
+-- Brings a permit to a status, and notes it in its history. What time did counts from its moment on.
 create function private.move_permit(
-  p_permit uuid, p_status text, p_reason text, p_actor uuid, p_trigger text default null
+  p_permit uuid, p_status text, p_reason text, p_actor uuid, p_trigger text default null, p_at timestamptz default now()
 ) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -141,13 +145,22 @@ declare
 begin
   select status into v_before from safety_permits where id = p_permit for update;
   update safety_permits set status = p_status where id = p_permit;
-  insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
-  values (p_permit, v_before, p_status, p_trigger, p_reason, p_actor);
+  insert into safety_permit_transitions (permit_id, at, from_status, to_status, trigger, reason, actor_id)
+  values (p_permit, p_at, v_before, p_status, p_trigger, p_reason, p_actor);
+  perform private.log_event('PERMIT', p_permit, 'STATUS_CHANGED', p_status, p_reason);
 end
 $$;
 
--- Stops the work of a permit, if any goes on. Whatever finds that work is no longer safe calls this: a gas test, a lost
--- isolation, a failed control, a change, a contractor or worker who may not go on. Nobody is named when nobody did it.
+-- The work is no longer what people signed, read and accepted.
+create function private.raise_revision(p_permit uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  update safety_permits set revision = revision + 1 where id = p_permit;
+  delete from safety_simops_acceptances where p_permit in (permit_id, other_id);
+$$;
+
+-- Stops the work of a permit, if any goes on, and what goes on under it. Whatever finds that work is no longer safe calls
+-- this: a gas test, a lost isolation, a failed control, a change, a contractor or worker who may not go on. `p_trigger` is
+-- one of those that people choose from, or 'MATERIAL_CHANGE'. Nobody is named when nobody did it.
 create function private.suspend_permit(p_permit uuid, p_trigger text, p_reason text, p_actor uuid) returns boolean
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
@@ -155,17 +168,26 @@ begin
     return false;
   end if;
   perform private.move_permit(p_permit, 'SUSPENDED', p_reason, p_actor, p_trigger);
-  update safety_permits set
-    suspended_reason = p_reason, handover_role = null, grace_ends_at = null,
-    revision = revision + case when p_trigger = 'MATERIAL_CHANGE' then 1 else 0 end
-  where id = p_permit;
+  update safety_permits set suspended_reason = p_reason, handover_role = null, grace_ends_at = null where id = p_permit;
+  if p_trigger = 'MATERIAL_CHANGE' then
+    perform private.raise_revision(p_permit);
+  end if;
   perform private.tell_of_permit(p_permit, case p_trigger
     when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
-    when 'ISOLATION_LOST' then 'PERMIT_ISOLATION_LOST'
+    when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
     else 'PERMIT_SUSPENDED'
   end, 'Stop work: permit suspended', p_reason, p_actor);
+  perform private.suspend_under(p_permit, p_reason, p_actor);
   return true;
 end
+$$;
+
+-- Work under a permit for cold work goes on only while that does.
+create function private.suspend_under(p_permit uuid, p_reason text, p_actor uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.suspend_permit(child.id, 'CHANGED_CONDITIONS', concat_ws(' · ', parent.permit_number, p_reason), p_actor)
+  from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
+  where parent.id = p_permit and private.is_working(child.status)
 $$;
 
 -- Gives the open step to somebody, and tells them.
@@ -271,7 +293,7 @@ begin
     where permit_id = p_permit.id and role <> 'SAFETY_OFFICER' and window_end <= now() limit 1;
     if found then
       raise exception 'A RESPONSIBILITY IN THE CHAIN HAS ALREADY ENDED (%); RETURN THE PERMIT FOR NEW SIGNATURES', v_ended;
-    elsif 'CONTRACTOR_SAFETY' = any (private.missing_signoffs(p_permit, 2)) then
+    elsif 'CONTRACTOR_SAFETY' = any (private.missing_signoffs(p_permit)) then
       raise exception 'THE CONTRACTOR SAFETY OFFICER HAS NOT SIGNED THIS REVISION';
     end if;
     perform private.require_clear(p_permit, 2, 'THE PERMIT CANNOT BE APPROVED');
@@ -293,7 +315,22 @@ begin
     perform private.move_permit(p_permit.id, 'READY', null, null);
   end if;
   perform private.tell_of_permit(p_permit.id, 'PERMIT_APPROVED', 'Permit approved and ready', v_note, me.id);
+  perform private.tell_of_neighbours(p_permit);
 end
+$$;
+
+-- Tells those who may accept it that other work goes on where an approved permit is to start.
+create function private.tell_of_neighbours(p_permit safety_permits) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.notify_of_record(
+    person, 'PERMIT_SIMOPS_CONFLICT', 'Simultaneous operations conflict', 'PERMIT', p_permit.id,
+    jsonb_build_object('reason', numbers)
+  )
+  from (
+    select string_agg((other).permit_number, '، ' order by (other).permit_number) as numbers
+    from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) where verdict in ('BLOCK', 'WARNING')
+  ) near, unnest(private.people_with_role(p_permit.organization_id, '{owner, admin}')) person
+  where numbers is not null
 $$;
 
 -- Sends a permit back to whoever asked for it. Its next round is a new revision, which everybody signs again.
@@ -306,7 +343,7 @@ begin
   if p_action = 'RETURN' then
     perform private.settle_stage(p_permit.id, 'RETURNED', p_reason);
     perform private.move_permit(p_permit.id, 'DRAFT', p_reason, me.id);
-    update safety_permits set revision = revision + 1 where id = p_permit.id;
+    perform private.raise_revision(p_permit.id);
     perform private.tell_of_permit(p_permit.id, 'PERMIT_RETURNED', 'Permit returned for correction', p_reason, me.id);
   else
     perform private.settle_stage(p_permit.id, 'REJECTED', p_reason);
@@ -336,18 +373,23 @@ begin
   );
   perform private.move_permit(p_permit.id, 'ACTIVE', null, me.id);
   -- The next shift's permit takes over from the one before.
-  perform private.end_renewed(p_permit.renewed_from_id);
+  perform private.end_renewed(p_permit.renewed_from_id, p_permit.id);
 end
 $$;
 
-create function private.end_renewed(p_permit uuid) returns void
+-- What goes on under a permit for cold work goes on under its renewal.
+create function private.end_renewed(p_permit uuid, p_renewal uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  if exists (select from safety_permits where id = p_permit and private.is_live(status)) then
+  if exists (
+    select from safety_permits
+    where id = p_permit and (private.is_live(status) and status <> 'HANDED_BACK' or status = 'EXPIRED' and handed_back_at is null)
+  ) then
     perform private.move_permit(p_permit, 'EXTENDED', null, null);
-    update safety_permits set closure_reason = 'RENEWED', closed_at = now(), current_stage = null, current_assignee = null
+    update safety_permits set closure_reason = 'RENEWED', closed_at = now(), handover_role = null, grace_ends_at = null
     where id = p_permit;
   end if;
+  update safety_permits set parent_permit_id = p_renewal where parent_permit_id = p_permit and private.is_live(status);
 end
 $$;
 
@@ -394,6 +436,9 @@ begin
     perform private.require_candidate(v_incoming, v_role, p_permit);
   end if;
   perform private.ask_for_handover(p_permit, v_role, v_incoming, me.id, now());
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_HANDOVER', 'Permit handover', null, me.id);
+  perform private.notify_of_record(v_incoming, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id)
+  where v_incoming is not null;
 end
 $$;
 
@@ -408,11 +453,7 @@ begin
     select handover_grace_minutes from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
   ) * interval '1 minute'
   where id = p_permit.id;
-  perform private.move_permit(p_permit.id, 'HANDOVER_REQUIRED', p_role, p_actor);
-  perform private.tell_of_permit(p_permit.id, 'PERMIT_HANDOVER', 'Permit handover', null, p_actor);
-  if p_incoming is not null then
-    perform private.notify_of_record(p_incoming, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id, '{"reason": ""}');
-  end if;
+  perform private.move_permit(p_permit.id, 'HANDOVER_REQUIRED', null, p_actor, p_at => p_since);
 end
 $$;
 
@@ -422,11 +463,9 @@ declare
   v_before safety_permit_responsibilities;
 begin
   select * into v_before from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role;
-  if p_permit.grace_ends_at <= now() then
-    raise exception 'THE HANDOVER GRACE PERIOD HAS ENDED';
-  elsif v_before.nominee_id <> me.id then
+  if v_before.nominee_id <> me.id then
     raise exception 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE';
-  elsif v_before.user_id = me.id and v_before.window_end is null then
+  elsif v_before.user_id = me.id then
     raise exception 'THE INCOMING PERSON MUST BE SOMEONE ELSE';
   elsif private.typed(p_payload ->> 'workState') is null then
     raise exception 'DESCRIBE THE STATE OF THE WORK';
@@ -532,14 +571,17 @@ declare
 begin
   perform private.access_to('PERMIT', p_permit_id);
   perform from safety_permits where id = p_permit_id for update;
-  insert into private.permit_requests (key, permit_id) values (p_idempotency_key, p_permit_id) on conflict do nothing;
+  insert into private.permit_requests (permit_id, key) values (p_permit_id, coalesce(p_idempotency_key, gen_random_uuid()))
+  on conflict do nothing;
   if not found then
     return json_build_object('success', true);
   end if;
   -- What time has done already counts, whether or not the clock's work has come to it.
-  perform private.let_time_act(array[p_permit_id]);
+  perform private.let_time_act(p_permit_id);
   select * into v_permit from safety_permits where id = p_permit_id;
-  if private.may_move(v_permit.status, p_action) is not true then
+  if p_action = 'ACCEPT_HANDOVER' and v_permit.closure_reason = 'HANDOVER_NOT_ACCEPTED' then
+    raise exception 'THE HANDOVER GRACE PERIOD HAS ENDED';
+  elsif private.may_move(v_permit.status, p_action) is not true then
     raise exception 'A % PERMIT CANNOT BE MOVED BY %', v_permit.status, p_action;
   elsif p_action in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REJECT', 'CLOSE')
     and v_permit.current_assignee is distinct from me.id then
@@ -553,7 +595,8 @@ begin
       if v_permit.requested_by <> me.id then
         raise exception 'ONLY THE REQUESTER MAY SUBMIT THIS PERMIT';
       end if;
-      update safety_permits set revision = revision + 1, rejected_reason = null where id = p_permit_id;
+      update safety_permits set rejected_reason = null where id = p_permit_id;
+      perform private.raise_revision(p_permit_id);
       perform private.move_permit(p_permit_id, 'DRAFT', null, me.id);
     when p_action = 'REASSIGN' then
       if me.role not in ('owner', 'admin') then
@@ -575,9 +618,14 @@ begin
       if v_reason is null then
         raise exception 'A REASON IS REQUIRED';
       end if;
-      perform private.suspend_permit(
-        p_permit_id, case p_action when 'SUSPEND' then p_payload ->> 'trigger' else p_action end, v_reason, me.id
-      );
+      perform private.suspend_permit(p_permit_id, case
+        when p_action = 'MATERIAL_CHANGE' then p_action
+        when p_payload ->> 'trigger' in (
+          'CHANGED_CONDITIONS', 'NEW_HAZARD', 'FAILED_CONTROL', 'ISOLATION_UNCERTAINTY', 'EMERGENCY', 'SIMOPS_CONFLICT',
+          'UNSAFE_OBSERVATION', 'LOSS_OF_AUTHORITY', 'CONTRACTOR_ELIGIBILITY'
+        ) then p_payload ->> 'trigger'
+        else 'CHANGED_CONDITIONS'
+      end, v_reason, me.id);
     when p_action = 'RESUME' then perform private.resume_permit(me, v_permit, p_payload);
     when p_action = 'REQUEST_HANDOVER' then perform private.request_handover(me, v_permit, p_payload);
     when p_action = 'ACCEPT_HANDOVER' then perform private.accept_handover(me, v_permit, p_payload);

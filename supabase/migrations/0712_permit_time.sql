@@ -1,63 +1,128 @@
 -- What time does to permits. It counts as done from its moment on, however late somebody looks.
 
--- Ends a permit without anybody's signature.
-create function private.end_permit(p_permit uuid, p_status text, p_reason text) returns void
-language plpgsql security definer set search_path = public, pg_temp as $$
+-- What time does next to a permit, and when; nothing where it waits for nobody.
+create function private.next_turn(p_permit safety_permits, out at timestamptz, out turn text)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_time_zone text := private.time_zone(p_permit.organization_id);
+  v_is_open boolean := private.is_live(p_permit.status) and p_permit.status not in ('DRAFT', 'HANDED_BACK');
 begin
-  perform private.move_permit(p_permit, p_status, p_reason, null);
-  update safety_permits set
-    closure_reason = p_reason, closed_at = case when p_status <> 'EXPIRED' then now() end, handover_role = null,
-    grace_ends_at = null, current_stage = null, current_assignee = null
-  where id = p_permit;
-  perform private.tell_of_permit(p_permit, 'PERMIT_' || case p_status when 'CLOSED' then 'CLOSED' else 'EXPIRED' end, 'Permit expired', null, null);
+  select due.at, due.turn into at, turn
+  from (
+    -- Nobody has handed it back by the end of its day.
+    select 1 as rank, 'DAY_OVER' as turn,
+      (date_trunc('day', p_permit.effective_start at time zone v_time_zone) + interval '1 day') at time zone v_time_zone as at
+    from private.permit_policies(p_permit.organization_id)
+    where permit_type = p_permit.permit_type and closes_daily
+      and (v_is_open or p_permit.status = 'EXPIRED' and p_permit.handed_back_at is null)
+    union all
+    select 2, 'EXPIRED', least(p_permit.valid_to, p_permit.max_active_until) where v_is_open
+    union all
+    select 3, 'NOT_TAKEN_OVER', p_permit.grace_ends_at where p_permit.status = 'HANDOVER_REQUIRED'
+    union all
+    select 4, 'WINDOW_ENDED', window_end from safety_permit_responsibilities
+    where permit_id = p_permit.id and private.is_working(p_permit.status) and p_permit.status <> 'HANDOVER_REQUIRED'
+  ) due
+  where due.at is not null
+  order by due.at, rank
+  limit 1;
 end
 $$;
 
--- Perhaps only for the given permits. Each step is done once, because it moves its permit on.
-create function private.let_time_act(p_permits uuid[] default null) returns void
+-- Ends a permit without anybody's signature.
+create function private.end_permit(p_permit uuid, p_status text, p_reason text, p_at timestamptz) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.settle_stage(p_permit, 'CANCELLED', null);
+  perform private.move_permit(p_permit, p_status, null, null, p_at => p_at);
+  update safety_permits set
+    closure_reason = p_reason, handover_role = null, grace_ends_at = null,
+    closed_at = case when p_status = 'CLOSED' then p_at end,
+    -- Where no work began, there is no area to hand back.
+    handed_back_at = case when effective_start is null then p_at end
+  where id = p_permit;
+  perform private.suspend_under(p_permit, null, null);
+end
+$$;
+
+-- Does to a permit, in its order, whatever time has done to it, and tells people how it stands now.
+create function private.let_time_act(p_permit uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits;
-  v_policy safety_permit_policies;
-  v_ended safety_permit_responsibilities;
+  v_before text;
+  v_at timestamptz;
+  v_turn text;
 begin
-  for v_permit in
-    select * from safety_permits
-    where private.is_live(status) and status not in ('DRAFT', 'HANDED_BACK') and (p_permits is null or id = any (p_permits))
-      or status = 'EXPIRED' and handed_back_at is null and closed_at is null and (p_permits is null or id = any (p_permits))
-    for update
   loop
-    select * into v_policy from private.permit_policies(v_permit.organization_id) where permit_type = v_permit.permit_type;
-    select * into v_ended from safety_permit_responsibilities
-    where permit_id = v_permit.id and window_end <= now() order by window_end limit 1;
-    case
-      -- Nobody has handed it back by the end of its day.
-      when v_policy.closes_daily and v_permit.effective_start is not null and private.today(v_permit.organization_id)
-        > (v_permit.effective_start at time zone private.time_zone(v_permit.organization_id))::date then
-        perform private.end_permit(v_permit.id, 'CLOSED', 'PERMIT_EXPIRED');
-      when v_permit.status = 'EXPIRED' then null;
-      when v_permit.effective_start is null and v_permit.valid_to <= now() then
-        perform private.settle_stage(v_permit.id, 'CANCELLED', null);
-        perform private.end_permit(v_permit.id, 'CANCELLED', 'PERMIT_EXPIRED');
-      when least(v_permit.valid_to, v_permit.max_active_until) <= now() and v_permit.effective_start is not null then
-        if exists (select from safety_permits where renewed_from_id = v_permit.id and private.is_live(status)) then
-          perform private.end_renewed(v_permit.id);
-        else
-          perform private.end_permit(v_permit.id, 'EXPIRED', null);
-        end if;
-      when v_permit.status = 'HANDOVER_REQUIRED' then
-        if v_permit.grace_ends_at <= now() then
-          perform private.end_permit(v_permit.id, 'CLOSED', 'HANDOVER_NOT_ACCEPTED');
-        end if;
-      when private.is_working(v_permit.status) and v_ended.role is not null then
-        perform private.ask_for_handover(v_permit, v_ended.role, null, null, v_ended.window_end);
-        if v_ended.window_end + v_policy.handover_grace_minutes * interval '1 minute' <= now() then
-          perform private.end_permit(v_permit.id, 'CLOSED', 'HANDOVER_NOT_ACCEPTED');
-        end if;
-      else null;
+    select * into v_permit from safety_permits where id = p_permit for update;
+    v_before := coalesce(v_before, v_permit.status);
+    select at, turn into v_at, v_turn from private.next_turn(v_permit);
+    exit when v_turn is null or v_at > now();
+    case v_turn
+      when 'DAY_OVER' then perform private.end_permit(p_permit, 'CLOSED', 'PERMIT_EXPIRED', v_at);
+      when 'EXPIRED' then perform private.end_permit(p_permit, 'EXPIRED', null, v_at);
+      when 'NOT_TAKEN_OVER' then perform private.end_permit(p_permit, 'CLOSED', 'HANDOVER_NOT_ACCEPTED', v_at);
+      when 'WINDOW_ENDED' then
+        perform private.ask_for_handover(v_permit, (
+          select role from safety_permit_responsibilities where permit_id = p_permit order by window_end limit 1
+        ), null, null, v_at);
     end case;
   end loop;
+  if v_permit.status <> v_before then
+    perform private.tell_of_permit(p_permit, case v_permit.status
+      when 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
+      when 'CLOSED' then 'PERMIT_CLOSED'
+      else 'PERMIT_EXPIRED'
+    end, 'Permit ' || lower(replace(v_permit.status, '_', ' ')), null, null);
+  end if;
 end
+$$;
+
+-- Stops the working ones among these permits for whatever the gate now has against them that begins like this, such as
+-- 'CONTRACTOR'.
+create function private.stop_blocked(p_organization uuid, p_permits uuid[], p_codes text) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_stopped record;
+  v_working uuid[] := array(select id from safety_permits where id = any (p_permits) and private.is_working(status));
+begin
+  if v_working = '{}' then
+    return;
+  end if;
+  for v_stopped in
+    select
+      permit_id, min(case
+        when code = 'SIMOPS_BLOCK' then 'SIMOPS_CONFLICT'
+        when code ~ 'CONTRACTOR' then 'CONTRACTOR_ELIGIBILITY'
+        else 'LOSS_OF_AUTHORITY'
+      end) as trigger,
+      string_agg(distinct concat_ws(' · ', blocker ->> 'name', blocker ->> 'contractor', blocker ->> 'requirementEn'), ', ') as reason
+    from private.permit_blockers(p_organization, v_working)
+    where code ~ p_codes
+    group by permit_id
+  loop
+    perform private.suspend_permit(v_stopped.permit_id, v_stopped.trigger, v_stopped.reason, (private.find_member()).id);
+  end loop;
+end
+$$;
+
+create or replace function private.recheck_permits_of_worker(p_worker uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.stop_blocked(organization_id, array(
+    select permit_id from safety_permit_workers where worker_id = p_worker
+  ), '^(WORKER_NOT_COMPETENT|COMPETENCY)')
+  from safety_workers where id = p_worker
+$$;
+
+create or replace function private.recheck_permits_of_contractor(p_contractor uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.stop_blocked(organization_id, array(
+    select id from safety_permits where contractor_id = p_contractor
+    union
+    select permit_id from safety_permit_workers join safety_workers on id = worker_id where contractor_id = p_contractor
+  ), 'CONTRACTOR')
+  from contractors where id = p_contractor
 $$;
 
 -- When a lone worker was last heard of, and how often that has to be.
@@ -72,30 +137,44 @@ create view private.lone_workers with (security_invoker = true) as
 create function private.timed_work_of_permits() returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  perform private.let_time_act();
+  perform private.let_time_act(permit.id)
+  from safety_permits permit
+  where (private.is_live(status) or status = 'EXPIRED' and handed_back_at is null) and (private.next_turn(permit)).at <= now();
 
-  perform private.remind(array[user_id], 'PERMIT_WINDOW_ENDING', 'PERMIT', permit.id, window_end)
+  -- What was accepted for a while is so no longer.
+  perform private.stop_blocked(organization_id, array_agg(permit_id), '^(SIMOPS_BLOCK|CONTRACTOR|WORKER_CONTRACTOR)')
+  from safety_risk_acceptances where status = 'APPROVED' and expires_at between now() - interval '1 day' and now()
+  group by organization_id;
+
+  perform private.remind(array[user_id], 'PERMIT_WINDOW_ENDING', 'PERMIT', permit_id, ends_at, p_part => user_id)
   from safety_permit_responsibilities
   join safety_permits permit on permit.id = permit_id
   join lateral private.permit_policies(organization_id) policy on policy.permit_type = permit.permit_type
-  where private.is_working(status) and window_end between now() and now() + reminder_minutes * interval '1 minute';
+  cross join lateral (select least(window_end, max_active_until) as ends_at) ends
+  where private.is_working(status) and ends_at between now() and now() + reminder_minutes * interval '1 minute';
 
   -- A few minutes late is not yet an accident.
   perform private.remind(
-    array(select private.people_of_permit(permit_id)) || private.people_with_role(organization_id, '{owner, admin}'),
-    'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, heard_at + every
+    array(
+      select private.people_of_permit(permit_id)
+      union
+      select unnest(private.people_with_role(organization_id, '{owner, admin}'))
+    ), 'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, heard_at + every
   )
   from private.lone_workers where heard_at + every + interval '5 minutes' <= now();
 end
 $$;
 
--- Every day until a change request is named.
+-- Papers end with a day. Of a change request that nobody has named, the requester is reminded every day.
 create function private.daily_work_of_permits(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
+  select private.stop_blocked(p_organization, array(
+    select id from safety_permits where organization_id = p_organization and private.is_live(status)
+  ), '^(CONTRACTOR|WORKER|COMPETENCY)');
   select private.remind(array[requested_by], 'PERMIT_MOC_NEEDED', 'PERMIT', permit.id, private.today(p_organization))
   from safety_permits permit
   where organization_id = p_organization and private.is_live(status) and status <> 'DRAFT' and exists (
     select from safety_permit_checks
     where permit_id = permit.id and requires_link = 'MOC' and answer = 'YES' and linked_id is null
-  )
+  );
 $$;

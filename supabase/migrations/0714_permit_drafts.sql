@@ -101,6 +101,7 @@ declare
   me private.member := private.permit_writer();
   v_type text := coalesce(p_fields ->> 'permitType', '');
   v_caller users;
+  v_id uuid;
   v_permit safety_permits;
 begin
   select * into v_caller from users where id = me.id;
@@ -116,12 +117,13 @@ begin
     p_fields := p_fields || jsonb_build_object('contractorId', v_caller.contractor_id);
   end if;
   perform private.check_permit_links(me, v_type, p_fields);
-  select * into v_permit from safety_permits where id = private.save_row(
+  v_id := private.save_row(
     me, 'safety_permits', null, p_fields || jsonb_build_object('requestedBy', me.id), '{
       permit_type, description, area, project_id, contractor_id, performer_company, performer_name, method_statement_id,
       risk_assessment_id, parent_permit_id, valid_from, valid_to, details, ack_required, requested_by
     }'
   );
+  select * into v_permit from safety_permits where id = v_id;
   perform private.check_period(v_permit);
   perform private.set_permit_workers(me, v_permit.id, private.ids_in(p_fields, 'workerIds'));
   insert into safety_permit_assets
@@ -182,10 +184,11 @@ $$;
 -- A permit whose scope or form changes while it is suspended says something else than what its crew has read.
 create function private.revise_suspended(p_permit safety_permits) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  update safety_permits set revision = revision + 1
-  where id = p_permit.id and status = 'SUSPENDED'
-    -- Once for all that changes until it is let go on.
-    and revision = (select max(revision) from safety_permit_signoffs where permit_id = p_permit.id and stage = 'APPROVAL')
+  select private.raise_revision(p_permit.id)
+  -- Once for all that changes until it is let go on.
+  where p_permit.status = 'SUSPENDED' and p_permit.revision = (
+    select max(revision) from safety_permit_signoffs where permit_id = p_permit.id and stage = 'APPROVAL'
+  )
 $$;
 
 create function update_norva_site_safety_permit_scope(p_permit_id uuid, p_fields jsonb) returns json
@@ -193,6 +196,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
   me private.member := private.member();
+  v_before text := private.permit_fingerprint(v_permit);
 begin
   if v_permit.status not in ('DRAFT', 'SUSPENDED') then
     raise exception 'THE SCOPE CAN ONLY BE CHANGED IN DRAFT OR WHILE SUSPENDED';
@@ -201,7 +205,9 @@ begin
   if p_fields ? 'workerIds' then
     perform private.set_permit_workers(me, p_permit_id, private.ids_in(p_fields, 'workerIds'));
   end if;
-  perform private.revise_suspended(v_permit);
+  if private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id)) <> v_before then
+    perform private.revise_suspended(v_permit);
+  end if;
   return json_build_object('success', true);
 end
 $$;
@@ -400,11 +406,23 @@ begin
   );
   if v_result = 'FAIL' then
     perform private.suspend_permit(
-      p_permit_id, 'GAS_TEST', concat_ws(' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %'), (private.member()).id
+      p_permit_id, 'CHANGED_CONDITIONS', concat_ws(' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %'), (private.member()).id
     );
   end if;
   return json_build_object('result', v_result);
 end
+$$;
+
+-- A permit for cold work under which work may go on, or the one that took over from it.
+create function private.open_parent(p_parent uuid) returns uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  with recursive chain as (
+    select id, status, 1 as place from safety_permits where id = p_parent
+    union all
+    select renewal.id, renewal.status, place + 1 from chain join safety_permits renewal on renewed_from_id = chain.id
+    where place < 100
+  )
+  select id from chain where private.is_live(status) and status <> 'HANDED_BACK' order by place desc limit 1
 $$;
 
 -- Copies a permit for another period. Every question is open again, and nobody has signed.
@@ -414,8 +432,14 @@ create function private.copy_permit(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_copy safety_permits;
+  v_parent uuid := private.open_parent(p_permit.parent_permit_id);
 begin
-  if p_from is null or (p_from < p_to) is not true then
+  -- It can be chosen only while a permit is first written.
+  if v_parent is null and (
+    select requires_cold_parent from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
+  ) then
+    raise exception 'THE COLD WORK PERMIT WAS NOT FOUND OR IS NO LONGER OPEN';
+  elsif p_from is null or (p_from < p_to) is not true then
     raise exception 'A VALID PERIOD IS REQUIRED';
   elsif p_to > p_from + interval '7 days' then
     raise exception 'A PERMIT CANNOT BE VALID FOR MORE THAN 7 DAYS - ISSUE A NEW ONE';
@@ -427,9 +451,7 @@ begin
   ) values (
     p_permit.organization_id, p_permit.permit_type, p_permit.description, p_permit.area, p_permit.project_id,
     p_permit.contractor_id, p_permit.performer_company, p_permit.performer_name, p_permit.method_statement_id,
-    p_permit.risk_assessment_id, (
-      select id from safety_permits where id = p_permit.parent_permit_id and private.is_live(status)
-    ), p_renews, p_from, p_to, p_permit.details, p_permit.ack_required, me.id
+    p_permit.risk_assessment_id, v_parent, p_renews, p_from, p_to, p_permit.details, p_permit.ack_required, me.id
   ) returning * into v_copy;
   perform private.check_period(v_copy);
   insert into safety_permit_workers (permit_id, worker_id)

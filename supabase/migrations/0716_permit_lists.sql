@@ -26,10 +26,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select near.permit_id, jsonb_agg(jsonb_build_object(
       'id', (other).id, 'permitNumber', (other).permit_number, 'permitType', (other).permit_type, 'status', (other).status,
       'area', (other).area, 'validFrom', (other).valid_from, 'validTo', (other).valid_to
-    )) as list,
-      count(*) filter (where is_ahead and is_blocked) as blocked,
-      count(*) filter (where not is_blocked and (other).status not in ('SUBMITTED', 'UNDER_REVIEW')) as met,
-      array_agg((other).id) filter (where not is_blocked and (other).status not in ('SUBMITTED', 'UNDER_REVIEW')) as ids
+    ) order by (other).valid_from) as list,
+      count(*) filter (where verdict = 'BLOCK') as blocked, count(*) filter (where verdict = 'WARNING') as open,
+      count(*) filter (where verdict = 'ACCEPTED') as accepted
     from private.permit_overlaps(p_organization, p_permits) near
     group by near.permit_id
   ), control as materialized (
@@ -49,11 +48,10 @@ language sql stable security definer set search_path = public, pg_temp as $$
     group by linked.permit_id
   )
   select permit.id, jsonb_build_object(
-    'performerName', performer_name, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
+    'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
     'parentPermitId', parent_permit_id, 'details', details, 'ackRequired', ack_required, 'issuedBy', issued_by,
-    'issuedAt', issued_at, 'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedBy', approved_by,
-    'approvedAt', approved_at, 'approvedHash', approved_hash, 'closedBy', closed_by, 'closureNote', closure_note,
-    'suspendedReason', suspended_reason, 'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
+    'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedHash', approved_hash, 'closedBy', closed_by,
+    'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
     'graceEndsAt', grace_ends_at, 'handoverRole', handover_role, 'handback', handback,
     'blockers', coalesce(blocker.list, '[]'), 'overlaps', coalesce(overlap.list, '[]'),
     'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
@@ -63,13 +61,18 @@ language sql stable security definer set search_path = public, pg_temp as $$
       when blocker.matters and permit.status in ('APPROVED', 'READY') then 'ATTENTION_REQUIRED'
       else 'HEALTHY'
     end,
-    'simops', case when blocked + met > 0 then jsonb_build_object(
-      'result', case when blocked > 0 then 'BLOCK' else 'WARNING' end,
-      'count', case when blocked > 0 then blocked else met end
-    ) || case when blocked = 0 and ids <@ simops_accepted_with then jsonb_build_object(
-      'acceptedAt', simops_accepted_at, 'acceptanceNote', simops_accepted_note,
-      'acceptedByName', (select name from private.people where id = simops_accepted_by)
-    ) else '{}' end end
+    'simops', case
+      when blocked > 0 then jsonb_build_object('result', 'BLOCK', 'count', blocked)
+      when open > 0 then jsonb_build_object('result', 'WARNING', 'count', open)
+      when accepted > 0 then (
+        select jsonb_build_object(
+          'result', 'WARNING', 'count', accepted, 'acceptedAt', accepted_at, 'acceptedByName', name, 'acceptanceNote', note
+        )
+        from safety_simops_acceptances acceptance join private.people on people.id = accepted_by
+        where permit.id in (permit_id, other_id)
+        order by accepted_at desc limit 1
+      )
+    end
   ) || jsonb_build_object(
     'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
     'holder', (
@@ -197,7 +200,9 @@ begin
     select coalesce(json_agg(jsonb_build_object(
       'id', permit.id, 'permitNumber', permit_number, 'permitType', permit_type, 'status', permit.status,
       'revision', revision, 'description', description, 'area', area, 'projectId', project_id,
-      'contractorId', permit.contractor_id, 'performerCompany', performer_company, 'validFrom', valid_from,
+      'contractorId', permit.contractor_id, 'performerCompany', performer_company, 'performerName', performer_name,
+      'approvedBy', approved_by, 'approvedAt', approved_at, 'issuedAt', issued_at, 'suspendedReason', suspended_reason,
+      'closureNote', closure_note, 'validFrom', valid_from,
       'validTo', valid_to, 'createdAt', permit.created_at, 'requestedBy', requested_by, 'currentStage', current_stage,
       'currentAssignee', current_assignee, 'currentAssigneeName', assignee.name, 'effectiveStart', effective_start,
       'maxActiveUntil', max_active_until, 'handedBackAt', handed_back_at, 'closedAt', closed_at,
@@ -248,19 +253,18 @@ declare
   me private.member := private.member_with_role(
     '{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY ACCEPT SIMULTANEOUS OPERATIONS'
   );
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  v_note text := private.typed(p_note);
 begin
-  perform private.permit_to_change(p_permit_id);
-  if private.typed(p_note) is null then
+  if v_note is null then
     raise exception 'STATE THE COORDINATION MEASURES';
-  elsif exists (
-    select from private.permit_overlaps(me.organization_id, array[p_permit_id]) where is_blocked and is_ahead
-  ) then
+  elsif 'BLOCK' in (select verdict from private.permit_overlaps(me.organization_id, array[v_permit.id])) then
     raise exception 'A BLOCKED COMBINATION CANNOT BE ACCEPTED';
   end if;
-  update safety_permits set
-    simops_accepted_by = me.id, simops_accepted_at = now(), simops_accepted_note = private.typed(p_note),
-    simops_accepted_with = array(select (other).id from private.permit_overlaps(me.organization_id, array[p_permit_id]))
-  where id = p_permit_id;
+  insert into safety_simops_acceptances (permit_id, other_id, organization_id, accepted_by, note)
+  select v_permit.id, (other).id, me.organization_id, me.id, v_note
+  from private.permit_overlaps(me.organization_id, array[v_permit.id]) where verdict = 'WARNING'
+  on conflict (permit_id, other_id) do nothing;
   return json_build_object('success', true);
 end
 $$;

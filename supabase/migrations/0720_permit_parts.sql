@@ -102,7 +102,7 @@ begin
   where id = p_plan_id;
   if p_action = 'REPORT_LOSS' then
     for v_stopped in select permit_id from safety_permit_isolations where plan_id = p_plan_id loop
-      perform private.suspend_permit(v_stopped, 'ISOLATION_LOST', v_plan.title || ' · ' || v_note, me.id);
+      perform private.suspend_permit(v_stopped, 'ISOLATION_UNCERTAINTY', v_plan.title || ' · ' || v_note, me.id);
     end loop;
   end if;
   return json_build_object('success', true);

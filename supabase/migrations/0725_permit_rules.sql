@@ -156,7 +156,7 @@ language sql security definer set search_path = public, pg_temp as $$
   )
   select private.notify(
     person, 'PATROL_REMINDER', 'Safety patrol reminder', '',
-    jsonb_build_object('daysRemaining', count, 'areas', areas), 'safety_permits', null
+    jsonb_build_object('daysRemaining', count, 'areas', areas, 'subject', areas), 'safety_permits', null
   )
   from told join due on due.organization_id = subject_id and due.due = told.due,
     unnest(private.people_with_role(organization_id, roles)) person

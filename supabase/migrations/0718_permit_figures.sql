@@ -1,0 +1,144 @@
+-- What other areas show of permits: the dashboard, a contractor's record and portal, and what somebody leaves behind.
+
+create function private.ends_soon(p_permit safety_permits) returns boolean
+language sql stable as $$
+  select private.is_working(p_permit.status)
+    and least(p_permit.max_active_until, p_permit.valid_to) < now() + interval '1 hour'
+$$;
+
+create function private.dashboard_of_permits(me private.member) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  with live as materialized (
+    select permit from safety_permits permit
+    where organization_id = me.organization_id and private.is_live(status)
+  ), permit as materialized (
+    select (permit).* from live
+    where (permit).id in (select id from private.visible_records('PERMIT', array(select (permit).id from live)))
+  ), acceptance as (
+    select acceptance.* from safety_risk_acceptances acceptance join permit on permit.id = permit_id
+    where acceptance.status = 'PROPOSED' and expires_at > now()
+  ), item as (
+    select id, permit_number, area, max_active_until, valid_to, case
+      when status = 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
+      when status = 'SUSPENDED' then 'PERMIT_SUSPENDED'
+      when private.ends_soon(permit) then 'PERMIT_EXPIRING'
+      when current_assignee = me.id then 'PERMIT_REVIEW'
+    end as kind
+    from permit
+    union all
+    select permit.id, permit_number, area, null, expires_at, 'RISK_ACCEPTANCE'
+    from acceptance join permit on permit.id = permit_id
+    where me.role in ('owner', 'admin') and acceptance.requested_by <> me.id
+  )
+  select jsonb_build_object(
+    'kpis', jsonb_build_object(
+      'permitsActive', count(*) filter (where private.is_working(status)),
+      'permitsHandoverRequired', count(*) filter (where status = 'HANDOVER_REQUIRED'),
+      'permitsNearExpiry', count(*) filter (where private.ends_soon(permit)),
+      'permitsSuspended', count(*) filter (where status = 'SUSPENDED'),
+      'permitsPendingReview', count(*) filter (where status in ('SUBMITTED', 'UNDER_REVIEW')),
+      'permitsContractorBlocked', (
+        select count(distinct permit_id) from private.permit_blockers(me.organization_id, array(
+          select id from permit where contractor_id is not null and status <> 'HANDED_BACK'
+        ))
+        where starts_with(code, 'CONTRACTOR')
+      ),
+      'riskAcceptancesPending', (select count(*) from acceptance)
+    ),
+    'attention', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'kind', kind, 'id', id, 'title', concat_ws(' · ', permit_number, area),
+        'due', (least(max_active_until, valid_to) at time zone private.time_zone(me.organization_id))::date,
+        'sev', case when kind in ('PERMIT_HANDOVER', 'PERMIT_SUSPENDED') then 1 else 2 end
+      ) order by valid_to), '[]')
+      from item where kind is not null
+    )
+  )
+  from permit
+$$;
+
+create function private.dashboard_sections_of_permits(me private.member) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  with permit as materialized (
+    select id, status from safety_permits
+    where organization_id = me.organization_id and private.is_live(status) and status not in ('DRAFT', 'HANDED_BACK')
+      and id in (select private.my_records('PERMIT'))
+  )
+  select jsonb_build_object(
+    'controls', jsonb_build_object('permitsBlocked', (
+      select count(distinct permit.id)
+      from private.permit_blockers(me.organization_id, array(select id from permit)) blocked
+      join permit on permit.id = permit_id and step <= private.next_step(status)
+      where code = 'CRITICAL_CONTROL_NOT_VERIFIED'
+    )),
+    'queue', jsonb_build_object('riskAcceptances', (
+      select count(*) from safety_risk_acceptances
+      where status = 'PROPOSED' and expires_at > now() and permit_id in (select id from permit)
+    ))
+  )
+$$;
+
+create function private.leading_indicators_of_permits(me private.member, p_days int) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('indicators', jsonb_build_object(
+    'permitDeviations', count(*), 'stopWorkEvents', count(*) filter (where trigger <> 'MATERIAL_CHANGE')
+  ))
+  from safety_permit_transitions step join safety_permits permit on permit.id = permit_id
+  where organization_id = me.organization_id and to_status = 'SUSPENDED' and at > now() - p_days * interval '1 day'
+$$;
+
+-- A contractor's live permits, as its portal shows them.
+create or replace function private.portal_permits(p_contractor uuid) returns json
+language sql stable security definer set search_path = public, pg_temp as $$
+  select coalesce(json_agg(json_build_object(
+    'permitNumber', permit_number, 'permitType', permit_type, 'status', permit.status, 'area', area,
+    'validFrom', valid_from, 'validTo', valid_to, 'ackRequired', ack_required, 'workers', (
+      select coalesce(json_agg(json_build_object(
+        'fullName', full_name, 'acknowledged', coalesce(acknowledged_revision = revision, false)
+      ) order by full_name), '[]')
+      from safety_permit_workers named join safety_workers worker on worker.id = worker_id
+      where named.permit_id = permit.id
+    )
+  ) order by valid_from desc), '[]')
+  from safety_permits permit where contractor_id = p_contractor and private.is_live(permit.status)
+$$;
+
+create function private.contractor_record_of_permits(p_contractor uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  with permit as materialized (
+    select * from safety_permits where contractor_id = p_contractor and status <> 'DRAFT'
+  )
+  select jsonb_build_object(
+    'permits', jsonb_build_object(
+      'total', count(*),
+      'last12Months', count(*) filter (where created_at > now() - interval '12 months'),
+      'active', count(*) filter (where private.is_working(status)),
+      'suspensions', (
+        select count(*) from safety_permit_transitions where to_status = 'SUSPENDED' and permit_id in (select id from permit)
+      ),
+      'gasTestFailures', (
+        select count(*) from safety_permit_gas_tests where result = 'FAIL' and permit_id in (select id from permit)
+      ),
+      'cancelled', count(*) filter (where status = 'CANCELLED')
+    ),
+    'bySite', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'projectId', project_id, 'projectName', name, 'permits', permits, 'incidents', 0, 'observations', 0
+      ) order by permits desc, name), '[]')
+      from (select project_id, count(*) as permits from permit group by project_id) counted
+      join safety_projects project on project.id = project_id
+    )
+  )
+  from permit
+$$;
+
+-- What somebody who leaves still answers for.
+create function private.held_of_permits(me private.member) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('held', jsonb_build_object('permitResponsibilities', count(*)))
+  from safety_permits permit
+  where organization_id = me.organization_id and private.is_live(status) and (
+    current_assignee = me.id
+    or exists (select from safety_permit_responsibilities where permit_id = permit.id and user_id = me.id)
+  )
+$$;

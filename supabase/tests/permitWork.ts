@@ -1,0 +1,217 @@
+import { test as base } from './demonstration.ts'
+import type { Person } from './person.ts'
+
+export const TRANSITION = 'transition_norva_site_safety_permit'
+export const SUSPENSION = { reason: 'Gas alarm', trigger: 'EMERGENCY' }
+
+export interface PermitCard {
+  id: string
+  permitNumber: string
+  status: string
+  revision: number
+  approvedHash: string | null
+  validTo: string
+  maxActiveUntil: string | null
+  suspendedReason: string | null
+  closureReason: string | null
+  health: string
+  simops: { result: string; acceptedAt?: string } | null
+  blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
+  checks: { id: string; section: string; textEn: string; requiresLink: string | null }[]
+  criticalControls: { id: string; code: string; scope: string; state: string }[]
+  transitions: { at: string; to: string; reason: string | null; actorName: string | null }[]
+  signoffs: { role: string; stage: string }[]
+}
+
+/** What a type's paper form asks, filled in so that nothing is wrong with it. */
+const DETAILS: Record<string, Record<string, string>> = {
+  WORK_AT_HEIGHT: {
+    freeFallM: '2',
+    decelerationM: '1.05',
+    dRingToFeetM: '1.5',
+    clearanceM: '0.45',
+    actualHeightM: '5',
+  },
+  ELECTRICAL: { canIsolate: 'NO', unsafeLive: 'NO' },
+  LIFTING: { craneType: 'Mobile', craneCapacityTonnes: '20', loadWeightTonnes: '5', radiusM: '12' },
+  EXCAVATION: { method: 'MANUAL', depthM: '1' },
+  LONE_WORK: { checkInIntervalMinutes: '30' },
+}
+
+const SIGNED = { useMySignature: true }
+const HOUR = 60 * 60 * 1000
+
+const inHours = (hours: number) => new Date(Date.now() + hours * HOUR).toISOString()
+
+/** Writes permits and takes them through their steps, as three people do. */
+export const test = base.extend('work', async ({ as, idOf, database: { postgres }, setClock }) => {
+  // In the middle of a working day, wherever the machine's own clock stands.
+  setClock(`${new Date().toISOString().slice(0, 10)}T07:00:00Z`)
+  const areaOwner = await idOf('workSupervisor')
+  const officer = await idOf('admin')
+  let areas = 0
+
+  const read = async (id: string, person: Person = as('viewer')) => {
+    const [permit] = await person.call<PermitCard[]>('list_norva_site_safety_permits', { p_permit_id: id })
+    return permit!
+  }
+
+  const codes = async (id: string) => (await read(id)).blockers.map(({ code }) => code)
+
+  const act = (person: Parameters<typeof as>[0], id: string, action: string, payload: object = {}) =>
+    as(person).call(TRANSITION, {
+      p_permit_id: id,
+      p_action: action,
+      p_payload: payload,
+      p_idempotency_key: crypto.randomUUID(),
+    })
+
+  const refusal = (person: Parameters<typeof as>[0], id: string, action: string, payload: object = {}) =>
+    as(person).refusal(TRANSITION, {
+      p_permit_id: id,
+      p_action: action,
+      p_payload: payload,
+      p_idempotency_key: crypto.randomUUID(),
+    })
+
+  /** A worker who shows whatever the given activity asks. */
+  const addWorker = async (fullName: string, activityKey?: string, fields: object = {}) => {
+    const { workerId } = await as('admin').call<{ workerId: string }>('save_norva_site_safety_worker', {
+      p_worker_id: null,
+      p_fields: { fullName, ...fields },
+    })
+    const credential = { kind: 'TRAINING', name: 'Course', activityKey, issuedAt: inHours(-24).slice(0, 10) }
+    if (activityKey) {
+      await as('admin').call('add_norva_site_safety_worker_credential', {
+        p_worker_id: workerId,
+        p_fields: credential,
+        p_file_path: null,
+      })
+    }
+    return workerId
+  }
+
+  /** Answers everything as it should be: no hazards, every precaution taken. */
+  const answerAll = async (id: string) => {
+    const { checks } = await read(id)
+    const answers = { HAZARD: 'NO', CONTROL: 'DONE' } as Record<string, string>
+    await as('employee').call('answer_norva_site_safety_permit_checks', {
+      p_permit_id: id,
+      p_answers: checks.map((check) => ({
+        id: check.id,
+        answer: answers[check.section] ?? 'YES',
+        note: '',
+        linkedId: '',
+      })),
+    })
+  }
+
+  /** A draft with every answer, in an area of its own. */
+  const write = async (permitType: string, fields: Record<string, unknown> = {}) => {
+    areas += 1
+    const { permitId } = await as('employee').call<{ permitId: string }>('create_norva_site_safety_permit', {
+      p_fields: {
+        permitType,
+        description: 'Clean the tank',
+        area: `Tried ${areas}`,
+        validFrom: inHours(0),
+        validTo: inHours(10),
+        ackRequired: false,
+        details: DETAILS[permitType] ?? {},
+        ...fields,
+      },
+    })
+    await answerAll(permitId)
+    return permitId
+  }
+
+  const submit = (id: string) => act('employee', id, 'SUBMIT', { nextUserId: areaOwner, ...SIGNED })
+  const review = (id: string, payload: object = {}) =>
+    act('workSupervisor', id, 'AREA_SIGN', { nextUserId: officer, ...SIGNED, ...payload })
+  const approve = async (id: string) => {
+    await submit(id)
+    await review(id)
+    await act('admin', id, 'APPROVE', SIGNED)
+  }
+  const start = (id: string, payload: object = {}) => act('employee', id, 'START', { ...SIGNED, ...payload })
+
+  /** Work for which nothing else is needed, and which goes on. */
+  const begin = async (permitType = 'GENERAL', fields: Record<string, unknown> = {}) => {
+    const id = await write(permitType, fields)
+    await approve(id)
+    await start(id)
+    return id
+  }
+
+  const verifyControls = async (id: string) => {
+    for (const control of (await read(id)).criticalControls) {
+      if (control.state === 'VERIFIED') continue
+      const { rows } = await postgres.query<{ levels: number; folder: string }>(
+        `select levels_required as levels, concat_ws('/', organization_id, 'CRITICAL_CONTROL', id) as folder
+         from safety_critical_controls where id = $1`,
+        [control.id],
+      )
+      const { levels, folder } = rows[0]!
+      for (let level = 1; level <= levels; level += 1) {
+        const person = as(level === 1 ? 'supervisor' : 'admin')
+        const path = `${folder}/${crypto.randomUUID()}.png`
+        await person.addFile('task-evidence', path)
+        await person.call('verify_norva_site_safety_critical_control', {
+          p_control_id: control.id,
+          p_permit_id: control.scope === 'PERMIT' ? id : null,
+          p_level: level,
+          p_result: 'VERIFIED',
+          p_note: null,
+          p_evidence_path: path,
+          p_resolves_id: null,
+        })
+      }
+    }
+  }
+
+  /** Stores what somebody drew on the screen, and answers where. */
+  const draw = async (person: Parameters<typeof as>[0], folder: string, id: string) => {
+    const { rows } = await postgres.query<{ organization: string }>(
+      'select organization_id as organization from safety_permits where id = $1',
+      [id],
+    )
+    const path = `${rows[0]!.organization}/${folder}/${id}/${crypto.randomUUID()}-signature.png`
+    await as(person).addFile('task-evidence', path)
+    return path
+  }
+
+  const testGas = (id: string, readings: object = {}) =>
+    as('workSupervisor').call('record_norva_site_safety_gas_test', {
+      p_permit_id: id,
+      p_fields: {
+        testedByName: 'Amr',
+        oxygenPercent: '20.9',
+        lelPercent: '0',
+        h2sPpm: '',
+        coPpm: '',
+        ...readings,
+      },
+    })
+
+  return {
+    HOUR,
+    act,
+    addWorker,
+    answerAll,
+    approve,
+    areaOwner,
+    begin,
+    codes,
+    draw,
+    inHours,
+    officer,
+    read,
+    refusal,
+    review,
+    start,
+    submit,
+    testGas,
+    verifyControls,
+    write,
+  }
+})

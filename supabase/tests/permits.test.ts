@@ -1,0 +1,80 @@
+import { expect } from 'vitest'
+import { SUSPENSION, test, TRANSITION } from './permitWork.ts'
+
+test('three people take a confined space from its draft to its closure, and nobody else can', async ({
+  as,
+  work,
+}) => {
+  const { act, refusal, read, codes } = work
+  const cold = await work.begin()
+  const entrant = await work.addWorker('Entrant', 'CONFINED_SPACES')
+  const id = await work.write('CONFINED_SPACE', {
+    parentPermitId: cold,
+    workerIds: [entrant],
+    ackRequired: true,
+  })
+  expect(await codes(id)).toEqual([])
+  const signed = { useMySignature: true }
+  const toAreaOwner = { nextUserId: work.areaOwner, ...signed }
+  expect(await refusal('supervisor', id, 'SUBMIT', toAreaOwner)).toBe(
+    'ONLY THE REQUESTER MAY SUBMIT THIS PERMIT',
+  )
+  expect(await refusal('employee', id, 'SUBMIT', { nextUserId: work.areaOwner })).toBe(
+    'YOUR SIGNATURE IS REQUIRED FOR THIS STEP',
+  )
+  await work.submit(id)
+  expect(await refusal('employee', id, 'SUBMIT', toAreaOwner)).toBe(
+    'A SUBMITTED PERMIT CANNOT BE MOVED BY SUBMIT',
+  )
+  expect(await refusal('admin', id, 'AREA_SIGN', signed)).toBe('THIS STEP IS NOT YOURS')
+  expect(await refusal('workSupervisor', id, 'AREA_SIGN', { nextUserId: work.areaOwner, ...signed })).toMatch(
+    /CANNOT TAKE/,
+  )
+  await work.review(id)
+  await act('admin', id, 'APPROVE', signed)
+  expect((await read(id)).status).toBe('APPROVED')
+
+  await work.verifyControls(id)
+  expect(await refusal('admin', id, 'PRESTART')).toBe(
+    'THE PRE-START CHECKS DID NOT PASS: [{"code": "GAS_TEST_REQUIRED"}]',
+  )
+  await work.testGas(id)
+  await act('admin', id, 'PRESTART')
+
+  expect(await refusal('employee', id, 'START', signed)).toMatch(
+    /^THE PERMIT CANNOT START: .*"code": "ACK_MISSING"/,
+  )
+  const path = await work.draw('employee', 'PERMIT_ACK', id)
+  await as('employee').call('acknowledge_norva_site_safety_permit', {
+    p_permit_id: id,
+    p_worker_id: entrant,
+    p_signature_path: path,
+  })
+  await work.start(id)
+  expect(await read(id)).toMatchObject({ status: 'ACTIVE', health: 'HEALTHY', blockers: [] })
+
+  const back = {
+    workStatus: 'COMPLETED',
+    equipmentState: 'Manhole closed',
+    areaSafe: true,
+    closureReason: 'WORK_COMPLETED',
+    ...signed,
+  }
+  expect(await refusal('employee', id, 'HAND_BACK', { ...back, areaSafe: false })).toBe(
+    'CONFIRM THE AREA IS LEFT IN A SAFE CONDITION',
+  )
+  await act('employee', id, 'HAND_BACK', back)
+  expect(await refusal('workSupervisor', id, 'CLOSE', back)).toBe('THIS STEP IS NOT YOURS')
+  await act('admin', id, 'CLOSE', { closureReason: 'WORK_COMPLETED', ...signed })
+  const closed = await read(id)
+  expect(closed).toMatchObject({ status: 'CLOSED', closureReason: 'WORK_COMPLETED' })
+  expect(closed.transitions.map(({ to }) => to)).toEqual([
+    'SUBMITTED',
+    'UNDER_REVIEW',
+    'APPROVED',
+    'READY',
+    'ACTIVE',
+    'HANDED_BACK',
+    'CLOSED',
+  ])
+})
