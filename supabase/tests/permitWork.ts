@@ -2,7 +2,6 @@ import { test as base } from './demonstration.ts'
 import type { Person } from './person.ts'
 
 export const TRANSITION = 'transition_norva_site_safety_permit'
-export const SUSPENSION = { reason: 'Gas alarm', trigger: 'EMERGENCY' }
 
 export interface PermitCard {
   id: string
@@ -38,6 +37,9 @@ const DETAILS: Record<string, Record<string, string>> = {
   LONE_WORK: { checkInIntervalMinutes: '30' },
 }
 
+/** Types that may go on by themselves; the others belong under a permit for cold work. */
+const ALONE = ['GENERAL', 'ISOLATION', 'LONE_WORK']
+
 const SIGNED = { useMySignature: true }
 const HOUR = 60 * 60 * 1000
 
@@ -57,6 +59,16 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
   }
 
   const codes = async (id: string) => (await read(id)).blockers.map(({ code }) => code)
+
+  /** Everything that stands in a permit's way, each with the step that it stops. */
+  const allBlockers = async (id: string) => {
+    const { rows } = await postgres.query<{ step: number; code: string }>(
+      `select step, code from safety_permits
+       cross join lateral private.permit_blockers(organization_id, array[id]) where id = $1`,
+      [id],
+    )
+    return rows
+  }
 
   const act = (person: Parameters<typeof as>[0], id: string, action: string, payload: object = {}) =>
     as(person).call(TRANSITION, {
@@ -106,9 +118,12 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
     })
   }
 
-  /** A draft with every answer, in an area of its own. */
-  const write = async (permitType: string, fields: Record<string, unknown> = {}) => {
+  /** A draft with every answer, in an area of its own, under a draft for cold work where it needs one. */
+  const write = async (permitType: string, fields: Record<string, unknown> = {}): Promise<string> => {
     areas += 1
+    const parentPermitId = ALONE.includes(permitType)
+      ? null
+      : (fields.parentPermitId ?? (await write('GENERAL')))
     const { permitId } = await as('employee').call<{ permitId: string }>('create_norva_site_safety_permit', {
       p_fields: {
         permitType,
@@ -119,6 +134,7 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
         ackRequired: false,
         details: DETAILS[permitType] ?? {},
         ...fields,
+        parentPermitId,
       },
     })
     await answerAll(permitId)
@@ -197,6 +213,7 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
     HOUR,
     act,
     addWorker,
+    allBlockers,
     answerAll,
     approve,
     areaOwner,

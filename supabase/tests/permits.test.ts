@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { SUSPENSION, test, TRANSITION } from './permitWork.ts'
+import { test } from './permitWork.ts'
 
 test('three people take a confined space from its draft to its closure, and nobody else can', async ({
   as,

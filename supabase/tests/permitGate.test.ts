@@ -1,0 +1,143 @@
+import { expect } from 'vitest'
+import { test } from './permitWork.ts'
+
+const CONTRACTOR = `(select id from contractors where name = 'Delta Scaffolding')`
+const scaffolders = (status: string) =>
+  `update contractors set status = '${status}', restricted_permit_types = '{GENERAL}' where id = ${CONTRACTOR}`
+const forScaffolders = `update safety_permits set contractor_id = ${CONTRACTOR} where id = $permit`
+/** A scaffolder who is competent for nothing but scaffolds. */
+const withScaffolder = `insert into safety_permit_workers (permit_id, worker_id) values ($permit, md5('D-201')::uuid)`
+const withAsset = (change: string) =>
+  `with asset as (
+     insert into safety_equipment (organization_id, asset_type_id, name)
+     select organization_id, asset_type_id, 'Tried' from safety_equipment where organization_id is not null limit 1
+     returning id
+   )
+   insert into safety_permit_assets select $permit, id from asset;
+   update safety_equipment set ${change} where name = 'Tried'`
+const details = (fields: object) =>
+  `update safety_permits set details = details || '${JSON.stringify(fields)}' where id = $permit`
+const isolation = (status: string) =>
+  `with plan as (
+     insert into safety_isolation_plans (organization_id, title, status, points, created_by)
+     select organization_id, 'Pump 4', '${status}', '[]', id from users where email = 'admin@demo.example' returning id
+   )
+   insert into safety_permit_isolations select $permit, id from plan`
+const gasTest = (result: string, ago = '0 hours') =>
+  `insert into safety_permit_gas_tests (organization_id, permit_id, tested_at, tested_by_name, result, limits, recorded_by)
+   select organization_id, id, now() - interval '${ago}', 'Amr', '${result}', '{}', requested_by
+   from safety_permits where id = $permit`
+/** Another permit in the same place and time, that may start. */
+const neighbour = (type: string) =>
+  `insert into safety_permits (
+     organization_id, permit_type, status, description, area, valid_from, valid_to, requested_by
+   )
+   select organization_id, '${type}', 'READY', 'Near', upper(area), valid_from, valid_to, requested_by
+   from safety_permits where id = $permit`
+
+// Each with the step from which on it stops a permit: being sent, approved, made ready, and started.
+test.for<[step: number, code: string, permitType: string, ...changes: string[]]>([
+  [1, 'CHECKS_OPEN', 'GENERAL', `update safety_permit_checks set answer = null where permit_id = $permit`],
+  [
+    1,
+    'PRECAUTION_NO_NOTE',
+    'GENERAL',
+    `update safety_permit_checks set answer = 'NO' where permit_id = $permit and section = 'PPE'`,
+  ],
+  [1, 'LIFT_DATA_MISSING', 'LIFTING', details({ craneType: ' ' })],
+  [1, 'LIFT_OVER_CAPACITY', 'LIFTING', details({ loadWeightTonnes: '20.1' })],
+  [1, 'EXCAVATION_DATA_MISSING', 'EXCAVATION', details({ depthM: '' })],
+  [1, 'FALL_CLEARANCE_MISSING', 'WORK_AT_HEIGHT', details({ freeFallM: '-10' })],
+  [1, 'FALL_CLEARANCE_INSUFFICIENT', 'WORK_AT_HEIGHT', details({ actualHeightM: '4.99' })],
+  [1, 'LIVE_QUESTIONS_MISSING', 'ELECTRICAL', details({ unsafeLive: '' })],
+  [1, 'LIVE_WORK_NOT_JUSTIFIED', 'ELECTRICAL', details({ unsafeLive: 'YES' })],
+  [1, 'ASSET_NOT_AVAILABLE', 'GENERAL', withAsset(`lifecycle_status = 'OUT_OF_SERVICE'`)],
+  [1, 'WORKER_NOT_COMPETENT', 'HOT_WORK', withScaffolder],
+  [1, 'CONTRACTOR_NOT_ACTIVE', 'GENERAL', scaffolders('INACTIVE'), forScaffolders],
+  [1, 'CONTRACTOR_RESTRICTED', 'LONE_WORK', scaffolders('RESTRICTED'), forScaffolders],
+  [1, 'CONTRACTOR_SUSPENDED', 'GENERAL', scaffolders('SUSPENDED'), forScaffolders],
+  [1, 'CONTRACTOR_EXCLUDED', 'GENERAL', scaffolders('EXCLUDED'), forScaffolders],
+  [1, 'WORKER_CONTRACTOR_NOT_ACTIVE', 'GENERAL', scaffolders('INACTIVE'), withScaffolder],
+  [1, 'WORKER_CONTRACTOR_BLOCKED', 'GENERAL', scaffolders('EXCLUDED'), withScaffolder],
+  [1, 'ACK_NO_PERSONS', 'GENERAL', 'update safety_permits set ack_required = true where id = $permit'],
+  [
+    1,
+    'COLD_PERMIT_MISSING',
+    'HOT_WORK',
+    'update safety_permits set parent_permit_id = null where id = $permit',
+  ],
+  [
+    1,
+    'VALIDITY_ENDED',
+    'GENERAL',
+    `update safety_permits set valid_to = now(), valid_from = now() - interval '1 day' where id = $permit`,
+  ],
+  [
+    2,
+    'LINKED_DOCUMENT_MISSING',
+    'GENERAL',
+    `update safety_permit_checks set answer = 'YES' where permit_id = $permit and requires_link = 'HOT_WORK'`,
+  ],
+  [
+    2,
+    'COMPETENCY_REQUIREMENT_MISSING',
+    'GENERAL',
+    `insert into safety_competency_requirements (
+       organization_id, title_en, title_ar, scope_type, scope_key, credential_kind, effect, created_by
+     )
+     select organization_id, 'Cold work', 'عمل بارد', 'PERMIT_TYPE', 'GENERAL', 'TRAINING', 'BLOCK', id
+     from users where email = 'admin@demo.example'`,
+    withScaffolder,
+  ],
+  [3, 'GAS_TEST_FAILED', 'HOT_WORK', gasTest('FAIL')],
+  [3, 'ISOLATION_NOT_VERIFIED', 'GENERAL', isolation('APPLIED')],
+  [3, 'SIMOPS_BLOCK', 'HOT_WORK', neighbour('CHEMICALS')],
+  [4, 'SIMOPS_WARNING', 'GENERAL', neighbour('HOT_WORK')],
+  [
+    4,
+    'ACK_MISSING',
+    'GENERAL',
+    'update safety_permits set ack_required = true where id = $permit',
+    withScaffolder,
+  ],
+  [
+    4,
+    'NOT_YET_VALID',
+    'GENERAL',
+    `update safety_permits set valid_from = now() + interval '1 minute' where id = $permit`,
+  ],
+  [
+    4,
+    'MAX_DURATION_REACHED',
+    'GENERAL',
+    'update safety_permits set max_active_until = now() where id = $permit',
+  ],
+])('from step %i on, %s stops a permit', async ([step, code, permitType, ...changes], { database, work }) => {
+  const id = await work.write(permitType)
+  const before = await work.allBlockers(id)
+  for (const change of changes) await database.postgres.exec(change.replaceAll('$permit', `'${id}'::uuid`))
+  const found = (await work.allBlockers(id)).filter((one) => !before.some((known) => known.code === one.code))
+  expect(found.map(({ step, code }) => [step, code])).toEqual([[step, code]])
+})
+
+// What stands in the way until somebody sees to it.
+test.for<[step: number, code: string, permitType: string, ...changes: string[]]>([
+  [1, 'LIFTING_NEEDS_ASSET', 'LIFTING', withAsset(`department_area = 'Quay'`)],
+  [2, 'ISOLATION_REQUIRED', 'ISOLATION', isolation('VERIFIED')],
+  [3, 'GAS_TEST_REQUIRED', 'CONFINED_SPACE', gasTest('PASS', '11 hours')],
+  [
+    4,
+    'COLD_PERMIT_NOT_WORKING',
+    'EXCAVATION',
+    `update safety_permits set status = 'ACTIVE' where id = (select parent_permit_id from safety_permits where id = $permit)`,
+  ],
+])(
+  'from step %i on, %s waits to be seen to',
+  async ([step, code, permitType, ...changes], { database, work }) => {
+    const id = await work.write(permitType)
+    const before = await work.allBlockers(id)
+    expect(before.map((one) => [one.step, one.code])).toContainEqual([step, code])
+    for (const change of changes) await database.postgres.exec(change.replaceAll('$permit', `'${id}'::uuid`))
+    expect(await work.allBlockers(id)).toEqual(before.filter((one) => one.code !== code))
+  },
+)
