@@ -117,7 +117,7 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
   const before = await work.allBlockers(id)
   for (const change of changes) await database.postgres.exec(change.replaceAll('$permit', `'${id}'::uuid`))
   const found = (await work.allBlockers(id)).filter((one) => !before.some((known) => known.code === one.code))
-  expect(found.map(({ step, code }) => [step, code])).toEqual([[step, code]])
+  expect(found.map((one) => [one.step, one.code])).toEqual([[step, code]])
 })
 
 // What stands in the way until somebody sees to it.
