@@ -86,6 +86,20 @@ const ageQueue = (page: Page, by: number) =>
     })
   }, by)
 
+const hasChecklist = (page: Page, asset: string) =>
+  page.evaluate(async (id) => {
+    const found = (await indexedDB.databases()).find(({ name }) => name?.includes('offline'))
+    if (!found) return false
+    return new Promise<boolean>((resolve) => {
+      const opening = indexedDB.open(found.name!)
+      opening.addEventListener('success', () => {
+        const reading = opening.result.transaction('checklists').objectStore('checklists').count(id)
+        reading.addEventListener('success', () => resolve(reading.result === 1))
+        opening.result.close()
+      })
+    })
+  }, asset)
+
 test.each([
   ['recorded', '**/rpc/record_norva_site_safety_asset_inspection'],
   ['given a photo', '**/rpc/record_norva_site_safety_defect_photo'],
@@ -133,10 +147,9 @@ test('an inspection begins where there never was a network, and outlives its tab
   const { id, arrived } = await newExcavator(name)
   const page = await visit('/login', { language: 'ar', viewport: PHONE })
   const context = page.context()
-  const isReady = page.waitForResponse('**/rpc/get_norva_site_safety_due_checklists')
   await signIn(page, 'supervisor')
-  await isReady
-  await page.waitForLoadState('networkidle')
+  await page.waitForURL('**/dashboard')
+  await expect.poll(() => hasChecklist(page, id), { timeout: 60_000 }).toBe(true)
 
   await context.setOffline(true)
   await page.getByRole('button', { name: shell.toggleSidebar }).click()

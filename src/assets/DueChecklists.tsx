@@ -6,11 +6,11 @@ import { useOnlineStatus } from '@/core/useOnlineStatus'
 /** Leaves the network to what its user opens first. */
 const FIRST_PAGES_MS = 10_000
 
-/** Takes what an inspector needs where there is no network: the checklists, and the pages that show them. */
+/** Takes what an inspector needs where there is no network: the pages, and then the checklists that they show. */
 async function takeAlong() {
+  await Promise.all([import('./RunInspectionPage'), import('./AssetRegistryPage')])
   const { keepDueChecklists } = await import('./inspection/readyChecklists')
   await keepDueChecklists()
-  await Promise.all([import('./RunInspectionPage'), import('./AssetRegistryPage')])
 }
 
 /** Shows nothing: it has ready on the device what somebody may inspect where there is no network. */
