@@ -11,6 +11,8 @@ export interface PermitCard {
   approvedHash: string | null
   validTo: string
   maxActiveUntil: string | null
+  handedBackAt: string | null
+  renewedFromNumber: string | null
   suspendedReason: string | null
   closureReason: string | null
   health: string
@@ -57,6 +59,8 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
     const [permit] = await person.call<PermitCard[]>('list_norva_site_safety_permits', { p_permit_id: id })
     return permit!
   }
+
+  const list = () => as('viewer').call<PermitCard[]>('list_norva_site_safety_permits', {})
 
   const codes = async (id: string) => (await read(id)).blockers.map(({ code }) => code)
 
@@ -151,14 +155,6 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
   }
   const start = (id: string, payload: object = {}) => act('employee', id, 'START', { ...SIGNED, ...payload })
 
-  /** Work for which nothing else is needed, and which goes on. */
-  const begin = async (permitType = 'GENERAL', fields: Record<string, unknown> = {}) => {
-    const id = await write(permitType, fields)
-    await approve(id)
-    await start(id)
-    return id
-  }
-
   const verifyControls = async (id: string) => {
     for (const control of (await read(id)).criticalControls) {
       if (control.state === 'VERIFIED') continue
@@ -183,6 +179,15 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
         })
       }
     }
+  }
+
+  /** Work for which nothing else is needed, and which goes on. */
+  const begin = async (permitType = 'GENERAL', fields: Record<string, unknown> = {}) => {
+    const id = await write(permitType, fields)
+    await verifyControls(id)
+    await approve(id)
+    await start(id)
+    return id
   }
 
   /** Stores what somebody drew on the screen, and answers where. */
@@ -221,6 +226,7 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
     codes,
     draw,
     inHours,
+    list,
     officer,
     read,
     refusal,

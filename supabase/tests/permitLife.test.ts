@@ -1,0 +1,305 @@
+import { expect } from 'vitest'
+import { test, TRANSITION } from './permitWork.ts'
+
+const SIGNED = { useMySignature: true }
+const DOCUMENT = 'get_norva_site_safety_permit_document'
+
+const contractorOf = (field: string) => `select ${field} from contractors where name = 'Delta Scaffolding'`
+
+test('work stops at once when what it needs is lost, and everybody who answers for it hears of it', async ({
+  as,
+  database: { postgres },
+  work,
+}) => {
+  const { rows: contractors } = await postgres.query<{ id: string }>(contractorOf('id'))
+  const contractorId = contractors[0]!.id
+  const welder = await work.addWorker('Welder', 'HOT_WORK')
+  const call = (name: string, args: object) => as('admin').call(`${name}`, args as Record<string, unknown>)
+
+  /** Begins work, takes something away from it, and answers how it then stands. */
+  const lose = async (permitType: string, fields: object, take: (id: string) => Promise<unknown>) => {
+    const cold = ['GENERAL', 'ISOLATION'].includes(permitType) ? null : await work.begin()
+    const id = await work.begin(permitType, { parentPermitId: cold, ...fields })
+    await postgres.exec('delete from notifications where true')
+    await take(id)
+    const told = await as('employee').read<{ type: string }>(
+      'type from notifications where related_entity_id = $1',
+      [id],
+    )
+    const { status, suspendedReason } = await work.read(id)
+    return [status, suspendedReason, ...told.map(({ type }) => type)]
+  }
+
+  expect(await lose('HOT_WORK', {}, (id) => work.testGas(id, { lelPercent: '12' }))).toEqual([
+    'SUSPENDED',
+    'O₂ 20.9 % · LEL 12 %',
+    'PERMIT_SUSPENDED',
+  ])
+  const revokeCredentials = async () => {
+    const { rows } = await postgres.query<{ id: string }>(
+      'select id from safety_worker_credentials where worker_id = $1',
+      [welder],
+    )
+    await call('set_norva_site_safety_credential_status', {
+      p_credential_id: rows[0]!.id,
+      p_action: 'REVOKE',
+      p_reason: 'Forged',
+    })
+  }
+  expect(await lose('HOT_WORK', { workerIds: [welder] }, revokeCredentials)).toEqual([
+    'SUSPENDED',
+    'Welder',
+    'PERMIT_SUSPENDED',
+  ])
+  const suspendContractor = () =>
+    call('set_norva_site_safety_contractor_status', {
+      p_contractor_id: contractorId,
+      p_status: 'SUSPENDED',
+      p_reason: 'Two falls',
+      p_permit_types: [],
+    })
+  expect(await lose('GENERAL', { contractorId }, suspendContractor)).toEqual([
+    'SUSPENDED',
+    'Delta Scaffolding',
+    'PERMIT_SUSPENDED',
+  ])
+  const { rows: controls } = await postgres.query<{ id: string }>(
+    `select id from safety_critical_controls where code = 'CC-06'`,
+  )
+  const failControl = () =>
+    call('verify_norva_site_safety_critical_control', {
+      p_control_id: controls[0]!.id,
+      p_permit_id: null,
+      p_level: 1,
+      p_result: 'FAILED',
+      p_note: 'No pressure',
+      p_evidence_path: null,
+      p_resolves_id: null,
+    })
+  expect(await lose('HOT_WORK', {}, failControl)).toEqual([
+    'SUSPENDED',
+    'CC-06 · No pressure',
+    'PERMIT_SUSPENDED',
+  ])
+  const working = (await work.list()).filter(({ status }) => status === 'ACTIVE')
+  expect(working.length).toBeGreaterThan(2)
+})
+
+test('work under a permit for cold work stops with it', async ({ work }) => {
+  const cold = await work.begin()
+  const dig = await work.begin('EXCAVATION', { parentPermitId: cold })
+  expect(await work.refusal('viewer', cold, 'SUSPEND', { reason: 'Smoke' })).toBe(
+    'VIEWERS HAVE READ-ONLY ACCESS',
+  )
+  await work.act('supervisor', cold, 'SUSPEND', { reason: 'Smoke', trigger: 'NEW_HAZARD' })
+  const { permitNumber } = await work.read(cold)
+  expect(await work.read(dig)).toMatchObject({
+    status: 'SUSPENDED',
+    suspendedReason: `${permitNumber} · Smoke`,
+  })
+  expect(await work.refusal('admin', dig, 'RESUME', SIGNED)).toMatch(/"code": "COLD_PERMIT_NOT_WORKING"/)
+  await work.act('admin', cold, 'RESUME', SIGNED)
+  await work.act('admin', dig, 'RESUME', SIGNED)
+  expect((await work.read(dig)).status).toBe('RESUMED')
+})
+
+test('a lost isolation stops the work that leans on it, and none is released from under it', async ({
+  as,
+  work,
+}) => {
+  const supervisor = as('supervisor')
+  const { isolationPlanId: plan } = await supervisor.call<{ isolationPlanId: string }>(
+    'save_norva_site_safety_isolation_plan',
+    { p_id: null, p_fields: { title: 'Pump 4', points: [{ tag: 'MCC-4', isolationType: 'LOTO' }] } },
+  )
+  const move = (action: string, note = '') => ({ p_plan_id: plan, p_action: action, p_note: note })
+  const MOVE = 'transition_norva_site_safety_isolation'
+  const id = await work.write('ISOLATION')
+  await supervisor.call('link_norva_site_safety_permit_isolation', {
+    p_permit_id: id,
+    p_plan_id: plan,
+    p_link: true,
+  })
+  await supervisor.call(MOVE, move('APPLY'))
+  await work.approve(id)
+  await work.verifyControls(id)
+  expect(await work.refusal('admin', id, 'PRESTART')).toMatch(
+    /: \[{"code": "ISOLATION_NOT_VERIFIED", "name": "Pump 4"}\]$/,
+  )
+  await supervisor.call(MOVE, move('VERIFY', 'Tried to start'))
+  await work.act('admin', id, 'PRESTART')
+  await work.start(id)
+  expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
+    'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS',
+  )
+  await supervisor.call(MOVE, move('REPORT_LOSS', 'A lock is gone'))
+  expect(await work.read(id)).toMatchObject({
+    status: 'SUSPENDED',
+    suspendedReason: 'Pump 4 · A lock is gone',
+  })
+})
+
+test('what was approved stays what it was through the work, and a changed scope begins anew', async ({
+  as,
+  work,
+}) => {
+  const worker = await work.addWorker('Helper')
+  const id = await work.write('GENERAL', { workerIds: [worker], ackRequired: true })
+  await work.approve(id)
+  const acknowledge = async () =>
+    as('employee').call('acknowledge_norva_site_safety_permit', {
+      p_permit_id: id,
+      p_worker_id: worker,
+      p_signature_path: await work.draw('employee', 'PERMIT_ACK', id),
+    })
+  await acknowledge()
+  await work.testGas(id)
+  await work.start(id)
+  const read = () => as('viewer').call<{ intact: boolean; hash: string }>(DOCUMENT, { p_permit_id: id })
+  const integrity = async () => {
+    const signatures = await as('viewer').call<{ integrity: string }[]>(
+      'verify_norva_site_safety_permit_signatures',
+      { p_permit_id: id },
+    )
+    return [...new Set(signatures.map((signature) => signature.integrity))]
+  }
+  expect(await read()).toMatchObject({
+    approved: true,
+    intact: true,
+    hash: expect.stringMatching(/^[0-9a-f]{64}$/),
+  })
+  expect(await integrity()).toEqual(['MATCH'])
+
+  await work.act('employee', id, 'SUSPEND', { reason: 'Rain' })
+  await as('employee').call('update_norva_site_safety_permit_scope', {
+    p_permit_id: id,
+    p_fields: { description: 'Clean the tank, and paint it', area: 'Elsewhere' },
+  })
+  expect((await work.read(id)).revision).toBe(2)
+  expect(await read()).toMatchObject({ intact: false })
+  expect(await integrity()).toEqual(['EARLIER_REVISION'])
+  expect(await work.refusal('admin', id, 'RESUME', SIGNED)).toMatch(/: \[{"code": "ACK_MISSING", /)
+  await acknowledge()
+  expect(await work.refusal('employee', id, 'RESUME', SIGNED)).toBe(
+    "ONLY THE OWNER'S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT",
+  )
+  await work.act('admin', id, 'RESUME', SIGNED)
+  expect(await read()).toMatchObject({ intact: true })
+})
+
+test('a step is done once, whoever presses how often', async ({ as, work }) => {
+  const id = await work.write('GENERAL')
+  const submit = {
+    p_permit_id: id,
+    p_action: 'SUBMIT',
+    p_payload: { nextUserId: work.areaOwner, ...SIGNED },
+    p_idempotency_key: crypto.randomUUID(),
+  }
+  await as('employee').call(TRANSITION, submit)
+  await as('employee').call(TRANSITION, submit)
+  const permit = await work.read(id)
+  expect(permit.transitions).toHaveLength(1)
+  expect(permit.signoffs).toHaveLength(1)
+  // Two people decide at once: the step was given to somebody else meanwhile.
+  await work.act('owner', id, 'CANCEL', { reason: 'Not today' })
+  expect(await work.refusal('workSupervisor', id, 'AREA_SIGN', { nextUserId: work.officer, ...SIGNED })).toBe(
+    'A CANCELLED PERMIT CANNOT BE MOVED BY AREA_SIGN',
+  )
+  expect((await work.read(id)).signoffs).toHaveLength(1)
+})
+
+test('a permit that was turned down is signed again by everybody', async ({ work }) => {
+  const id = await work.write('GENERAL')
+  await work.submit(id)
+  expect(await work.refusal('workSupervisor', id, 'RETURN', { reason: ' ' })).toBe('A REASON IS REQUIRED')
+  await work.act('workSupervisor', id, 'RETURN', { reason: 'Which tank?' })
+  expect(await work.read(id)).toMatchObject({ status: 'DRAFT', revision: 2 })
+  await work.submit(id)
+  await work.review(id)
+  await work.act('admin', id, 'REJECT', { reason: 'Not in the rain' })
+  await work.act('employee', id, 'REVISE')
+  await work.submit(id)
+  expect(await work.refusal('admin', id, 'APPROVE', SIGNED)).toBe('THIS STEP IS NOT YOURS')
+  await work.review(id)
+  await work.act('admin', id, 'APPROVE', SIGNED)
+  expect(await work.read(id)).toMatchObject({ status: 'READY', revision: 3 })
+})
+
+test('a responsibility passes to somebody else who signs for it', async ({ work, idOf }) => {
+  const id = await work.begin()
+  const supervisor = await idOf('supervisor')
+  const offer = { role: 'PERMIT_HOLDER', nextUserId: supervisor }
+  expect(await work.refusal('supervisor', id, 'REQUEST_HANDOVER', offer)).toBe(
+    'ONLY THE PERSON RESPONSIBLE, THE OWNER OR AN ADMIN MAY START A HANDOVER',
+  )
+  await work.act('employee', id, 'REQUEST_HANDOVER', offer)
+  const accept = { workState: 'Half clean', windowEnd: work.inHours(5), ...SIGNED }
+  expect(await work.refusal('owner', id, 'ACCEPT_HANDOVER', accept)).toBe(
+    'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE',
+  )
+  await work.act('supervisor', id, 'ACCEPT_HANDOVER', accept)
+  expect(await work.read(id)).toMatchObject({
+    status: 'HANDOVER_COMPLETED',
+    responsibilities: expect.arrayContaining([
+      expect.objectContaining({ role: 'PERMIT_HOLDER', userId: supervisor }),
+    ]),
+    handovers: [expect.objectContaining({ workState: 'Half clean' })],
+  })
+})
+
+test('work beside other work begins when the owner has looked at both, or taken the risk', async ({
+  as,
+  work,
+}) => {
+  const ACCEPT = 'accept_norva_site_safety_permit_simops'
+  const here = { area: 'North bay' }
+  const first = await work.begin('GENERAL', here)
+  const second = await work.write('GENERAL', { area: 'north BAY' })
+  await work.approve(second)
+  expect(await work.refusal('employee', second, 'START', SIGNED)).toBe(
+    'THE PERMIT CANNOT START: [{"code": "SIMOPS_WARNING", "count": 1}]',
+  )
+  expect(await as('employee').refusal(ACCEPT, { p_permit_id: second, p_note: 'A wall between' })).toBe(
+    'ONLY THE OWNER OR AN ADMIN MAY ACCEPT SIMULTANEOUS OPERATIONS',
+  )
+  await as('admin').call(ACCEPT, { p_permit_id: second, p_note: 'A wall between' })
+  await work.start(second)
+  for (const id of [first, second]) {
+    expect(await work.read(id)).toMatchObject({
+      health: 'HEALTHY',
+      simops: { acceptanceNote: 'A wall between' },
+    })
+  }
+
+  const welding = await work.write('HOT_WORK', { ...here, parentPermitId: first })
+  await work.verifyControls(welding)
+  await as('owner').call('set_norva_site_safety_simops_block', {
+    p_type_a: 'HOT_WORK',
+    p_type_b: 'GENERAL',
+    p_block: true,
+  })
+  await work.approve(welding)
+  expect(await work.codes(welding)).toEqual(['SIMOPS_BLOCK'])
+  expect(await as('admin').refusal(ACCEPT, { p_permit_id: welding, p_note: 'A wall' })).toBe(
+    'A BLOCKED COMBINATION CANNOT BE ACCEPTED',
+  )
+  const { riskAcceptanceId } = await as('admin').call<{ riskAcceptanceId: string }>(
+    'request_norva_site_safety_risk_acceptance',
+    {
+      p_permit_id: welding,
+      p_fields: {
+        blockerCodes: ['SIMOPS_BLOCK'],
+        reason: 'The pipe leaks',
+        riskImpact: 'Sparks',
+        compensatingControls: 'Fire blankets',
+        effectiveFrom: work.inHours(0),
+        expiresAt: work.inHours(2),
+      },
+    },
+  )
+  const decide = { p_id: riskAcceptanceId, p_decision: 'APPROVE', p_note: '' }
+  const DECIDE = 'decide_norva_site_safety_risk_acceptance'
+  expect(await as('admin').refusal(DECIDE, decide)).toBe('SOMEONE OTHER THAN THE REQUESTER MUST DECIDE')
+  await as('owner').call(DECIDE, decide)
+  expect(await work.codes(welding)).toEqual([])
+})

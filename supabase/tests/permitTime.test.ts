@@ -1,0 +1,143 @@
+import { expect } from 'vitest'
+import { test as base } from './permitWork.ts'
+
+const test = base.extend('pass', ({ as, database: { postgres }, setClock }) => {
+  /** Lets time pass, has its work done twice, and answers what the requester was told meanwhile. */
+  return async (hours: number) => {
+    setClock(new Date(Date.now() + hours * 60 * 60 * 1000).toISOString())
+    await postgres.exec('delete from notifications where true')
+    for (const _ of ['once', 'and again']) {
+      const { rows } = await postgres.query('select private.do_timed_work()')
+      expect(rows).toEqual([])
+    }
+    const told = await as('employee').read<{ type: string }>(
+      `type from notifications where type ~ '^(PERMIT|LONE)' order by type`,
+    )
+    return told.map(({ type }) => type)
+  }
+})
+
+// Started at 9 in the morning, Cairo time, with 4 hours for its holder where it says so.
+test.for<{
+  what: string
+  permitType?: string
+  hasWindow?: true
+  hours: number[]
+  told: string[][]
+  ends: { status: string; closureReason?: string | null }
+  after: number[]
+}>([
+  {
+    what: 'ends 12 hours after its start',
+    hours: [11.9, 0.2],
+    told: [['PERMIT_WINDOW_ENDING'], ['PERMIT_EXPIRED']],
+    ends: { status: 'EXPIRED', closureReason: null },
+    after: [12],
+  },
+  {
+    what: 'has ended 12 hours after its start, also when nobody looked for two days',
+    hours: [48],
+    told: [['PERMIT_EXPIRED']],
+    ends: { status: 'EXPIRED' },
+    after: [12],
+  },
+  {
+    what: 'is handed over when its holder’s time ends',
+    hasWindow: true,
+    hours: [3.9, 0.2],
+    told: [['PERMIT_WINDOW_ENDING'], ['PERMIT_HANDOVER']],
+    ends: { status: 'HANDOVER_REQUIRED' },
+    after: [4],
+  },
+  {
+    what: 'closes when nobody takes over',
+    hasWindow: true,
+    hours: [4.1, 0.5],
+    told: [['PERMIT_HANDOVER'], ['PERMIT_CLOSED']],
+    ends: { status: 'CLOSED', closureReason: 'HANDOVER_NOT_ACCEPTED' },
+    after: [4, 4.5],
+  },
+  {
+    what: 'has closed because nobody took over, also when nobody looked',
+    hasWindow: true,
+    hours: [30],
+    told: [['PERMIT_CLOSED']],
+    ends: { status: 'CLOSED', closureReason: 'HANDOVER_NOT_ACCEPTED' },
+    after: [4, 4.5],
+  },
+  {
+    what: 'of a daily type closes at midnight',
+    permitType: 'LONE_WORK',
+    hours: [14.9, 0.2],
+    told: [['LONE_WORKER_MISSED_CHECKIN', 'PERMIT_EXPIRED'], ['PERMIT_CLOSED']],
+    ends: { status: 'CLOSED', closureReason: 'PERMIT_EXPIRED' },
+    after: [10, 15],
+  },
+])(
+  'a permit $what',
+  async ({ permitType = 'GENERAL', hasWindow, hours, told, ends, after }, { work, pass }) => {
+    const validTo = work.inHours(permitType === 'GENERAL' ? 40 : 10)
+    const id = await work.write(permitType, { validTo })
+    await work.approve(id)
+    await work.start(id, hasWindow && { windowEnd: work.inHours(4) })
+    const began = Date.now()
+    const heard = []
+    for (const some of hours) heard.push(await pass(some))
+    expect(heard.map((notices) => notices.filter((notice) => !notice.startsWith('LONE')))).toEqual(
+      told.map((notices) => notices.filter((notice) => !notice.startsWith('LONE'))),
+    )
+    const permit = await work.read(id)
+    expect(permit).toMatchObject(ends)
+    const turns = permit.transitions.slice(permit.transitions.findIndex(({ to }) => to === 'ACTIVE') + 1)
+    expect(turns.map(({ at, actorName }) => [(Date.parse(at) - began) / work.HOUR, actorName])).toEqual(
+      after.map((passed) => [expect.closeTo(passed, 2), null]),
+    )
+  },
+)
+
+test('work that never began expires, and leaves no area to hand back', async ({ work, pass }) => {
+  const id = await work.write('GENERAL')
+  const draft = await work.write('GENERAL')
+  await work.submit(id)
+  expect(await pass(11)).toEqual(['PERMIT_EXPIRED'])
+  expect(await work.read(id)).toMatchObject({ status: 'EXPIRED', handedBackAt: expect.any(String) })
+  expect(await work.read(draft)).toMatchObject({ status: 'DRAFT', blockers: [{ code: 'VALIDITY_ENDED' }] })
+})
+
+test('somebody who works alone is missed once for each check-in', async ({ as, work, pass }) => {
+  const id = await work.begin('LONE_WORK')
+  expect(await pass(0.5)).toEqual([])
+  expect(await pass(0.1)).toEqual(['LONE_WORKER_MISSED_CHECKIN'])
+  expect(await pass(0.1)).toEqual([])
+  await as('employee').call('check_in_norva_site_safety_lone_worker', {
+    p_permit_id: id,
+    p_status: 'OK',
+    p_note: '',
+  })
+  expect(await pass(0.5)).toEqual([])
+  expect(await pass(0.1)).toEqual(['LONE_WORKER_MISSED_CHECKIN'])
+})
+
+test('a renewal goes through all hands again, and takes over when its own work begins', async ({
+  work,
+  pass,
+}) => {
+  const { act, read, refusal } = work
+  const cold = await work.begin('GENERAL', { validTo: work.inHours(30) })
+  await act('employee', cold, 'RENEW', { useMySignature: true })
+  expect(await refusal('employee', cold, 'RENEW', { useMySignature: true })).toBe(
+    'THIS PERMIT HAS ALREADY BEEN RENEWED',
+  )
+  const renewal = (await work.list()).find((permit) => permit.renewedFromNumber)!
+  expect(renewal).toMatchObject({ status: 'DRAFT', signoffs: [] })
+  expect(renewal.blockers.map(({ code }) => code)).toEqual(['CHECKS_OPEN'])
+  await work.answerAll(renewal.id)
+  await work.approve(renewal.id)
+  expect(await refusal('employee', renewal.id, 'START', { useMySignature: true })).toMatch(/NOT_YET_VALID/)
+  await pass(11.9)
+  expect((await read(cold)).status).toBe('ACTIVE')
+  await pass(0.2)
+  expect((await read(cold)).status).toBe('EXPIRED')
+  await work.start(renewal.id)
+  expect(await read(cold)).toMatchObject({ status: 'EXTENDED', closureReason: 'RENEWED' })
+})
