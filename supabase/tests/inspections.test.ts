@@ -276,3 +276,27 @@ test('a calibration lets an instrument be used until its next date', async ({ as
     await as('admin').refusal(SETTLE, settle({ calibrationRequired: true, calibrationIntervalDays: null })),
   ).toBe('A CALIBRATION INTERVAL IS REQUIRED WHEN CALIBRATION IS REQUIRED')
 })
+
+test('an inspector takes along what is due, their own first, with the checklists in force', async ({
+  as,
+  crane,
+}) => {
+  interface Due {
+    assets: { assetCode: string; typeId: string }[]
+    templates: { id: string; assetTypeId: string; items: { name: string }[] }[]
+  }
+  const takenAlong = () => as('supervisor').call<Due>('get_norva_site_safety_due_checklists', {})
+  const codesIn = ({ assets }: Due) => assets.map(({ assetCode }) => assetCode)
+  const before = codesIn(await takenAlong())
+  expect(before).toContain('EX-0007')
+  expect(before).not.toContain('CR-0002')
+  // The grinder is nobody's.
+  expect(before.indexOf('EX-0007')).toBeLessThan(before.indexOf('GR-0009'))
+
+  await as('employee').call(RECORD, crane.inspection({}, {}, { p_next_due_at: inDays(3).slice(0, 10) }))
+  const after = await takenAlong()
+  expect(codesIn(after)).toContain('CR-0002')
+  const checklist = after.templates.find(({ assetTypeId }) => assetTypeId === crane.type)!
+  expect(checklist.id).toBe(crane.templateId)
+  expect(checklist.items.map(({ name }) => name)).toEqual([HOOK, ROPE, PAINT, MANUAL].map(({ name }) => name))
+})

@@ -1,8 +1,10 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatMoment } from '@/core/formatMoment'
 import { useAction } from '@/core/useAction'
 import { ok } from '@/core/serviceResult'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Notice } from '@/ui/Notice'
 import type { BegunInspection } from './beginInspection'
 
@@ -15,22 +17,29 @@ interface ResumedNoticeProps {
 export function ResumedNotice({ begun, onStartAgain }: ResumedNoticeProps) {
   const { t, i18n } = useTranslation('assetPages')
   const { run, busy } = useAction()
+  const [isAsked, setAsked] = useState(false)
   return (
     <Notice
       tone="info"
       title={t('inspection.resumed', { date: formatMoment(begun.startedAt, i18n.language) })}
     >
       {t('inspection.resumedNote')}
-      <div>
-        <Button
-          variant="ghost"
-          size="sm"
-          loading={busy !== null}
-          onClick={() => run('again', () => onStartAgain().then(() => ok()))}
-        >
-          {t('inspection.startAgain')}
+      <ButtonRow>
+        {/* What throws it away does not stand where the first press was. */}
+        <Button variant="ghost" size="sm" onClick={() => setAsked(!isAsked)}>
+          {t(isAsked ? 'inspection.keepEntered' : 'inspection.startAgain')}
         </Button>
-      </div>
+        {isAsked && (
+          <Button
+            variant="danger"
+            size="sm"
+            loading={busy !== null}
+            onClick={() => run('again', () => onStartAgain().then(() => ok()))}
+          >
+            {t('inspection.throwAway')}
+          </Button>
+        )}
+      </ButtonRow>
     </Notice>
   )
 }

@@ -42,7 +42,7 @@ async function labelOf(asset: AssetListItem): Promise<Label[]> {
   ]
 }
 
-/** Saves a sheet with a label for each asset, in their order. An asset that gets no code gets no label. */
+/** Saves a sheet with a label for each asset, in their order, and says when it is not complete. */
 export async function saveLabels(assets: AssetListItem[]): Promise<ServiceResult<unknown>> {
   const labels: Label[] = []
   const saved = await whileMaking(async () => {
@@ -56,5 +56,10 @@ export async function saveLabels(assets: AssetListItem[]): Promise<ServiceResult
     const { renderQrLabelSheetPdf } = await import('./renderQrCard')
     saveFile(await renderQrLabelSheetPdf(labels), 'norva-qr-labels.pdf')
   })
-  return saved.success && !labels.length ? fail(i18next.t('assetPages:registry.noLabels')) : saved
+  if (!saved.success || labels.length === assets.length) return saved
+  return fail(
+    labels.length
+      ? i18next.t('assetPages:registry.labelsMissing', { count: assets.length - labels.length })
+      : i18next.t('assetPages:registry.noLabels'),
+  )
 }
