@@ -50,6 +50,6 @@ test('whoever scans the printed label of a machine is told whether it may be use
   const phone = await visit(new URL(label).pathname, { viewport: PHONE, language: 'ar' })
   await signIn(phone, 'viewer')
   await phone.getByText(TEXTS.ar.assetPages.detail.blockedNotice).waitFor()
-  await phone.getByText('Emergency lowering does not work').waitFor()
+  await phone.getByText('The valve opens, but the platform stays up.').waitFor()
   await expectUsable(phone)
 })

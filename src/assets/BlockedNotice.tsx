@@ -9,15 +9,15 @@ const FORBIDDEN: AssetStatus[] = ['BLOCKED', 'FAILED', 'OUT_OF_SERVICE', 'RETIRE
 
 export const isForbidden = (status: AssetStatus | null) => status !== null && FORBIDDEN.includes(status)
 
-function Reason({ reason: { kind, name, nameAr, date } }: { reason: ReasonAgainstUse }) {
+function Reason({ reason: { kind, name, nameAr, date, notes } }: { reason: ReasonAgainstUse }) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
   switch (kind) {
     case 'FINDING':
       // A checklist's item says how it should be.
       return (
         <>
-          {nameAr && `${t('assets:result.FAIL')}: `}
-          <TranslatedText text={textIn(i18n.language, name, nameAr)} />
+          {t('assets:result.FAIL')}: <TranslatedText text={textIn(i18n.language, name, nameAr)} />
+          <TranslatedText as="div" text={notes} />
         </>
       )
     case 'CERTIFICATE':

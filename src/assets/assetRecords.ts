@@ -251,6 +251,8 @@ export interface ReasonAgainstUse {
   name: string
   nameAr: string | null
   date: string | null
+  /** What the inspector saw. */
+  notes: string | null
 }
 
 export const EXAMINATION_BASES = [

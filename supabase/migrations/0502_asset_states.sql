@@ -218,24 +218,26 @@ create function private.reasons_against_use(p_asset uuid) returns json
 language sql stable set search_path = public, pg_temp as $$
   with asset as (
     select asset.*, private.today(organization_id) as today from safety_equipment asset where id = p_asset
-  ), reason (kind, name, name_ar, date) as (
-    select 'FINDING', coalesce(item.name, finding.description), item.name_ar, finding.due_date
+  ), reason (kind, name, name_ar, date, notes) as (
+    select 'FINDING', coalesce(item.name, finding.description), item.name_ar, finding.due_date, finding.notes
     from asset join safety_findings finding on equipment_id = asset.id
     left join safety_inspection_template_items item on item.id = template_item_id
     where finding.status = 'OPEN' and private.forbids_use(finding, today)
     union all
-    select 'CERTIFICATE', certificate_type, null, expires_at
+    select 'CERTIFICATE', certificate_type, null, expires_at, null
     from asset join private.current_certificates on equipment_id = asset.id
     where is_asset_use_blocking and expires_at < today
     union all
-    select 'CONTRACTOR', contractor.name, null, null
+    select 'CONTRACTOR', contractor.name, null, null, null
     from asset join contractors contractor on contractor.id = contractor_id
     where contractor.status <> 'ACTIVE'
     union all
-    select 'CALIBRATION', calibration_status, null, next_calibration_at
+    select 'CALIBRATION', calibration_status, null, next_calibration_at, null
     from asset cross join lateral private.asset_states(organization_id, array[asset.id])
     where needs_calibration_first
   )
-  select coalesce(json_agg(json_build_object('kind', kind, 'name', name, 'nameAr', name_ar, 'date', date)), '[]')
+  select coalesce(json_agg(json_build_object(
+    'kind', kind, 'name', name, 'nameAr', name_ar, 'date', date, 'notes', notes
+  )), '[]')
   from reason
 $$;
