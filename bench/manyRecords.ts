@@ -51,6 +51,22 @@ const addAssets = (count: number) => `
   analyze;
 `
 
+/** Permits as they pile up: most are finished, and each has a form of twenty answers. */
+const addPermits = (count: number) => `
+  insert into safety_permits (
+    organization_id, permit_type, status, description, area, requested_by, valid_from, valid_to
+  )
+  select
+    organization_id, 'GENERAL', case when number % 25 = 0 then 'ACTIVE' else 'CLOSED' end, 'Trench ' || number,
+    'Bay ' || number % 500, id, now() - interval '1 hour', now() + interval '9 hours'
+  from author, generate_series(1, ${count}) number;
+
+  insert into safety_permit_checks (organization_id, permit_id, position, section, text_en, text_ar, answer)
+  select organization_id, id, position, 'PRECAUTION', 'The place of work is barriered', 'مكان العمل محاط بحواجز', 'YES'
+  from safety_permits, generate_series(1, 20) position where description like 'Trench %';
+  analyze;
+`
+
 /** One who sees everything, one who wrote it, and one who sees next to nothing. */
 const READERS = ['owner', 'employee', 'viewer']
 
@@ -62,6 +78,7 @@ const QUESTIONS = {
   files: 'select count(*) from safety_evidence',
   workers: 'select list_norva_site_safety_workers()',
   assets: 'select list_norva_site_safety_assets()',
+  permits: 'select list_norva_site_safety_permits()',
 }
 
 async function callerOf({ postgres }: Database, reader: string): Promise<Caller> {
@@ -100,8 +117,10 @@ async function timesWith(records: number) {
   await database.postgres.exec(addAssets((records * 4) / 10))
   const assets = await timeOf(database, callers, QUESTIONS.assets)
   const assetFigures = await timeOf(database, callers, QUESTIONS.figures)
+  await database.postgres.exec(addPermits(records / 2))
+  const permits = await timeOf(database, callers, QUESTIONS.permits)
   await database.close()
-  return { figures, library, files, workers, assets, assetFigures }
+  return { figures, library, files, workers, assets, assetFigures, permits }
 }
 
 /** Whether the dashboard and the lists of files stay quick as an organisation's records grow. */
@@ -127,6 +146,7 @@ export async function measureManyRecords(): Promise<Measure[]> {
     },
     { what: 'listing 2,000 workers with 10,000 certificates', ...many.workers, unit: 'ms', budget: 1000 },
     { what: 'listing 5,000 assets with 50,000 inspections', ...many.assets, unit: 'ms', budget: 1000 },
+    { what: 'listing 5,000 permits, 200 of them live', ...many.permits, unit: 'ms', budget: 1000 },
     { what: "the dashboard's figures beside them", ...many.assetFigures, unit: 'ms', budget: 1000 },
     { what: 'listing them all in the library', ...many.library, unit: 'ms', budget: 1000, cause },
   ]

@@ -1,6 +1,5 @@
 import { FunctionsFetchError, FunctionsHttpError } from '@supabase/supabase-js'
 import { backendClient } from './backendClient'
-import type { ComingField } from './comingFunctions'
 import type { AnswerField, DatabaseFunctions } from './databaseFunctions'
 import { readAllRows, type RowsQuestion } from './readAllRows'
 import { fail, ok, type ServiceResult } from './serviceResult'
@@ -38,7 +37,7 @@ type Call<A, T> = {
 
 /** An answer in which every field has a name that the database gives to some field. */
 type Spelt<A> = {
-  [Name in keyof A]: Name extends AnswerField | ComingField | number
+  [Name in keyof A]: Name extends AnswerField | number
     ? Spelt<A[Name]>
     : string extends Name
       ? A[Name]

@@ -40,3 +40,7 @@ from (values
   ('crane-capacity', 'نصف قطر 14 م', '{"grossLoadKg": 2780, "ratedCapacityKg": 5200, "utilization": 0.5346, "remainingCapacityKg": 2420, "check": "PASS"}')
 ) calculation (key, label, result)
 join users on email = 'supervisor@demo.example';
+
+-- The approved one is for tomorrow's permit.
+update safety_lift_plans plan set permit_id = permit.id from safety_permits permit
+where plan_number = 'LP-0001' and permit_type = 'LIFTING' and permit.organization_id = plan.organization_id;

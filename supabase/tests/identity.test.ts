@@ -159,12 +159,13 @@ test('whoever is deactivated is out at once, on every device, and can be let in 
     return data.find(({ userId }: { userId: string }) => userId === p_user_id).signatureStatus
   }
 
-  const nothingLeft = { pendingApprovals: 0, permitResponsibilities: 0 }
+  // Two crews work on permits that this person holds.
+  const stillHeld = { pendingApprovals: 0, permitResponsibilities: 2 }
   const left = await setStatus('suspended', 'Left the company')
-  expect(left.data).toEqual({ sessionsRevoked: 2, ...nothingLeft })
+  expect(left.data).toEqual({ sessionsRevoked: 2, ...stillHeld })
   expect((await setStatus('suspended', 'Left the company')).data).toEqual({
     sessionsRevoked: 0,
-    ...nothingLeft,
+    ...stillHeld,
   })
   expect(await signature()).toBe('SUSPENDED')
 

@@ -6,7 +6,7 @@ const scaffolders = (status: string) =>
   `update contractors set status = '${status}', restricted_permit_types = '{GENERAL}' where id = ${CONTRACTOR}`
 const forScaffolders = `update safety_permits set contractor_id = ${CONTRACTOR} where id = $permit`
 /** A scaffolder who is competent for nothing but scaffolds. */
-const withScaffolder = `insert into safety_permit_workers (permit_id, worker_id) values ($permit, md5('D-201')::uuid)`
+const withScaffolder = `insert into safety_permit_workers (permit_id, worker_id) values ($permit, md5('D-202')::uuid)`
 const withAsset = (change: string) =>
   `with asset as (
      insert into safety_equipment (organization_id, asset_type_id, name)

@@ -51,6 +51,8 @@ const inHours = (hours: number) => new Date(Date.now() + hours * HOUR).toISOStri
 export const test = base.extend('work', async ({ as, idOf, database: { postgres }, setClock }) => {
   // In the middle of a working day, wherever the machine's own clock stands.
   setClock(`${new Date().toISOString().slice(0, 10)}T07:00:00Z`)
+  // The demonstration's own permits are done with.
+  await postgres.exec(`update safety_permits set status = 'CLOSED' where true`)
   const areaOwner = await idOf('workSupervisor')
   const officer = await idOf('admin')
   let areas = 0

@@ -278,7 +278,11 @@ test('a task is published by way of a review, and serves whoever may open it', a
     newStatus: 'PUBLISHED',
   })
 
-  expect(await as('employee').read('type, data from notifications order by type')).toEqual([
+  expect(
+    await as('employee').read(
+      `type, data from notifications where data ->> 'recordType' = 'TASK' order by type`,
+    ),
+  ).toEqual([
     { type: 'TASK_CHANGES_REQUESTED', data: { recordType: 'TASK', subject: TRENCH.p_title } },
     { type: 'TASK_PUBLISHED', data: { recordType: 'TASK', subject: TRENCH.p_title } },
   ])

@@ -27,6 +27,11 @@ test.each<[string, Record<string, unknown>, string]>([
     { subject: 'Crane 4', defects: ['hook', 'rope'], assetStatus: 'BLOCKED' },
     'Dangerous defect on an asset | Crane 4 failed: hook؛ rope. Asset status: blocked from use.',
   ],
+  [
+    'PERMIT_ACTION_REQUIRED',
+    { subject: 'PTW-1', requiredAction: 'AREA_REVIEW' },
+    'A permit step is waiting for you | PTW-1: Area review',
+  ],
   ['PERMIT_SUSPENDED', { subject: 'PTW-1' }, 'Stop work: permit suspended | PTW-1'],
   ['PERMIT_SUSPENDED', { subject: 'PTW-1', reason: 'gas' }, 'Stop work: permit suspended | PTW-1 · gas'],
 ])('%s with %j reads: %s', (type, data, shown) => {
