@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -20,37 +20,42 @@ function TemplateCard({ template }: { template: InspectionTemplate }) {
   const { t, i18n } = useTranslation('assetPages')
   const navigate = useNavigate()
   const items = useLoaded(() => assetService.getTemplateItems(template.id), [template.id])
+  const place = useRef<HTMLDivElement>(null)
+  // It stands above the list, in which its row may have been pressed far below.
+  useEffect(() => place.current?.scrollIntoView({ block: 'center' }), [])
   return (
-    <Card
-      title={`${textIn(i18n.language, template.name, template.nameAr)} · v${template.version}`}
-      note={template.sourceNote ?? undefined}
-    >
-      {!items.hasAnswered && <LoadingState />}
-      {items.failure && <NotLoaded onTryAgain={items.reload}>{t('inspection.notLoaded')}</NotLoaded>}
-      <Lines>
-        {items.value?.map(({ id, position, name, nameAr, answerType, impact, isRequired }) => (
-          <Line
-            key={id}
-            end={
-              <StatusBadge status={impact.endsWith('_BLOCKING') ? 'BLOCKED' : 'PLANNED'}>
-                {t(`impact.${impact}`)}
-              </StatusBadge>
-            }
-          >
-            {`${position}. ${textIn(i18n.language, name, nameAr)}`}
-            <DotLine>
-              {t(`answerType.${answerType}`)}
-              {!isRequired && t('templates.optional')}
-            </DotLine>
-          </Line>
-        ))}
-      </Lines>
-      <div>
-        <Button variant="ghost" onClick={() => navigate(`/assets/templates/new?copyFrom=${template.id}`)}>
-          {t('templates.adaptAction')}
-        </Button>
-      </div>
-    </Card>
+    <div ref={place}>
+      <Card
+        title={`${textIn(i18n.language, template.name, template.nameAr)} · v${template.version}`}
+        note={template.sourceNote ?? undefined}
+      >
+        {!items.hasAnswered && <LoadingState />}
+        {items.failure && <NotLoaded onTryAgain={items.reload}>{t('inspection.notLoaded')}</NotLoaded>}
+        <Lines>
+          {items.value?.map(({ id, position, name, nameAr, answerType, impact, isRequired }) => (
+            <Line
+              key={id}
+              end={
+                <StatusBadge status={impact.endsWith('_BLOCKING') ? 'BLOCKED' : 'PLANNED'}>
+                  {t(`impact.${impact}`)}
+                </StatusBadge>
+              }
+            >
+              {`${position}. ${textIn(i18n.language, name, nameAr)}`}
+              <DotLine>
+                {t(`answerType.${answerType}`)}
+                {!isRequired && t('templates.optional')}
+              </DotLine>
+            </Line>
+          ))}
+        </Lines>
+        <div>
+          <Button variant="ghost" onClick={() => navigate(`/assets/templates/new?copyFrom=${template.id}`)}>
+            {t('templates.adaptAction')}
+          </Button>
+        </div>
+      </Card>
+    </div>
   )
 }
 
@@ -85,11 +90,7 @@ export function TemplatesPage() {
         data={shown}
         getRowId={({ id }) => id}
         emptyMessage={t(search ? 'templates.emptyFiltered' : 'templates.empty')}
-        onRowClick={(template) => {
-          setChosen(template)
-          // It stands above the list, which may be long.
-          window.scrollTo({ top: 0 })
-        }}
+        onRowClick={setChosen}
         columns={[
           {
             key: 'name',
