@@ -16,6 +16,7 @@ create table safety_permit_policies (
   -- Whether the contractor's safety officer signs, where the organisation selects the types.
   requires_cso boolean not null default false,
   requires_lift_plan boolean not null default false,
+  check (permit_type <> 'GENERAL' or not requires_cold_parent),
   unique nulls not distinct (permit_type, organization_id)
 );
 create index on safety_permit_policies (organization_id);

@@ -28,6 +28,17 @@ language sql immutable set search_path = public, pg_temp as $$
   select case when p_details ->> p_key ~ '^\s*\d*\.?\d+\s*$' then (p_details ->> p_key)::numeric end
 $$;
 
+-- A permit with those that took over from it, one after the other.
+create function private.renewals_of(p_permit uuid) returns setof uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  with recursive chain as (
+    select p_permit as id
+    union
+    select renewal.id from chain join safety_permits renewal on renewed_from_id = chain.id
+  )
+  select id from chain
+$$;
+
 -- What is missing or wrong in what a type's form asks, by the code of what it blocks.
 create function private.gaps_in_details(p_type text, p_details jsonb) returns setof text
 language plpgsql immutable set search_path = public, pg_temp as $$
@@ -289,7 +300,7 @@ begin
     union all
     select permit.id, 2, 18, 'LIFT_PLAN_NOT_APPROVED', '{}' from permit join policy using (permit_type)
     where requires_lift_plan and permit.id not in (
-      select plan.permit_id from safety_lift_plans plan
+      select renewal from safety_lift_plans plan cross join lateral private.renewals_of(plan.permit_id) renewal
       where plan.status = 'APPROVED' and deleted_at is null and plan.permit_id is not null
     )
     union all

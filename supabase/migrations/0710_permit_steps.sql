@@ -559,6 +559,19 @@ begin
 end
 $$;
 
+-- What people signed with in view stays.
+create function private.keep_permit_evidence() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  if exists (select from safety_permits where id = old.entity_id and status <> 'DRAFT') then
+    raise exception 'PERMIT EVIDENCE IS KEPT ONCE THE PERMIT IS SUBMITTED';
+  end if;
+  return old;
+end
+$$;
+create trigger keep_permit_evidence before delete on safety_evidence
+  for each row when (old.entity_type = 'PERMIT') execute function private.keep_permit_evidence();
+
 -- Takes a permit to its next step. `p_idempotency_key` names the request: sent again, it does nothing more.
 create function transition_norva_site_safety_permit(
   p_permit_id uuid, p_action text, p_payload jsonb, p_idempotency_key uuid

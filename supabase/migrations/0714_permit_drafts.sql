@@ -159,6 +159,7 @@ begin
   elsif not exists (
     select from safety_permits
     where id = v_parent and organization_id = me.organization_id and permit_type = 'GENERAL' and private.is_live(status)
+      and status <> 'HANDED_BACK'
   ) then
     raise exception 'THE COLD WORK PERMIT WAS NOT FOUND OR IS NO LONGER OPEN';
   end if;
@@ -416,13 +417,9 @@ $$;
 -- A permit for cold work under which work may go on, or the one that took over from it.
 create function private.open_parent(p_parent uuid) returns uuid
 language sql stable security definer set search_path = public, pg_temp as $$
-  with recursive chain as (
-    select id, status, 1 as place from safety_permits where id = p_parent
-    union all
-    select renewal.id, renewal.status, place + 1 from chain join safety_permits renewal on renewed_from_id = chain.id
-    where place < 100
-  )
-  select id from chain where private.is_live(status) and status <> 'HANDED_BACK' order by place desc limit 1
+  select id from private.renewals_of(p_parent) renewal join safety_permits on id = renewal
+  where private.is_live(status) and status <> 'HANDED_BACK'
+  order by created_at desc limit 1
 $$;
 
 -- Copies a permit for another period. Every question is open again, and nobody has signed.

@@ -151,16 +151,20 @@ declare
   me private.member := private.member();
   v_note text := private.typed(p_note);
 begin
-  if v_permit.permit_type <> 'LONE_WORK' or not private.is_working(v_permit.status) then
+  -- A cry for help counts also where the permit has just ended.
+  if v_permit.permit_type <> 'LONE_WORK' or v_permit.effective_start is null
+    or not private.is_working(v_permit.status) and p_status is distinct from 'HELP' then
     raise exception 'LONE-WORK PERMIT NOT FOUND';
   elsif (p_status in ('OK', 'HELP')) is not true then
     raise exception 'INVALID CHECK-IN';
   end if;
   insert into safety_permit_checkins (permit_id, status, by_id, note) values (p_permit_id, p_status, me.id, v_note);
   if p_status = 'HELP' then
-    perform private.notify_of_record(person, 'LONE_WORKER_HELP', 'Lone worker asked for help', 'PERMIT', p_permit_id, jsonb_build_object(
-      'reason', concat_ws(' · ', v_permit.area, v_note)
-    ))
+    perform private.notify(
+      person, 'LONE_WORKER_HELP', 'Lone worker asked for help', v_permit.permit_number, jsonb_build_object(
+        'recordType', 'PERMIT', 'subject', v_permit.permit_number, 'reason', concat_ws(' · ', v_permit.area, v_note)
+      ), 'safety_permits', p_permit_id, 'CRITICAL'
+    )
     from (
       select private.people_of_permit(p_permit_id) as person
       union
@@ -177,14 +181,21 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
   me private.member := private.member();
+  v_from timestamptz;
   v_id uuid;
 begin
   if not private.is_live(v_permit.status) then
     raise exception 'THIS PERMIT IS CLOSED';
+  elsif private.typed(p_fields ->> 'expiresAt') is null then
+    raise exception 'ONLY SIMOPS BLOCKS AND CONTRACTOR ELIGIBILITY CAN BE ACCEPTED, WITH AN EXPIRY AFTER THE START';
   end if;
+  -- A phone's clock may be ahead.
+  v_from := coalesce(private.typed(p_fields ->> 'effectiveFrom')::timestamptz, now());
   v_id := private.save_row(
-    me, 'safety_risk_acceptances', null,
-    p_fields || jsonb_build_object('permitId', p_permit_id, 'requestedBy', me.id),
+    me, 'safety_risk_acceptances', null, p_fields || jsonb_build_object(
+      'permitId', p_permit_id, 'requestedBy', me.id,
+      'effectiveFrom', case when v_from < now() + interval '1 hour' then least(v_from, now()) else v_from end
+    ),
     '{permit_id, blocker_codes, reason, risk_impact, compensating_controls, scope, effective_from, expires_at, review_date, requested_by}'
   );
   perform private.notify_of_record(person, 'RISK_ACCEPTANCE_REQUESTED', 'Risk acceptance requested', 'PERMIT', p_permit_id)

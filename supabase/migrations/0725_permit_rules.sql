@@ -54,7 +54,7 @@ begin
       requires_isolation = excluded.requires_isolation, reminder_minutes = excluded.reminder_minutes,
       handover_grace_minutes = excluded.handover_grace_minutes, closes_daily = excluded.closes_daily,
       requires_cold_parent = excluded.requires_cold_parent, requires_cso = excluded.requires_cso;
-  exception when check_violation then
+  exception when check_violation or not_null_violation or invalid_text_representation then
     raise exception 'A VALUE IS OUT OF RANGE (MAXIMUM 12 HOURS, RENEWAL UP TO 168 HOURS)';
   end;
   return json_build_object('success', true);

@@ -21,6 +21,7 @@ export interface PermitCard {
   checks: { id: string; section: string; textEn: string; requiresLink: string | null }[]
   criticalControls: { id: string; code: string; scope: string; state: string }[]
   transitions: { at: string; to: string; reason: string | null; actorName: string | null }[]
+  links: { parent: { permitNumber: string } | null }
   signoffs: { role: string; stage: string }[]
 }
 
@@ -157,6 +158,15 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
   }
   const start = (id: string, payload: object = {}) => act('employee', id, 'START', { ...SIGNED, ...payload })
 
+  const beginParent = async (id: string) => {
+    const { rows } = await postgres.query<{ parent: string }>(
+      'select parent_permit_id as parent from safety_permits where id = $1',
+      [id],
+    )
+    await approve(rows[0]!.parent)
+    await start(rows[0]!.parent)
+  }
+
   const verifyControls = async (id: string) => {
     for (const control of (await read(id)).criticalControls) {
       if (control.state === 'VERIFIED') continue
@@ -204,7 +214,7 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
   }
 
   const testGas = (id: string, readings: object = {}) =>
-    as('workSupervisor').call('record_norva_site_safety_gas_test', {
+    as('supervisor').call('record_norva_site_safety_gas_test', {
       p_permit_id: id,
       p_fields: {
         testedByName: 'Amr',
@@ -225,6 +235,7 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
     approve,
     areaOwner,
     begin,
+    beginParent,
     codes,
     draw,
     inHours,

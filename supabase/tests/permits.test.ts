@@ -78,3 +78,50 @@ test('three people take a confined space from its draft to its closure, and nobo
     'CLOSED',
   ])
 })
+
+const isolated = `
+  with plan as (
+    insert into safety_isolation_plans (organization_id, title, status, points, created_by)
+    select organization_id, 'Pump 4', 'VERIFIED', '[]', id from users where email = 'admin@demo.example' returning id
+  )
+  insert into safety_permit_isolations select $permit, id from plan`
+const planned = `
+  delete from safety_control_verifications where result = 'FAILED';
+  update safety_lift_plans set permit_id = $permit where status = 'APPROVED';
+  insert into safety_permit_assets select $permit, id from safety_equipment where asset_code = 'CR-0002'`
+
+test.for([
+  ['GENERAL'],
+  ['HOT_WORK'],
+  ['WORK_AT_HEIGHT'],
+  ['CONFINED_SPACE'],
+  ['EXCAVATION'],
+  ['LIFTING', planned],
+  ['ISOLATION', isolated],
+  ['ELECTRICAL'],
+  ['CHEMICALS'],
+  ['PRESSURE_SYSTEMS', isolated],
+  ['LONE_WORK'],
+])(
+  'a permit for %s can be asked for, worked on and finished',
+  async ([permitType, needed], { database, work }) => {
+    const id = await work.write(permitType!)
+    if (needed) await database.postgres.exec(needed.replaceAll('$permit', `'${id}'::uuid`))
+    const { links } = await work.read(id)
+    if (links.parent) await work.beginParent(id)
+    await work.verifyControls(id)
+    await work.testGas(id)
+    await work.approve(id)
+    await work.start(id)
+    await work.act('employee', id, 'HAND_BACK', {
+      workStatus: 'COMPLETED',
+      equipmentState: 'Clean',
+      isolationHandling: 'Kept',
+      areaSafe: true,
+      closureReason: 'WORK_COMPLETED',
+      useMySignature: true,
+    })
+    await work.act('admin', id, 'CLOSE', { closureReason: 'WORK_COMPLETED', useMySignature: true })
+    expect((await work.read(id)).status).toBe('CLOSED')
+  },
+)
