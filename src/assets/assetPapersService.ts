@@ -1,7 +1,6 @@
 import { backendService, nothing } from '@/core/backendService'
-import { ok, type ServiceResult } from '@/core/serviceResult'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
-import { attachmentsRepository, SIGNED_LINK_SECONDS } from '@/organisation/attachmentsRepository'
+import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import type { AssetDocument, AssetDocumentPackage, DocumentKind } from './assetRecords'
 
 const backend = backendService({
@@ -62,20 +61,6 @@ class AssetPapersService {
   /** An address that works for a few minutes. */
   openUrl(path: string) {
     return attachmentsRepository.openUrl(path, 'DOCUMENT')
-  }
-
-  /** The same for several files; one that cannot be opened is left out. */
-  async openUrls(paths: string[]): Promise<ServiceResult<Record<string, string>>> {
-    if (!paths.length) return ok({})
-    return backend.ask(
-      ({ storage }) => storage.from('task-evidence').createSignedUrls(paths, SIGNED_LINK_SECONDS),
-      {
-        gives: (signed: { path: string | null; signedUrl: string }[]) =>
-          Object.fromEntries(
-            signed.flatMap(({ path, signedUrl }) => (path && signedUrl ? [[path, signedUrl]] : [])),
-          ),
-      },
-    )
   }
 
   getDocumentPackage(token: string) {

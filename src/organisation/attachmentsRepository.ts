@@ -3,7 +3,7 @@ import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import { attachmentObjectPath } from './attachments/objectPath'
 
-export { sanitizeFileName } from './attachments/objectPath'
+export { attachmentObjectPath, sanitizeFileName } from './attachments/objectPath'
 
 /** What files are attached to. */
 export const ATTACHMENT_ENTITY_TYPES = [
@@ -131,6 +131,17 @@ class AttachmentsRepository {
     if (kind === 'LINK' || /^https?:\/\//i.test(path)) return ok(path)
     return backend.ask(({ storage }) => storage.from(bucket).createSignedUrl(path, SIGNED_LINK_SECONDS), {
       gives: ({ signedUrl }: { signedUrl: string }) => signedUrl,
+    })
+  }
+
+  /** The same for several stored files at once, by their paths. One that is not there has none. */
+  async openUrls(paths: string[]): Promise<ServiceResult<Record<string, string>>> {
+    if (!paths.length) return ok({})
+    return backend.ask(({ storage }) => storage.from(EVIDENCE).createSignedUrls(paths, SIGNED_LINK_SECONDS), {
+      gives: (signed: { path: string | null; signedUrl: string }[]) =>
+        Object.fromEntries(
+          signed.flatMap(({ path, signedUrl }) => (path && signedUrl ? [[path, signedUrl]] : [])),
+        ),
     })
   }
 

@@ -1,3 +1,4 @@
+import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { useTranslation } from 'react-i18next'
 import { useLoaded } from '@/core/useLoaded'
 import { Card } from '@/ui/Card'
@@ -5,7 +6,6 @@ import { Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { assetPapersService } from '../assetPapersService'
 import { FindingLine } from './FindingLine'
 import type { AssetCardProps } from './LoadedAsset'
 
@@ -15,7 +15,7 @@ export function FindingsCard(props: AssetCardProps) {
   const { findings, documents } = props.file
   const photos = (documents ?? []).filter(({ relatedFindingId }) => relatedFindingId)
   const paths = photos.map(({ filePath }) => filePath)
-  const pictures = useLoaded(() => assetPapersService.openUrls(paths), paths)
+  const pictures = useLoaded(() => attachmentsRepository.openUrls(paths), paths)
   const open = findings?.filter(({ status }) => status === 'OPEN').length
   return (
     <Card

@@ -2,6 +2,7 @@ import assetPages from './assetPages.json'
 import assets from './assets.json'
 import auth from './auth.json'
 import common from './common.json'
+import criticalControls from './criticalControls.json'
 import dashboard from './dashboard.json'
 import engineering from './engineering.json'
 import governance from './governance.json'
@@ -30,6 +31,7 @@ export default {
   assets,
   auth,
   common,
+  criticalControls,
   dashboard,
   engineering,
   governance,

@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 import { codeText } from '@/core/codeText'
 import type { LiftPlanGap } from '../liftPlanService'
+import { listInRefusal } from '../listInRefusal'
 
 const text = (group: string, code = '') => codeText('engineering', group, code)
 
@@ -16,16 +17,9 @@ export function describeLiftPlanGap({ code, field, calculator, check, status }: 
   return text('plan.gap', code)
 }
 
-const GAPS = /:\s*(\[\{.*\}\])\s*$/s
-
 /** A refusal that ends in what is missing, in words; any other refusal as it is. */
 export function describeRefusal(refusal: string): string {
-  const [, list] = GAPS.exec(refusal) ?? []
-  if (!list) return refusal
-  try {
-    const gaps = (JSON.parse(list) as LiftPlanGap[]).map(describeLiftPlanGap)
-    return `${i18next.t('engineering:plan.incomplete')}: ${gaps.join(' · ')}`
-  } catch {
-    return refusal
-  }
+  const gaps = listInRefusal<LiftPlanGap>(refusal)
+  if (!gaps) return refusal
+  return `${i18next.t('engineering:plan.incomplete')}: ${gaps.map(describeLiftPlanGap).join(' · ')}`
 }

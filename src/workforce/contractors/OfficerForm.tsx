@@ -7,7 +7,7 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import type { AccountChoice } from './OfficersPanel'
-import { PermitTypeChecklist } from './PermitTypeChecklist'
+import { PermitTypeChecklist } from '@/permits/PermitTypeChecklist'
 
 interface OfficerFormProps extends EditorManner {
   contractorId: string

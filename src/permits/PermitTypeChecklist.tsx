@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { PERMIT_TYPES } from '@/permits/permitTypes'
+import { PERMIT_TYPES } from './permitTypes'
 import { FormGrid } from '@/ui/FormGrid'
 import { TickField } from '@/ui/TickField'
 

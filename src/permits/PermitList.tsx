@@ -1,0 +1,84 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useSearchParams } from 'react-router'
+import { Button } from '@/ui/Button'
+import { Choice } from '@/ui/Choice'
+import { EmptyState } from '@/ui/EmptyState'
+import { LoadingState } from '@/ui/LoadingState'
+import { NotLoaded } from '@/ui/NotLoaded'
+import { Note } from '@/ui/Note'
+import { RecordList } from '@/ui/RecordList'
+import { Toolbar } from '@/ui/Toolbar'
+import { PermitEntry } from './card/PermitEntry'
+import { isLive, isWorking, type PermitLine } from './permitRecords'
+import { RegisterBoard } from './RegisterBoard'
+import type { PermitPage } from './usePermitPage'
+
+const VIEWS = ['LIVE', 'REGISTER', 'ALL'] as const
+type View = (typeof VIEWS)[number]
+
+interface PermitListProps {
+  page: PermitPage
+  /** Opens a permit's form, or that of a new one. */
+  onFillIn: (permitId: string | null) => void
+}
+
+export function PermitList({ page, onFillIn }: PermitListProps) {
+  const { t } = useTranslation('permits')
+  const [query] = useSearchParams()
+  const [view, setView] = useState<View>(
+    page.focusedId ? 'ALL' : query.get('view') === 'REGISTER' ? 'REGISTER' : 'LIVE',
+  )
+  const { permits, me, focusedId, hasAnswered, isMissing } = page
+
+  /** The permit that the address asks for comes first, then those that wait for the reader. */
+  const rank = ({ id, currentAssignee, currentStage }: PermitLine) =>
+    id === focusedId ? 0 : currentStage !== null && currentAssignee === me?.id ? 1 : 2
+  const shown = permits
+    .filter(({ status }) => view === 'ALL' || isLive(status))
+    .toSorted((one, other) => rank(one) - rank(other))
+
+  return (
+    <>
+      <Toolbar
+        lead={
+          <Choice
+            label={t('title')}
+            options={VIEWS.map((value) => ({ value, label: t(`filter.${value}`), tone: 'neutral' }))}
+            value={view}
+            onChange={setView}
+          />
+        }
+      >
+        {page.canWrite && (
+          <Button onClick={() => onFillIn(null)}>
+            <Plus size={16} aria-hidden />
+            {t('new')}
+          </Button>
+        )}
+      </Toolbar>
+      <Note>{t('liveNow', { count: permits.filter(({ status }) => isWorking(status)).length })}</Note>
+      {!hasAnswered && <LoadingState />}
+      {isMissing && <NotLoaded onTryAgain={page.reload}>{t('loadError')}</NotLoaded>}
+      {view === 'REGISTER' ? (
+        <RegisterBoard
+          page={page}
+          onOpen={(permitId) => {
+            page.setOpenId(permitId)
+            setView('ALL')
+          }}
+        />
+      ) : (
+        hasAnswered && !isMissing && shown.length === 0 && <EmptyState message={t('empty')} />
+      )}
+      {view !== 'REGISTER' && shown.length > 0 && (
+        <RecordList>
+          {shown.map((permit) => (
+            <PermitEntry key={permit.id} permit={permit} page={page} onFillIn={() => onFillIn(permit.id)} />
+          ))}
+        </RecordList>
+      )}
+    </>
+  )
+}

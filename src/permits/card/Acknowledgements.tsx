@@ -1,0 +1,125 @@
+import { useRef, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
+import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Card } from '@/ui/Card'
+import { Fold } from '@/ui/Fold'
+import { Line, Lines } from '@/ui/Lines'
+import { Note } from '@/ui/Note'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { isWorking, type PermitWorker } from '../permitRecords'
+import { permitRepository } from '../permitRepository'
+import { storeSignature } from '../storeSignature'
+import type { PermitPart } from './PermitCard'
+
+/** Each worker reads the permit, or has it explained, and signs on somebody's device. */
+export function Acknowledgements({ permit, page }: PermitPart) {
+  const { t } = useTranslation(['permits', 'common', 'hseRegisters'])
+  const [signing, setSigning] = useState<PermitWorker | null>(null)
+  const pad = useRef<SignaturePadHandle>(null)
+  const { open, modal } = useSensitiveOpener(page.setError)
+  const { id, status, workers, ackRequired, revision, permitNumber } = permit
+  const isDraft = status === 'DRAFT'
+  const done = workers.filter(({ acknowledgedAt }) => acknowledgedAt).length
+  const mayRecord =
+    page.canWrite && (isWorking(status) || ['APPROVED', 'READY', 'SUSPENDED'].includes(status))
+  if (!ackRequired && done === 0 && !(isDraft && page.canWrite)) return null
+
+  async function handleSave(worker: PermitWorker) {
+    const drawing = await pad.current!.toBlob()
+    if (!drawing) return page.setError(t('hseRegisters:signatureRequired'))
+    await page.act(
+      `ack-${worker.id}`,
+      () =>
+        storeSignature(page.me?.organizationId ?? '', 'PERMIT_ACK', id, drawing, (path) =>
+          permitRepository.acknowledge(id, worker.id, path),
+        ),
+      () => setSigning(null),
+    )
+  }
+
+  const stateOf = (worker: PermitWorker) => {
+    if (worker.acknowledgedAt) {
+      return (
+        <>
+          <StatusBadge status="VALID">
+            {t('ack.done', {
+              date: page.when(worker.acknowledgedAt),
+              by: worker.acknowledgementRecordedBy ?? '',
+            })}
+          </StatusBadge>
+          {worker.acknowledgementSignature && (
+            <Button
+              size="sm"
+              variant="ghost"
+              onClick={() => open('SIGNATURE', worker.acknowledgementSignature!)}
+            >
+              {t('ack.viewSignature')}
+            </Button>
+          )}
+        </>
+      )
+    }
+    if (mayRecord) {
+      return (
+        <Button size="sm" onClick={() => setSigning(worker)}>
+          {t('ack.record')}
+        </Button>
+      )
+    }
+    return t(['DRAFT', 'SUBMITTED', 'UNDER_REVIEW'].includes(status) ? 'ack.afterIssue' : 'ack.pending')
+  }
+
+  return (
+    <Fold
+      title={t('ack.title', { revision })}
+      summary={`${done}/${workers.length}`}
+      startsOpen={mayRecord && ackRequired && done < workers.length}
+    >
+      {modal}
+      <Note>{t(ackRequired ? 'ack.required' : 'ack.notRequired')}</Note>
+      {isDraft && page.canWrite && (
+        <ButtonRow>
+          <Button
+            size="sm"
+            variant="ghost"
+            loading={page.busy === `ackreq-${id}`}
+            onClick={() => page.act(`ackreq-${id}`, () => permitRepository.setAckRequired(id, !ackRequired))}
+          >
+            {t(ackRequired ? 'ack.turnOff' : 'ack.turnOn')}
+          </Button>
+        </ButtonRow>
+      )}
+      {workers.length === 0 && <Note>{t('ack.noWorkers')}</Note>}
+      <Lines>
+        {workers.map((worker) => (
+          <Line key={worker.id} end={stateOf(worker)}>
+            <bdi>{worker.fullName}</bdi>
+          </Line>
+        ))}
+      </Lines>
+      {signing && (
+        <Card>
+          <p>{t('ack.statement', { name: signing.fullName, number: permitNumber, revision })}</p>
+          <SignaturePad
+            // Another worker's turn begins with an empty pad.
+            key={signing.id}
+            ref={pad}
+            label={t('ack.workerSigns')}
+            clearLabel={t('hseRegisters:clearSignature')}
+          />
+          <ButtonRow areApart>
+            <Button loading={page.busy === `ack-${signing.id}`} onClick={() => handleSave(signing)}>
+              {t('ack.save')}
+            </Button>
+            <Button variant="ghost" onClick={() => setSigning(null)}>
+              {t('common:cancel')}
+            </Button>
+          </ButtonRow>
+        </Card>
+      )}
+    </Fold>
+  )
+}

@@ -1,0 +1,90 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { textIn } from '@/core/translations'
+import { useLoaded } from '@/core/useLoaded'
+import {
+  CONTROL_STATE_TONES,
+  criticalControlRepository,
+  openFailures,
+} from '@/planning/criticalControlRepository'
+import { VerifyControlForm } from '@/planning/VerifyControlForm'
+import { Button } from '@/ui/Button'
+import { Fold } from '@/ui/Fold'
+import { Line, Lines } from '@/ui/Lines'
+import { Note } from '@/ui/Note'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { isLive } from '../permitRecords'
+import type { PermitPart } from './PermitCard'
+
+const HOLDS = ['VERIFIED', 'NOT_APPLICABLE']
+
+/** The barriers that must not fail in this work, each to be checked before it begins. */
+export function ControlsOnPermit({ permit, page }: PermitPart) {
+  const { t, i18n } = useTranslation('criticalControls')
+  const { id, criticalControls, status } = permit
+  const [verifying, setVerifying] = useState<string | null>(null)
+  const controls = useLoaded(() => criticalControlRepository.list(), [id])
+  if (criticalControls.length === 0) return null
+  const held = criticalControls.filter(({ state }) => HOLDS.includes(state)).length
+  const mayVerify = page.canWrite && isLive(status) && status !== 'HANDED_BACK'
+  return (
+    <Fold
+      title={t('permitCard.title')}
+      summary={`${held}/${criticalControls.length}`}
+      startsOpen={mayVerify && held < criticalControls.length && status !== 'DRAFT'}
+    >
+      <Note>{t('permitCard.hint')}</Note>
+      <Lines>
+        {criticalControls.map((control) => {
+          const record = controls.value?.find((one) => one.id === control.id)
+          return (
+            <Line
+              key={control.id}
+              end={
+                <>
+                  <StatusBadge status={CONTROL_STATE_TONES[control.state]}>
+                    {t(`state.${control.state}`)}
+                  </StatusBadge>
+                  {control.scope === 'PERMIT' && mayVerify && (
+                    <Button
+                      size="sm"
+                      variant={verifying === control.id ? 'primary' : 'ghost'}
+                      aria-pressed={verifying === control.id}
+                      onClick={() => setVerifying(verifying === control.id ? null : control.id)}
+                    >
+                      {t('permitCard.verify')}
+                    </Button>
+                  )}
+                </>
+              }
+            >
+              <strong>{control.code}</strong> · {textIn(i18n.language, control.titleEn, control.titleAr)}
+              {control.scope === 'SITE' && (
+                <>
+                  {' · '}
+                  <Link to={`/critical-controls?focus=${control.id}`}>{t('permitCard.siteControl')}</Link>
+                </>
+              )}
+              {record?.verificationMethod && <Note>{record.verificationMethod}</Note>}
+              {verifying === control.id && record && (
+                <VerifyControlForm
+                  controlId={control.id}
+                  permitId={id}
+                  openFailures={openFailures(record).filter(({ permitId }) => permitId === id)}
+                  evidenceRequired={record.evidenceRequired}
+                  run={page.act}
+                  busy={page.busy}
+                  onDone={() => {
+                    setVerifying(null)
+                    return controls.reload()
+                  }}
+                />
+              )}
+            </Line>
+          )
+        })}
+      </Lines>
+    </Fold>
+  )
+}

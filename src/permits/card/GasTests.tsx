@@ -1,0 +1,115 @@
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { DotLine } from '@/ui/DotLine'
+import { Emphasis } from '@/ui/Emphasis'
+import { Fold } from '@/ui/Fold'
+import { FormGrid } from '@/ui/FormGrid'
+import { Line, Lines } from '@/ui/Lines'
+import { Note } from '@/ui/Note'
+import { NumberField } from '@/ui/NumberField'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { isLive, type PermitGasTest } from '../permitRecords'
+import { permitRepository } from '../permitRepository'
+import type { PermitPart } from './PermitCard'
+
+const NO_READINGS = { oxygenPercent: '', lelPercent: '', h2sPpm: '', coPpm: '' }
+const READINGS = [
+  ['oxygenPercent', 'O₂ %'],
+  ['lelPercent', 'LEL %'],
+  ['h2sPpm', 'H₂S ppm'],
+  ['coPpm', 'CO ppm'],
+] as const
+
+const shown = (reading: number | null) => reading ?? '—'
+
+/** A verdict says nothing of the poisons that were measured beside it. */
+const hasUnjudged = ({ h2sPpm, coPpm }: PermitGasTest) => (h2sPpm ?? 0) > 0 || (coPpm ?? 0) > 0
+
+export function GasTests({ permit, page }: PermitPart) {
+  const { t } = useTranslation('permits')
+  const { id, gasTests, status, permitType } = permit
+  const { values, change, field } = useFields(
+    { testedByName: '', instrument: '', ...NO_READINGS },
+    `gas-${id}-`,
+  )
+  const isRequired = permitType === 'CONFINED_SPACE'
+  const [latest] = gasTests
+  const { oxygenMin, oxygenMax, lel } = latest?.limits ?? {}
+  const mayTest = page.canWrite && isLive(status) && status !== 'HANDED_BACK'
+  return (
+    <Fold
+      title={`${t('gas.title')} ${t(isRequired ? 'gas.required' : 'gas.optional')}`}
+      startsOpen={isRequired && mayTest}
+      summary={
+        latest && (
+          <StatusBadge status={latest.result === 'RECORDED' ? 'NA' : latest.result}>
+            {t(`gas.result.${latest.result}`)}
+          </StatusBadge>
+        )
+      }
+    >
+      <Lines>
+        {gasTests.map((test) => (
+          <Line
+            key={test.id}
+            end={
+              <StatusBadge status={test.result === 'RECORDED' ? 'NA' : test.result}>
+                {t(`gas.result.${test.result}`)}
+              </StatusBadge>
+            }
+          >
+            <DotLine>
+              {page.when(test.testedAt)}
+              <bdi>{test.testedByName}</bdi>
+              <bdi>{`O₂ ${shown(test.oxygenPercent)}%`}</bdi>
+              <bdi>{`LEL ${shown(test.lelPercent)}%`}</bdi>
+              <bdi>{`H₂S ${shown(test.h2sPpm)} ppm`}</bdi>
+              <bdi>{`CO ${shown(test.coPpm)} ppm`}</bdi>
+              {hasUnjudged(test) && <Emphasis tone="warning">{t('gas.unjudged')}</Emphasis>}
+            </DotLine>
+          </Line>
+        ))}
+      </Lines>
+      {oxygenMin && (
+        <Note>
+          {t('gas.limits', {
+            o2min: oxygenMin.value,
+            o2max: oxygenMax?.value,
+            lel: lel?.value,
+            source: lel?.source,
+          })}
+        </Note>
+      )}
+      {mayTest && (
+        <>
+          <FormGrid columns={3}>
+            {READINGS.map(([name, label]) => (
+              <NumberField key={name} {...field(name)} label={label} />
+            ))}
+            <TextField {...field('testedByName')} label={t('gas.by')} required />
+            <TextField {...field('instrument')} label={t('gas.instrument')} />
+          </FormGrid>
+          <ButtonRow>
+            <Button
+              disabled={values.testedByName.trim() === ''}
+              loading={page.busy === `gas-${id}`}
+              onClick={() =>
+                page.act(
+                  `gas-${id}`,
+                  () => permitRepository.gasTest(id, values),
+                  () => change(NO_READINGS),
+                )
+              }
+            >
+              {t('gas.save')}
+            </Button>
+          </ButtonRow>
+        </>
+      )}
+      <Note>{t('gas.note')}</Note>
+    </Fold>
+  )
+}

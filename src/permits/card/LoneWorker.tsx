@@ -1,0 +1,77 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { DotLine } from '@/ui/DotLine'
+import { Line, Lines } from '@/ui/Lines'
+import { Note } from '@/ui/Note'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { TextField } from '@/ui/TextField'
+import { permitExtrasService } from '../permitExtrasService'
+import { isWorking } from '../permitRecords'
+import type { PermitPart } from './PermitCard'
+
+const LATEST = 5
+
+/** How somebody who works alone is. The buttons need no answer from the backend to be there. */
+export function LoneWorker({ permit, page }: PermitPart) {
+  const { t } = useTranslation('permits')
+  const { id, details, status } = permit
+  const [note, setNote] = useState('')
+  const extras = useLoaded(() => permitExtrasService.read(id), [id])
+  const minutes = details.checkInIntervalMinutes
+  const checkIn = (how: 'OK' | 'HELP') => ({
+    loading: page.busy === `${how} ${id}`,
+    onClick: () =>
+      page.act(
+        `${how} ${id}`,
+        () => permitExtrasService.checkIn(id, how, note),
+        () => {
+          setNote('')
+          return extras.reload()
+        },
+      ),
+  })
+  return (
+    <section>
+      <strong>{t('extras.checkins')}</strong>{' '}
+      {minutes ? t('extras.every', { minutes }) : t('extras.noInterval')}
+      {isWorking(status) && page.canWrite && (
+        <>
+          <ButtonRow areApart>
+            <Button {...checkIn('OK')}>{t('extras.checkOk')}</Button>
+            <Button variant="danger" {...checkIn('HELP')}>
+              {t('extras.help')}
+            </Button>
+          </ButtonRow>
+          <TextField
+            name={`checkin-${id}`}
+            label={t('extras.note')}
+            value={note}
+            onChange={({ target }) => setNote(target.value)}
+          />
+        </>
+      )}
+      {extras.failure && <Note>{extras.failure}</Note>}
+      <Lines>
+        {(extras.value?.checkins ?? []).slice(0, LATEST).map((checkin) => (
+          <Line
+            key={checkin.at}
+            end={
+              <StatusBadge status={checkin.status === 'HELP' ? 'REJECTED' : 'VALID'}>
+                {t(`extras.checkin.${checkin.status}`)}
+              </StatusBadge>
+            }
+          >
+            <DotLine>
+              {page.when(checkin.at)}
+              <bdi>{checkin.by}</bdi>
+              {checkin.note && <bdi>{checkin.note}</bdi>}
+            </DotLine>
+          </Line>
+        ))}
+      </Lines>
+    </section>
+  )
+}

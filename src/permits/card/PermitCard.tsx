@@ -1,0 +1,123 @@
+import { useTranslation } from 'react-i18next'
+import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { DotLine } from '@/ui/DotLine'
+import { Facts } from '@/ui/Facts'
+import { Fold } from '@/ui/Fold'
+import { FromTo } from '@/ui/FromTo'
+import { Notice } from '@/ui/Notice'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { codeText } from '@/core/codeText'
+import { describeBlocker } from '../describeBlocker'
+import { type Permit, realBlockers } from '../permitRecords'
+import { NextStep } from '../steps/NextStep'
+import { TypeDataCard } from '../typeData/TypeDataCard'
+import type { PermitPage } from '../usePermitPage'
+import { Acknowledgements } from './Acknowledgements'
+import { Checks } from './Checks'
+import { ControlsOnPermit } from './ControlsOnPermit'
+import { GasTests } from './GasTests'
+import { IsolationOfPermit } from './IsolationOfPermit'
+import { LinkedPermits } from './LinkedPermits'
+import { LoneWorker } from './LoneWorker'
+import { PaperOfPermit } from './PaperOfPermit'
+import { PermitHistory } from './PermitHistory'
+import { RiskAcceptances } from './RiskAcceptances'
+import { Simops } from './Simops'
+
+export interface PermitPart {
+  permit: Permit
+  page: PermitPage
+}
+
+const GAS_TEST_TYPES = ['CONFINED_SPACE', 'HOT_WORK']
+
+interface PermitCardProps extends PermitPart {
+  onFillIn: () => void
+}
+
+/** A whole permit: first what stands in its way and what the reader can do, then what it is about. */
+export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
+  const { t } = useTranslation('permits')
+  const { overlaps, assets, workers } = permit
+  const blockers = realBlockers(permit)
+  const signed = (by: string | null, at: string | null) => by && `${page.nameOf(by)} (${page.when(at)})`
+  return (
+    <>
+      {blockers.length > 0 && (
+        <Notice tone="danger" title={t('blockersTitle')}>
+          <ul>
+            {blockers.map((blocker) => (
+              <li key={JSON.stringify(blocker)}>{describeBlocker(blocker)}</li>
+            ))}
+          </ul>
+        </Notice>
+      )}
+      {permit.permitType === 'LONE_WORK' && <LoneWorker permit={permit} page={page} />}
+      <NextStep permit={permit} page={page} onFillIn={onFillIn} />
+      <Simops permit={permit} page={page} />
+      <Facts
+        facts={[
+          [t('field.company'), permit.performerCompany],
+          [t('field.performer'), permit.performerName],
+          [t('field.requestedBy'), page.nameOf(permit.requestedBy)],
+          [t('field.issuedBy'), signed(permit.issuedBy, permit.issuedAt)],
+          [t('field.acceptedBy'), signed(permit.acceptedBy, permit.acceptedAt)],
+          [t('field.suspendedReason'), permit.suspendedReason],
+          [t('field.closedBy'), signed(permit.closedBy, permit.closedAt)],
+          [t('form.note'), permit.closureNote],
+          [
+            t('field.assets'),
+            assets.length > 0 &&
+              assets.map(({ id, name, status }) => (
+                <span key={id}>
+                  <bdi>{name}</bdi>{' '}
+                  <StatusBadge status={status}>{codeText('assets', 'status', status)}</StatusBadge>{' '}
+                </span>
+              )),
+          ],
+          [
+            t('field.workers'),
+            workers.length > 0 &&
+              workers.map(({ id, fullName, competent }) => (
+                <span key={id}>
+                  <bdi>{fullName}</bdi>{' '}
+                  {competent !== null && (
+                    <StatusBadge status={competent ? 'VALID' : 'EXPIRED'}>
+                      {t(competent ? 'competent' : 'notCompetent')}
+                    </StatusBadge>
+                  )}{' '}
+                </span>
+              )),
+          ],
+        ]}
+      />
+      {GAS_TEST_TYPES.includes(permit.permitType) && <GasTests permit={permit} page={page} />}
+      <Acknowledgements permit={permit} page={page} />
+      <ControlsOnPermit permit={permit} page={page} />
+      <RiskAcceptances permit={permit} page={page} />
+      <IsolationOfPermit permit={permit} page={page} />
+      <Checks permit={permit} />
+      <TypeDataCard permit={permit} page={page} />
+      <LinkedPermits permit={permit} />
+      {overlaps.length > 0 && (
+        <Fold title={t('overlapsTitle')} summary={overlaps.length}>
+          <ul>
+            {overlaps.map((other) => (
+              <li key={other.id}>
+                <DotLine>
+                  {other.permitNumber}
+                  {t(`type.${other.permitType}`)}
+                  {t(`status.${other.status}`)}
+                  <FromTo from={page.when(other.validFrom)} to={page.when(other.validTo)} />
+                </DotLine>
+              </li>
+            ))}
+          </ul>
+        </Fold>
+      )}
+      <PermitHistory permit={permit} page={page} />
+      <AttachmentsCard folds entity="PERMIT" entityId={permit.id} prefix={permit.permitNumber} />
+      <PaperOfPermit permit={permit} page={page} />
+    </>
+  )
+}

@@ -1,0 +1,74 @@
+import { useTranslation } from 'react-i18next'
+import { DotLine } from '@/ui/DotLine'
+import { Emphasis } from '@/ui/Emphasis'
+import { FromTo } from '@/ui/FromTo'
+import { LoadingState } from '@/ui/LoadingState'
+import { RecordEntry } from '@/ui/RecordEntry'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { PERMIT_BADGES } from '../permitBadges'
+import { isWorking, type Permit, type PermitLine, realBlockers } from '../permitRecords'
+import type { PermitPage } from '../usePermitPage'
+import { PermitCard } from './PermitCard'
+
+const HEALTH_BADGES = {
+  ATTENTION_REQUIRED: 'EXPIRING_SOON',
+  REVALIDATION_REQUIRED: 'EXPIRED',
+  SUSPENDED_BLOCKED: 'EXPIRED',
+} as const
+
+/** How long the work may still go on, in hours and minutes. */
+function timeLeft(until: string) {
+  const minutes = Math.max(0, Math.round((Date.parse(until) - Date.now()) / 60_000))
+  return { h: Math.floor(minutes / 60), m: minutes % 60 }
+}
+
+interface PermitEntryProps {
+  permit: Permit | PermitLine
+  page: PermitPage
+  onFillIn: () => void
+}
+
+/** A permit in the list, which unfolds to all that is known of it. */
+export function PermitEntry({ permit, page, onFillIn }: PermitEntryProps) {
+  const { t } = useTranslation('permits')
+  const { id, status, currentStage, currentAssignee, maxActiveUntil, area } = permit
+  const whole = page.detailsOf(permit)
+  const isOpen = page.openId === id
+  const blockers = whole ? realBlockers(whole).length : 0
+  const overlaps = whole?.overlaps.length ?? 0
+  const health = whole && whole.health !== 'HEALTHY' ? whole.health : null
+  return (
+    <RecordEntry
+      id={`permit-${id}`}
+      isFocused={page.focusedId === id}
+      isOpen={isOpen}
+      onToggle={() => page.setOpenId(isOpen ? null : id)}
+      title={`${permit.permitNumber} · ${t(`type.${permit.permitType}`)}`}
+      state={
+        <>
+          {currentStage && currentAssignee === page.me?.id && (
+            <StatusBadge status="PENDING">{t('route.yourStep')}</StatusBadge>
+          )}
+          <StatusBadge status={PERMIT_BADGES[status]}>{t(`status.${status}`)}</StatusBadge>
+          {health && health !== 'SUSPENDED_BLOCKED' && (
+            <StatusBadge status={HEALTH_BADGES[health]}>{t(`health.${health}`)}</StatusBadge>
+          )}
+        </>
+      }
+      about={<bdi>{permit.description}</bdi>}
+      details={
+        <DotLine>
+          {blockers > 0 && <Emphasis tone="danger">{t('blockersCount', { count: blockers })}</Emphasis>}
+          {isWorking(status) && maxActiveUntil && (
+            <Emphasis tone="warning">{t('life.remaining', timeLeft(maxActiveUntil))}</Emphasis>
+          )}
+          {area && <bdi>{area}</bdi>}
+          <FromTo from={page.when(permit.validFrom)} to={page.when(permit.validTo)} />
+          {overlaps > 0 && <Emphasis tone="warning">{t('overlapsCount', { count: overlaps })}</Emphasis>}
+        </DotLine>
+      }
+    >
+      {whole ? <PermitCard permit={whole} page={page} onFillIn={onFillIn} /> : <LoadingState />}
+    </RecordEntry>
+  )
+}

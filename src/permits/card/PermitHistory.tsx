@@ -1,0 +1,132 @@
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { DotLine } from '@/ui/DotLine'
+import { Facts } from '@/ui/Facts'
+import { Fold } from '@/ui/Fold'
+import { FromTo } from '@/ui/FromTo'
+import { SignatureCheck } from './SignatureCheck'
+import type { PermitPart } from './PermitCard'
+
+/** Who answers for a permit, who signed it, and what became of it. */
+export function PermitHistory({ permit, page }: PermitPart) {
+  const { t } = useTranslation('permits')
+  const { handback, responsibilities, signoffs, handovers, transitions, policy, revision } = permit
+  const route = permit.route.filter((step) => step.revision === revision)
+  return (
+    <>
+      <Facts
+        facts={[
+          [
+            t('route.responsibilities'),
+            responsibilities.length > 0 &&
+              responsibilities.map((held) => (
+                <div key={held.role}>
+                  <DotLine>
+                    {`${t(`route.role.${held.role}`)}: ${held.name}`}
+                    {held.windowEnd && t('route.until', { date: page.when(held.windowEnd) })}
+                    {held.nomineeName && t('route.nominee', { name: held.nomineeName })}
+                  </DotLine>
+                </div>
+              )),
+          ],
+          [
+            t('form.handback'),
+            handback && (
+              <DotLine>
+                {t('life.handback', {
+                  date: page.when(permit.handedBackAt),
+                  work: t(`form.work.${handback.workStatus}`),
+                  equipment: handback.equipmentState,
+                })}
+                {handback.isolationHandling}
+              </DotLine>
+            ),
+          ],
+        ]}
+      />
+      <p>
+        <DotLine>
+          {permit.effectiveStart && t('life.started', { date: page.when(permit.effectiveStart) })}
+          {permit.maxActiveUntil &&
+            t('life.maxUntil', { date: page.when(permit.maxActiveUntil), hours: policy.maxActiveHours })}
+          {permit.renewedFromNumber && t('life.renewedFrom', { number: permit.renewedFromNumber })}
+          {permit.renewedTo && t('life.renewedTo', { number: permit.renewedTo.permitNumber })}
+          {permit.rejectedReason && t('life.rejected', { reason: permit.rejectedReason })}
+          {permit.closureReason &&
+            t('life.closure', { reason: codeText('permits', 'closure', permit.closureReason) })}
+        </DotLine>
+      </p>
+      {route.length > 0 && (
+        <Fold title={t('route.title', { revision })} summary={route.length}>
+          <ol>
+            {route.map((step) => (
+              <li key={`${step.stage} ${step.decidedAt}`}>
+                <DotLine>
+                  {`${t(`route.stage.${step.stage}`)}: ${step.assigneeName}`}
+                  {step.decision
+                    ? `${codeText('permits', 'route.decision', step.decision)} ${page.when(step.decidedAt)}`
+                    : t('route.pending')}
+                  {step.note && <bdi>{step.note}</bdi>}
+                </DotLine>
+              </li>
+            ))}
+          </ol>
+        </Fold>
+      )}
+      {signoffs.length > 0 && (
+        <Fold title={t('life.signoffs')} summary={signoffs.length}>
+          <ul>
+            {signoffs.map((signoff) => (
+              <li key={`${signoff.role} ${signoff.signedAt}`}>
+                <DotLine>
+                  {`${t(`signoff.${signoff.role}`)} (${t(`signoffStage.${signoff.stage}`)}): ${signoff.signerName}`}
+                  {page.when(signoff.signedAt)}
+                </DotLine>
+              </li>
+            ))}
+          </ul>
+          <SignatureCheck permitId={permit.id} />
+        </Fold>
+      )}
+      {handovers.length > 0 && (
+        <Fold title={t('life.handovers')} summary={handovers.length}>
+          <ul>
+            {handovers.map((handover) => (
+              <li key={handover.acceptedAt}>
+                <DotLine>
+                  {page.when(handover.acceptedAt)}
+                  <FromTo from={handover.outgoing ?? '—'} to={handover.incoming} />
+                  <bdi>{handover.workState}</bdi>
+                  {handover.hazards && <bdi>{handover.hazards}</bdi>}
+                </DotLine>
+              </li>
+            ))}
+          </ul>
+        </Fold>
+      )}
+      {transitions.length > 0 && (
+        <Fold title={t('life.history', { count: transitions.length })}>
+          <ol>
+            {transitions.map((step) => (
+              <li key={`${step.at} ${step.to}`}>
+                <DotLine>
+                  {page.when(step.at)}
+                  {t(`status.${step.to}`)}
+                  {step.actorName ?? t('life.system')}
+                  {step.reason && <bdi>{reasonText(step.reason)}</bdi>}
+                </DotLine>
+              </li>
+            ))}
+          </ol>
+        </Fold>
+      )}
+    </>
+  )
+}
+
+/** What the system itself gives as a reason is a code: why a permit was closed, or a responsibility. */
+function reasonText(reason: string) {
+  if (!/^[A-Z_]+$/.test(reason)) return reason
+  const closure = codeText('permits', 'closure', reason)
+  return closure === reason ? codeText('permits', 'route.role', reason) : closure
+}

@@ -1,0 +1,36 @@
+import i18next from 'i18next'
+import { codeText } from '@/core/codeText'
+import { isArabic } from '@/core/translations'
+import { listInRefusal } from './listInRefusal'
+import type { PermitBlocker } from './permitRecords'
+
+/** The namespaces that a page fetches before it describes blockers. */
+export const BLOCKER_TEXTS = ['permits', 'registers', 'assets'] as const
+
+const statusText = (code: string, status: string) =>
+  code.startsWith('CONTRACTOR')
+    ? codeText('registers', 'contractors.status', status)
+    : codeText('assets', 'status', status)
+
+/** What stands in a permit's way, in the reader's language. */
+export function describeBlocker(blocker: PermitBlocker): string {
+  const { code, name = '', status, count = 0, kind, contractor = '', names = [], roles = [] } = blocker
+  const inArabic = isArabic(i18next.language)
+  return i18next.t(`permits:blocker.${code}` as 'permits:blocker.SIGNOFF_MISSING', {
+    name,
+    status: status ? statusText(code, status) : '',
+    count,
+    kind: kind ? codeText('registers', 'contractors.docs.kinds', kind) : '',
+    contractor,
+    names: ((inArabic && blocker.namesAr) || names).join('، '),
+    roles: roles.map((role) => codeText('permits', 'signoff', role)).join('، '),
+    requirement: (inArabic ? blocker.requirementAr : blocker.requirementEn) ?? '',
+  })
+}
+
+/** A refused step in one line: what stands in its way, or the refusal itself. */
+export function describeRefusal(refusal: string): string {
+  const blockers = listInRefusal<PermitBlocker>(refusal)
+  if (!blockers) return refusal
+  return `${i18next.t('permits:blocked')}: ${blockers.map(describeBlocker).join(' · ')}`
+}

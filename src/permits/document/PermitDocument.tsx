@@ -1,0 +1,173 @@
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { formatMoment } from '@/core/formatMoment'
+import { textIn } from '@/core/translations'
+import { DocumentChecks } from '@/documents/DocumentChecks'
+import { DocumentFacts } from '@/documents/DocumentFacts'
+import { DocumentHeader } from '@/documents/DocumentHeader'
+import { DocumentSection } from '@/documents/DocumentSection'
+import { DocumentSignatures } from '@/documents/DocumentSignatures'
+import { QrCode } from '@/documents/QrCode'
+import { FromTo } from '@/ui/FromTo'
+import { CHECK_SECTIONS, type SignoffRole } from '../permitRecords'
+import type { DocumentSignoff, PermitDocument as Content } from '../permitRepository'
+import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
+
+interface PermitDocumentProps {
+  permit: Content
+  organization: string
+  /** Opens the permit. None where the application has no address of its own. */
+  address: string | null
+  /** The addresses of the signatures' pictures by where they are stored. */
+  pictures: Record<string, string>
+}
+
+const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
+
+/** A permit as it hangs where the work is done. */
+export function PermitDocument({ permit, organization, address, pictures }: PermitDocumentProps) {
+  const { t, i18n } = useTranslation('permits')
+  const { content, closure, links, approved, hash } = permit
+  const { permitType, details, signoffs } = content
+  const when = (at: string | null) => (at ? formatMoment(at, i18n.language) : '')
+  const company = content.contractor
+    ? joined(content.contractor, content.contractorNumber)
+    : content.performerCompany
+
+  const signature = (role: SignoffRole, label: string, signed: DocumentSignoff[]) => {
+    const signoff = signed.find((one) => one.role === role)
+    return {
+      role: label,
+      name: signoff && joined(signoff.signerName, signoff.signerNumber),
+      note:
+        signoff &&
+        joined(
+          when(signoff.signedAt),
+          signoff.signatureVersion !== null &&
+            t('route.pdf.signatureVersion', { version: signoff.signatureVersion }),
+        ),
+      picture: signoff?.signature && pictures[signoff.signature],
+    }
+  }
+  const roles = (['EXECUTOR', 'WORK_SUPERVISOR', 'CONTRACTOR_SAFETY', 'HSE_SUPERVISOR'] as const).filter(
+    (role) => role !== 'CONTRACTOR_SAFETY' || signoffs.some((signoff) => signoff.role === role),
+  )
+
+  return (
+    <article>
+      <DocumentHeader
+        notes={[]}
+        title={`${t('pdfTitle')} - ${t(`type.${permitType}`)}`}
+        number={joined(content.permitNumber, t('route.pdf.revision', { revision: content.revision }))}
+        organization={organization}
+        state={{
+          text: approved
+            ? t('route.pdf.approvedCopy', { date: when(permit.approvedAt) })
+            : t('route.pdf.notApproved'),
+          tone: approved ? 'ok' : 'stop',
+        }}
+        code={address && <QrCode text={address} size={84} />}
+      />
+      <DocumentFacts
+        facts={[
+          { name: t('field.description'), value: content.description },
+          { name: t('field.project'), value: joined(content.project, content.site), isShort: true },
+          { name: t('field.area'), value: joined(content.zone, content.area), isShort: true },
+          {
+            name: t('field.validity'),
+            value: <FromTo from={when(content.validFrom)} to={when(content.validTo)} />,
+          },
+          { name: t('field.performer'), value: joined(company, content.performerName) },
+          ...(content.methodStatement
+            ? [{ name: t('route.pdf.methodStatement'), value: content.methodStatement }]
+            : []),
+          {
+            name: t('field.workers'),
+            value: content.workers.map(({ name, number }) => joined(name, number)).join('، '),
+          },
+          {
+            name: t('field.assets'),
+            value: content.assets.map(({ name, code }) => [name, code].filter(Boolean).join(' ')).join('، '),
+          },
+          ...(links.parent ? [{ name: t('links.parentLabel'), value: links.parent.permitNumber }] : []),
+          ...(links.children.length > 0
+            ? [
+                {
+                  name: t('links.children'),
+                  value: links.children
+                    .map((child) => joined(child.permitNumber, t(`type.${child.permitType}`)))
+                    .join('، '),
+                },
+              ]
+            : []),
+          ...(links.mocs.length > 0 ? [{ name: t('links.moc'), value: links.mocs.join('، ') }] : []),
+        ]}
+      />
+      <DocumentSection title={t('checksTitle')}>
+        {CHECK_SECTIONS.map((section) => {
+          const checks = content.checks.filter((check) => (check.section ?? 'CONTROL') === section)
+          if (checks.length === 0) return null
+          return (
+            <div key={section}>
+              <b>{t(`section.${section}`)}</b>
+              <DocumentChecks
+                checks={checks.map((check, place) => ({
+                  id: String(place),
+                  text: textIn(i18n.language, check.textEn, check.textAr),
+                  answer: check.answer ? t(`answer.${check.answer}`) : '',
+                  note: check.note ?? undefined,
+                  isBad: check.answer === 'NO' && ['PRECAUTION', 'PPE', 'CHECK'].includes(section),
+                }))}
+              />
+            </div>
+          )
+        })}
+      </DocumentSection>
+      {PERMIT_TYPE_FIELDS[permitType] && (
+        <DocumentSection title={t('details.formData')}>
+          <DocumentFacts
+            facts={PERMIT_TYPE_FIELDS[permitType].map(({ key, kind }) => {
+              const value = details[key] ?? ''
+              const isOption = kind === 'select' && value !== ''
+              return {
+                name: codeText('permits', 'details', key),
+                value: isOption ? codeText('permits', 'details.options', value) : value,
+                isShort: value.length < 30,
+              }
+            })}
+          />
+        </DocumentSection>
+      )}
+      <DocumentSection title={t('route.pdf.signatures')} isWhole>
+        <DocumentSignatures
+          signatures={roles.map((role) => signature(role, t(`signoff.${role}`), signoffs))}
+        />
+      </DocumentSection>
+      <DocumentSection title={t('route.pdf.closureTitle')} isWhole>
+        <DocumentFacts
+          facts={[
+            {
+              name: t('route.pdf.closureReason'),
+              value: joined(closure.reason && codeText('permits', 'closure', closure.reason), closure.note),
+            },
+            { name: t('route.pdf.closedAt'), value: when(closure.closedAt) },
+          ]}
+        />
+        <DocumentSignatures
+          signatures={[
+            signature('EXECUTOR', t('route.pdf.closureRequester'), closure.signoffs),
+            signature('HSE_SUPERVISOR', t('route.pdf.closureSafety'), closure.signoffs),
+          ]}
+        />
+      </DocumentSection>
+      {hash && (
+        <p>
+          {t('route.pdf.verification', {
+            code: hash.slice(0, 16),
+            intact: t(permit.intact ? 'route.pdf.intact' : 'route.pdf.altered'),
+          })}
+        </p>
+      )}
+    </article>
+  )
+}

@@ -1,0 +1,47 @@
+import i18next from 'i18next'
+import { publicOrigin } from '@/core/publicOrigin'
+import { ok, type ServiceResult } from '@/core/serviceResult'
+import { printWhenReady } from '@/documents/printWhenReady'
+import { attachmentsRepository } from '@/organisation/attachmentsRepository'
+import { organizationService } from '@/shell/organizationService'
+import { permitRepository } from '../permitRepository'
+
+/** A permit as it is now, ready to be printed or saved. */
+async function makeDocument(permitId: string) {
+  const answer = await permitRepository.document(permitId)
+  if (!answer.success) return answer
+  const { content, closure } = answer.data
+  const signatures = [...content.signoffs, ...closure.signoffs].flatMap(({ signature }) => signature ?? [])
+  const [{ PermitDocument }, { data: organization }, pictures] = await Promise.all([
+    import('./PermitDocument'),
+    organizationService.getCurrentOrganization(),
+    attachmentsRepository.openUrls([...new Set(signatures)]),
+  ])
+  const origin = publicOrigin()
+  return ok({
+    title: content.permitNumber,
+    content: (
+      <PermitDocument
+        permit={answer.data}
+        organization={organization?.name ?? ''}
+        address={origin ? `${origin}/permits?focus=${permitId}` : null}
+        pictures={pictures.data ?? {}}
+      />
+    ),
+  })
+}
+
+export async function downloadPermitPdf(permitId: string): Promise<ServiceResult> {
+  const made = await makeDocument(permitId)
+  if (!made.success) return made
+  const [{ makePdf }, { saveFile }] = await Promise.all([
+    import('@/documents/pdf'),
+    import('@/documents/saveFile'),
+  ])
+  saveFile(await makePdf(made.data.content, made.data.title), `${made.data.title}.pdf`)
+  return ok()
+}
+
+/** Call it in the press itself, or phones refuse the window. */
+export const printPermitDocument = (permitId: string) =>
+  printWhenReady(() => makeDocument(permitId), i18next.t('permits:route.pdf.popupBlocked'))

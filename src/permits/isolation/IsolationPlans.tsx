@@ -1,0 +1,148 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Card } from '@/ui/Card'
+import { DotLine } from '@/ui/DotLine'
+import { Emphasis } from '@/ui/Emphasis'
+import { Fold } from '@/ui/Fold'
+import { Line, Lines } from '@/ui/Lines'
+import { Note } from '@/ui/Note'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { TextField } from '@/ui/TextField'
+import type { IsolationPlan } from '../permitRecords'
+import { permitRepository } from '../permitRepository'
+import type { PermitPage } from '../usePermitPage'
+import { ISOLATION_BADGES } from './isolationBadges'
+import { IsolationPlanEditor } from './IsolationPlanEditor'
+
+/** The energies that are locked away, point by point. */
+export function IsolationPlans({ page }: { page: PermitPage }) {
+  const { t } = useTranslation('permits')
+  const [edited, setEdited] = useState<Partial<IsolationPlan> | null>(null)
+  const { plans, canWrite } = page
+  return (
+    <Fold
+      heading="h2"
+      title={t('iso.title', { count: plans.filter(({ status }) => status !== 'RELEASED').length })}
+    >
+      {canWrite && !edited && (
+        <ButtonRow>
+          <Button variant="ghost" onClick={() => setEdited({})}>
+            {t('iso.add')}
+          </Button>
+        </ButtonRow>
+      )}
+      {edited && (
+        <Card>
+          <IsolationPlanEditor key={edited.id} plan={edited} page={page} onClose={() => setEdited(null)} />
+        </Card>
+      )}
+      {plans.length === 0 && <Note>{t('iso.none')}</Note>}
+      <Lines>
+        {plans.map((plan) => (
+          <Line
+            key={plan.id}
+            end={
+              <StatusBadge status={ISOLATION_BADGES[plan.status]}>
+                {t(`iso.status.${plan.status}`)}
+              </StatusBadge>
+            }
+          >
+            <IsolationPlanLine plan={plan} page={page} onEdit={() => setEdited(plan)} />
+          </Line>
+        ))}
+      </Lines>
+    </Fold>
+  )
+}
+
+interface IsolationPlanLineProps {
+  plan: IsolationPlan
+  page: PermitPage
+  onEdit: () => void
+}
+
+function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
+  const { t } = useTranslation('permits')
+  const [note, setNote] = useState('')
+  const { id, status, points, permits } = plan
+  const isNoted = status === 'APPLIED' || status === 'VERIFIED'
+  const isOpen = status === 'PLANNED' || status === 'LOST'
+  const step = (action: 'APPLY' | 'VERIFY' | 'REPORT_LOSS' | 'RELEASE', needsNote = false) => ({
+    size: 'sm' as const,
+    disabled: needsNote && note.trim() === '',
+    loading: page.busy === `${action} ${id}`,
+    onClick: () =>
+      page.act(
+        `${action} ${id}`,
+        () => permitRepository.transitionIsolation(id, action, needsNote ? note : null),
+        () => setNote(''),
+      ),
+  })
+  return (
+    <>
+      <DotLine>
+        <strong>
+          <bdi>{plan.title}</bdi>
+        </strong>
+        {plan.area && <bdi>{plan.area}</bdi>}
+        {permits.length > 0 &&
+          permits.map((permit) => `${permit.permitNumber} (${t(`status.${permit.status}`)})`).join('، ')}
+      </DotLine>
+      <ul>
+        {points.map((point) => (
+          <li key={point.tag}>
+            <DotLine>
+              <bdi>{point.tag}</bdi>
+              {t(`iso.types.${point.isolationType}`)}
+              {point.method && <bdi>{point.method}</bdi>}
+              {point.lockRef && <bdi>{point.lockRef}</bdi>}
+            </DotLine>
+          </li>
+        ))}
+      </ul>
+      {plan.verifiedAt && (
+        <Note>
+          {t('iso.verifiedBy', {
+            name: plan.verifiedByName ?? '',
+            date: page.when(plan.verifiedAt),
+            note: plan.verificationNote ?? '',
+          })}
+        </Note>
+      )}
+      {status === 'LOST' && plan.lostReason && (
+        <Emphasis tone="danger">{t('iso.lostReason', { reason: plan.lostReason })}</Emphasis>
+      )}
+      {page.canWrite && status !== 'RELEASED' && (
+        <>
+          {isNoted && (
+            <TextField
+              name={`iso-note-${id}`}
+              label={t('iso.note')}
+              value={note}
+              onChange={({ target }) => setNote(target.value)}
+            />
+          )}
+          <ButtonRow areApart>
+            {isOpen && <Button {...step('APPLY')}>{t('iso.apply')}</Button>}
+            {status === 'APPLIED' && <Button {...step('VERIFY', true)}>{t('iso.verify')}</Button>}
+            {isNoted && (
+              <Button variant="danger" {...step('REPORT_LOSS', true)}>
+                {t('iso.reportLoss')}
+              </Button>
+            )}
+            {isOpen && (
+              <Button size="sm" variant="ghost" onClick={onEdit}>
+                {t('iso.edit')}
+              </Button>
+            )}
+            <Button variant="ghost" {...step('RELEASE')}>
+              {t('iso.release')}
+            </Button>
+          </ButtonRow>
+        </>
+      )}
+    </>
+  )
+}

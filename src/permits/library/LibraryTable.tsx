@@ -1,0 +1,97 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { formatMoment } from '@/core/formatMoment'
+import { Note } from '@/ui/Note'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { Table } from '@/ui/Table'
+import type { LibraryPermit } from '../permitRepository'
+
+interface LibraryTableProps {
+  permits: LibraryPermit[]
+  renderActions: (permit: LibraryPermit) => ReactNode
+}
+
+export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
+  const { t, i18n } = useTranslation('permits')
+  const when = (at: string | null) => formatMoment(at, i18n.language)
+  return (
+    <Table
+      data={permits}
+      getRowId={({ id }) => id}
+      columns={[
+        {
+          key: 'number',
+          header: t('library.col.number'),
+          width: '10%',
+          render: ({ permitNumber, permitType }) => (
+            <>
+              <strong>{permitNumber}</strong>
+              <div>{t(`type.${permitType}`)}</div>
+            </>
+          ),
+        },
+        {
+          key: 'status',
+          header: t('library.col.status'),
+          width: '12%',
+          render: ({ status, finished }) => (
+            <StatusBadge status={finished ? 'CLOSED' : 'VALID'}>{t(`status.${status}`)}</StatusBadge>
+          ),
+        },
+        {
+          key: 'description',
+          header: t('library.col.description'),
+          width: '24%',
+          onPhone: 'line',
+          render: ({ description, contractor }) => (
+            <>
+              <bdi>{description}</bdi>
+              {contractor && <Note>{contractor}</Note>}
+            </>
+          ),
+        },
+        {
+          key: 'requestedBy',
+          header: t('library.col.requestedBy'),
+          width: '12%',
+          onPhone: 'line',
+          render: ({ requestedBy, createdAt }) => (
+            <>
+              <bdi>{requestedBy ?? '—'}</bdi>
+              <div>{when(createdAt)}</div>
+            </>
+          ),
+        },
+        {
+          key: 'approved',
+          header: t('library.col.approved'),
+          width: '11%',
+          onPhone: 'line',
+          render: ({ approvedAt }) => when(approvedAt),
+        },
+        {
+          key: 'closed',
+          header: t('library.col.closed'),
+          width: '11%',
+          onPhone: 'line',
+          render: ({ closedAt, closureReason }) => (
+            <>
+              {when(closedAt)}
+              {closureReason && <div>{codeText('permits', 'closure', closureReason)}</div>}
+            </>
+          ),
+        },
+        {
+          key: 'links',
+          header: t('library.col.links'),
+          width: '8%',
+          onPhone: 'line',
+          render: ({ parentNumber, children }) =>
+            [parentNumber, ...children].filter(Boolean).join('، ') || '—',
+        },
+        { key: 'actions', header: '', width: '12%', onPhone: 'line', render: renderActions },
+      ]}
+    />
+  )
+}

@@ -1,0 +1,330 @@
+import type { ControlState } from '@/planning/criticalControlRepository'
+import type { PermitType } from './permitTypes'
+
+/** Work is going on. */
+export const WORKING_STATES = ['ACTIVE', 'RESUMED', 'HANDOVER_REQUIRED', 'HANDOVER_COMPLETED'] as const
+
+/** The permit is not finished. */
+export const LIVE_STATES = [
+  'DRAFT',
+  'SUBMITTED',
+  'UNDER_REVIEW',
+  'APPROVED',
+  'READY',
+  ...WORKING_STATES,
+  'SUSPENDED',
+  'HANDED_BACK',
+] as const
+
+export const FINISHED_PERMIT_STATES = ['CLOSED', 'CANCELLED', 'REJECTED', 'EXPIRED', 'EXTENDED'] as const
+
+export type PermitStatus = (typeof LIVE_STATES)[number] | (typeof FINISHED_PERMIT_STATES)[number]
+
+const isOneOf =
+  <State extends string>(states: readonly State[]) =>
+  (status: string): status is State =>
+    (states as readonly string[]).includes(status)
+
+export const isWorking = isOneOf(WORKING_STATES)
+export const isLive = isOneOf(LIVE_STATES)
+
+/** The parts of a permit's form, in its order. */
+export const CHECK_SECTIONS = ['QUESTION', 'HAZARD', 'PRECAUTION', 'PPE', 'CHECK', 'CONTROL'] as const
+export type CheckSection = (typeof CHECK_SECTIONS)[number]
+
+export const CLOSURE_REASONS = [
+  'WORK_COMPLETED',
+  'WORK_STOPPED',
+  'EMERGENCY',
+  'PERMIT_EXPIRED',
+  'WORK_CANCELLED',
+  'UNSAFE_CONDITION',
+  'SCOPE_CHANGED',
+  'OTHER',
+] as const
+
+/** Why work was stopped. */
+export const STOP_TRIGGERS = [
+  'CHANGED_CONDITIONS',
+  'NEW_HAZARD',
+  'FAILED_CONTROL',
+  'ISOLATION_UNCERTAINTY',
+  'EMERGENCY',
+  'SIMOPS_CONFLICT',
+  'UNSAFE_OBSERVATION',
+  'LOSS_OF_AUTHORITY',
+  'CONTRACTOR_ELIGIBILITY',
+] as const
+
+export const ISOLATION_TYPES = [
+  'ELECTRICAL',
+  'MECHANICAL',
+  'HYDRAULIC',
+  'PNEUMATIC',
+  'PROCESS',
+  'VALVE',
+  'DRAINING',
+  'DEPRESSURIZATION',
+  'FLUSHING',
+  'LOTO',
+] as const
+
+/** Who acts in each stage of a permit's approval. */
+export const STAGE_ROLE = {
+  AREA_REVIEW: 'AREA_OWNER',
+  CSO_REVIEW: 'CSO',
+  SAFETY_APPROVAL: 'SAFETY_OFFICER',
+  CLOSURE_SAFETY: 'SAFETY_OFFICER',
+} as const
+export type PermitStage = keyof typeof STAGE_ROLE
+export type PermitRole = (typeof STAGE_ROLE)[PermitStage] | 'PERMIT_HOLDER'
+
+export type SignoffRole = 'EXECUTOR' | 'WORK_SUPERVISOR' | 'CONTRACTOR_SAFETY' | 'HSE_SUPERVISOR'
+
+export type PermitAction =
+  | 'SUBMIT'
+  | 'REVISE'
+  | 'AREA_SIGN'
+  | 'CSO_SIGN'
+  | 'APPROVE'
+  | 'CLOSE'
+  | 'RETURN'
+  | 'REJECT'
+  | 'REASSIGN'
+  | 'PRESTART'
+  | 'START'
+  | 'SUSPEND'
+  | 'MATERIAL_CHANGE'
+  | 'REQUEST_HANDOVER'
+  | 'ACCEPT_HANDOVER'
+  | 'RENEW'
+  | 'RESUME'
+  | 'HAND_BACK'
+  | 'CANCEL'
+
+/** Something that stands in a permit's way. Its text names what the other fields hold. */
+export interface PermitBlocker {
+  code: string
+  name?: string
+  status?: string
+  count?: number
+  kind?: string
+  contractor?: string
+  names?: string[]
+  /** The same in Arabic, where they are texts of the system's own. */
+  namesAr?: string[]
+  roles?: SignoffRole[]
+  requirementEn?: string
+  requirementAr?: string
+}
+
+export interface PermitCheck {
+  id: string
+  section: CheckSection | null
+  textEn: string
+  textAr: string | null
+  answer: 'YES' | 'NO' | 'DONE' | 'NA' | null
+  note: string | null
+  /** What a yes has to be linked to: a type of permit, an isolation plan or a change request. */
+  requiresLink: PermitType | 'ISOLATION_PLAN' | 'MOC' | null
+  linkedId: string | null
+  linkedLabel: string | null
+}
+
+export interface PermitGasTest {
+  id: string
+  testedAt: string
+  testedByName: string
+  oxygenPercent: number | null
+  lelPercent: number | null
+  h2sPpm: number | null
+  coPpm: number | null
+  result: 'PASS' | 'FAIL' | 'RECORDED'
+  limits: Partial<Record<'oxygenMin' | 'oxygenMax' | 'lel', { value: number; source?: string }>>
+}
+
+export interface PermitWorker {
+  id: string
+  fullName: string
+  /** Null where the type of work asks for no certificate. */
+  competent: boolean | null
+  acknowledgedAt?: string | null
+  acknowledgementRecordedBy?: string | null
+  acknowledgementSignature?: string | null
+}
+
+export interface RiskAcceptance {
+  id: string
+  status: 'PROPOSED' | 'APPROVED' | 'REJECTED' | 'WITHDRAWN' | 'EXPIRED'
+  blockerCodes: string[]
+  reason: string
+  riskImpact: string
+  compensatingControls: string
+  scope: string | null
+  effectiveFrom: string
+  expiresAt: string
+  reviewDate: string | null
+  requestedBy: string
+  requestedByName: string
+  createdAt: string
+  decidedByName: string | null
+  decidedAt: string | null
+  decisionNote: string | null
+}
+
+/** What the list knows of every permit, finished ones too. */
+export interface PermitLine {
+  id: string
+  permitNumber: string
+  permitType: PermitType
+  status: PermitStatus
+  revision: number
+  description: string
+  area: string | null
+  projectId: string | null
+  contractorId: string | null
+  performerCompany: string | null
+  validFrom: string
+  validTo: string
+  createdAt: string
+  requestedBy: string
+  currentStage: PermitStage | null
+  currentAssignee: string | null
+  currentAssigneeName: string | null
+  effectiveStart: string | null
+  maxActiveUntil: string | null
+  handedBackAt: string | null
+  closedAt: string | null
+  closureReason: string | null
+  renewedTo: { permitNumber: string } | null
+}
+
+/** All that a permit's card shows. */
+export interface Permit extends PermitLine {
+  isWhole: true
+  performerName: string | null
+  methodStatementId: string | null
+  riskAssessmentId: string | null
+  parentPermitId: string | null
+  details: PermitDetails
+  ackRequired: boolean
+  issuedBy: string | null
+  issuedAt: string | null
+  acceptedBy: string | null
+  acceptedAt: string | null
+  approvedBy: string | null
+  approvedAt: string | null
+  approvedHash: string | null
+  closedBy: string | null
+  closureNote: string | null
+  suspendedReason: string | null
+  rejectedReason: string | null
+  csoStep: boolean
+  holder: string | null
+  graceEndsAt: string | null
+  handoverRole: PermitRole | null
+  renewedFromNumber: string | null
+  handback: {
+    workStatus: 'COMPLETED' | 'STOPPED'
+    equipmentState: string
+    isolationHandling: string | null
+    proposedReason: string
+  } | null
+  health: 'HEALTHY' | 'ATTENTION_REQUIRED' | 'REVALIDATION_REQUIRED' | 'SUSPENDED_BLOCKED'
+  policy: { maxActiveHours: number; requiresIsolation: boolean; closesDaily: boolean }
+  simops: {
+    result: 'ALLOW' | 'WARNING' | 'BLOCK'
+    count: number
+    acceptedAt?: string
+    acceptedByName?: string
+    acceptanceNote?: string
+  } | null
+  blockers: PermitBlocker[]
+  overlaps: Pick<
+    PermitLine,
+    'id' | 'permitNumber' | 'permitType' | 'status' | 'area' | 'validFrom' | 'validTo'
+  >[]
+  route: {
+    revision: number
+    stage: PermitStage
+    assigneeName: string
+    decision: string | null
+    decidedAt: string | null
+    note: string | null
+  }[]
+  responsibilities: {
+    role: PermitRole
+    userId: string
+    name: string
+    windowEnd: string | null
+    nomineeName: string | null
+  }[]
+  signoffs: { role: SignoffRole; stage: 'APPROVAL' | 'CLOSURE'; signerName: string; signedAt: string }[]
+  handovers: {
+    acceptedAt: string
+    outgoing: string | null
+    incoming: string
+    workState: string
+    hazards: string | null
+  }[]
+  transitions: { at: string; to: PermitStatus; actorName: string | null; reason: string | null }[]
+  workers: PermitWorker[]
+  assets: { id: string; name: string; status: string }[]
+  checks: PermitCheck[]
+  gasTests: PermitGasTest[]
+  isolations: { id: string; title: string; status: IsolationPlanState }[]
+  links: {
+    parent: { permitNumber: string; status: PermitStatus } | null
+    children: { permitNumber: string; permitType: PermitType; status: PermitStatus }[]
+  }
+  criticalControls: {
+    id: string
+    code: string
+    titleAr: string
+    titleEn: string
+    scope: 'PERMIT' | 'SITE'
+    state: ControlState
+  }[]
+  riskAcceptances: RiskAcceptance[]
+}
+
+/** What stands in a permit's way. A signature that somebody is being asked for does not. */
+export const realBlockers = ({ blockers, currentStage, status }: Permit) =>
+  blockers.filter(({ code }) => code !== 'SIGNOFF_MISSING' || (currentStage === null && status !== 'DRAFT'))
+
+/** What a type's paper form asks besides its questions, as it was typed. */
+export type PermitDetails = Partial<Record<string, string>>
+
+export const ISOLATION_PLAN_STATES = ['PLANNED', 'APPLIED', 'VERIFIED', 'LOST', 'RELEASED'] as const
+export type IsolationPlanState = (typeof ISOLATION_PLAN_STATES)[number]
+
+export interface IsolationPoint {
+  tag: string
+  isolationType: (typeof ISOLATION_TYPES)[number]
+  method: string
+  location: string
+  lockRef: string
+}
+
+export interface IsolationPlan {
+  id: string
+  title: string
+  area: string | null
+  status: IsolationPlanState
+  points: IsolationPoint[]
+  permits: { id: string; permitNumber: string; status: PermitStatus }[]
+  verifiedAt: string | null
+  verifiedByName: string | null
+  verificationNote: string | null
+  lostReason: string | null
+}
+
+/** Who may take a role on a permit. */
+export interface PermitCandidate {
+  userId: string
+  name: string
+  personNumber: string
+  jobFunctionEn: string | null
+  jobFunctionAr: string | null
+  contractorName: string | null
+}

@@ -1,0 +1,45 @@
+import { useTranslation } from 'react-i18next'
+import { textIn } from '@/core/translations'
+import { useLoaded } from '@/core/useLoaded'
+import { Notice } from '@/ui/Notice'
+import { SelectField } from '@/ui/SelectField'
+import type { PermitRole } from '../permitRecords'
+import { permitRepository } from '../permitRepository'
+
+interface CandidatePickerProps {
+  permitId: string
+  role: PermitRole
+  value: string
+  onChange: (userId: string) => void
+  label: string
+}
+
+/** Whoever may take a role on a permit. */
+export function CandidatePicker({ permitId, role, value, onChange, label }: CandidatePickerProps) {
+  const { t, i18n } = useTranslation('permits')
+  const candidates = useLoaded(() => permitRepository.candidates(permitId, role), [permitId, role])
+  if (candidates.failure) return <Notice tone="danger">{candidates.failure}</Notice>
+  if (candidates.value?.length === 0) return <Notice tone="danger">{t(`route.noCandidates.${role}`)}</Notice>
+  return (
+    <SelectField
+      name={`next-${role}-${permitId}`}
+      label={label}
+      value={value}
+      options={[
+        { value: '', label: t(candidates.value ? 'route.choose' : 'route.loading') },
+        ...(candidates.value ?? []).map((person) => ({
+          value: person.userId,
+          label: [
+            person.name,
+            person.personNumber,
+            textIn(i18n.language, person.jobFunctionEn, person.jobFunctionAr),
+            person.contractorName,
+          ]
+            .filter(Boolean)
+            .join(' · '),
+        })),
+      ]}
+      onChange={({ target }) => onChange(target.value)}
+    />
+  )
+}

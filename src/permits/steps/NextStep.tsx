@@ -1,0 +1,77 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Card } from '@/ui/Card'
+import { Notice } from '@/ui/Notice'
+import type { PermitPart } from '../card/PermitCard'
+import type { PermitAction } from '../permitRecords'
+import { permitRepository } from '../permitRepository'
+import { type PermitForm, offeredSteps } from './permitSteps'
+import { StepForm } from './StepForm'
+
+/** Buttons whose words say more than the action alone: who comes next, or what signing means. */
+const ROUTE_WORDS = ['SUBMIT', 'REVISE', 'AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REASSIGN'] as const
+type RouteWord = (typeof ROUTE_WORDS)[number]
+const isRouteWord = (action: string): action is RouteWord => ROUTE_WORDS.includes(action as RouteWord)
+
+interface NextStepProps extends PermitPart {
+  onFillIn: () => void
+}
+
+/** Whose turn it is, and what the reader can do with the permit now. */
+export function NextStep({ permit, page, onFillIn }: NextStepProps) {
+  const { t } = useTranslation('permits')
+  const [form, setForm] = useState<PermitForm | null>(null)
+  const { id, currentStage, currentAssignee, currentAssigneeName, status, requestedBy } = permit
+  const isMyStep = currentStage !== null && currentAssignee === page.me?.id
+  const offers = page.canWrite ? offeredSteps(permit, page) : []
+  const isMyDraft = status === 'DRAFT' && requestedBy === page.me?.id
+
+  const words = (action: PermitAction | 'SCOPE') =>
+    isRouteWord(action) ? t(`route.act.${action}`) : t(`act.${action}`)
+  const handlePress = (action: PermitAction, opens?: PermitForm) =>
+    opens ? setForm(opens) : page.act(`${action}-${id}`, () => permitRepository.transition(id, action))
+
+  return (
+    <>
+      {currentStage && (
+        <Notice
+          tone={isMyStep ? 'warning' : 'info'}
+          title={[t(`route.stage.${currentStage}`), isMyStep && t('route.yourStep')]
+            .filter(Boolean)
+            .join(' · ')}
+        >
+          {t('route.waitingFor', { name: currentAssigneeName ?? '—' })}
+        </Notice>
+      )}
+      {status === 'HANDOVER_REQUIRED' && (
+        <Notice tone="danger" title={t('life.graceEnds', { date: page.when(permit.graceEndsAt) })}>
+          {permit.handoverRole && t(`route.role.${permit.handoverRole}`)}
+        </Notice>
+      )}
+      {form ? (
+        <Card>
+          <StepForm key={form} form={form} permit={permit} page={page} onClose={() => setForm(null)} />
+        </Card>
+      ) : (
+        <ButtonRow areApart>
+          {isMyDraft && <Button onClick={onFillIn}>{t('wizard.open')}</Button>}
+          {offers
+            // A draft is sent from the last step of its form, which says what is still missing.
+            .filter(({ action }) => action !== 'SUBMIT')
+            .map(({ action, form: opens, variant }) => (
+              <Button
+                key={action}
+                variant={variant}
+                loading={page.busy === `${action}-${id}`}
+                onClick={() => handlePress(action as PermitAction, opens)}
+              >
+                {words(action)}
+              </Button>
+            ))}
+        </ButtonRow>
+      )}
+    </>
+  )
+}

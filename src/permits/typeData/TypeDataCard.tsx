@@ -1,0 +1,73 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Facts } from '@/ui/Facts'
+import { Fold } from '@/ui/Fold'
+import type { PermitPart } from '../card/PermitCard'
+import type { PermitDetails } from '../permitRecords'
+import { permitRepository } from '../permitRepository'
+import { TypeDataFields } from './TypeDataFields'
+import { permitFieldsFor } from './typeFields'
+
+const OPEN_TO_CHANGE = ['DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'SUSPENDED']
+
+/** What the type's paper form asks besides its questions. */
+export function TypeDataCard({ permit, page }: PermitPart) {
+  const { t } = useTranslation('permits')
+  const { id, permitType, details, status } = permit
+  const [edited, setEdited] = useState<PermitDetails | null>(null)
+  const fields = permitFieldsFor(permitType)
+  const filled = fields.filter(({ key }) => details[key])
+  const mayEdit = page.canWrite && OPEN_TO_CHANGE.includes(status)
+  if (filled.length === 0 && !mayEdit) return null
+  return (
+    <Fold title={t('details.formData')} summary={`${filled.length}/${fields.length}`}>
+      {edited ? (
+        <>
+          <TypeDataFields
+            type={permitType}
+            fields={fields}
+            value={edited}
+            onChange={setEdited}
+            prefix={`dt-${id}`}
+          />
+          <ButtonRow>
+            <Button
+              loading={page.busy === `details-${id}`}
+              onClick={() =>
+                page.act(
+                  `details-${id}`,
+                  () => permitRepository.setDetails(id, edited),
+                  () => setEdited(null),
+                )
+              }
+            >
+              {t('form.confirm')}
+            </Button>
+            <Button variant="ghost" onClick={() => setEdited(null)}>
+              {t('iso.cancel')}
+            </Button>
+          </ButtonRow>
+        </>
+      ) : (
+        <>
+          <Facts
+            facts={filled.map(({ key, kind }) => [
+              codeText('permits', 'details', key),
+              kind === 'select' ? codeText('permits', 'details.options', details[key]!) : details[key],
+            ])}
+          />
+          {mayEdit && (
+            <ButtonRow>
+              <Button size="sm" variant="ghost" onClick={() => setEdited(details)}>
+                {t('details.edit')}
+              </Button>
+            </ButtonRow>
+          )}
+        </>
+      )}
+    </Fold>
+  )
+}

@@ -1,0 +1,83 @@
+import { useCallback, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { formatMoment } from '@/core/formatMoment'
+import { canWritePermits, isOwnerOrAdmin } from '@/core/roles'
+import { ok, type ServiceResult } from '@/core/serviceResult'
+import { useAction } from '@/core/useAction'
+import { useFocusedRecord } from '@/core/useFocusedRecord'
+import { useLoaded } from '@/core/useLoaded'
+import { safetyRecordsService } from '@/registers/safetyRecordsService'
+import { BLOCKER_TEXTS, describeRefusal } from './describeBlocker'
+import type { Permit, PermitLine } from './permitRecords'
+import { permitRepository } from './permitRepository'
+
+const isWhole = (permit: Permit | PermitLine): permit is Permit => 'checks' in permit
+
+/** What the parts of the permits' page share: the permits, who is reading, and one action at a time. */
+export function usePermitPage() {
+  const { t, i18n } = useTranslation(['common', ...BLOCKER_TEXTS])
+  const { profile } = useAuth()
+  const focusedId = useFocusedRecord()
+  const [openId, setOpenId] = useState(focusedId)
+  const { run, busy, error, setError } = useAction()
+  const permits = useLoaded(() => permitRepository.list())
+  // A finished permit comes with its line alone. Its card reads the rest when it opens.
+  const opened = useLoaded(async () => (openId ? permitRepository.read(openId) : ok(undefined)), [openId])
+  const plans = useLoaded(() => permitRepository.listIsolationPlans())
+  const names = useLoaded(async () => ok(await safetyRecordsService.memberNames()))
+
+  const reloadPermits = permits.reload
+  const reloadOpened = opened.reload
+  const reloadPlans = plans.reload
+  const reload = useCallback(
+    () => Promise.all([reloadPermits(), reloadOpened(), reloadPlans()]),
+    [reloadPermits, reloadOpened, reloadPlans],
+  )
+
+  /** Runs an action of any card; what it changed is loaded again before it counts as done. */
+  const act = <T>(
+    key: string,
+    operation: () => Promise<ServiceResult<T>>,
+    done?: (data: T) => unknown,
+  ): Promise<boolean> =>
+    run(key, operation, {
+      failed: t('permits:saveError'),
+      done: async (data) => {
+        await done?.(data)
+        await reload()
+      },
+    })
+
+  /** Runs what changes nothing, such as printing. */
+  const show = <T>(key: string, operation: () => Promise<ServiceResult<T>>) =>
+    run(key, operation, { failed: t('permits:loadError') })
+
+  const detailsOf = (permit: Permit | PermitLine): Permit | undefined =>
+    isWhole(permit) ? permit : opened.value?.id === permit.id ? opened.value : undefined
+
+  return {
+    permits: permits.value ?? [],
+    hasAnswered: permits.hasAnswered,
+    isMissing: permits.failure !== '' && permits.value === null,
+    failure: permits.failure,
+    plans: plans.value ?? [],
+    openId,
+    setOpenId,
+    focusedId,
+    detailsOf,
+    act,
+    show,
+    busy,
+    error: describeRefusal(error),
+    setError,
+    reload,
+    me: profile,
+    canWrite: canWritePermits(profile?.roleKey),
+    canManage: isOwnerOrAdmin(profile),
+    nameOf: (id: string | null) => (id && names.value?.[id]) || '—',
+    when: (at: string | null | undefined) => formatMoment(at, i18n.language, 'short'),
+  }
+}
+
+export type PermitPage = ReturnType<typeof usePermitPage>

@@ -1,0 +1,36 @@
+import { assetService } from '@/assets/assetService'
+import { useLoaded } from '@/core/useLoaded'
+import { useOrgLists } from '@/organisation/useOrgLists'
+import { workforceRepository } from '@/workforce/workforceRepository'
+import { permitRepository } from '../permitRepository'
+import type { PermitType } from '../permitTypes'
+
+/** What a permit's first step lets choose from. */
+export function useWizardLists() {
+  const { projects, contractors } = useOrgLists({ contractors: true })
+  const workers = useLoaded(() => workforceRepository.listWorkers())
+  const assets = useLoaded(() => assetService.listAssets())
+  const coldPermits = useLoaded(() => permitRepository.coldPermits())
+  const policies = useLoaded(() => permitRepository.policies())
+  const needingCold = policies.value?.types.filter(({ requiresColdParent }) => requiresColdParent !== false)
+
+  return {
+    projects,
+    contractors,
+    workers: (workers.value ?? [])
+      .filter(({ status }) => status === 'ACTIVE')
+      .map(({ id, fullName, workerCode }) => ({
+        id,
+        name: [fullName, workerCode].filter(Boolean).join(' '),
+      })),
+    assets: (assets.value ?? [])
+      .filter(({ lifecycleStatus }) => lifecycleStatus !== 'RETIRED')
+      .map(({ id, name, assetCode }) => ({ id, name: [name, assetCode].filter(Boolean).join(' ') })),
+    coldPermits: coldPermits.value ?? [],
+    /** Whether this type of work goes on under a permit for cold work. */
+    needsColdPermit: (type: PermitType) =>
+      type !== 'GENERAL' && (needingCold?.some(({ permitType }) => permitType === type) ?? true),
+  }
+}
+
+export type WizardLists = ReturnType<typeof useWizardLists>
