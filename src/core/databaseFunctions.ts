@@ -157,6 +157,7 @@ export interface DatabaseFunctions {
   set_norva_site_safety_user_role: { p_user_id: string | null; p_role_key: string | null }
   set_norva_site_safety_user_status: { p_user_id: string | null; p_status: string | null; p_reason: string | null }
   share_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null; p_permission: string | null }
+  sign_norva_site_safety_permit: { p_permit_id: string | null; p_role: string | null; p_signer_name: string | null; p_signature_path: string | null; p_use_my_signature: boolean | null; p_cso_id: string | null }
   start_norva_site_safety_reference_extraction: { p_source_file_id: string | null }
   submit_norva_site_safety_for_final_approval: { p_record_type: string | null; p_record_id: string | null; p_approver_id: string | null; p_note: string | null }
   submit_norva_site_safety_portal_item: { p_kind: string | null; p_payload: object | null; p_file_path: string | null }

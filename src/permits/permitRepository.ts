@@ -202,6 +202,14 @@ class PermitRepository {
     )
   }
 
+  answerCheck(checkId: string, answer: CheckAnswer['answer']) {
+    return backend.call(
+      'answer_norva_site_safety_permit_check',
+      { p_check_id: checkId, p_answer: answer },
+      { gives: nothing },
+    )
+  }
+
   setDetails(permitId: string, details: PermitDetails) {
     return backend.call(
       'set_norva_site_safety_permit_details',
@@ -276,6 +284,29 @@ class PermitRepository {
         p_action: action,
         p_payload: payload,
         p_idempotency_key: idempotencyKey,
+      },
+      { gives: nothing },
+    )
+  }
+
+  /** Signs beside the steps, which the backend refuses: each person signs in their own. */
+  sign(
+    permitId: string,
+    role: SignoffRole,
+    signerName: string,
+    signaturePath: string | null,
+    useMySignature = false,
+    csoId: string | null = null,
+  ) {
+    return backend.call(
+      'sign_norva_site_safety_permit',
+      {
+        p_permit_id: permitId,
+        p_role: role,
+        p_signer_name: signerName,
+        p_signature_path: signaturePath,
+        p_use_my_signature: useMySignature,
+        p_cso_id: csoId,
       },
       { gives: nothing },
     )

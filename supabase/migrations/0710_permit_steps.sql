@@ -659,4 +659,16 @@ begin
   return json_build_object('success', true);
 end
 $$;
-grant execute on function transition_norva_site_safety_permit to authenticated;
+
+-- Nobody signs beside the steps.
+create function sign_norva_site_safety_permit(
+  p_permit_id uuid, p_role text, p_signer_name text, p_signature_path text, p_use_my_signature boolean, p_cso_id uuid
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.permit_writer();
+  raise exception 'SIGNATURES ARE PLACED BY EACH PERSON IN THEIR OWN STEP OF THE PERMIT';
+end
+$$;
+
+grant execute on function transition_norva_site_safety_permit, sign_norva_site_safety_permit to authenticated;

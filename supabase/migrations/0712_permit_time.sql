@@ -136,10 +136,20 @@ create view private.lone_workers with (security_invoker = true) as
 
 create function private.timed_work_of_permits() returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit uuid;
 begin
-  perform private.let_time_act(permit.id)
-  from safety_permits permit
-  where (private.is_live(status) or status = 'EXPIRED' and handed_back_at is null) and (private.next_turn(permit)).at <= now();
+  for v_permit in
+    select id from safety_permits permit
+    where (private.is_live(status) or status = 'EXPIRED' and handed_back_at is null) and (private.next_turn(permit)).at <= now()
+  loop
+    -- Whatever is wrong with one, the others end in time.
+    begin
+      perform private.let_time_act(v_permit);
+    exception when others then
+      raise warning 'permit % failed: %', v_permit, sqlerrm;
+    end;
+  end loop;
 
   -- What was accepted for a while is so no longer.
   perform private.stop_blocked(organization_id, array_agg(permit_id), '^(SIMOPS_BLOCK|CONTRACTOR|WORKER_CONTRACTOR)')

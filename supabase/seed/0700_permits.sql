@@ -66,9 +66,15 @@ begin
   update safety_permit_transitions step set at = now() - p_ago - p_every * later
   from (select id, count(*) over (order by id desc) - 1 as later from safety_permit_transitions where permit_id = p_permit) known
   where step.id = known.id;
-  update safety_permit_signoffs signoff set signed_at = now() - p_ago - p_every * later
-  from (select id, count(*) over (order by id desc) - 1 as later from safety_permit_signoffs where permit_id = p_permit) known
-  where signoff.id = known.id;
+  update safety_permit_signoffs signoff set signed_at = step.at
+  from (
+    select id, row_number() over (order by id) as place from safety_permit_signoffs where permit_id = p_permit
+  ) signed
+  join (
+    select at, row_number() over (order by id) as place from safety_permit_transitions
+    where permit_id = p_permit and to_status in ('SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'ACTIVE', 'HANDED_BACK', 'CLOSED')
+  ) step using (place)
+  where signoff.id = signed.id;
   update safety_permit_route step set decided_at = (
     select signed_at from safety_permit_signoffs where permit_id = p_permit and signer_id = assignee_id order by id limit 1
   ) where permit_id = p_permit and decision is not null;
