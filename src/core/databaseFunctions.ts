@@ -97,6 +97,7 @@ export interface DatabaseFunctions {
   map_norva_site_safety_time_site: { p_time_site_name: string | null; p_project_id: string | null; p_site_id: string | null }
   mark_notification_read: { p_notification_id: string | null }
   norva_site_safety_asset_status: { p_equipment_id: string | null }
+  norva_site_safety_can_edit_record: { p_type: string | null; p_id: string | null }
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
   reassign_norva_site_safety_final_approvals: { p_from_user: string | null; p_to_user: string | null }
   record_norva_site_safety_asset_document: { p_equipment_id: string | null; p_file_path: string | null; p_document_kind: string | null; p_title: string | null; p_related_inspection_id?: string | null }

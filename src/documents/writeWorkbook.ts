@@ -1,4 +1,5 @@
 import type { CellStyle, CellValue, WriteSheet } from 'hucre/xlsx'
+import { withoutUnseen } from './withoutUnseen'
 
 /** A value alone, or with how it looks. */
 export type WorkbookCell = CellValue | { value: CellValue; style: CellStyle }
@@ -18,12 +19,8 @@ export const XLSX_TYPE = 'application/vnd.openxmlformats-officedocument.spreadsh
 /** What a spreadsheet program takes as a cell's text; it calls a file with more damaged. */
 const LONGEST_TEXT = 32_767
 
-/** Pasted text can bring signs that XML cannot hold. */
-// oxlint-disable-next-line no-control-regex -- these are what is looked for
-const UNSEEN = /[\u0000-\u0008\u000b\u000c\u000e-\u001f\ufffe\uffff]/g
-
 const cut = (text: string) => {
-  const whole = text.replace(UNSEEN, '')
+  const whole = withoutUnseen(text)
   // Half of a sign that takes two units would damage the file too.
   return whole.length > LONGEST_TEXT ? whole.slice(0, LONGEST_TEXT).replace(/[\ud800-\udbff]$/, '') : whole
 }

@@ -213,6 +213,16 @@ begin
 end
 $$;
 
+-- Whether the caller may change a record, whatever its status: pages offer it by that.
+create function norva_site_safety_can_edit_record(p_type text, p_id uuid) returns boolean
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  perform private.member();
+  return coalesce(private.record_access(p_type, p_id) <> 'VIEW', false);
+end
+$$;
+grant execute on function norva_site_safety_can_edit_record to authenticated;
+
 -- The kind of a private record, which alone is shared, and deleted by those who may edit it.
 create function private.private_kind(p_type text) returns private.record_kinds
 language plpgsql stable security definer set search_path = public, pg_temp as $$

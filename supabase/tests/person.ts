@@ -5,7 +5,7 @@ import { type Arguments, callFunction, idsIn, tryCall } from './calling.ts'
 const isRefusal = (error: unknown): error is Error =>
   error instanceof Error && 'code' in error && ['P0001', '42501'].includes(String(error.code))
 
-const SAYS_NOTHING = ['null', '[]', '{}', '{"success":true}']
+const SAYS_NOTHING = ['null', 'false', '[]', '{}', '{"success":true}']
 
 /** Somebody who asks the backend, with no other rights than their session gives. */
 export class Person {

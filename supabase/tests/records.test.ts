@@ -97,8 +97,12 @@ test('access is never more than what was given, and ends with the role that allo
   const record = { p_record_type: 'TASK', p_record_id: await write('TASK', 'employee') }
   const share = async (from: Position, to: 'admin' | 'supervisor' | 'viewer', permission: string) =>
     as(from).refusal(SHARE, { ...record, p_user_id: await idOf(to), p_permission: permission })
+  const mayEdit = () =>
+    as('supervisor').call('norva_site_safety_can_edit_record', { p_type: 'TASK', p_id: record.p_record_id })
 
+  expect(await mayEdit()).toBe(false)
   await share('employee', 'supervisor', 'VIEW')
+  expect(await mayEdit()).toBe(false)
   expect(await share('supervisor', 'viewer', 'VIEW')).toBe(
     'ONLY SOMEONE WHO CAN EDIT THIS RECORD CAN SHARE IT',
   )
@@ -106,6 +110,7 @@ test('access is never more than what was given, and ends with the role that allo
     'ONLY SOMEONE WHO CAN EDIT THIS RECORD CAN CHANGE ITS SHARING',
   )
   await share('employee', 'supervisor', 'EDIT')
+  expect(await mayEdit()).toBe(true)
   expect(await share('supervisor', 'supervisor', 'APPROVE')).toBe('YOU ALREADY HAVE ACCESS')
   expect(await share('supervisor', 'admin', 'APPROVE')).toBe('NOT ALLOWED')
   expect(await share('supervisor', 'admin', 'EDIT')).toMatch('NOT REFUSED')
@@ -113,6 +118,7 @@ test('access is never more than what was given, and ends with the role that allo
   await database.postgres.exec(
     `update users set role_id = (select id from roles where role_key = 'viewer') where email like 'supervisor@%'`,
   )
+  expect(await mayEdit()).toBe(false)
   expect(await share('supervisor', 'viewer', 'VIEW')).toBe(
     'ONLY SOMEONE WHO CAN EDIT THIS RECORD CAN SHARE IT',
   )
