@@ -1,0 +1,200 @@
+import { expect } from 'vitest'
+import { permitRepository } from '@/permits/permitRepository'
+import { test } from './permitWork.ts'
+
+const SIGNED = { useMySignature: true }
+const SET_POLICY = 'set_norva_site_safety_permit_policy'
+const policy = (permitType: string, fields: object) => ({ p_permit_type: permitType, p_fields: fields })
+
+test('an organisation may hold a type to less time than the rules do, never to more', async ({
+  as,
+  work,
+}) => {
+  const OUT_OF_RANGE = 'A VALUE IS OUT OF RANGE (MAXIMUM 12 HOURS, RENEWAL UP TO 168 HOURS)'
+  for (const [fields, refusal] of [
+    [{ maxActiveHours: '12.5' }, OUT_OF_RANGE],
+    [{ renewalHorizonHours: '169' }, OUT_OF_RANGE],
+    [{ reminderMinutes: '7.5' }, OUT_OF_RANGE],
+    [{ maxActiveHours: '' }, 'INVALID NUMBER FOR maxActiveHours'],
+  ] as const) {
+    expect(await as('admin').refusal(SET_POLICY, policy('GENERAL', fields))).toBe(refusal)
+  }
+  await as('admin').call(SET_POLICY, policy('GENERAL', { maxActiveHours: '6', renewalHorizonHours: '0' }))
+  const id = await work.begin()
+  expect(new Date((await work.read(id)).maxActiveUntil!)).toEqual(new Date(work.inHours(6)))
+  expect(await work.refusal('employee', id, 'RENEW', SIGNED)).toBe(
+    'THIS PERMIT TYPE CANNOT BE RENEWED; A NEW PERMIT IS REQUIRED',
+  )
+})
+
+test('the contractor’s safety officer signs where the owner asks for it, and only while designated', async ({
+  as,
+  database: { postgres },
+  idOf,
+  work,
+}) => {
+  const { rows } = await postgres.query<{ id: string }>(
+    `select id from contractors where name = 'Delta Scaffolding'`,
+  )
+  const contractorId = rows[0]!.id
+  const officer = await idOf('supervisor')
+  await as('owner').call('set_norva_site_safety_cso_policy', { p_policy: 'ALL_CONTRACTOR_PERMITS' })
+  const id = await work.write('GENERAL', { contractorId })
+  await work.submit(id)
+  expect(await work.refusal('workSupervisor', id, 'AREA_SIGN', { nextUserId: officer, ...SIGNED })).toBe(
+    'THIS PERSON CANNOT TAKE THIS STEP: NOT_AN_AUTHORIZED_CSO',
+  )
+  const { id: designation } = await as('admin').call<{ id: string }>('save_norva_site_safety_cso', {
+    p_id: null,
+    p_fields: {
+      contractorId,
+      fullName: 'Officer',
+      userId: officer,
+      permitTypes: [],
+      validFrom: '2020-01-01',
+    },
+  })
+  await work.act('workSupervisor', id, 'AREA_SIGN', { nextUserId: officer, ...SIGNED })
+  await work.act('supervisor', id, 'CSO_SIGN', { nextUserId: work.officer, ...SIGNED })
+  const designate = (status: string) =>
+    as('admin').call('save_norva_site_safety_cso', { p_id: designation, p_fields: { status } })
+  await designate('SUSPENDED')
+  expect(await work.refusal('admin', id, 'APPROVE', SIGNED)).toBe(
+    'THE PERMIT CANNOT BE APPROVED: [{"code": "CSO_NOT_AUTHORIZED"}]',
+  )
+  await designate('ACTIVE')
+  await work.act('admin', id, 'APPROVE', SIGNED)
+  expect((await work.read(id)).signoffs.map(({ role }) => role)).toEqual([
+    'EXECUTOR',
+    'WORK_SUPERVISOR',
+    'CONTRACTOR_SAFETY',
+    'HSE_SUPERVISOR',
+  ])
+})
+
+/** Every organisation may change what all begin with, each for itself. */
+const save = (id: string | null, fields: object) => permitRepository.saveTemplateItem(id, fields)
+
+interface Item {
+  id: string
+  permitType: string
+  section: string
+  textEn: string
+  textEnShown: string
+  active: boolean
+}
+
+test('new permits ask what the company’s own form asks, and its versions tell what has changed', async ({
+  as,
+  signIn,
+  work,
+}) => {
+  await signIn('admin')
+  const admin = as('admin')
+  const items = async () =>
+    (await admin.call<Item[]>('list_norva_site_safety_permit_templates')).filter(
+      ({ permitType }) => permitType === 'GENERAL',
+    )
+  const compare = (from: number, to: number) =>
+    admin.call('compare_norva_site_safety_template_versions', {
+      p_permit_type: 'GENERAL',
+      p_from: from,
+      p_to: to,
+    })
+  await admin.call('save_norva_site_safety_template_version', {
+    p_permit_type: 'GENERAL',
+    p_note: 'As it came',
+  })
+
+  const [first, second] = await items()
+  const textAr = 'نص'
+  await save(first!.id, { textEn: 'Has everybody slept?', textAr })
+  await save(second!.id, { textEn: second!.textEn, textAr, active: false })
+  await save(null, {
+    permitType: 'GENERAL',
+    section: 'PRECAUTION',
+    textEn: 'Tied from {fallProtectionTriggerM} m',
+    textAr,
+  })
+  expect((await items())[0]).toMatchObject({ textEn: 'Has everybody slept?' })
+
+  const texts = (await work.read(await work.write('GENERAL'))).checks.map(({ textEn }) => textEn)
+  expect(texts[0]).toBe('Has everybody slept?')
+  expect(texts).not.toContain(second!.textEn)
+  expect(texts).toContainEqual(expect.stringMatching(/^Tied from [\d.]+ m$/))
+  const { permitId } = await as('neighbour').call<{ permitId: string }>('create_norva_site_safety_permit', {
+    p_fields: {
+      permitType: 'GENERAL',
+      description: 'Ours',
+      validFrom: work.inHours(0),
+      validTo: work.inHours(2),
+    },
+  })
+  expect((await work.read(permitId, as('neighbour'))).checks.map(({ textEn }) => textEn)).toContain(
+    second!.textEn,
+  )
+
+  await admin.call(SET_POLICY, policy('GENERAL', { maxActiveHours: '8' }))
+  expect(await compare(1, 1)).toEqual({ added: [], removed: [], changed: [], policyChanges: [] })
+  expect(await compare(1, 0)).toEqual({
+    added: [{ section: 'PRECAUTION', textEn: 'Tied from {fallProtectionTriggerM} m', textAr }],
+    removed: [expect.objectContaining({ textEn: second!.textEn })],
+    changed: [
+      {
+        before: expect.objectContaining({ textEn: first!.textEn }),
+        after: { section: first!.section, textEn: 'Has everybody slept?', textAr },
+      },
+    ],
+    policyChanges: [{ rule: 'max_active_hours', before: 12, after: 8 }],
+  })
+})
+
+test('patrols are sent out once for each time, with what they will find', async ({
+  as,
+  database,
+  work,
+  setClock,
+}) => {
+  await as('admin').call('set_norva_site_safety_patrol_settings', {
+    p_enabled: true,
+    p_times: ['10:00', '14:30'],
+    p_roles: ['supervisor'],
+  })
+  await work.begin()
+  await work.begin()
+  const told = []
+  // Cairo is two hours ahead in winter, and three in summer.
+  for (const hours of [0.1, 0.5, 1, 1.5, 0.1]) {
+    setClock(new Date(Date.now() + hours * work.HOUR).toISOString())
+    await database.postgres.query('select private.do_timed_work()')
+    const patrols = await as('supervisor').read<{ data: object }>(
+      `data from notifications where type = 'PATROL_REMINDER'`,
+    )
+    told.push(patrols.length)
+    if (patrols[0]) expect(patrols[0].data).toMatchObject({ daysRemaining: 2, areas: 2 })
+  }
+  expect(Math.max(...told)).toBe(1)
+})
+
+test('finished permits go from the library to the archive, and can be asked for again', async ({
+  as,
+  work,
+  setClock,
+}) => {
+  const LIBRARY = 'list_norva_site_safety_permit_library'
+  const id = await work.write('GENERAL')
+  await work.act('employee', id, 'CANCEL', { reason: 'Rain' })
+  const find = async (archived: boolean) =>
+    (
+      await as('employee').call<{ permits: { id: string }[] }>(LIBRARY, { p_archived: archived })
+    ).permits.some((permit) => permit.id === id)
+  const period = () => ({ p_permit_id: id, p_valid_from: work.inHours(0), p_valid_to: work.inHours(8) })
+  const REISSUE = 'reissue_norva_site_safety_permit'
+  const { permitId } = await as('employee').call<{ permitId: string }>(REISSUE, period())
+  expect(await work.read(permitId)).toMatchObject({ status: 'DRAFT', blockers: [{ code: 'CHECKS_OPEN' }] })
+  expect([await find(false), await find(true)]).toEqual([true, false])
+  await as('owner').call('set_norva_site_safety_permit_library_days', { p_days: 30 })
+  setClock(work.inHours(24 * 31))
+  expect([await find(false), await find(true)]).toEqual([false, true])
+  expect(await as('employee').refusal(REISSUE, period())).toBe('THIS PERMIT IS ARCHIVED; START A NEW ONE')
+})
