@@ -94,20 +94,18 @@ returns table (permit_id uuid, other safety_permits, verdict text)
 language sql stable security definer set search_path = public, pg_temp as $$
   with block as materialized (
     select * from private.simops_blocks(p_organization)
+  ), live as materialized (
+    select permit, id, project_id, parent_permit_id, renewed_from_id, lower(area) as place, tstzrange(valid_from, valid_to) as time
+    from safety_permits permit
+    where organization_id = p_organization and private.is_live(status) and status <> 'HANDED_BACK'
   ), met as materialized (
-    select permit, other from safety_permits permit
-    join safety_permits other on other.organization_id = permit.organization_id and private.is_live(other.status)
-      and other.project_id is not distinct from permit.project_id
-      and (
-        lower(other.area) = lower(permit.area)
-        or permit.project_id is not null and (other.area is null or permit.area is null)
-      )
-      and tstzrange(other.valid_from, other.valid_to) && tstzrange(permit.valid_from, permit.valid_to)
-    where permit.organization_id = p_organization and permit.id = any (p_permits) and private.is_live(permit.status)
-      and permit.status <> 'HANDED_BACK' and other.status not in ('DRAFT', 'HANDED_BACK')
-      and other.id <> permit.id and other.id is distinct from permit.parent_permit_id
-      and other.parent_permit_id is distinct from permit.id and other.renewed_from_id is distinct from permit.id
-      and permit.renewed_from_id is distinct from other.id
+    select live.permit, other.permit as other from live
+    join live other on other.time && live.time and other.id <> live.id
+      and other.project_id is not distinct from live.project_id
+      and (other.place = live.place or live.project_id is not null and (other.place is null or live.place is null))
+    where live.id = any (p_permits) and (other.permit).status <> 'DRAFT'
+      and other.id is distinct from live.parent_permit_id and other.parent_permit_id is distinct from live.id
+      and other.id is distinct from live.renewed_from_id and other.renewed_from_id is distinct from live.id
   )
   select (permit).id, other, case
     -- Work that goes on is disturbed by work that goes on; whoever only prepares looks at all that may start.
