@@ -79,10 +79,11 @@ begin
 end
 $$;
 
--- The status of a record that a permit names; none once it is deleted.
+-- The status of a record that a permit names; none once it is deleted, or was made for an earlier plan of the work.
 create function private.status_of(p_type text, p_id uuid) returns text
 language sql stable security definer set search_path = public, pg_temp as $$
-  select case when record ->> 'deleted_at' is null then record ->> 'status' end from private.find_record(p_type, p_id) record
+  select case when record ->> 'deleted_at' is null and record -> 'is_stale' is distinct from 'true' then record ->> 'status' end
+  from private.find_record(p_type, p_id) record
 $$;
 
 -- Permits whose work may meet that of the given ones: at the same time, in the same area of the same project. One that
