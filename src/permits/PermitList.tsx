@@ -43,12 +43,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
     <>
       <Toolbar
         lead={
-          <Choice
-            label={t('title')}
-            options={VIEWS.map((value) => ({ value, label: t(`filter.${value}`), tone: 'neutral' }))}
-            value={view}
-            onChange={setView}
-          />
+          <Note>{t('liveNow', { count: permits.filter(({ status }) => isWorking(status)).length })}</Note>
         }
       >
         {page.canWrite && (
@@ -58,7 +53,12 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
           </Button>
         )}
       </Toolbar>
-      <Note>{t('liveNow', { count: permits.filter(({ status }) => isWorking(status)).length })}</Note>
+      <Choice
+        label={t('title')}
+        options={VIEWS.map((value) => ({ value, label: t(`filter.${value}`), tone: 'neutral' }))}
+        value={view}
+        onChange={setView}
+      />
       {!hasAnswered && <LoadingState />}
       {isMissing && <NotLoaded onTryAgain={page.reload}>{t('loadError')}</NotLoaded>}
       {view === 'REGISTER' ? (

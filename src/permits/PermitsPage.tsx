@@ -1,7 +1,9 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { useFocusedRecord } from '@/core/useFocusedRecord'
+import { useTyped } from '@/core/useTyped'
 import { Card } from '@/ui/Card'
+import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
 import { IsolationPlans } from './isolation/IsolationPlans'
 import { PermitList } from './PermitList'
@@ -15,17 +17,26 @@ interface WizardTarget {
   /** None for a new permit. */
   permitId: string | null
   step: number
+  /** The permit that the address named then. Whoever follows a notice to another one sees that. */
+  besides: string | null
 }
 
 /** Permits to work: asked for, approved, followed and closed. */
 export function PermitsPage() {
+  const focusedId = useFocusedRecord()
+  return <Permits key={focusedId} />
+}
+
+function Permits() {
   const { t } = useTranslation('permits')
   const page = usePermitPage()
-  const [wizard, setWizard] = useState<WizardTarget | null>(null)
-  const draft = page.permits.find(({ id }) => id === wizard?.permitId)
+  const [form, setForm] = useTyped<WizardTarget>('permit form')
+  const draft = page.permits.find(({ id }) => id === form?.permitId)
+  const isGone = form?.permitId && page.busy === null && page.hasAnswered && !page.isMissing && !draft
+  const wizard = isGone || form?.besides !== page.focusedId ? null : form
 
   function fillIn(permitId: string | null, step = 0) {
-    setWizard({ permitId, step })
+    setForm(() => ({ permitId, step, besides: page.focusedId }))
     window.scrollTo({ top: 0 })
   }
 
@@ -34,17 +45,22 @@ export function PermitsPage() {
       <ErrorMessage>{page.error || page.failure}</ErrorMessage>
       {wizard ? (
         <Card>
-          <PermitWizard
-            key={wizard.permitId}
-            permit={draft && page.detailsOf(draft)}
-            page={page}
-            startStep={wizard.step}
-            onCreated={(permitId) => {
-              page.setOpenId(permitId)
-              fillIn(permitId, 1)
-            }}
-            onClose={() => setWizard(null)}
-          />
+          {wizard.permitId && !draft ? (
+            <LoadingState />
+          ) : (
+            <PermitWizard
+              key={wizard.permitId}
+              permit={draft && page.detailsOf(draft)}
+              page={page}
+              step={wizard.step}
+              onStep={(step) => fillIn(wizard.permitId, step)}
+              onCreated={(permitId) => {
+                page.setOpenId(permitId)
+                fillIn(permitId, 1)
+              }}
+              onClose={() => setForm(() => null)}
+            />
+          )}
         </Card>
       ) : (
         <>

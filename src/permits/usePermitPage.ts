@@ -4,6 +4,7 @@ import { useAuth } from '@/core/auth'
 import { formatMoment } from '@/core/formatMoment'
 import { canWritePermits, isOwnerOrAdmin } from '@/core/roles'
 import { ok, type ServiceResult } from '@/core/serviceResult'
+import { dateLocaleFor } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
@@ -23,7 +24,8 @@ export function usePermitPage() {
   const { run, busy, error, setError } = useAction()
   const permits = useLoaded(() => permitRepository.list())
   // A finished permit comes with its line alone. Its card reads the rest when it opens.
-  const opened = useLoaded(async () => (openId ? permitRepository.read(openId) : ok(undefined)), [openId])
+  const unread = permits.value?.find((permit) => permit.id === openId && !isWhole(permit))?.id
+  const opened = useLoaded(async () => (unread ? permitRepository.read(unread) : ok(undefined)), [unread])
   const plans = useLoaded(() => permitRepository.listIsolationPlans())
   const names = useLoaded(async () => ok(await safetyRecordsService.memberNames()))
 
@@ -36,18 +38,22 @@ export function usePermitPage() {
   )
 
   /** Runs an action of any card; what it changed is loaded again before it counts as done. */
-  const act = <T>(
+  async function act<T>(
     key: string,
     operation: () => Promise<ServiceResult<T>>,
     done?: (data: T) => unknown,
-  ): Promise<boolean> =>
-    run(key, operation, {
+  ): Promise<boolean> {
+    const isDone = await run(key, operation, {
       failed: t('permits:saveError'),
       done: async (data) => {
         await done?.(data)
         await reload()
       },
     })
+    // Mostly it was refused because somebody else has moved the permit: the card then says how it stands.
+    if (!isDone) void reload()
+    return isDone
+  }
 
   /** Runs what changes nothing, such as printing. */
   const show = <T>(key: string, operation: () => Promise<ServiceResult<T>>) =>
@@ -55,6 +61,8 @@ export function usePermitPage() {
 
   const detailsOf = (permit: Permit | PermitLine): Permit | undefined =>
     isWhole(permit) ? permit : opened.value?.id === permit.id ? opened.value : undefined
+
+  const when = (at: string | null | undefined) => formatMoment(at, i18n.language, 'short')
 
   return {
     permits: permits.value ?? [],
@@ -76,7 +84,15 @@ export function usePermitPage() {
     canWrite: canWritePermits(profile?.roleKey),
     canManage: isOwnerOrAdmin(profile),
     nameOf: (id: string | null) => (id && names.value?.[id]) || '—',
-    when: (at: string | null | undefined) => formatMoment(at, i18n.language, 'short'),
+    when,
+    /** From when to when a permit is valid. The day is said once. */
+    period: ({ validFrom, validTo }: Pick<PermitLine, 'validFrom' | 'validTo'>) => ({
+      from: when(validFrom),
+      to:
+        new Date(validFrom).toDateString() === new Date(validTo).toDateString()
+          ? new Date(validTo).toLocaleTimeString(dateLocaleFor(i18n.language), { timeStyle: 'short' })
+          : when(validTo),
+    }),
   }
 }
 

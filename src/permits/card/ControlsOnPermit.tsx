@@ -32,7 +32,7 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
     <Fold
       title={t('permitCard.title')}
       summary={`${held}/${criticalControls.length}`}
-      startsOpen={mayVerify && held < criticalControls.length && status !== 'DRAFT'}
+      startsOpen={mayVerify && permit.blockers.some(({ code }) => code === 'CRITICAL_CONTROL_NOT_VERIFIED')}
     >
       <Note>{t('permitCard.hint')}</Note>
       <Lines>

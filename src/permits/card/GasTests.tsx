@@ -5,6 +5,7 @@ import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { FormGrid } from '@/ui/FormGrid'
+import { ShortFields } from '@/ui/ShortFields'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { NumberField } from '@/ui/NumberField'
@@ -39,28 +40,24 @@ export function GasTests({ permit, page }: PermitPart) {
   const [latest] = gasTests
   const { oxygenMin, oxygenMax, lel } = latest?.limits ?? {}
   const mayTest = page.canWrite && isLive(status) && status !== 'HANDED_BACK'
+  const verdict = ({ result }: PermitGasTest) => (
+    <StatusBadge status={result === 'RECORDED' ? 'NA' : result}>{t(`gas.result.${result}`)}</StatusBadge>
+  )
   return (
     <Fold
       title={`${t('gas.title')} ${t(isRequired ? 'gas.required' : 'gas.optional')}`}
-      startsOpen={isRequired && mayTest}
+      startsOpen={mayTest && permit.blockers.some(({ code }) => code.startsWith('GAS_TEST'))}
       summary={
         latest && (
-          <StatusBadge status={latest.result === 'RECORDED' ? 'NA' : latest.result}>
-            {t(`gas.result.${latest.result}`)}
-          </StatusBadge>
+          <>
+            {hasUnjudged(latest) && <Emphasis tone="warning">{t('gas.unjudged')}</Emphasis>} {verdict(latest)}
+          </>
         )
       }
     >
       <Lines>
         {gasTests.map((test) => (
-          <Line
-            key={test.id}
-            end={
-              <StatusBadge status={test.result === 'RECORDED' ? 'NA' : test.result}>
-                {t(`gas.result.${test.result}`)}
-              </StatusBadge>
-            }
-          >
+          <Line key={test.id} end={verdict(test)}>
             <DotLine>
               {page.when(test.testedAt)}
               <bdi>{test.testedByName}</bdi>
@@ -85,10 +82,12 @@ export function GasTests({ permit, page }: PermitPart) {
       )}
       {mayTest && (
         <>
-          <FormGrid columns={3}>
+          <ShortFields>
             {READINGS.map(([name, label]) => (
               <NumberField key={name} {...field(name)} label={label} />
             ))}
+          </ShortFields>
+          <FormGrid columns={2}>
             <TextField {...field('testedByName')} label={t('gas.by')} required />
             <TextField {...field('instrument')} label={t('gas.instrument')} />
           </FormGrid>

@@ -23,7 +23,7 @@ export function IsolationOfPermit({ permit, page }: PermitPart) {
     <Fold
       title={[t('iso.permitTitle'), policy.requiresIsolation && t('iso.required')].filter(Boolean).join(' ')}
       summary={isolations.length}
-      startsOpen={policy.requiresIsolation}
+      startsOpen={permit.blockers.some(({ code }) => code.startsWith('ISOLATION'))}
     >
       <Lines>
         {isolations.map((plan) => (

@@ -62,7 +62,6 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
           [t('field.requestedBy'), page.nameOf(permit.requestedBy)],
           [t('field.issuedBy'), signed(permit.issuedBy, permit.issuedAt)],
           [t('field.acceptedBy'), signed(permit.acceptedBy, permit.acceptedAt)],
-          [t('field.suspendedReason'), permit.suspendedReason],
           [t('field.closedBy'), signed(permit.closedBy, permit.closedAt)],
           [t('form.note'), permit.closureNote],
           [
@@ -108,7 +107,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
                   {other.permitNumber}
                   {t(`type.${other.permitType}`)}
                   {t(`status.${other.status}`)}
-                  <FromTo from={page.when(other.validFrom)} to={page.when(other.validTo)} />
+                  <FromTo {...page.period(other)} />
                 </DotLine>
               </li>
             ))}

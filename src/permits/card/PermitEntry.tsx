@@ -47,7 +47,9 @@ export function PermitEntry({ permit, page, onFillIn }: PermitEntryProps) {
       state={
         <>
           {currentStage && currentAssignee === page.me?.id && (
-            <StatusBadge status="PENDING">{t('route.yourStep')}</StatusBadge>
+            <StatusBadge status="PENDING" isCall>
+              {t('route.yourStep')}
+            </StatusBadge>
           )}
           <StatusBadge status={PERMIT_BADGES[status]}>{t(`status.${status}`)}</StatusBadge>
           {health && health !== 'SUSPENDED_BLOCKED' && (
@@ -59,11 +61,16 @@ export function PermitEntry({ permit, page, onFillIn }: PermitEntryProps) {
       details={
         <DotLine>
           {blockers > 0 && <Emphasis tone="danger">{t('blockersCount', { count: blockers })}</Emphasis>}
+          {status === 'SUSPENDED' && whole?.suspendedReason && (
+            <Emphasis tone="danger">
+              <bdi>{whole.suspendedReason}</bdi>
+            </Emphasis>
+          )}
           {isWorking(status) && maxActiveUntil && (
             <Emphasis tone="warning">{t('life.remaining', timeLeft(maxActiveUntil))}</Emphasis>
           )}
           {area && <bdi>{area}</bdi>}
-          <FromTo from={page.when(permit.validFrom)} to={page.when(permit.validTo)} />
+          <FromTo {...page.period(permit)} />
           {overlaps > 0 && <Emphasis tone="warning">{t('overlapsCount', { count: overlaps })}</Emphasis>}
         </DotLine>
       }

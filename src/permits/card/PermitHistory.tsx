@@ -12,23 +12,31 @@ export function PermitHistory({ permit, page }: PermitPart) {
   const { t } = useTranslation('permits')
   const { handback, responsibilities, signoffs, handovers, transitions, policy, revision } = permit
   const route = permit.route.filter((step) => step.revision === revision)
+  const life = [
+    permit.effectiveStart && t('life.started', { date: page.when(permit.effectiveStart) }),
+    permit.maxActiveUntil &&
+      t('life.maxUntil', { date: page.when(permit.maxActiveUntil), hours: policy.maxActiveHours }),
+    permit.renewedFromNumber && t('life.renewedFrom', { number: permit.renewedFromNumber }),
+    permit.renewedTo && t('life.renewedTo', { number: permit.renewedTo.permitNumber }),
+    permit.rejectedReason && t('life.rejected', { reason: permit.rejectedReason }),
+    permit.closureReason &&
+      t('life.closure', { reason: codeText('permits', 'closure', permit.closureReason) }),
+  ].filter(Boolean)
   return (
     <>
       <Facts
         facts={[
-          [
-            t('route.responsibilities'),
-            responsibilities.length > 0 &&
-              responsibilities.map((held) => (
-                <div key={held.role}>
-                  <DotLine>
-                    {`${t(`route.role.${held.role}`)}: ${held.name}`}
-                    {held.windowEnd && t('route.until', { date: page.when(held.windowEnd) })}
-                    {held.nomineeName && t('route.nominee', { name: held.nomineeName })}
-                  </DotLine>
-                </div>
-              )),
-          ],
+          ...responsibilities.map(
+            (held) =>
+              [
+                t(`route.role.${held.role}`),
+                <DotLine key={held.role}>
+                  <bdi>{held.name}</bdi>
+                  {held.windowEnd && t('route.until', { date: page.when(held.windowEnd) })}
+                  {held.nomineeName && t('route.nominee', { name: held.nomineeName })}
+                </DotLine>,
+              ] as const,
+          ),
           [
             t('form.handback'),
             handback && (
@@ -44,18 +52,11 @@ export function PermitHistory({ permit, page }: PermitPart) {
           ],
         ]}
       />
-      <p>
-        <DotLine>
-          {permit.effectiveStart && t('life.started', { date: page.when(permit.effectiveStart) })}
-          {permit.maxActiveUntil &&
-            t('life.maxUntil', { date: page.when(permit.maxActiveUntil), hours: policy.maxActiveHours })}
-          {permit.renewedFromNumber && t('life.renewedFrom', { number: permit.renewedFromNumber })}
-          {permit.renewedTo && t('life.renewedTo', { number: permit.renewedTo.permitNumber })}
-          {permit.rejectedReason && t('life.rejected', { reason: permit.rejectedReason })}
-          {permit.closureReason &&
-            t('life.closure', { reason: codeText('permits', 'closure', permit.closureReason) })}
-        </DotLine>
-      </p>
+      {life.length > 0 && (
+        <p>
+          <DotLine>{life}</DotLine>
+        </p>
+      )}
       {route.length > 0 && (
         <Fold title={t('route.title', { revision })} summary={route.length}>
           <ol>

@@ -12,12 +12,26 @@ interface CandidatePickerProps {
   value: string
   onChange: (userId: string) => void
   label: string
+  /** Somebody has to be chosen. */
+  isRequired: boolean
 }
 
 /** Whoever may take a role on a permit. */
-export function CandidatePicker({ permitId, role, value, onChange, label }: CandidatePickerProps) {
+export function CandidatePicker({
+  permitId,
+  role,
+  value,
+  onChange,
+  label,
+  isRequired,
+}: CandidatePickerProps) {
   const { t, i18n } = useTranslation('permits')
-  const candidates = useLoaded(() => permitRepository.candidates(permitId, role), [permitId, role])
+  const candidates = useLoaded(async () => {
+    const found = await permitRepository.candidates(permitId, role)
+    // Where only one person can take it, nobody has to look for them.
+    if (isRequired && !value && found.data?.length === 1) onChange(found.data[0]!.userId)
+    return found
+  }, [permitId, role])
   if (candidates.failure) return <Notice tone="danger">{candidates.failure}</Notice>
   if (candidates.value?.length === 0) return <Notice tone="danger">{t(`route.noCandidates.${role}`)}</Notice>
   return (

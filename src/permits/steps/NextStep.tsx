@@ -28,8 +28,11 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
   const offers = page.canWrite ? offeredSteps(permit, page) : []
   const isMyDraft = status === 'DRAFT' && requestedBy === page.me?.id
 
-  const words = (action: PermitAction | 'SCOPE') =>
-    isRouteWord(action) ? t(`route.act.${action}`) : t(`act.${action}`)
+  const words = (action: PermitAction | 'SCOPE') => {
+    // "Cancel" alone would be taken for the way out of this card.
+    if (action === 'CANCEL') return t('route.form.cancel')
+    return isRouteWord(action) ? t(`route.act.${action}`) : t(`act.${action}`)
+  }
   const handlePress = (action: PermitAction, opens?: PermitForm) =>
     opens ? setForm(opens) : page.act(`${action}-${id}`, () => permitRepository.transition(id, action))
 
@@ -48,6 +51,11 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
       {status === 'HANDOVER_REQUIRED' && (
         <Notice tone="danger" title={t('life.graceEnds', { date: page.when(permit.graceEndsAt) })}>
           {permit.handoverRole && t(`route.role.${permit.handoverRole}`)}
+        </Notice>
+      )}
+      {status === 'SUSPENDED' && (
+        <Notice tone="danger" title={t('life.stopped')}>
+          <bdi>{permit.suspendedReason}</bdi>
         </Notice>
       )}
       {form ? (

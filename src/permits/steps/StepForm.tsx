@@ -1,6 +1,7 @@
 import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { useTyped } from '@/core/useTyped'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
@@ -111,12 +112,16 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
   const { t } = useTranslation(['permits', 'common'])
   const { id, permitNumber, currentStage } = permit
   const roles = handoverRoles(permit, page)
-  const [values, setValues] = useState<Values>(() => proposed(form, permit, roles))
+  const [start] = useState(() => proposed(form, permit, roles))
+  const [typed, change] = useTyped<Values>(`${form} ${id}`)
+  const values = { ...start, ...typed }
+  // When an answer was lost on its way, pressing again asks for the same step and not for another.
+  const [request] = useState(() => crypto.randomUUID())
   const signature = useSignature(id, page.me?.organizationId ?? '')
   const { sends, isSigned, ...plan } = PLANS[form]
   const action = form === 'step' && currentStage ? STAGE_ACTION[currentStage] : plan.action
 
-  const set = (name: string) => (value: string) => setValues((before) => ({ ...before, [name]: value }))
+  const set = (name: string) => (value: string) => change((before) => ({ ...before, [name]: value }))
   const field = (name: string) => ({
     name: `${form}-${name}-${id}`,
     value: values[name] ?? '',
@@ -129,6 +134,7 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
       value={values.nextUserId ?? ''}
       onChange={set('nextUserId')}
       label={label}
+      isRequired={form !== 'handover'}
     />
   )
   const reason = <Textarea {...field('reason')} label={t('form.reason')} required />
@@ -182,7 +188,7 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
           label={t('form.trigger')}
           options={STOP_TRIGGERS.map((value) => ({ value, label: t(`trigger.${value}`) }))}
         />
-        {reason}
+        <Textarea {...field('reason')} label={t('form.reason')} />
       </>
     ),
     return: reason,
@@ -285,17 +291,26 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
         ? codeText('permits', 'form', form)
         : ownTitle
 
+  function handleClose() {
+    change(() => null)
+    onClose()
+  }
+
   function handleConfirm() {
     const payload = Object.fromEntries(
       sends
         .filter((name) => values[name] !== undefined || name === 'areaSafe')
         .map((name) => [name, (sentAs[name] ?? String)(values[name] ?? '')]),
     )
+    // Whoever stops work need not type with gloves on.
+    if (form === 'suspend' && !values.reason?.trim()) {
+      payload.reason = codeText('permits', 'trigger', values.trigger ?? '')
+    }
     const send = (signed: object) =>
       action
-        ? permitRepository.transition(id, action, { ...payload, ...signed })
+        ? permitRepository.transition(id, action, { ...payload, ...signed }, request)
         : permitRepository.updateScope(id, payload)
-    return page.act(`form-${id}`, () => (isSigned ? signature.sign(send) : send({})), onClose)
+    return page.act(`form-${id}`, () => (isSigned ? signature.sign(send) : send({})), handleClose)
   }
 
   return (
@@ -306,14 +321,17 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
       <ButtonRow areApart>
         <Button
           variant={['suspend', 'reject', 'cancel'].includes(form) ? 'danger' : 'primary'}
+          disabled={form === 'submit' && !values.nextUserId}
           loading={page.busy === `form-${id}`}
           onClick={handleConfirm}
         >
-          {t('form.confirm')}
+          {t(form === 'submit' ? 'route.act.SUBMIT' : 'form.confirm')}
         </Button>
-        <Button variant="ghost" onClick={onClose}>
-          {t('common:cancel')}
-        </Button>
+        {form !== 'submit' && (
+          <Button variant="ghost" onClick={handleClose}>
+            {t('common:cancel')}
+          </Button>
+        )}
       </ButtonRow>
     </>
   )

@@ -1,4 +1,4 @@
-import { isWorking, type Permit, type PermitAction, STAGE_ROLE } from '../permitRecords'
+import { isWorking, type Permit, type PermitAction, type PermitRole, STAGE_ROLE } from '../permitRecords'
 
 /** What opens a form. `step` signs the open stage, whichever that is. */
 export type PermitForm =
@@ -56,6 +56,8 @@ export function offeredSteps(permit: Permit, reader: Reader): Offer[] {
   const isRequester = permit.requestedBy === me?.id
   const works = isWorking(status)
   const isIn = (...states: string[]) => states.includes(status)
+  const answersFor = (role: PermitRole) =>
+    permit.responsibilities.some((held) => held.role === role && held.userId === me?.id)
   const mayRenew =
     isIn('ACTIVE', 'RESUMED', 'HANDOVER_COMPLETED', 'EXPIRED') && !policy.closesDaily && !renewedTo
   const offers: [boolean, Offer][] = [
@@ -71,7 +73,11 @@ export function offeredSteps(permit: Permit, reader: Reader): Offer[] {
     [isIn('APPROVED') && canManage, { action: 'PRESTART' }],
     [isIn('READY'), { action: 'START', form: 'start' }],
     [isIn('HANDOVER_REQUIRED'), { action: 'ACCEPT_HANDOVER', form: 'accept' }],
-    [isIn('SUSPENDED'), { action: 'RESUME', form: 'resume' }],
+    [
+      isIn('SUSPENDED'),
+      // Nobody else is led to it: work that was stopped begins again when they say so.
+      { action: 'RESUME', form: 'resume', variant: answersFor('SAFETY_OFFICER') ? undefined : 'ghost' },
+    ],
     [works, { action: 'SUSPEND', form: 'suspend', variant: 'danger' }],
     [isMyStep && currentStage !== 'CLOSURE_SAFETY', { action: 'RETURN', form: 'return', variant: 'ghost' }],
     [isMyStep && currentStage !== 'CLOSURE_SAFETY', { action: 'REJECT', form: 'reject', variant: 'danger' }],

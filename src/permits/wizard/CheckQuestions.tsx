@@ -7,20 +7,20 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { type CheckSection, isLive, type Permit, type PermitCheck } from '../permitRecords'
 import type { PermitPage } from '../usePermitPage'
-import type { Answers } from './useAnswers'
+import type { PermitForm } from './usePermitForm'
 
 const NEEDS_ALTERNATIVE = ['PRECAUTION', 'PPE', 'CHECK']
 
 interface CheckQuestionsProps {
   permit: Permit
   sections: readonly CheckSection[]
-  answers: Answers
+  form: PermitForm
   page: PermitPage
   disabled: boolean
 }
 
 /** The questions of some sections of a permit's form. */
-export function CheckQuestions({ permit, sections, answers, page, disabled }: CheckQuestionsProps) {
+export function CheckQuestions({ permit, sections, form, page, disabled }: CheckQuestionsProps) {
   const { t, i18n } = useTranslation('permits')
   const shown = sections.filter((section) =>
     permit.checks.some((check) => (check.section ?? 'CONTROL') === section),
@@ -51,9 +51,11 @@ export function CheckQuestions({ permit, sections, answers, page, disabled }: Ch
         {permit.checks
           .filter((check) => (check.section ?? 'CONTROL') === section)
           .map((check, place) => {
-            const { answer, note, linkedId } = answers.answerOf(check)
+            const { answer, note, linkedId } = form.answerOf(check)
             const text = textIn(i18n.language, check.textEn, check.textAr)
             const options = section === 'CONTROL' ? (['DONE', 'NA'] as const) : (['YES', 'NO'] as const)
+            // Danger is a hazard that is there, and everything else that is not.
+            const troubling = section === 'HAZARD' ? 'YES' : 'NO'
             const needsNote = answer === 'NO' && NEEDS_ALTERNATIVE.includes(section)
             const takesLink =
               answer === 'YES' && section === 'HAZARD' && check.requiresLink && check.requiresLink !== 'MOC'
@@ -66,7 +68,7 @@ export function CheckQuestions({ permit, sections, answers, page, disabled }: Ch
                       label={t('wizard.alternative')}
                       value={note}
                       required
-                      onChange={({ target }) => answers.change(check, { note: target.value })}
+                      onChange={({ target }) => form.answer(check, { note: target.value })}
                     />
                   )}
                   {takesLink && (
@@ -75,7 +77,7 @@ export function CheckQuestions({ permit, sections, answers, page, disabled }: Ch
                       label={linkLabel(check.requiresLink!)}
                       value={linkedId}
                       options={[{ value: '', label: t('wizard.linkLater') }, ...linksFor(check)]}
-                      onChange={({ target }) => answers.change(check, { linkedId: target.value })}
+                      onChange={({ target }) => form.answer(check, { linkedId: target.value })}
                     />
                   )}
                 </>
@@ -93,9 +95,9 @@ export function CheckQuestions({ permit, sections, answers, page, disabled }: Ch
                     options={options.map((value) => ({
                       value,
                       label: t(`answer.${value}`),
-                      tone: value === 'NO' && NEEDS_ALTERNATIVE.includes(section) ? 'danger' : 'neutral',
+                      tone: value === 'NA' ? 'neutral' : value === troubling ? 'danger' : undefined,
                     }))}
-                    onChange={(value) => answers.change(check, { answer: value === answer ? null : value })}
+                    onChange={(value) => form.answer(check, { answer: value === answer ? null : value })}
                   />
                 }
               >

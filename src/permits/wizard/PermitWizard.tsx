@@ -1,8 +1,8 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { ActionBar } from '@/ui/ActionBar'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Note } from '@/ui/Note'
 import { Steps } from '@/ui/Steps'
 import type { CheckSection, Permit } from '../permitRecords'
@@ -12,9 +12,9 @@ import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 import type { PermitPage } from '../usePermitPage'
 import { CheckQuestions } from './CheckQuestions'
 import { SubmitStep } from './SubmitStep'
-import { useAnswers } from './useAnswers'
+import { usePermitForm } from './usePermitForm'
 import { useWizardLists } from './useWizardLists'
-import { newPermit, workFormOf } from './workForm'
+import { newPermit } from './workForm'
 import { WorkStep } from './WorkStep'
 
 const PERMIT_WIZARD_STEPS = ['work', 'hazards', 'precautions', 'data', 'sign'] as const
@@ -31,69 +31,79 @@ interface PermitWizardProps {
   /** None for a new one. */
   permit: Permit | undefined
   page: PermitPage
-  startStep: number
+  step: number
+  onStep: (step: number) => void
   onCreated: (permitId: string) => void
   onClose: () => void
 }
 
 /** A permit's form in five steps. Each is stored before the next one opens. */
-export function PermitWizard({ permit, page, startStep, onCreated, onClose }: PermitWizardProps) {
+export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }: PermitWizardProps) {
   const { t } = useTranslation(['permits', 'common'])
-  const [step, setStep] = useState(startStep)
-  const [form, setForm] = useState(() => workFormOf(permit))
-  const [details, setDetails] = useState(permit?.details ?? {})
-  const answers = useAnswers(permit?.checks ?? [])
+  const form = usePermitForm(permit)
+  const { work, details } = form
   const lists = useWizardLists()
   const sections = SECTIONS[step]
+  const answered = sections && form.count(sections)
   const mayAnswer = permit !== undefined && OPEN_TO_ANSWERS.includes(permit.status)
-  const typeFields = PERMIT_TYPE_FIELDS[form.permitType] ?? []
+  const typeFields = PERMIT_TYPE_FIELDS[work.permitType] ?? []
 
   const isWorkComplete =
-    form.description.trim() !== '' &&
-    form.fromLocal !== '' &&
-    form.toLocal !== '' &&
-    (permit !== undefined || form.parentPermitId !== '' || !lists.needsColdPermit(form.permitType)) &&
+    work.description.trim() !== '' &&
+    work.fromLocal !== '' &&
+    work.toLocal !== '' &&
+    (permit !== undefined || work.parentPermitId !== '' || !lists.needsColdPermit(work.permitType)) &&
     // It can only be named here, and a lift without it is never let go on.
-    (permit !== undefined || form.permitType !== 'LIFTING' || form.assetIds.length > 0)
-  const isComplete = step === WORK ? isWorkComplete : !sections || !answers.isOpen(sections)
+    (permit !== undefined || work.permitType !== 'LIFTING' || work.assetIds.length > 0)
+  const isComplete = step === WORK ? isWorkComplete : !answered || answered.done === answered.total
 
   /** Stores all that is not stored yet, whichever step it was entered on. */
   async function save(draft: Permit): Promise<ServiceResult<unknown>> {
-    const unsaved = answers.unsaved()
-    if (unsaved.length > 0) {
-      const answered = await permitRepository.answerChecks(draft.id, unsaved)
-      if (!answered.success) return answered
+    if (form.unsavedAnswers.length > 0) {
+      const stored = await permitRepository.answerChecks(draft.id, form.unsavedAnswers)
+      if (!stored.success) return stored
     }
     if (draft.status !== 'DRAFT') return ok()
-    const { description, area, workerIds } = form
-    const scoped = await permitRepository.updateScope(draft.id, { description, area, workerIds })
-    return scoped.success ? permitRepository.setDetails(draft.id, details) : scoped
+    if (form.unsaved?.work) {
+      const { description, area, workerIds } = work
+      const stored = await permitRepository.updateScope(draft.id, { description, area, workerIds })
+      if (!stored.success) return stored
+    }
+    return form.unsaved?.details ? permitRepository.setDetails(draft.id, details) : ok()
   }
 
-  /** What is sent in the end is what the form shows: nothing entered is left behind on another step. */
-  const handleStep = (target: number) =>
-    permit &&
+  /** What is sent in the end is what the form shows: going on stores it all. Going back needs no network. */
+  async function handleStep(target: number) {
+    if (!permit) return
+    if (target > step) {
+      const sent = form.unsaved
+      if (sent && !(await page.act('wizard', () => save(permit)))) return
+      form.settle(sent)
+    }
+    onStep(target)
+  }
+
+  const handleCreate = () =>
     page.act(
       'wizard',
-      () => save(permit),
-      () => setStep(target),
+      () => permitRepository.create(newPermit(work, details)),
+      ({ permitId }) => {
+        form.settle(form.unsaved)
+        onCreated(permitId)
+      },
     )
-
-  const handleNext = () =>
-    permit
-      ? handleStep(step + 1)
-      : page.act(
-          'wizard',
-          () => permitRepository.create(newPermit(form, details)),
-          ({ permitId }) => onCreated(permitId),
-        )
 
   function handleAllYes() {
     for (const check of permit?.checks ?? []) {
       const section = check.section ?? 'CONTROL'
-      if (!SECTIONS[PRECAUTIONS!]!.includes(section) || answers.answerOf(check).answer) continue
-      answers.change(check, { answer: section === 'CONTROL' ? 'DONE' : 'YES' })
+      if (!SECTIONS[PRECAUTIONS!]!.includes(section) || form.answerOf(check).answer) continue
+      form.answer(check, { answer: section === 'CONTROL' ? 'DONE' : 'YES' })
     }
+  }
+
+  function handleCancel() {
+    if (!permit) form.settle(form.unsaved)
+    onClose()
   }
 
   return (
@@ -108,23 +118,17 @@ export function PermitWizard({ permit, page, startStep, onCreated, onClose }: Pe
       {step === WORK && (
         <WorkStep
           permit={permit}
-          form={form}
-          onChange={(changes) => setForm((before) => ({ ...before, ...changes }))}
+          form={work}
+          onChange={form.changeWork}
           details={details}
-          onChangeDetails={setDetails}
+          onChangeDetails={form.changeDetails}
           lists={lists}
         />
       )}
       {permit && sections && (
         <>
           <Note>{t(step === HAZARDS ? 'wizard.hazardsHint' : 'wizard.precautionsHint')}</Note>
-          <CheckQuestions
-            permit={permit}
-            sections={sections}
-            answers={answers}
-            page={page}
-            disabled={!mayAnswer}
-          />
+          <CheckQuestions permit={permit} sections={sections} form={form} page={page} disabled={!mayAnswer} />
           {step === PRECAUTIONS && mayAnswer && (
             <Button variant="ghost" onClick={handleAllYes}>
               {t('wizard.allYes')}
@@ -136,31 +140,37 @@ export function PermitWizard({ permit, page, startStep, onCreated, onClose }: Pe
         <>
           {typeFields.length === 0 && <Note>{t('wizard.noData')}</Note>}
           <TypeDataFields
-            type={form.permitType}
+            type={work.permitType}
             fields={typeFields}
             value={details}
-            onChange={setDetails}
+            onChange={form.changeDetails}
             prefix="permit-details"
           />
-          {GAS_TEST_TYPES.includes(form.permitType) && <Note>{t('wizard.gasHint')}</Note>}
+          {GAS_TEST_TYPES.includes(work.permitType) && <Note>{t('wizard.gasHint')}</Note>}
         </>
       )}
       {step === SIGN && permit && <SubmitStep permit={permit} page={page} onClose={onClose} />}
-      <ActionBar>
-        <Button variant="ghost" onClick={onClose}>
-          {t(permit ? 'wizard.closeKeep' : 'common:cancel')}
-        </Button>
-        {step > 0 && (
+      <ActionBar {...answered}>
+        {step > WORK! && (
           <Button variant="ghost" onClick={() => handleStep(step - 1)}>
             {t('wizard.back')}
           </Button>
         )}
         {step < SIGN! && (
-          <Button disabled={!isComplete} loading={page.busy === 'wizard'} onClick={handleNext}>
+          <Button
+            disabled={!isComplete}
+            loading={page.busy === 'wizard'}
+            onClick={() => (permit ? handleStep(step + 1) : handleCreate())}
+          >
             {t(permit ? 'wizard.saveAndNext' : 'wizard.createAndNext')}
           </Button>
         )}
       </ActionBar>
+      <ButtonRow>
+        <Button size="sm" variant="ghost" onClick={handleCancel}>
+          {t(permit ? 'wizard.closeKeep' : 'common:cancel')}
+        </Button>
+      </ButtonRow>
     </>
   )
 }
