@@ -487,6 +487,18 @@ begin
 end
 $$;
 
+-- Refuses to end a permit for cold work before those under it.
+create function private.refuse_open(p_permits uuid[]) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if p_permits <> '{}' then
+    raise exception 'CLOSE THE PERMITS UNDER THIS COLD WORK PERMIT FIRST: %', (
+      select string_agg(permit_number, ', ' order by permit_number) from safety_permits where id = any (p_permits)
+    );
+  end if;
+end
+$$;
+
 create function private.hand_back(me private.member, p_permit safety_permits, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -507,6 +519,7 @@ begin
   elsif p_payload -> 'areaSafe' is distinct from 'true' then
     raise exception 'CONFIRM THE AREA IS LEFT IN A SAFE CONDITION';
   end if;
+  perform private.refuse_open(array(select id from safety_permits where parent_permit_id = p_permit.id and private.is_working(status)));
   perform private.check_closure(v_reason, p_payload ->> 'reason');
   perform private.require_candidate(v_next, 'SAFETY_OFFICER', p_permit);
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'CLOSURE', p_payload);
@@ -539,15 +552,9 @@ $$;
 create function private.close_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_open text := (
-    select string_agg(permit_number, ', ' order by permit_number) from safety_permits
-    where parent_permit_id = p_permit.id and private.is_live(status)
-  );
   v_note text := private.typed(p_payload ->> 'reason');
 begin
-  if v_open is not null then
-    raise exception 'CLOSE THE PERMITS UNDER THIS COLD WORK PERMIT FIRST: %', v_open;
-  end if;
+  perform private.refuse_open(array(select id from safety_permits where parent_permit_id = p_permit.id and private.is_live(status)));
   perform private.check_closure(p_payload ->> 'closureReason', v_note);
   perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'CLOSURE', p_payload);
   perform private.settle_stage(p_permit.id, 'CLOSED', v_note);

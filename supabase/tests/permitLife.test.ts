@@ -187,6 +187,49 @@ test('what was approved stays what it was through the work, and a changed scope 
   expect(await read()).toMatchObject({ intact: true })
 })
 
+test('cold work is approved once its hot work has a permit, which begins after it', async ({ as, work }) => {
+  const cold = await work.write('GENERAL')
+  const flame = (await work.read(cold)).checks.find(({ requiresLink }) => requiresLink === 'HOT_WORK')!
+  const answer = (linkedId: string) => ({
+    p_permit_id: cold,
+    p_answers: [{ id: flame.id, answer: 'YES', note: '', linkedId }],
+  })
+  const ANSWER = 'answer_norva_site_safety_permit_checks'
+  await as('employee').call(ANSWER, answer(''))
+  await work.submit(cold)
+  await work.review(cold)
+  expect(await work.refusal('admin', cold, 'APPROVE', SIGNED)).toMatch(
+    /^THE PERMIT CANNOT BE APPROVED: \[{"code": "LINKED_DOCUMENT_MISSING", "names": \["Flame, [^{]*\]$/,
+  )
+  const hot = await work.write('HOT_WORK', { parentPermitId: cold })
+  const dig = await work.write('EXCAVATION', { parentPermitId: cold })
+  expect(await as('employee').refusal(ANSWER, answer(dig))).toBe('LINKED PERMIT NOT FOUND OR OF ANOTHER TYPE')
+  await as('employee').call(ANSWER, answer(hot))
+  await work.act('admin', cold, 'APPROVE', SIGNED)
+  await work.verifyControls(hot)
+  await work.approve(hot)
+  expect(await work.refusal('employee', hot, 'START', SIGNED)).toMatch(
+    /^THE PERMIT CANNOT START: \[{"code": "COLD_PERMIT_NOT_WORKING"/,
+  )
+  await work.start(cold)
+  await work.start(hot)
+  const back = {
+    workStatus: 'STOPPED',
+    equipmentState: 'Clean',
+    areaSafe: true,
+    closureReason: 'WORK_STOPPED',
+    ...SIGNED,
+  }
+  const { permitNumber } = await work.read(hot)
+  const refusal = `CLOSE THE PERMITS UNDER THIS COLD WORK PERMIT FIRST: ${permitNumber}`
+  expect(await work.refusal('employee', cold, 'HAND_BACK', back)).toBe(refusal)
+  await work.act('employee', hot, 'HAND_BACK', back)
+  await work.act('employee', cold, 'HAND_BACK', back)
+  const close = { closureReason: 'WORK_STOPPED', ...SIGNED }
+  expect(await work.refusal('admin', cold, 'CLOSE', close)).toContain(permitNumber)
+  await work.act('admin', hot, 'CLOSE', close)
+})
+
 test('a step is done once, whoever presses how often', async ({ as, work }) => {
   const id = await work.write('GENERAL')
   const submit = {
