@@ -2,14 +2,9 @@ import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connectAs } from './connectAs'
 import { kill, killAtRequest } from './killTab'
-import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
+import { expectUsable, PHONE, photo, signIn, TEXTS, visit } from './visitor'
 
 const { assetPages, assets, hseRegisters, shell } = TEXTS.ar
-const PNG = Buffer.from(
-  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-  'base64',
-)
-const photo = (name: string) => ({ name, mimeType: 'image/png', buffer: PNG })
 
 const DAY = 86_400_000
 

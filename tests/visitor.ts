@@ -10,6 +10,13 @@ export const TEXTS = { en: english, ar: arabic }
 export const PHONE = { width: 360, height: 740 }
 export const DESK = { width: 1400, height: 900 }
 
+const PNG = Buffer.from(
+  'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
+  'base64',
+)
+/** What a camera would give. */
+export const photo = (name: string) => ({ name, mimeType: 'image/png', buffer: PNG })
+
 let browser: Browser
 
 beforeAll(async () => {

@@ -74,6 +74,7 @@ export function Acknowledgements({ permit, page }: PermitPart) {
 
   return (
     <Fold
+      id={`ack-${id}`}
       title={t('ack.title', { revision })}
       summary={`${done}/${workers.length}`}
       startsOpen={mayRecord && ackRequired && done < workers.length}

@@ -30,6 +30,7 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
   const mayVerify = page.canWrite && isLive(status) && status !== 'HANDED_BACK'
   return (
     <Fold
+      id={`controls-${id}`}
       title={t('permitCard.title')}
       summary={`${held}/${criticalControls.length}`}
       startsOpen={mayVerify && permit.blockers.some(({ code }) => code === 'CRITICAL_CONTROL_NOT_VERIFIED')}

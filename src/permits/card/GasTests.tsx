@@ -45,6 +45,7 @@ export function GasTests({ permit, page }: PermitPart) {
   )
   return (
     <Fold
+      id={`gas-${id}`}
       title={`${t('gas.title')} ${t(isRequired ? 'gas.required' : 'gas.optional')}`}
       startsOpen={mayTest && permit.blockers.some(({ code }) => code.startsWith('GAS_TEST'))}
       summary={

@@ -21,6 +21,7 @@ export function IsolationOfPermit({ permit, page }: PermitPart) {
   )
   return (
     <Fold
+      id={`isolation-${id}`}
       title={[t('iso.permitTitle'), policy.requiresIsolation && t('iso.required')].filter(Boolean).join(' ')}
       summary={isolations.length}
       startsOpen={permit.blockers.some(({ code }) => code.startsWith('ISOLATION'))}

@@ -4,7 +4,9 @@ import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
 import { FromTo } from '@/ui/FromTo'
+import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
+import { openFold } from '@/ui/openFold'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { codeText } from '@/core/codeText'
 import { describeBlocker } from '../describeBlocker'
@@ -29,6 +31,9 @@ export interface PermitPart {
   page: PermitPage
 }
 
+/** The part of the card where a blocker can be met. */
+const MET_IN = { GAS_TEST: 'gas', CRITICAL_CONTROL: 'controls', ACK_MISSING: 'ack', ISOLATION: 'isolation' }
+
 const GAS_TEST_TYPES = ['CONFINED_SPACE', 'HOT_WORK']
 
 interface PermitCardProps extends PermitPart {
@@ -46,9 +51,19 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
       {blockers.length > 0 && (
         <Notice tone="danger" title={t('blockersTitle')}>
           <ul>
-            {blockers.map((blocker) => (
-              <li key={JSON.stringify(blocker)}>{describeBlocker(blocker)}</li>
-            ))}
+            {blockers.map((blocker) => {
+              const part = Object.entries(MET_IN).find(([code]) => blocker.code.startsWith(code))?.[1]
+              const text = describeBlocker(blocker)
+              return (
+                <li key={JSON.stringify(blocker)}>
+                  {part ? (
+                    <LinkButton onClick={() => openFold(`${part}-${permit.id}`)}>{text}</LinkButton>
+                  ) : (
+                    text
+                  )}
+                </li>
+              )
+            })}
           </ul>
         </Notice>
       )}

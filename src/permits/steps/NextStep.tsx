@@ -72,6 +72,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
               <Button
                 key={action}
                 variant={variant}
+                size={action === 'CANCEL' ? 'sm' : 'md'}
                 loading={page.busy === `${action}-${id}`}
                 onClick={() => handlePress(action as PermitAction, opens)}
               >

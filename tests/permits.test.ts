@@ -1,0 +1,109 @@
+import type { Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { expectUsable, PHONE, photo, signIn, TEXTS, visit } from './visitor'
+
+const { en, ar } = TEXTS
+const AREA = 'Valve chamber 3'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const answer = (page: Page, section: string, name: string) =>
+  page
+    .locator('section', { has: page.getByText(section, { exact: true }) })
+    .getByRole('button', { name, exact: true })
+    .evaluateAll((buttons: HTMLElement[]) => buttons.forEach((button) => button.click()))
+
+/** Each has a device of their own, on which the permit is open. */
+async function open(person: string, address: string, isOnPhone = true) {
+  const page = await visit(address, isOnPhone ? { viewport: PHONE, language: 'ar' } : {})
+  await signIn(page, person)
+  await page.locator('article[data-focused] [aria-expanded=true]').waitFor()
+  return page
+}
+
+test('work in a confined space begins when all that it needs is true, and stops at two taps', async () => {
+  const requester = await visit('/permits', { viewport: PHONE, language: 'ar' })
+  await signIn(requester, 'employee')
+  await press(requester, ar.permits.new)
+  await requester.locator('[name=permit-permitType]').selectOption('CONFINED_SPACE')
+  await requester.locator('[name=permit-parentPermitId]').selectOption({ index: 1 })
+  await requester.locator('[name=permit-area]').fill(AREA)
+  await requester.locator('[name=permit-description]').fill('تغيير حشو الصمام')
+  // A phone reloads a page by itself when it is short of memory.
+  await requester.reload()
+  await requester.getByLabel(/Khaled Ibrahim/).check()
+  await press(requester, ar.permits.wizard.createAndNext)
+
+  await requester.getByText(ar.permits.section.HAZARD, { exact: true }).waitFor()
+  await answer(requester, ar.permits.section.QUESTION, ar.permits.answer.YES)
+  await answer(requester, ar.permits.section.HAZARD, ar.permits.answer.NO)
+  await requester.reload()
+  await press(requester, ar.permits.wizard.saveAndNext)
+  await press(requester, ar.permits.wizard.allYes)
+  await expectUsable(requester)
+  await press(requester, ar.permits.wizard.saveAndNext)
+  await requester.locator('[name=permit-details-standbyName]').fill('هاني رزق')
+  await press(requester, ar.permits.wizard.saveAndNext)
+  await press(requester, ar.permits.route.act.SUBMIT)
+
+  const entry = requester.locator('article', { hasText: AREA })
+  await entry.getByText(ar.permits.status.SUBMITTED).waitFor()
+  const address = `/permits?focus=${(await entry.getAttribute('id'))!.replace('permit-', '')}`
+
+  const areaOwner = await open('work.supervisor', address)
+  await press(areaOwner, ar.permits.route.act.AREA_SIGN)
+  await press(areaOwner, ar.permits.form.confirm)
+  await areaOwner.getByText(ar.permits.route.stage.SAFETY_APPROVAL).first().waitFor()
+
+  const officer = await open('admin', address, false)
+  await press(officer, en.permits.route.act.APPROVE)
+  await press(officer, en.permits.form.confirm)
+  await press(officer, en.permits.act.PRESTART)
+  const refusal = officer.getByRole('status').filter({ hasText: en.permits.blocked })
+  expect(await refusal.textContent()).toContain(en.permits.blocker.GAS_TEST_REQUIRED)
+
+  await requester.goto(address)
+  const reading = { 'O₂ %': '20,9', 'LEL %': '0', 'H₂S ppm': '٢٠٠', [ar.permits.gas.by]: 'هاني رزق' }
+  for (const [name, value] of Object.entries(reading)) await requester.getByLabel(name).fill(value)
+  await press(requester, ar.permits.gas.save)
+  await requester.getByText(ar.permits.gas.unjudged).first().waitFor()
+  await press(requester, ar.criticalControls.permitCard.verify)
+  await requester.locator('[id^=controls-] input[type=file]').first().setInputFiles(photo('detector'))
+  await press(requester, ar.criticalControls.verify.save)
+  await requester.locator('[id^=controls-] summary', { hasText: '1/1' }).waitFor()
+  await press(requester, ar.permits.ack.record)
+  await requester.locator('canvas').hover()
+  await requester.mouse.down()
+  await requester.mouse.move(150, 380)
+  await requester.mouse.move(200, 400)
+  await requester.mouse.up()
+  await press(requester, ar.permits.ack.save)
+  await requester.locator('[id^=ack-] summary', { hasText: '1/1' }).waitFor()
+  await expectUsable(requester)
+
+  await officer.reload()
+  await press(officer, en.permits.act.PRESTART)
+  await officer.getByRole('button', { name: en.permits.act.START }).waitFor()
+  await requester.reload()
+  await press(requester, ar.permits.act.START)
+  await press(requester, ar.permits.form.confirm)
+  await press(requester, ar.permits.act.SUSPEND)
+  await press(requester, ar.permits.form.confirm)
+  await requester.getByText(ar.permits.life.stopped).waitFor()
+
+  await officer.reload()
+  await officer.getByText(ar.permits.trigger.CHANGED_CONDITIONS).first().waitFor()
+  await press(officer, en.permits.act.RESUME)
+  await press(officer, en.permits.form.confirm)
+  await officer.getByText(en.permits.status.RESUMED).first().waitFor()
+
+  await requester.reload()
+  await press(requester, ar.permits.act.HAND_BACK)
+  await requester.getByLabel(ar.permits.form.equipmentState).fill('الصمام مركب والغرفة مغلقة')
+  await requester.getByLabel(ar.permits.form.areaSafe).check()
+  await press(requester, ar.permits.form.confirm)
+  await requester.getByText(ar.permits.status.HANDED_BACK).first().waitFor()
+  await officer.reload()
+  await press(officer, en.permits.act.CLOSE)
+  await press(officer, en.permits.form.confirm)
+  await officer.locator('article[data-focused]').getByText(en.permits.status.CLOSED).first().waitFor()
+})
