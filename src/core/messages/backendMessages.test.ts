@@ -90,6 +90,7 @@ test.each([
   ['PDF files are not supported', 'PDF files are not supported'],
   ['Save failed: no name', 'Save failed: no name'],
   ['الإشعار غير موجود', 'الإشعار غير موجود'],
+  ['ضابط غير متحقق منه: CC-01', 'ضابط غير متحقق منه: CC-01'],
   ['X FAILED: ', ''],
 ])('%s reads in English: %s', (message, english) => {
   expect(normalizeBackendMessage(message)).toBe(english)

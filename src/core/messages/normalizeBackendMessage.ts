@@ -18,7 +18,8 @@ const MESSAGE_ACRONYMS = [
 
 const ACRONYM_WORDS = new RegExp(`\\b(${MESSAGE_ACRONYMS.join('|')})\\b`, 'gi')
 
-const isAllCapitals = (text: string) => /[A-Z]/.test(text) && text === text.toUpperCase()
+/** A sentence that begins in another script is no shout, whatever code it names. */
+const isAllCapitals = (text: string) => /^\P{L}*[A-Z]/u.test(text) && text === text.toUpperCase()
 
 /** A sentence of the backend, in capitals, which may hold an inserted value in small letters. */
 const IS_SHOUTED = /^(?=[A-Z\d]+\b).*\b[A-Z]{2,} [A-Z]{2,}\b/
