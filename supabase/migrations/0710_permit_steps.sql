@@ -313,8 +313,14 @@ begin
   perform private.move_permit(p_permit.id, 'APPROVED', v_note, me.id);
   if not exists (select from private.permit_blockers(me.organization_id, array[p_permit.id]) where step <= 3) then
     perform private.move_permit(p_permit.id, 'READY', null, null);
+    perform private.tell_of_permit(p_permit.id, 'PERMIT_APPROVED', 'Permit approved and ready', v_note, me.id);
+  else
+    -- Nobody may take it for ready while its gas test, for instance, is missing.
+    perform private.notify_of_record(
+      p_permit.requested_by, 'PERMIT_ACTION_REQUIRED', 'A permit step is waiting for you', 'PERMIT', p_permit.id,
+      jsonb_build_object('requiredAction', 'PRESTART')
+    );
   end if;
-  perform private.tell_of_permit(p_permit.id, 'PERMIT_APPROVED', 'Permit approved and ready', v_note, me.id);
   perform private.tell_of_neighbours(p_permit);
 end
 $$;
@@ -633,6 +639,7 @@ begin
       end if;
       perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
       perform private.move_permit(p_permit_id, 'READY', null, me.id);
+      perform private.tell_of_permit(p_permit_id, 'PERMIT_APPROVED', 'Permit approved and ready', null, me.id);
     when p_action = 'START' then perform private.start_permit(me, v_permit, p_payload);
     when p_action in ('SUSPEND', 'MATERIAL_CHANGE') then
       if v_reason is null then

@@ -6,8 +6,9 @@ import { downloadPermitPdf, printPermitDocument } from '../document/makePermitDo
 import type { PermitPart } from './PermitCard'
 
 /** The permit on paper, and the code that tells whether a paper is the approved one. */
-export function PaperOfPermit({ permit: { id, approvedAt, approvedHash }, page }: PermitPart) {
+export function PaperOfPermit({ permit, page }: PermitPart) {
   const { t } = useTranslation('permits')
+  const { id, approvedAt, approvedHash } = permit
   return (
     <>
       {approvedAt && (
@@ -22,14 +23,14 @@ export function PaperOfPermit({ permit: { id, approvedAt, approvedHash }, page }
         <Button
           variant="ghost"
           loading={page.busy === `print-${id}`}
-          onClick={() => page.show(`print-${id}`, () => printPermitDocument(id))}
+          onClick={() => page.show(`print-${id}`, () => printPermitDocument(permit))}
         >
           {t('route.print')}
         </Button>
         <Button
           variant="ghost"
           loading={page.busy === `pdf-${id}`}
-          onClick={() => page.show(`pdf-${id}`, () => downloadPermitPdf(id))}
+          onClick={() => page.show(`pdf-${id}`, () => downloadPermitPdf(permit))}
         >
           {t('route.downloadPdf')}
         </Button>

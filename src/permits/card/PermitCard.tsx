@@ -45,7 +45,13 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
   const { t } = useTranslation('permits')
   const { overlaps, assets, workers } = permit
   const blockers = realBlockers(permit)
-  const signed = (by: string | null, at: string | null) => by && `${page.nameOf(by)} (${page.when(at)})`
+  const signed = (by: string | null, at: string | null) =>
+    by && (
+      <DotLine>
+        {page.nameOf(by)}
+        {page.when(at)}
+      </DotLine>
+    )
   return (
     <>
       {blockers.length > 0 && (

@@ -7,14 +7,16 @@ import { DocumentFacts } from '@/documents/DocumentFacts'
 import { DocumentHeader } from '@/documents/DocumentHeader'
 import { DocumentSection } from '@/documents/DocumentSection'
 import { DocumentSignatures } from '@/documents/DocumentSignatures'
+import { DocumentState } from '@/documents/DocumentState'
 import { QrCode } from '@/documents/QrCode'
 import { FromTo } from '@/ui/FromTo'
-import { CHECK_SECTIONS, type SignoffRole } from '../permitRecords'
+import { CHECK_SECTIONS, type PermitStatus, type SignoffRole } from '../permitRecords'
 import type { DocumentSignoff, PermitDocument as Content } from '../permitRepository'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 
 interface PermitDocumentProps {
   permit: Content
+  status: PermitStatus
   organization: string
   /** Opens the permit. None where the application has no address of its own. */
   address: string | null
@@ -22,13 +24,17 @@ interface PermitDocumentProps {
   pictures: Record<string, string>
 }
 
+/** An approved copy of these must not let anybody begin. */
+const STOPPED: PermitStatus[] = ['SUSPENDED', 'EXPIRED', 'CANCELLED', 'REJECTED']
+
 const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
 
 /** A permit as it hangs where the work is done. */
-export function PermitDocument({ permit, organization, address, pictures }: PermitDocumentProps) {
+export function PermitDocument({ permit, status, organization, address, pictures }: PermitDocumentProps) {
   const { t, i18n } = useTranslation('permits')
   const { content, closure, links, approved, hash } = permit
   const { permitType, details, signoffs } = content
+  const isStopped = STOPPED.includes(status)
   const when = (at: string | null) => (at ? formatMoment(at, i18n.language) : '')
   const company = content.contractor
     ? joined(content.contractor, content.contractorNumber)
@@ -61,10 +67,13 @@ export function PermitDocument({ permit, organization, address, pictures }: Perm
         number={joined(content.permitNumber, t('route.pdf.revision', { revision: content.revision }))}
         organization={organization}
         state={{
-          text: approved
-            ? t('route.pdf.approvedCopy', { date: when(permit.approvedAt) })
-            : t('route.pdf.notApproved'),
-          tone: approved ? 'ok' : 'stop',
+          text: joined(
+            isStopped && t(`status.${status}`),
+            approved
+              ? t('route.pdf.approvedCopy', { date: when(permit.approvedAt) })
+              : t('route.pdf.notApproved'),
+          ),
+          tone: approved && !isStopped ? 'ok' : 'stop',
         }}
         code={address && <QrCode text={address} size={84} />}
       />
@@ -161,11 +170,14 @@ export function PermitDocument({ permit, organization, address, pictures }: Perm
         />
       </DocumentSection>
       {hash && (
-        <p>
-          {t('route.pdf.verification', {
-            code: hash.slice(0, 16),
-            intact: t(permit.intact ? 'route.pdf.intact' : 'route.pdf.altered'),
-          })}
+        <p data-keep>
+          <DocumentState
+            text={t('route.pdf.verification', {
+              code: hash.slice(0, 16),
+              intact: t(permit.intact ? 'route.pdf.intact' : 'route.pdf.altered'),
+            })}
+            tone={permit.intact ? 'ok' : 'stop'}
+          />
         </p>
       )}
     </article>

@@ -4,11 +4,14 @@ import { ok, type ServiceResult } from '@/core/serviceResult'
 import { printWhenReady } from '@/documents/printWhenReady'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { organizationService } from '@/shell/organizationService'
+import type { PermitLine } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 
+type PrintedPermit = Pick<PermitLine, 'id' | 'status'>
+
 /** A permit as it is now, ready to be printed or saved. */
-async function makeDocument(permitId: string) {
-  const answer = await permitRepository.document(permitId)
+async function makeDocument({ id, status }: PrintedPermit) {
+  const answer = await permitRepository.document(id)
   if (!answer.success) return answer
   const { content, closure } = answer.data
   const signatures = [...content.signoffs, ...closure.signoffs].flatMap(({ signature }) => signature ?? [])
@@ -23,16 +26,17 @@ async function makeDocument(permitId: string) {
     content: (
       <PermitDocument
         permit={answer.data}
+        status={status}
         organization={organization?.name ?? ''}
-        address={origin ? `${origin}/permits?focus=${permitId}` : null}
+        address={origin ? `${origin}/permits?focus=${id}` : null}
         pictures={pictures.data ?? {}}
       />
     ),
   })
 }
 
-export async function downloadPermitPdf(permitId: string): Promise<ServiceResult> {
-  const made = await makeDocument(permitId)
+export async function downloadPermitPdf(permit: PrintedPermit): Promise<ServiceResult> {
+  const made = await makeDocument(permit)
   if (!made.success) return made
   const [{ makePdf }, { saveFile }] = await Promise.all([
     import('@/documents/pdf'),
@@ -43,5 +47,5 @@ export async function downloadPermitPdf(permitId: string): Promise<ServiceResult
 }
 
 /** Call it in the press itself, or phones refuse the window. */
-export const printPermitDocument = (permitId: string) =>
-  printWhenReady(() => makeDocument(permitId), i18next.t('permits:route.pdf.popupBlocked'))
+export const printPermitDocument = (permit: PrintedPermit) =>
+  printWhenReady(() => makeDocument(permit), i18next.t('permits:route.pdf.popupBlocked'))

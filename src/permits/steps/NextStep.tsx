@@ -55,7 +55,9 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
       )}
       {status === 'SUSPENDED' && (
         <Notice tone="danger" title={t('life.stopped')}>
-          <bdi>{permit.suspendedReason}</bdi>
+          <span>
+            <bdi>{permit.suspendedReason}</bdi>
+          </span>
         </Notice>
       )}
       {form ? (

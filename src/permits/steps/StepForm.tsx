@@ -219,7 +219,7 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
     accept: (
       <>
         {permit.handoverRole && (
-          <strong>{t('route.acceptRole', { role: t(`route.role.${permit.handoverRole}`) })}</strong>
+          <p>{t('route.acceptRole', { role: t(`route.role.${permit.handoverRole}`) })}</p>
         )}
         <FormGrid columns={2}>
           <Textarea {...field('workState')} label={t('form.workState')} required />

@@ -72,7 +72,15 @@ export function offeredSteps(permit: Permit, reader: Reader): Offer[] {
     ],
     [isIn('APPROVED') && canManage, { action: 'PRESTART' }],
     [isIn('READY'), { action: 'START', form: 'start' }],
-    [isIn('HANDOVER_REQUIRED'), { action: 'ACCEPT_HANDOVER', form: 'accept' }],
+    [
+      isIn('HANDOVER_REQUIRED'),
+      {
+        action: 'ACCEPT_HANDOVER',
+        form: 'accept',
+        // Whoever hands over cannot take over.
+        variant: permit.handoverRole && answersFor(permit.handoverRole) ? 'ghost' : undefined,
+      },
+    ],
     [
       isIn('SUSPENDED'),
       // Nobody else is led to it: work that was stopped begins again when they say so.
