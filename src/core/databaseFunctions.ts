@@ -1163,6 +1163,7 @@ export type AnswerField =
   | 'supersedes_id'
   | 'supersession_reason'
   | 'suspendedReason'
+  | 'suspendedTrigger'
   | 'suspended_reason'
   | 'suspensions'
   | 'talkId'

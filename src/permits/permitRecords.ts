@@ -224,6 +224,7 @@ export interface Permit extends PermitLine {
   graceEndsAt: string | null
   handoverRole: PermitRole | null
   renewedFromNumber: string | null
+  suspendedTrigger: (typeof STOP_TRIGGERS)[number] | null
   handback: {
     workStatus: 'COMPLETED' | 'STOPPED'
     equipmentState: string

@@ -74,6 +74,11 @@ language sql stable security definer set search_path = public, pg_temp as $$
       )
     end
   ) || jsonb_build_object(
+    -- Why work was stopped, as people choose it; a material change says so by itself.
+    'suspendedTrigger', (
+      select nullif(trigger, 'MATERIAL_CHANGE') from safety_permit_transitions
+      where permit_id = permit.id and to_status = 'SUSPENDED' and permit.status = 'SUSPENDED' order by id desc limit 1
+    ),
     'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
     'holder', (
       select to_jsonb(name) from safety_permit_responsibilities holder join private.people on people.id = user_id

@@ -135,6 +135,7 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   await supervisor.call(MOVE, move('REPORT_LOSS', 'A lock is gone'))
   expect(await work.read(id)).toMatchObject({
     status: 'SUSPENDED',
+    suspendedTrigger: 'ISOLATION_UNCERTAINTY',
     suspendedReason: 'Pump 4 · A lock is gone',
   })
 })

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
+import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
 import type { PermitPart } from '../card/PermitCard'
 import type { PermitAction } from '../permitRecords'
@@ -55,9 +56,10 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
       )}
       {status === 'SUSPENDED' && (
         <Notice tone="danger" title={t('life.stopped')}>
-          <span>
+          <DotLine>
+            {permit.suspendedTrigger && t(`trigger.${permit.suspendedTrigger}`)}
             <bdi>{permit.suspendedReason}</bdi>
-          </span>
+          </DotLine>
         </Notice>
       )}
       {form ? (
