@@ -6,11 +6,13 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
 import { permitExtrasService } from '../permitExtrasService'
 import { isWorking } from '../permitRecords'
 import type { PermitPart } from './PermitCard'
+import { useCallForHelp } from './useCallForHelp'
 
 const LATEST = 5
 
@@ -21,28 +23,27 @@ export function LoneWorker({ permit, page }: PermitPart) {
   const [note, setNote] = useState('')
   const extras = useLoaded(() => permitExtrasService.read(id), [id])
   const minutes = details.checkInIntervalMinutes
-  const checkIn = (how: 'OK' | 'HELP') => ({
-    loading: page.busy === `${how} ${id}`,
-    onClick: () =>
-      page.act(
-        `${how} ${id}`,
-        () => permitExtrasService.checkIn(id, how, note),
-        () => {
-          setNote('')
-          return extras.reload()
-        },
-      ),
-  })
+  const reloadWithoutNote = () => {
+    setNote('')
+    return extras.reload()
+  }
+  const { isCalling, callForHelp } = useCallForHelp(id, reloadWithoutNote, page.setError)
   return (
-    <section>
-      <strong>{t('extras.checkins')}</strong>{' '}
-      {minutes ? t('extras.every', { minutes }) : t('extras.noInterval')}
+    <>
       {isWorking(status) && page.canWrite && (
         <>
+          {isCalling && <Notice tone="danger" title={t('extras.helpWaits')} />}
           <ButtonRow areApart>
-            <Button {...checkIn('OK')}>{t('extras.checkOk')}</Button>
-            <Button variant="danger" {...checkIn('HELP')}>
+            <Button variant="danger" loading={isCalling} onClick={() => callForHelp(note)}>
               {t('extras.help')}
+            </Button>
+            <Button
+              loading={page.busy === `ok-${id}`}
+              onClick={() =>
+                page.act(`ok-${id}`, () => permitExtrasService.checkIn(id, 'OK', note), reloadWithoutNote)
+              }
+            >
+              {t('extras.checkOk')}
             </Button>
           </ButtonRow>
           <TextField
@@ -53,6 +54,10 @@ export function LoneWorker({ permit, page }: PermitPart) {
           />
         </>
       )}
+      <div>
+        <strong>{t('extras.checkins')}</strong>{' '}
+        {minutes ? t('extras.every', { minutes }) : t('extras.noInterval')}
+      </div>
       {extras.failure && <Note>{extras.failure}</Note>}
       <Lines>
         {(extras.value?.checkins ?? []).slice(0, LATEST).map((checkin) => (
@@ -72,6 +77,6 @@ export function LoneWorker({ permit, page }: PermitPart) {
           </Line>
         ))}
       </Lines>
-    </section>
+    </>
   )
 }
