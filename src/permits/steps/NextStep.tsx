@@ -37,8 +37,23 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
   const handlePress = (action: PermitAction, opens?: PermitForm) =>
     opens ? setForm(opens) : page.act(`${action}-${id}`, () => permitRepository.transition(id, action))
 
+  // After it was turned down nobody has decided anything since: a new round has not begun.
+  const turnedDown = status === 'DRAFT' || status === 'REJECTED' ? permit.route.at(-1) : undefined
+
   return (
     <>
+      {turnedDown && (
+        <Notice
+          tone={status === 'REJECTED' ? 'danger' : 'warning'}
+          title={t(turnedDown.decision === 'REJECTED' ? 'life.rejectedBy' : 'life.returnedBy', {
+            name: turnedDown.assigneeName,
+          })}
+        >
+          <span>
+            <bdi>{turnedDown.note}</bdi>
+          </span>
+        </Notice>
+      )}
       {currentStage && (
         <Notice
           tone={isMyStep ? 'warning' : 'info'}

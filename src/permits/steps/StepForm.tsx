@@ -134,7 +134,7 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
       value={values.nextUserId ?? ''}
       onChange={set('nextUserId')}
       label={label}
-      isRequired={form !== 'handover'}
+      isRequired={!['handover', 'reassign'].includes(form)}
     />
   )
   const reason = <Textarea {...field('reason')} label={t('form.reason')} required />
