@@ -5,6 +5,7 @@ import { formatMoment } from '@/core/formatMoment'
 import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table } from '@/ui/Table'
+import { PERMIT_BADGES } from '../permitBadges'
 import type { LibraryPermit } from '../permitRepository'
 
 interface LibraryTableProps {
@@ -23,7 +24,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'number',
           header: t('library.col.number'),
-          width: '10%',
+          width: '12%',
           render: ({ permitNumber, permitType }) => (
             <>
               <strong>{permitNumber}</strong>
@@ -35,14 +36,17 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
           key: 'status',
           header: t('library.col.status'),
           width: '12%',
+          onPhone: 'state',
           render: ({ status, finished }) => (
-            <StatusBadge status={finished ? 'CLOSED' : 'VALID'}>{t(`status.${status}`)}</StatusBadge>
+            <StatusBadge status={finished ? 'CLOSED' : PERMIT_BADGES[status]}>
+              {t(`status.${status}`)}
+            </StatusBadge>
           ),
         },
         {
           key: 'description',
           header: t('library.col.description'),
-          width: '24%',
+          width: '17%',
           onPhone: 'line',
           render: ({ description, contractor }) => (
             <>
@@ -67,14 +71,12 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
           key: 'approved',
           header: t('library.col.approved'),
           width: '11%',
-          onPhone: 'line',
           render: ({ approvedAt }) => when(approvedAt),
         },
         {
           key: 'closed',
           header: t('library.col.closed'),
           width: '11%',
-          onPhone: 'line',
           render: ({ closedAt, closureReason }) => (
             <>
               {when(closedAt)}
@@ -86,11 +88,10 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
           key: 'links',
           header: t('library.col.links'),
           width: '8%',
-          onPhone: 'line',
           render: ({ parentNumber, children }) =>
             [parentNumber, ...children].filter(Boolean).join('، ') || '—',
         },
-        { key: 'actions', header: '', width: '12%', onPhone: 'line', render: renderActions },
+        { key: 'actions', header: '', width: '17%', onPhone: 'field', render: renderActions },
       ]}
     />
   )

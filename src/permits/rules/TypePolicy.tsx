@@ -30,7 +30,7 @@ export function TypePolicy({ policy, showsCso, page, onSaved }: TypePolicyProps)
     typeof policy[name] === 'boolean' && (name !== 'requiresCso' || showsCso)
 
   return (
-    <Fold title={t(`type.${permitType}`)} summary={`${policy.maxActiveHours} h`}>
+    <Fold title={t(`type.${permitType}`)} summary={t('life.hours', { hours: policy.maxActiveHours })}>
       <FormGrid columns={4}>
         {NUMBERS.map((name) => (
           <NumberField
