@@ -2,6 +2,8 @@
 
 /** What each function of the database takes. */
 export interface DatabaseFunctions {
+  accept_all_norva_site_safety_ra_candidates: { p_risk_assessment_id: string | null }
+  accept_norva_site_safety_ai_row_suggestion: { p_row_id: string | null }
   accept_norva_site_safety_permit_simops: { p_permit_id: string | null; p_note: string | null }
   acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null }
   add_norva_site_safety_asset_certificate: { p_equipment_id: string | null; p_certificate_type: string | null; p_certificate_number: string | null; p_issued_by: string | null; p_issued_at: string | null; p_has_expiry: boolean | null; p_expires_at: string | null; p_is_asset_use_blocking: boolean | null; p_evidence_id?: string | null }
@@ -11,7 +13,9 @@ export interface DatabaseFunctions {
   add_norva_site_safety_worker_credential: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
   answer_norva_site_safety_permit_check: { p_check_id: string | null; p_answer: string | null }
   answer_norva_site_safety_permit_checks: { p_permit_id: string | null; p_answers: object | null }
+  apply_norva_site_safety_library_controls: { p_risk_assessment_id: string | null; p_lang: string | null }
   attach_norva_site_safety_file: { p_entity_type: string | null; p_entity_id: string | null; p_path: string | null; p_title: string | null; p_file_kind: string | null; p_category: string | null }
+  begin_norva_site_safety_ai_risk_assessment: { p_method_statement_id: string | null; p_language: string | null }
   begin_norva_site_safety_task_analysis: { p_task_id: string | null }
   begin_norva_site_safety_time_reading: { p_mode: string | null }
   check_in_norva_site_safety_lone_worker: { p_permit_id: string | null; p_status: string | null; p_note: string | null }
@@ -24,6 +28,7 @@ export interface DatabaseFunctions {
   create_norva_site_safety_corrective_action: { p_source_type: string | null; p_source_id: string | null; p_title: string | null; p_description?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null }
   create_norva_site_safety_country_source: { p_country_code: string | null; p_authority: string | null; p_source_name: string | null; p_source_url: string | null; p_source_type: string | null; p_jurisdiction: string | null; p_notes: string | null }
   create_norva_site_safety_inspection_template: { p_asset_type_id: string | null; p_name: string | null; p_items: object | null; p_name_ar?: string | null }
+  create_norva_site_safety_method_statement: { p_title: string | null; p_project_name: string | null; p_work_areas: string | null; p_project_description: string | null }
   create_norva_site_safety_permit: { p_fields: object | null }
   create_norva_site_safety_reference: { p_reference_type: string | null; p_title: string | null; p_issuing_organization: string | null; p_country_code: string | null; p_activity_key: string | null; p_jurisdiction: string | null; p_version: string | null; p_effective_date: string | null; p_expiry_date: string | null; p_source_file_url: string | null; p_applicability: string | null; p_binding_level: string | null; p_organization_scoped: boolean | null }
   create_norva_site_safety_task: { p_activity_key: string | null; p_title: string | null; p_site_id?: string | null; p_description?: string | null; p_context?: object | null; p_capture_id?: string | null }
@@ -37,8 +42,10 @@ export interface DatabaseFunctions {
   delete_norva_site_safety_attachment: { p_evidence_id: string | null }
   delete_norva_site_safety_record: { p_type: string | null; p_id: string | null; p_reason: string | null }
   disable_norva_site_safety_time_integration: object
+  draft_norva_site_safety_method_statement: { p_task_id: string | null; p_title: string | null }
   find_norva_site_safety_translations: { p_texts: readonly string[] | null; p_target: string | null }
   find_similar_approved_norva_site_safety_tasks: { p_activity_key: string | null }
+  generate_norva_site_safety_risk_assessment: { p_method_statement_id: string | null }
   get_my_norva_site_safety_identity: object
   get_norva_site_safety_active_qr: { p_entity_type: string | null; p_entity_id: string | null }
   get_norva_site_safety_asset_details: { p_equipment_id: string | null }
@@ -99,6 +106,7 @@ export interface DatabaseFunctions {
   norva_site_safety_asset_status: { p_equipment_id: string | null }
   norva_site_safety_can_edit_record: { p_type: string | null; p_id: string | null }
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
+  rate_norva_site_safety_risk_row: { p_row_id: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_control_measures: object | null; p_reason: string | null }
   reassign_norva_site_safety_final_approvals: { p_from_user: string | null; p_to_user: string | null }
   record_norva_site_safety_asset_document: { p_equipment_id: string | null; p_file_path: string | null; p_document_kind: string | null; p_title: string | null; p_related_inspection_id?: string | null }
   record_norva_site_safety_asset_inspection: { p_equipment_id: string | null; p_template_id: string | null; p_items: object | null; p_notes?: string | null; p_performer?: object | null; p_next_due_at?: string | null }
@@ -120,6 +128,7 @@ export interface DatabaseFunctions {
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
   review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
+  revise_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_reason: string | null }
   revoke_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   save_norva_site_safety_client: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_competency_requirement: { p_id: string | null; p_fields: object | null }
@@ -128,6 +137,7 @@ export interface DatabaseFunctions {
   save_norva_site_safety_cso: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_isolation_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_lift_plan: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_method_statement_steps: { p_method_statement_id: string | null; p_steps: object | null; p_known?: string | null }
   save_norva_site_safety_permit_template_item: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_project: { p_project_id: string | null; p_fields: object | null }
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }
@@ -151,6 +161,7 @@ export interface DatabaseFunctions {
   set_norva_site_safety_permit_policy: { p_permit_type: string | null; p_fields: object | null }
   set_norva_site_safety_portal_user_status: { p_portal_user_id: string | null; p_status: string | null }
   set_norva_site_safety_record_scope: { p_type: string | null; p_id: string | null; p_project_id: string | null; p_site_id: string | null }
+  set_norva_site_safety_risk_row_applicability: { p_row_id: string | null; p_applicability: string | null; p_note: string | null }
   set_norva_site_safety_simops_block: { p_type_a: string | null; p_type_b: string | null; p_block: boolean | null }
   set_norva_site_safety_time_integration: { p_api_key: string | null; p_base_url: string | null }
   set_norva_site_safety_user_avatar: { p_avatar_url: string | null }
@@ -167,14 +178,18 @@ export interface DatabaseFunctions {
   supersede_norva_site_safety_reference: { p_old_reference_id: string | null; p_new_reference_id: string | null; p_reason: string | null }
   transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null }
   transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null }
+  transition_norva_site_safety_method_statement_status: { p_method_statement_id: string | null; p_new_status: string | null; p_reason: string | null }
   transition_norva_site_safety_permit: { p_permit_id: string | null; p_action: string | null; p_payload: object | null; p_idempotency_key: string | null }
+  transition_norva_site_safety_risk_assessment_status: { p_risk_assessment_id: string | null; p_new_status: string | null }
   transition_norva_site_safety_task_status: { p_task_id: string | null; p_new_status: string | null; p_comment?: string | null }
   unlink_norva_site_safety_asset: { p_link_id: string | null }
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
   update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
   update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null }
   update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null }
+  update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_known?: string | null }
   update_norva_site_safety_permit_scope: { p_permit_id: string | null; p_fields: object | null }
+  update_norva_site_safety_risk_assessment_row: { p_row_id: string | null; p_persons_exposed: string | null; p_hazard_classification: string | null; p_hazard_identification: string | null; p_hazard_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_control_type: string | null; p_control_measures: object | null; p_final_severity: number | null; p_final_likelihood: number | null }
   verify_norva_site_safety_capa_effectiveness: { p_id: string | null; p_result: string | null; p_note?: string | null }
   verify_norva_site_safety_critical_control: { p_control_id: string | null; p_permit_id: string | null; p_level: number | null; p_result: string | null; p_note: string | null; p_evidence_path: string | null; p_resolves_id: string | null }
   verify_norva_site_safety_permit_signatures: { p_permit_id: string | null }
@@ -185,11 +200,13 @@ export interface DatabaseFunctions {
 /** The names that the fields of their answers have. */
 export type AnswerField =
   | 'acceptanceNote'
+  | 'accepted'
   | 'acceptedAt'
   | 'acceptedBy'
   | 'acceptedByName'
   | 'accepted_at'
   | 'accepted_by'
+  | 'access_egress_method'
   | 'accountId'
   | 'ackRequired'
   | 'ack_required'
@@ -222,7 +239,11 @@ export type AnswerField =
   | 'after'
   | 'after_state'
   | 'ai'
+  | 'ai_model'
+  | 'ai_not_in_library'
+  | 'ai_provider'
   | 'ai_rationale'
+  | 'ai_suggested'
   | 'all'
   | 'allowedRoles'
   | 'allowed_roles'
@@ -231,7 +252,9 @@ export type AnswerField =
   | 'answer_type'
   | 'answers'
   | 'applicability'
+  | 'applicabilityNote'
   | 'applicability_ar'
+  | 'applicability_note'
   | 'applicable'
   | 'applied'
   | 'approvalLevel'
@@ -247,6 +270,7 @@ export type AnswerField =
   | 'area'
   | 'areas'
   | 'assessment'
+  | 'assessment_date'
   | 'asset'
   | 'assetCode'
   | 'assetKpis'
@@ -261,6 +285,7 @@ export type AnswerField =
   | 'assigned_user_id'
   | 'assigneeName'
   | 'assignee_id'
+  | 'associated_task'
   | 'at'
   | 'attachmentId'
   | 'attempt'
@@ -361,6 +386,7 @@ export type AnswerField =
   | 'chemicals'
   | 'chemicalsCompliant'
   | 'chemicalsInUse'
+  | 'chemicals_used'
   | 'children'
   | 'clause'
   | 'clauseRef'
@@ -370,6 +396,7 @@ export type AnswerField =
   | 'clientType'
   | 'client_capture_id'
   | 'client_id'
+  | 'client_requirements'
   | 'client_type'
   | 'clocked_in_at'
   | 'clocked_out_at'
@@ -413,6 +440,7 @@ export type AnswerField =
   | 'content'
   | 'content_hash'
   | 'context'
+  | 'contextFactors'
   | 'continues'
   | 'continues_id'
   | 'contractor'
@@ -424,13 +452,19 @@ export type AnswerField =
   | 'contractorNumber'
   | 'contractorSide'
   | 'contractorStatus'
+  | 'contractor_data'
   | 'contractor_id'
   | 'contractor_number'
   | 'contractor_side'
   | 'contractors'
   | 'contractorsBlocked'
   | 'controlId'
+  | 'controlMeasures'
+  | 'controlType'
   | 'control_id'
+  | 'control_measures'
+  | 'control_suggestions'
+  | 'control_type'
   | 'controls'
   | 'controls_state'
   | 'correctiveActionId'
@@ -484,11 +518,15 @@ export type AnswerField =
   | 'decision'
   | 'decisionNote'
   | 'decision_note'
+  | 'default_severity'
   | 'defectCategory'
   | 'defect_category'
   | 'defects'
   | 'defectsAr'
   | 'deleted_at'
+  | 'deleted_by'
+  | 'deletion_reason'
+  | 'department'
   | 'departmentArea'
   | 'department_area'
   | 'description'
@@ -504,6 +542,8 @@ export type AnswerField =
   | 'due'
   | 'dueDate'
   | 'due_date'
+  | 'editedAt'
+  | 'edited_at'
   | 'effect'
   | 'effective'
   | 'effectiveFrom'
@@ -521,6 +561,7 @@ export type AnswerField =
   | 'eligibilityIssues'
   | 'email'
   | 'emergenciesOpen'
+  | 'emergency_procedures'
   | 'employerName'
   | 'employerType'
   | 'employer_name'
@@ -534,11 +575,13 @@ export type AnswerField =
   | 'entityType'
   | 'entity_id'
   | 'entity_type'
+  | 'environmental_controls'
   | 'equipment'
   | 'equipmentId'
   | 'equipmentState'
   | 'equipmentType'
   | 'equipment_id'
+  | 'equipment_ppe'
   | 'evidenceGaps'
   | 'evidenceId'
   | 'evidencePath'
@@ -561,6 +604,8 @@ export type AnswerField =
   | 'extraction_started_at'
   | 'extraction_started_by'
   | 'extraction_status'
+  | 'factor_hazard_code'
+  | 'factor_key'
   | 'failedAssets'
   | 'failedItems'
   | 'failing'
@@ -581,10 +626,17 @@ export type AnswerField =
   | 'file_size'
   | 'file_type'
   | 'file_url'
+  | 'finalLikelihood'
+  | 'finalSeverity'
+  | 'final_approver_id'
+  | 'final_likelihood'
+  | 'final_risk_level'
+  | 'final_severity'
   | 'findings'
   | 'finished'
   | 'firstIn'
   | 'flammableLflTriggerPercent'
+  | 'form_details'
   | 'frequency'
   | 'frequencyDays'
   | 'frequency_days'
@@ -595,6 +647,7 @@ export type AnswerField =
   | 'gasTestFailures'
   | 'gasTests'
   | 'generatedAt'
+  | 'generated_by'
   | 'goodPractice'
   | 'governedBy'
   | 'governingLimits'
@@ -615,8 +668,16 @@ export type AnswerField =
   | 'hasEvidence'
   | 'hash'
   | 'hazard'
+  | 'hazardClassification'
+  | 'hazardIdentification'
+  | 'hazardImpact'
   | 'hazardReports'
+  | 'hazard_classification'
+  | 'hazard_description_ar'
   | 'hazard_id'
+  | 'hazard_identification'
+  | 'hazard_impact'
+  | 'hazard_title_ar'
   | 'hazardousWork'
   | 'hazardous_work'
   | 'hazards'
@@ -624,6 +685,7 @@ export type AnswerField =
   | 'held'
   | 'highOrCritical'
   | 'highPotential'
+  | 'high_risk_needs_final_approval'
   | 'holder'
   | 'id'
   | 'impact'
@@ -638,6 +700,11 @@ export type AnswerField =
   | 'incoming_id'
   | 'independent'
   | 'indicators'
+  | 'initialLikelihood'
+  | 'initialSeverity'
+  | 'initial_likelihood'
+  | 'initial_risk_level'
+  | 'initial_severity'
   | 'inputs'
   | 'inspectedAt'
   | 'inspected_at'
@@ -673,6 +740,7 @@ export type AnswerField =
   | 'is_owner'
   | 'is_public_via_qr'
   | 'is_required'
+  | 'is_stale'
   | 'isolationHandling'
   | 'isolationPlanId'
   | 'isolation_state'
@@ -700,6 +768,8 @@ export type AnswerField =
   | 'keyHint'
   | 'key_display_hint'
   | 'key_hint'
+  | 'keywords_ar'
+  | 'keywords_en'
   | 'kind'
   | 'kpis'
   | 'label'
@@ -766,6 +836,7 @@ export type AnswerField =
   | 'methodStatementId'
   | 'methodStatements'
   | 'method_statement_id'
+  | 'method_statement_version'
   | 'mocByStatus'
   | 'mocOpen'
   | 'mocReference'
@@ -791,6 +862,8 @@ export type AnswerField =
   | 'national_id'
   | 'nearMissReports'
   | 'nearMisses'
+  | 'newControls'
+  | 'newMethodStatementId'
   | 'newStatus'
   | 'new_status'
   | 'nextDueAt'
@@ -824,6 +897,7 @@ export type AnswerField =
   | 'organization_id'
   | 'origin'
   | 'other_id'
+  | 'other_notes'
   | 'outcome'
   | 'outgoing'
   | 'outgoing_id'
@@ -900,6 +974,8 @@ export type AnswerField =
   | 'person_key'
   | 'person_number'
   | 'personnel'
+  | 'personsExposed'
+  | 'persons_exposed'
   | 'phone'
   | 'photoCount'
   | 'pipe'
@@ -920,11 +996,15 @@ export type AnswerField =
   | 'prestart_checks'
   | 'previousStatus'
   | 'previous_status'
+  | 'previous_version_id'
   | 'priority'
   | 'project'
+  | 'projectDescription'
   | 'projectId'
   | 'projectName'
+  | 'project_description'
   | 'project_id'
+  | 'project_name'
   | 'projects'
   | 'proposedBy'
   | 'proposedByName'
@@ -945,6 +1025,10 @@ export type AnswerField =
   | 'questions'
   | 'queue'
   | 'quote'
+  | 'ratingBasis'
+  | 'ratingNote'
+  | 'rating_basis'
+  | 'rating_note'
   | 'read_at'
   | 'readiness'
   | 'reason'
@@ -1010,6 +1094,8 @@ export type AnswerField =
   | 'requiredAction'
   | 'requiredCompetency'
   | 'required_competency'
+  | 'required_permit_activity_keys'
+  | 'required_ppe'
   | 'requirementAr'
   | 'requirementEn'
   | 'requirementGaps'
@@ -1018,6 +1104,7 @@ export type AnswerField =
   | 'requirementTitleAr'
   | 'requirementTitleEn'
   | 'requirement_id'
+  | 'requirement_refs'
   | 'requirement_text'
   | 'requiresColdParent'
   | 'requiresCso'
@@ -1035,6 +1122,7 @@ export type AnswerField =
   | 'resolves_id'
   | 'response'
   | 'responsibilities'
+  | 'responsible_persons'
   | 'responsible_user_id'
   | 'restrictedPermitTypes'
   | 'restricted_permit_types'
@@ -1071,6 +1159,7 @@ export type AnswerField =
   | 'role_key'
   | 'roles'
   | 'route'
+  | 'rowsGenerated'
   | 'rule'
   | 'ruleId'
   | 'rule_id'
@@ -1088,6 +1177,8 @@ export type AnswerField =
   | 'score'
   | 'sealed_key'
   | 'section'
+  | 'sequenceNo'
+  | 'sequence_no'
   | 'serial_number'
   | 'series'
   | 'sessionsRevoked'
@@ -1124,6 +1215,7 @@ export type AnswerField =
   | 'site_id'
   | 'sites'
   | 'smart'
+  | 'sort_order'
   | 'source'
   | 'sourceId'
   | 'sourceType'
@@ -1133,6 +1225,7 @@ export type AnswerField =
   | 'source_id'
   | 'source_name'
   | 'source_note'
+  | 'source_title'
   | 'source_type'
   | 'source_url'
   | 'stage'
@@ -1142,6 +1235,10 @@ export type AnswerField =
   | 'status'
   | 'statusReason'
   | 'status_reason'
+  | 'stepId'
+  | 'step_id'
+  | 'step_sequence_no'
+  | 'steps'
   | 'stopWork'
   | 'stopWorkEvents'
   | 'storage_path'
@@ -1153,6 +1250,11 @@ export type AnswerField =
   | 'submitted_by'
   | 'success'
   | 'suggestedNextInspection'
+  | 'suggested_control_measures'
+  | 'suggested_final_likelihood'
+  | 'suggested_final_severity'
+  | 'suggested_initial_likelihood'
+  | 'suggested_initial_severity'
   | 'suggestionsCreated'
   | 'summary'
   | 'summaryAr'
@@ -1179,6 +1281,7 @@ export type AnswerField =
   | 'template_id'
   | 'template_item_id'
   | 'templates'
+  | 'temporary_requirements'
   | 'testedAt'
   | 'testedByName'
   | 'tested_at'
@@ -1247,6 +1350,7 @@ export type AnswerField =
   | 'valid_to'
   | 'valid_until'
   | 'value'
+  | 'vehicle_traffic_requirements'
   | 'verificationId'
   | 'verificationMethod'
   | 'verificationNote'
@@ -1262,13 +1366,21 @@ export type AnswerField =
   | 'verifierName'
   | 'version'
   | 'viewer'
+  | 'waste_management_requirements'
   | 'weight'
   | 'windowEnd'
   | 'window_end'
   | 'withExpiredCredentials'
+  | 'workAreas'
   | 'workState'
   | 'workStatus'
+  | 'workSteps'
+  | 'work_area'
+  | 'work_areas'
   | 'work_state'
+  | 'work_step_ref'
+  | 'work_steps'
+  | 'work_team'
   | 'workerCode'
   | 'workerId'
   | 'workerName'
@@ -1281,6 +1393,7 @@ export type AnswerField =
   | 'workersFullyValid'
   | 'workersMissing'
   | 'workersWithGaps'
+  | 'worstSeverity'
   | 'worst_severity'
   | 'zone'
   | 'zoneId'

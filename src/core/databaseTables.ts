@@ -19,7 +19,7 @@ export type DatabaseTables = {
     Relationships: [Link<'organization_id', 'organizations', false>, Link<'recipient_user_id', 'users', false>]
   }
   organization_settings: {
-    Row: { organization_id: string; country_code: string; cso_policy: string; permit_library_days: number }
+    Row: { organization_id: string; country_code: string; high_risk_needs_final_approval: boolean; cso_policy: string; permit_library_days: number }
     Relationships: [Link<'country_code', 'safety_country_profiles', false>, Link<'organization_id', 'organizations', true>]
   }
   organizations: {
@@ -52,6 +52,10 @@ export type DatabaseTables = {
   }
   safety_calculator_versions: {
     Row: { id: string; calculator_key: string; version: string; results: Json; series: string | null; is_active: boolean }
+    Relationships: []
+  }
+  safety_context_factors: {
+    Row: { key: string; category: string; name_en: string; name_ar: string; keywords_en: readonly string[]; keywords_ar: readonly string[]; source_title: string | null; sort_order: number }
     Relationships: []
   }
   safety_controls: {
@@ -114,6 +118,10 @@ export type DatabaseTables = {
     Row: { id: string; organization_id: string | null; asset_type_id: string; name: string; name_ar: string | null; version: number; status: string; source_note: string | null; created_by: string | null; created_at: string }
     Relationships: [Link<'asset_type_id', 'safety_asset_types', false>, Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>]
   }
+  safety_method_statements: {
+    Row: { id: string; organization_id: string; task_id: string | null; title: string; status: string; version: number; previous_version_id: string | null; project_id: string | null; site_id: string | null; project_name: string | null; work_areas: string | null; department: string | null; project_description: string | null; contractor_data: Json | null; responsible_persons: Json | null; work_team: Json | null; equipment_ppe: Json | null; work_steps: Json; chemicals_used: Json | null; access_egress_method: string | null; emergency_procedures: string | null; required_ppe: Json | null; vehicle_traffic_requirements: string | null; waste_management_requirements: string | null; environmental_controls: Json | null; temporary_requirements: string | null; other_notes: string | null; client_requirements: string | null; required_permit_activity_keys: Json | null; form_details: Json | null; reviewed_by: string | null; reviewed_at: string | null; approval_level: string | null; final_approver_id: string | null; approved_by: string | null; approved_at: string | null; revision_reason: string | null; created_by: string; created_at: string; edited_at: string; deleted_at: string | null; deleted_by: string | null; deletion_reason: string | null }
+    Relationships: [Link<'approved_by', 'users', false>, Link<'created_by', 'users', false>, Link<'deleted_by', 'users', false>, Link<'final_approver_id', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'previous_version_id', 'safety_method_statements', false>, Link<'project_id', 'safety_projects', false>, Link<'reviewed_by', 'users', false>, Link<'site_id', 'safety_sites', false>, Link<'task_id', 'safety_tasks', false>]
+  }
   safety_reference_audit_log: {
     Row: { id: number; organization_id: string | null; reference_id: string; action: string; actor_user_id: string | null; before_state: Json | null; after_state: Json | null; created_at: string }
     Relationships: [Link<'actor_user_id', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'reference_id', 'safety_requirements', false>]
@@ -129,6 +137,14 @@ export type DatabaseTables = {
   safety_reviews: {
     Row: { id: string; task_id: string; kind: string; previous_status: string; new_status: string; comment: string | null; reviewer_id: string; created_at: string }
     Relationships: [Link<'reviewer_id', 'users', false>, Link<'task_id', 'safety_tasks', false>]
+  }
+  safety_risk_assessment_rows: {
+    Row: { id: string; organization_id: string; risk_assessment_id: string; sequence_no: number; step_id: string | null; step_sequence_no: number | null; work_step_ref: string | null; associated_task: string | null; activity_key: string | null; factor_key: string | null; hazard_id: string | null; factor_hazard_code: string | null; hazard_identification: string; hazard_title_ar: string | null; hazard_classification: string | null; hazard_description_ar: string | null; persons_exposed: string | null; hazard_impact: string | null; default_severity: number | null; initial_severity: number | null; initial_likelihood: number | null; initial_risk_level: string | null; control_type: string | null; control_measures: Json; final_severity: number | null; final_likelihood: number | null; final_risk_level: string | null; control_suggestions: Json; requirement_refs: Json; applicability: string; applicability_note: string | null; rating_basis: string | null; rating_note: string | null; ai_suggested: boolean; ai_not_in_library: boolean; ai_rationale: string | null; suggested_initial_severity: number | null; suggested_initial_likelihood: number | null; suggested_final_severity: number | null; suggested_final_likelihood: number | null; suggested_control_measures: Json | null }
+    Relationships: [Link<'hazard_id', 'safety_hazards', false>, Link<'organization_id', 'organizations', false>, Link<'risk_assessment_id', 'safety_risk_assessments', false>]
+  }
+  safety_risk_assessments: {
+    Row: { id: string; organization_id: string; method_statement_id: string; method_statement_version: number; title: string; status: string; is_stale: boolean; contractor: string | null; work_area: string | null; project: string | null; assessment_date: string; generated_by: string; ai_provider: string | null; ai_model: string | null; approval_level: string | null; final_approver_id: string | null; approved_by: string | null; approved_at: string | null; created_by: string; created_at: string; deleted_at: string | null; deleted_by: string | null; deletion_reason: string | null }
+    Relationships: [Link<'approved_by', 'users', false>, Link<'created_by', 'users', false>, Link<'deleted_by', 'users', false>, Link<'final_approver_id', 'users', false>, Link<'method_statement_id', 'safety_method_statements', false>, Link<'organization_id', 'organizations', false>]
   }
   safety_sites: {
     Row: { id: string; organization_id: string; name: string; location: string | null; status: string; client_id: string | null; created_at: string }

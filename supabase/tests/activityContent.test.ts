@@ -8,30 +8,45 @@ const TEXTS = `
     select code, title, title_ar, description, description_ar from safety_hazards where organization_id is null
     union all
     select code, title, title_ar, description, description_ar from safety_controls where organization_id is null
+    union all
+    select code, title, title_ar, description, description_ar from safety_factor_hazards
+    union all
+    select code, control ->> 'title', control ->> 'titleAr', null, null
+    from safety_factor_hazards, jsonb_array_elements(controls) control
   ), texts as (
     select code, text.* from content, lateral (values
       ('en', title, 48), ('ar', title_ar, 48), ('en', description, 170), ('ar', description_ar, 170)
     ) text (language, words, room)
+    where words is not null
   )
 `
 
 test.for([
   [
-    'an activity without hazards',
+    'an activity or a factor without hazards',
     `select activity_key as found from safety_activities activity where is_available and not exists (
        select from safety_hazards hazard where hazard.activity_key = activity.activity_key and organization_id is null
-     )`,
+     )
+     union all
+     select key from safety_context_factors where key not in (select factor_key from safety_factor_hazards)`,
   ],
   [
     'a hazard with fewer than three controls',
     `select hazard.code as found from safety_hazards hazard left join safety_controls control on hazard_id = hazard.id
-     group by hazard.id having count(control) < 3`,
+     group by hazard.id having count(control) < 3
+     union all
+     select code from safety_factor_hazards where jsonb_array_length(controls) < 3`,
   ],
   [
     'a control above one that protects better',
     `select code as found from (
-       select code, level, lag(level, 1, 1) over (partition by hazard_id order by position) as above
-       from safety_controls, array_position(
+       select code, level, lag(level, 1, 1) over (partition by hazard order by position) as above
+       from (
+         select code, hazard_id::text as hazard, position, type from safety_controls
+         union all
+         select code, code, place, control ->> 'type'
+         from safety_factor_hazards, jsonb_array_elements(controls) with ordinality listed (control, place)
+       ) control, array_position(
          array['ELIMINATION', 'SUBSTITUTION', 'ENGINEERING', 'ADMINISTRATIVE', 'PPE'], type
        ) level
      ) control where (level >= above) is not true`,
@@ -79,7 +94,10 @@ function isBaseline({ baseline, direction }: Parameter, value: number) {
 test('people on site never read a number that their company may have tightened', async ({ database }) => {
   const { rows } = await database.postgres.query<{ activity: string; words: string }>(
     `select activity_key as activity, concat_ws(' ', control.title, control.description, control.title_ar, control.description_ar) as words
-     from safety_controls control join safety_hazards hazard on hazard.id = hazard_id`,
+     from safety_controls control join safety_hazards hazard on hazard.id = hazard_id
+     union all
+     select factor_key, control ->> 'title' || ' ' || (control ->> 'titleAr')
+     from safety_factor_hazards, jsonb_array_elements(controls) control`,
   )
   const found = rows.flatMap(({ activity, words }) =>
     GOVERNED_PARAMETERS.filter(

@@ -212,7 +212,10 @@ test('whoever never accepted the invitation is invited again, not let in', async
 
 withRecords(
   'what waits for a leaver is counted and handed on, to the owner what the successor wrote',
-  async ({ as, idOf, write }) => {
+  async ({ as, database, idOf, write }) => {
+    await database.postgres.exec(
+      `update safety_method_statements set status = 'DRAFT' where status = 'UNDER_REVIEW'`,
+    )
     const waiting = { status: 'UNDER_REVIEW', final_approver_id: await idOf('reviewer') }
     const sent = await write('METHOD_STATEMENT', 'employee', waiting)
     const own = await write('RISK_ASSESSMENT', 'admin', waiting)

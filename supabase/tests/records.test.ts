@@ -156,7 +156,10 @@ test('a deleted record is hidden from everyone, with what is part of it, and its
   database,
 }) => {
   const statement = await write('METHOD_STATEMENT', 'employee')
-  const assessment = await write('RISK_ASSESSMENT', 'admin', { statement_id: statement, status: 'APPROVED' })
+  const assessment = await write('RISK_ASSESSMENT', 'admin', {
+    method_statement_id: statement,
+    status: 'APPROVED',
+  })
   await as('employee').call(DELETE, { p_type: 'METHOD_STATEMENT', p_id: statement, p_reason: ' Twice ' })
   expect(await as('owner').refusal(EVENTS, { p_type: 'METHOD_STATEMENT', p_id: statement })).toBe(NOT_FOUND)
   expect(await as('admin').refusal(EVENTS, { p_type: 'RISK_ASSESSMENT', p_id: assessment })).toBe(NOT_FOUND)
@@ -199,8 +202,8 @@ test('the chosen approver decides once, on what was sent to them', async ({ as, 
   expect(await as('employee').refusal(SUBMIT, submission)).toBe(
     'ONLY A DRAFT OR SELF-APPROVED RISK ASSESSMENT CAN BE SUBMITTED FOR FINAL APPROVAL',
   )
-  expect(await as('reviewer').read('type, related_entity_id from notifications')).toEqual([
-    { type: 'FINAL_APPROVAL_REQUESTED', related_entity_id: id },
+  expect(await as('reviewer').read('type from notifications where related_entity_id = $1', [id])).toEqual([
+    { type: 'FINAL_APPROVAL_REQUESTED' },
   ])
   expect(await as('employee').refusal(DECIDE, decision)).toBe(
     'ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE',

@@ -5,7 +5,13 @@ import { test } from './demonstration.ts'
 // These read the database's own catalogue, so that no later table escapes them.
 
 /** Tables whose rows belong to no organisation, and so are everyone's. */
-const SHARED = ['roles', 'safety_country_profiles', 'safety_activities', 'safety_calculator_versions']
+const SHARED = [
+  'roles',
+  'safety_country_profiles',
+  'safety_activities',
+  'safety_calculator_versions',
+  'safety_context_factors',
+]
 
 const names = async ({ postgres }: Database, query: string): Promise<string[]> => {
   const { rows } = await postgres.query<{ name: string }>(query)

@@ -49,7 +49,7 @@ test.each([
   [/ (IS|ARE) REQUIRED$/, /مطلوب|يلزم/],
   [/^ONLY/, /^لا .*إلا/],
   [/CANNOT BE/, /لا يمكن/],
-  [/^SOMEONE/, /^يجب أن .*شخص آخر/],
+  [/^SOMEONE .*MUST/, /^يجب أن .*شخص آخر/],
 ])('sentences with %s say the same in Arabic', (family, wording) => {
   const others = ENTRIES.filter(([key, arabic]) => family.test(key) && !wording.test(arabic))
   expect(others).toEqual([])

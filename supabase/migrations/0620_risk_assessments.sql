@@ -1,0 +1,454 @@
+-- What can go wrong in each step of a method statement, how bad it would be, and what is done against it.
+
+-- What harms people in a step whatever its activity is: by the factor that brings it. Activities have their own hazards.
+create table safety_factor_hazards (
+  code text primary key,
+  factor_key text not null references safety_context_factors,
+  worst_severity int not null check (worst_severity between 1 and 5),
+  title text not null,
+  title_ar text not null,
+  description text not null,
+  description_ar text not null,
+  -- From the hierarchy's top down, each with a type, a title and a titleAr.
+  controls jsonb not null,
+  position int generated always as identity
+);
+create index on safety_factor_hazards (factor_key);
+alter table safety_factor_hazards enable row level security;
+
+create table safety_risk_assessments (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  method_statement_id uuid not null references safety_method_statements,
+  method_statement_version int not null,
+  -- That of the statement.
+  title text not null,
+  status text not null default 'DRAFT' check (status in ('DRAFT', 'UNDER_REVIEW', 'APPROVED')),
+  -- Its statement has been revised since.
+  is_stale boolean not null default false,
+  contractor text,
+  work_area text,
+  project text,
+  assessment_date date not null,
+  generated_by text not null default 'LIBRARY' check (generated_by in ('LIBRARY', 'AI')),
+  ai_provider text,
+  ai_model text,
+  approval_level text check (approval_level in ('SELF', 'FINAL')),
+  final_approver_id uuid references users,
+  approved_by uuid references users,
+  approved_at timestamptz,
+  created_by uuid not null references users,
+  created_at timestamptz not null default now(),
+  deleted_at timestamptz,
+  deleted_by uuid references users,
+  deletion_reason text
+);
+create index on safety_risk_assessments (organization_id, created_at desc);
+create index on safety_risk_assessments (method_statement_id);
+create index on safety_risk_assessments (created_by);
+create index on safety_risk_assessments (final_approver_id);
+create index on safety_risk_assessments (approved_by);
+create index on safety_risk_assessments (deleted_by);
+alter table safety_risk_assessments enable row level security;
+
+insert into private.record_kinds (key, records, writers, returned_status, part_of, part_of_column) values
+  ('RISK_ASSESSMENT', 'safety_risk_assessments', '{admin, employee}', 'DRAFT', 'METHOD_STATEMENT', 'method_statement_id');
+
+create policy "people read their risk assessments and those shared with them" on safety_risk_assessments
+  for select to authenticated using (deleted_at is null and id in (select private.my_records('RISK_ASSESSMENT')));
+
+-- Whichever way an assessment is sent or approved: it speaks of the work as it is planned now.
+create function private.refuse_stale() returns trigger
+language plpgsql set search_path = public, pg_temp as $$
+begin
+  raise exception 'THIS RISK ASSESSMENT IS STALE - ITS METHOD STATEMENT WAS REVISED. RE-GENERATE IT FROM THE CURRENT APPROVED VERSION';
+end
+$$;
+create trigger refuse_stale before update of status on safety_risk_assessments
+  for each row when (new.is_stale and new.status in ('UNDER_REVIEW', 'APPROVED')) execute function private.refuse_stale();
+
+create function private.risk_level(p_severity int, p_likelihood int) returns text
+language sql immutable as $$
+  select case
+    when p_severity * p_likelihood >= 10 then 'HIGH'
+    when p_severity * p_likelihood >= 5 then 'MEDIUM'
+    when p_severity * p_likelihood > 0 then 'LOW'
+  end
+$$;
+
+create table safety_risk_assessment_rows (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  risk_assessment_id uuid not null references safety_risk_assessments on delete cascade,
+  -- Rows of one step follow one another.
+  sequence_no int not null,
+  step_id uuid,
+  step_sequence_no int,
+  work_step_ref text,
+  associated_task text,
+  activity_key text,
+  factor_key text,
+  hazard_id uuid references safety_hazards,
+  factor_hazard_code text,
+  hazard_identification text not null constraint "A HAZARD IS REQUIRED" check (hazard_identification <> ''),
+  hazard_title_ar text,
+  hazard_classification text,
+  hazard_description_ar text,
+  persons_exposed text,
+  hazard_impact text,
+  default_severity int,
+  initial_severity int,
+  initial_likelihood int,
+  initial_risk_level text generated always as (private.risk_level(initial_severity, initial_likelihood)) stored,
+  control_type text,
+  control_measures jsonb not null default '[]',
+  final_severity int,
+  final_likelihood int,
+  final_risk_level text generated always as (private.risk_level(final_severity, final_likelihood)) stored,
+  control_suggestions jsonb not null default '[]',
+  requirement_refs jsonb not null default '[]',
+  applicability text not null default 'TO_CONFIRM' constraint "INVALID APPLICABILITY" check (
+    applicability in ('TO_CONFIRM', 'APPLICABLE', 'NOT_APPLICABLE', 'REQUIRES_FIELD_VERIFICATION')
+  ),
+  applicability_note text,
+  rating_basis text check (rating_basis in ('DEFAULT', 'REVIEWER', 'AI')),
+  rating_note text,
+  ai_suggested boolean not null default false,
+  ai_not_in_library boolean not null default false,
+  ai_rationale text,
+  suggested_initial_severity int,
+  suggested_initial_likelihood int,
+  suggested_final_severity int,
+  suggested_final_likelihood int,
+  suggested_control_measures jsonb,
+  constraint "RATINGS MUST BE BETWEEN 1 AND 5" check (
+    initial_severity between 1 and 5 and initial_likelihood between 1 and 5 and final_severity between 1 and 5
+    and final_likelihood between 1 and 5
+  )
+);
+create index on safety_risk_assessment_rows (risk_assessment_id, sequence_no);
+create index on safety_risk_assessment_rows (organization_id);
+create index on safety_risk_assessment_rows (hazard_id);
+alter table safety_risk_assessment_rows enable row level security;
+create policy "people read the rows of their risk assessments" on safety_risk_assessment_rows for select to authenticated
+  using (
+    organization_id = (select private.my_organization())
+    and risk_assessment_id in (select private.my_records('RISK_ASSESSMENT'))
+  );
+grant select on safety_risk_assessments, safety_risk_assessment_rows to authenticated;
+
+-- A revised statement leaves its assessments behind.
+create function private.mark_stale() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update safety_risk_assessments set is_stale = true where method_statement_id = new.previous_version_id;
+  return null;
+end
+$$;
+create trigger mark_stale after insert on safety_method_statements
+  for each row when (new.previous_version_id is not null) execute function private.mark_stale();
+
+-- What the library knows against a step: the hazards of its own activities and factors, and of no other step's.
+create function private.candidates_of_step(p_organization uuid, p_step jsonb) returns table (
+  activity_key text, factor_key text, hazard_id uuid, factor_hazard_code text, title text, title_ar text,
+  description text, description_ar text, severity int, controls jsonb, requirements jsonb
+)
+language sql stable security definer set search_path = public, pg_temp as $$
+  with activity as (
+    select key, place from jsonb_array_elements_text(p_step -> 'activityKeys') with ordinality listed (key, place)
+  ), clause as (
+    select rule.activity_key, jsonb_agg(jsonb_build_object(
+      'title', requirement_text, 'titleAr', null, 'kind', 'POLICY_CLAUSE', 'source', document.title, 'clause', clause_ref
+    ) order by rule.created_at) as list
+    from safety_policy_rules rule join safety_requirements document on document.id = reference_id
+    where rule.organization_id = p_organization and kind = 'CLAUSE' and rule.status = 'APPROVED_ACTIVE'
+      and document.status = 'APPROVED_ACTIVE'
+    group by rule.activity_key
+  ), found as (
+    select
+      1 as part, activity.place, hazard.position, hazard.activity_key, null as factor_key, hazard.id, null as code, hazard.title,
+      hazard.title_ar, hazard.description, hazard.description_ar, worst_severity, (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'title', control.title, 'titleAr', control.title_ar, 'type', control.type
+        ) order by control.position), '[]')
+        from safety_controls control where control.hazard_id = hazard.id
+      ) as controls, coalesce(clause.list, '[]') as requirements
+    from activity join safety_hazards hazard on hazard.activity_key = activity.key and is_current
+      and (organization_id is null or organization_id = p_organization)
+    left join clause on clause.activity_key = activity.key
+    union all
+    select
+      2, factor.place, hazard.position, null, hazard.factor_key, null, code, hazard.title, hazard.title_ar, hazard.description,
+      hazard.description_ar, worst_severity, controls, '[]'
+    from jsonb_array_elements_text(p_step -> 'contextFactors') with ordinality factor (key, place)
+    join safety_factor_hazards hazard on hazard.factor_key = factor.key
+  )
+  select
+    activity_key, factor_key, id, code, title, title_ar, description, description_ar, worst_severity, controls, requirements
+  from found order by part, place, position
+$$;
+
+-- How likely harm stays once the library's best control is in place: what takes the hazard away or keeps people from it
+-- does more than what they have to remember or wear.
+create function private.likelihood_after(p_controls jsonb) returns int
+language sql immutable set search_path = public, pg_temp as $$
+  select coalesce(min(case control ->> 'type'
+    when 'ADMINISTRATIVE' then 2
+    when 'PPE' then 3
+    else 1
+  end), 3)
+  from jsonb_array_elements(p_controls) control where control ->> 'type' is not null
+$$;
+
+-- An approved statement that the caller sees.
+create function private.statement_to_assess(p_statement uuid) returns safety_method_statements
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_statement safety_method_statements;
+begin
+  perform private.access_to('METHOD_STATEMENT', p_statement);
+  select * into v_statement from safety_method_statements where id = p_statement;
+  if v_statement.status <> 'APPROVED' then
+    raise exception 'A RISK ASSESSMENT CAN ONLY BE GENERATED FROM AN APPROVED METHOD STATEMENT (current status: %)', v_statement.status;
+  elsif v_statement.work_steps = '[]' then
+    raise exception 'THIS METHOD STATEMENT HAS NO WORK STEPS TO DERIVE A RISK ASSESSMENT FROM';
+  end if;
+  return v_statement;
+end
+$$;
+
+-- An assessment of a statement, still without rows.
+create function private.begin_assessment(me private.member, p_statement uuid) returns safety_risk_assessments
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_statement safety_method_statements := private.statement_to_assess(p_statement);
+  v_assessment safety_risk_assessments;
+begin
+  insert into safety_risk_assessments (
+    organization_id, method_statement_id, method_statement_version, title, contractor, work_area, project, assessment_date,
+    created_by, is_stale
+  ) values (
+    me.organization_id, p_statement, v_statement.version, v_statement.title, v_statement.contractor_data ->> 'name',
+    v_statement.work_areas, coalesce((select name from safety_projects where id = v_statement.project_id), v_statement.project_name),
+    private.today(me.organization_id), me.id,
+    exists (select from safety_method_statements where previous_version_id = p_statement and deleted_at is null)
+  ) returning * into v_assessment;
+  return v_assessment;
+end
+$$;
+
+create function private.add_candidates(p_assessment safety_risk_assessments) returns bigint
+language sql security definer set search_path = public, pg_temp as $$
+  with step as (
+    select value as step, place from safety_method_statements, jsonb_array_elements(work_steps) with ordinality listed (value, place)
+    where id = p_assessment.method_statement_id
+  ), candidate as (
+    select step, place, row_number() over (partition by place) as number, found.*
+    from step left join lateral private.candidates_of_step(p_assessment.organization_id, step) found on true
+  ), added as (
+    insert into safety_risk_assessment_rows (
+      organization_id, risk_assessment_id, sequence_no, step_id, step_sequence_no, work_step_ref, associated_task, activity_key,
+      factor_key, hazard_id, factor_hazard_code, hazard_identification, hazard_title_ar, hazard_classification,
+      hazard_description_ar, default_severity, initial_severity, initial_likelihood, final_severity, final_likelihood,
+      control_suggestions, requirement_refs, applicability, rating_basis
+    )
+    select
+      p_assessment.organization_id, p_assessment.id, row_number() over (order by place, number), (step ->> 'id')::uuid, place,
+      place::text, step ->> 'description', activity_key, factor_key, hazard_id, factor_hazard_code,
+      -- Nothing is assumed for a step of which the library knows nothing.
+      coalesce(title, 'Verify on site'), coalesce(title_ar, 'يُتحقق منه في الموقع'), description, description_ar, severity, severity,
+      case when title is not null then 3 end, severity, case when title is not null then private.likelihood_after(controls) end,
+      coalesce(controls, '[]'), coalesce(requirements, '[]'),
+      case when title is not null then 'TO_CONFIRM' else 'REQUIRES_FIELD_VERIFICATION' end,
+      case when title is not null then 'DEFAULT' end
+    from candidate
+    returning id
+  )
+  select count(*) from added
+$$;
+
+create function generate_norva_site_safety_risk_assessment(p_method_statement_id uuid) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.author('RISK_ASSESSMENT');
+  v_assessment safety_risk_assessments := private.begin_assessment(me, p_method_statement_id);
+begin
+  return json_build_object(
+    'success', true, 'riskAssessmentId', v_assessment.id, 'rowsGenerated', private.add_candidates(v_assessment)
+  );
+end
+$$;
+
+-- An assessment that the caller may change now.
+create function private.assessment_to_edit(p_id uuid) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_is_open boolean;
+begin
+  perform private.author('RISK_ASSESSMENT');
+  perform private.require_edit('RISK_ASSESSMENT', p_id);
+  select status = 'DRAFT' and not is_stale into v_is_open from safety_risk_assessments where id = p_id for update;
+  if not v_is_open then
+    raise exception 'ONLY A CURRENT DRAFT RISK ASSESSMENT CAN BE EDITED';
+  end if;
+end
+$$;
+
+create function private.row_to_edit(p_id uuid) returns safety_risk_assessment_rows
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_row safety_risk_assessment_rows;
+begin
+  select * into v_row from safety_risk_assessment_rows where id = p_id and organization_id = me.organization_id;
+  if v_row.id is null or private.record_access('RISK_ASSESSMENT', v_row.risk_assessment_id) is null then
+    raise exception 'ROW NOT FOUND';
+  end if;
+  perform private.assessment_to_edit(v_row.risk_assessment_id);
+  return v_row;
+end
+$$;
+
+create function rate_norva_site_safety_risk_row(
+  p_row_id uuid, p_initial_severity int, p_initial_likelihood int, p_final_severity int, p_final_likelihood int,
+  p_control_measures jsonb, p_reason text
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_row safety_risk_assessment_rows := private.row_to_edit(p_row_id);
+  v_changed boolean := (p_initial_severity, p_initial_likelihood, p_final_severity, p_final_likelihood)
+    is distinct from (v_row.initial_severity, v_row.initial_likelihood, v_row.final_severity, v_row.final_likelihood);
+  v_reason text := private.typed(p_reason);
+begin
+  -- A first rating explains itself; a stored number that becomes another does not.
+  if v_changed and v_row.initial_severity is not null and v_reason is null then
+    raise exception 'A REASON IS REQUIRED WHEN CHANGING A RATING';
+  end if;
+  perform private.save_row(private.member(), 'safety_risk_assessment_rows', p_row_id, jsonb_build_object(
+    'initialSeverity', p_initial_severity, 'initialLikelihood', p_initial_likelihood, 'finalSeverity', p_final_severity,
+    'finalLikelihood', p_final_likelihood, 'controlMeasures', coalesce(p_control_measures, '[]')
+  ) || case when v_changed then jsonb_build_object('ratingBasis', 'REVIEWER', 'ratingNote', v_reason) else '{}' end, '{
+    initial_severity, initial_likelihood, final_severity, final_likelihood, control_measures, rating_basis, rating_note
+  }');
+  return json_build_object('success', true);
+end
+$$;
+
+-- Null keeps what is stored, and an empty text clears it.
+create function update_norva_site_safety_risk_assessment_row(
+  p_row_id uuid, p_persons_exposed text, p_hazard_classification text, p_hazard_identification text, p_hazard_impact text,
+  p_initial_severity int, p_initial_likelihood int, p_control_type text, p_control_measures jsonb, p_final_severity int,
+  p_final_likelihood int
+) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.row_to_edit(p_row_id);
+  perform private.save_row(private.member(), 'safety_risk_assessment_rows', p_row_id, jsonb_strip_nulls(jsonb_build_object(
+    'personsExposed', p_persons_exposed, 'hazardClassification', p_hazard_classification,
+    'hazardIdentification', p_hazard_identification, 'hazardImpact', p_hazard_impact, 'initialSeverity', p_initial_severity,
+    'initialLikelihood', p_initial_likelihood, 'controlType', p_control_type, 'controlMeasures', p_control_measures,
+    'finalSeverity', p_final_severity, 'finalLikelihood', p_final_likelihood
+  )), '{
+    persons_exposed, hazard_classification, hazard_identification, hazard_impact, initial_severity, initial_likelihood,
+    control_type, control_measures, final_severity, final_likelihood
+  }');
+  return json_build_object('success', true);
+end
+$$;
+
+create function set_norva_site_safety_risk_row_applicability(p_row_id uuid, p_applicability text, p_note text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.row_to_edit(p_row_id);
+  perform private.save_row(
+    private.member(), 'safety_risk_assessment_rows', p_row_id,
+    jsonb_build_object('applicability', coalesce(p_applicability, ''), 'applicabilityNote', p_note),
+    '{applicability, applicability_note}'
+  );
+  return json_build_object('success', true);
+end
+$$;
+
+-- Takes over what a model proposed for a row.
+create function accept_norva_site_safety_ai_row_suggestion(p_row_id uuid) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.row_to_edit(p_row_id);
+  update safety_risk_assessment_rows set
+    initial_severity = coalesce(suggested_initial_severity, initial_severity),
+    initial_likelihood = coalesce(suggested_initial_likelihood, initial_likelihood),
+    final_severity = coalesce(suggested_final_severity, final_severity),
+    final_likelihood = coalesce(suggested_final_likelihood, final_likelihood),
+    control_measures = coalesce(suggested_control_measures, control_measures), rating_basis = 'AI', rating_note = null
+  where id = p_row_id and ai_suggested;
+  return json_build_object('success', true);
+end
+$$;
+
+create function accept_all_norva_site_safety_ra_candidates(p_risk_assessment_id uuid) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_count int;
+begin
+  perform private.assessment_to_edit(p_risk_assessment_id);
+  update safety_risk_assessment_rows set applicability = 'APPLICABLE'
+  where risk_assessment_id = p_risk_assessment_id and applicability = 'TO_CONFIRM';
+  get diagnostics v_count = row_count;
+  return json_build_object('success', true, 'accepted', v_count);
+end
+$$;
+
+-- Gives each hazard without controls all that the library has against it.
+create function apply_norva_site_safety_library_controls(p_risk_assessment_id uuid, p_lang text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_count int;
+begin
+  perform private.assessment_to_edit(p_risk_assessment_id);
+  update safety_risk_assessment_rows set control_measures = (
+    select jsonb_agg(coalesce(case when p_lang = 'ar' then control ->> 'titleAr' end, control ->> 'title') order by place)
+    from jsonb_array_elements(control_suggestions) with ordinality listed (control, place)
+  )
+  where risk_assessment_id = p_risk_assessment_id and control_measures = '[]' and control_suggestions <> '[]'
+    and applicability <> 'NOT_APPLICABLE';
+  get diagnostics v_count = row_count;
+  return json_build_object('success', true, 'updated', v_count);
+end
+$$;
+
+-- Whether only somebody else may approve what stays dangerous after all controls.
+alter table organization_settings add column high_risk_needs_final_approval boolean not null default false;
+
+-- Approves a draft in its author's name.
+create function transition_norva_site_safety_risk_assessment_status(p_risk_assessment_id uuid, p_new_status text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.author('RISK_ASSESSMENT');
+  v_assessment safety_risk_assessments;
+begin
+  if private.access_to('RISK_ASSESSMENT', p_risk_assessment_id) = 'VIEW' then
+    raise exception 'YOU DO NOT HAVE ACCESS TO CHANGE THIS RISK ASSESSMENT';
+  end if;
+  select * into v_assessment from safety_risk_assessments where id = p_risk_assessment_id for update;
+  if v_assessment.status <> 'DRAFT' or p_new_status is distinct from 'APPROVED' then
+    raise exception 'CANNOT TRANSITION FROM % TO %', v_assessment.status, p_new_status;
+  elsif (select high_risk_needs_final_approval from organization_settings where organization_id = me.organization_id)
+    and exists (
+      select from safety_risk_assessment_rows
+      where risk_assessment_id = p_risk_assessment_id and final_risk_level = 'HIGH' and applicability <> 'NOT_APPLICABLE'
+    ) then
+    raise exception 'FINAL APPROVAL REQUIRED: THIS RISK ASSESSMENT HAS A HIGH RESIDUAL RISK - SUBMIT IT FOR FINAL APPROVAL';
+  end if;
+  update safety_risk_assessments set status = 'APPROVED', approval_level = 'SELF', approved_by = me.id, approved_at = now()
+  where id = p_risk_assessment_id;
+  perform private.log_event('RISK_ASSESSMENT', p_risk_assessment_id, 'APPROVE', 'APPROVED', null, 'SELF');
+  return json_build_object('success', true, 'newStatus', 'APPROVED');
+end
+$$;
+
+grant execute on function
+  generate_norva_site_safety_risk_assessment, rate_norva_site_safety_risk_row, update_norva_site_safety_risk_assessment_row,
+  set_norva_site_safety_risk_row_applicability, accept_norva_site_safety_ai_row_suggestion,
+  accept_all_norva_site_safety_ra_candidates, apply_norva_site_safety_library_controls,
+  transition_norva_site_safety_risk_assessment_status
+to authenticated;

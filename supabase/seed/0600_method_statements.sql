@@ -1,0 +1,78 @@
+-- Jobs planned step by step: one approved, one on its second version, one that waits for its approver, and a draft.
+create function pg_temp.speak_as(p_email text) returns void language sql as $$
+  select set_config('request.jwt.claims', coalesce(
+    (select json_build_object('sub', auth_user_id) from users where email = p_email)::text, ''
+  ), false)
+$$;
+
+create function pg_temp.describe(p_email text, p_title text, p_areas text, p_description text, p_steps jsonb)
+returns uuid language plpgsql as $$
+declare
+  v_id uuid;
+begin
+  perform pg_temp.speak_as(p_email);
+  v_id := create_norva_site_safety_method_statement(
+    p_title, (select name from safety_projects where organization_id = (private.member()).organization_id order by name limit 1),
+    p_areas, p_description
+  ) ->> 'methodStatementId';
+  perform save_norva_site_safety_method_statement_steps(v_id, (
+    select jsonb_agg(jsonb_build_object(
+      'description', step ->> 0, 'activityKeys', step -> 1, 'contextFactors', step -> 2, 'equipment', step ->> 3
+    )) from jsonb_array_elements(p_steps) step
+  ));
+  return v_id;
+end
+$$;
+
+do $$
+declare
+  v_id uuid;
+begin
+  v_id := pg_temp.describe(
+    'employee@demo.example', 'استبدال مضخة محطة الصرف رقم 2', 'محطة الصرف رقم 2، خلف المبنى ب',
+    'المضخة القديمة تالفة. تعمل المحطة بالمضخة الاحتياطية حتى نهاية العمل.',
+    '[
+      ["تسوير المنطقة وتحويل مسار الشاحنات", [], ["VEHICLES"], "حواجز ولافتات"],
+      ["فصل المضخة ووضع القفل والبطاقة", ["ISOLATION"], [], "أقفال وبطاقات وجهاز اختبار"],
+      ["سحب مياه البيارة وغسلها من الأعلى", [], ["BIOLOGICAL", "SLIPS_TRIPS"], "مضخة غاطسة وخراطيم"],
+      ["النزول إلى البيارة وفك مسامير المضخة", ["CONFINED_SPACES"], ["LIGHTING"], "حامل ثلاثي وجهاز غازات ومروحة"],
+      ["رفع المضخة القديمة وإنزال الجديدة", ["LIFTING"], [], "ونش 25 طنًا"],
+      ["تجربة التشغيل وتسليم المنطقة", [], ["ELECTRICITY", "NOISE"], null]
+    ]'
+  );
+  perform transition_norva_site_safety_method_statement_status(v_id, 'APPROVED', null);
+  update safety_method_statements set created_at = now() - interval '4 days' where id = v_id;
+
+  v_id := pg_temp.describe(
+    'admin@demo.example', 'Pressure test of the fire water main', 'East road, gate 3 to block C',
+    'Test at 14 bar for two hours, witnessed by the client.',
+    '[
+      ["Fill the main slowly and let the air out", [], ["SLIPS_TRIPS", "WEATHER"], "Filling pump, hoses"],
+      ["Raise the pressure to 14 bar and hold it", [], ["PRESSURE"], "Test pump, two gauges"],
+      ["Release the pressure and drain the main", [], ["PRESSURE", "SLIPS_TRIPS"], null]
+    ]'
+  );
+  perform transition_norva_site_safety_method_statement_status(v_id, 'APPROVED', null);
+  update safety_method_statements set created_at = now() - interval '16 days' where id = v_id;
+
+  v_id := pg_temp.describe(
+    'admin@demo.example', 'Take down the scaffold on the east facade', 'Block C, east facade',
+    'Six lifts, from the top down. The pavement below stays closed.',
+    '[
+      ["Close the pavement and the doors below", [], ["FALLING_OBJECTS"], "Barriers, signs"],
+      ["Take down boards, tubes and ties, lift by lift", ["SCAFFOLDING"], ["FALLING_OBJECTS", "WEATHER"], "Gin wheel, harnesses"],
+      ["Stack the parts and load them onto the truck", [], ["MANUAL_LOADS", "VEHICLES"], "Forklift"]
+    ]'
+  );
+  perform submit_norva_site_safety_for_final_approval(
+    'METHOD_STATEMENT', v_id, (select id from users where email = 'reviewer@demo.example'), 'The truck is booked for Sunday.'
+  );
+  update safety_method_statements set created_at = now() - interval '1 day' where id = v_id;
+
+  perform pg_temp.describe(
+    'employee@demo.example', 'لحام حوامل المواسير في غرفة المضخات', 'غرفة المضخات، البدروم', null,
+    '[["إخلاء الغرفة من المواد القابلة للاحتراق", [], ["FIRE"], null], ["لحام الحوامل في السقف", ["HOT_WORK"], ["WELDING_FUMES"], "ماكينة لحام"]]'
+  );
+  perform pg_temp.speak_as(null);
+end
+$$;

@@ -1,0 +1,203 @@
+import { expect } from 'vitest'
+import { test as base } from './assessed.ts'
+import type { Person } from './person.ts'
+
+const ASSESSMENT = 'norva_site_safety_risk_assessment'
+const STALE = /^THIS RISK ASSESSMENT IS STALE/
+
+interface Line {
+  id: string
+  work_step_ref: string
+  code: string | null
+  activity_key: string | null
+  factor_key: string | null
+  applicability: string
+  initial_severity: number | null
+  initial_likelihood: number | null
+  initial_risk_level: string | null
+  final_severity: number | null
+  final_likelihood: number | null
+  final_risk_level: string | null
+  control_suggestions: { title: string; titleAr: string; type: string }[]
+  control_measures: string[]
+  rating_basis: string | null
+  rating_note: string | null
+}
+
+const linesOf = (person: Person, id: string) =>
+  person.read<Line>(
+    `line.*, coalesce(hazard.code, factor_hazard_code) as code
+     from safety_risk_assessment_rows line left join safety_hazards hazard on hazard.id = hazard_id
+     where risk_assessment_id = $1 order by sequence_no`,
+    [id],
+  )
+
+/** An assessment of an approved statement, as its author reads it. */
+const test = base.extend('assess', ({ as, plan, approve }) => async (steps: Parameters<typeof plan>[1]) => {
+  const author = as('employee')
+  const methodStatementId = await plan(author, steps)
+  await approve(author, methodStatementId)
+  const { riskAssessmentId, rowsGenerated } = await author.call<{
+    riskAssessmentId: string
+    rowsGenerated: number
+  }>(`generate_${ASSESSMENT}`, { p_method_statement_id: methodStatementId })
+  const lines = await linesOf(author, riskAssessmentId)
+  expect(lines).toHaveLength(rowsGenerated)
+  return { methodStatementId, riskAssessmentId, lines }
+})
+
+const rating = (line: Line, changes: object = {}) => ({
+  p_row_id: line.id,
+  p_initial_severity: line.initial_severity,
+  p_initial_likelihood: line.initial_likelihood,
+  p_final_severity: line.final_severity,
+  p_final_likelihood: line.final_likelihood,
+  p_control_measures: JSON.stringify(line.control_measures),
+  p_reason: null,
+  ...changes,
+})
+
+test('a step has the hazards of its own activities and factors, and one that says nothing is verified on site', async ({
+  assess,
+}) => {
+  const { lines } = await assess([
+    {
+      description: 'Weld the flange',
+      activityKeys: ['HOT_WORK'],
+      contextFactors: ['WELDING_FUMES', 'NOISE'],
+    },
+    { description: 'Have tea' },
+    { description: 'Carry it out', contextFactors: ['MANUAL_LOADS'] },
+  ])
+  const keysOf = (step: string) => [
+    ...new Set(
+      lines
+        .filter(({ work_step_ref }) => work_step_ref === step)
+        .map((line) => line.activity_key ?? line.factor_key),
+    ),
+  ]
+  expect(keysOf('1')).toEqual(['HOT_WORK', 'WELDING_FUMES', 'NOISE'])
+  expect(keysOf('3')).toEqual(['MANUAL_LOADS'])
+  expect(lines.filter(({ work_step_ref }) => work_step_ref === '2')).toMatchObject([
+    {
+      code: null,
+      applicability: 'REQUIRES_FIELD_VERIFICATION',
+      initial_severity: null,
+      initial_risk_level: null,
+      final_risk_level: null,
+    },
+  ])
+  expect(lines[0]).toMatchObject({
+    code: 'HOT-01',
+    applicability: 'TO_CONFIRM',
+    initial_severity: 5,
+    initial_likelihood: 3,
+    initial_risk_level: 'HIGH',
+    final_severity: 5,
+    final_likelihood: 1,
+    final_risk_level: 'MEDIUM',
+    rating_basis: 'DEFAULT',
+  })
+})
+
+test('a number changes with its reason, controls without one, and chosen controls stay when the library fills the rest', async ({
+  as,
+  assess,
+}) => {
+  const { riskAssessmentId, lines } = await assess([
+    { description: 'Carry it', contextFactors: ['MANUAL_LOADS'] },
+  ])
+  const author = as('employee')
+  const [back, fingers] = lines as [Line, Line]
+  const rate = 'rate_norva_site_safety_risk_row'
+  expect(await author.refusal(rate, rating(back, { p_final_likelihood: 4 }))).toBe(
+    'A REASON IS REQUIRED WHEN CHANGING A RATING',
+  )
+  expect(await author.refusal(rate, rating(back, { p_final_severity: 6, p_reason: 'Worse' }))).toBe(
+    'RATINGS MUST BE BETWEEN 1 AND 5',
+  )
+  await author.call(rate, rating(back, { p_control_measures: '["A crane"]' }))
+  await author.call(rate, rating(fingers, { p_final_likelihood: 4, p_reason: 'Narrow stairs' }))
+  const fill = { p_risk_assessment_id: riskAssessmentId }
+  expect(
+    await author.call(`apply_norva_site_safety_library_controls`, { ...fill, p_lang: 'ar' }),
+  ).toMatchObject({ updated: 1 })
+  expect(await author.call('accept_all_norva_site_safety_ra_candidates', fill)).toMatchObject({ accepted: 2 })
+  expect(await linesOf(author, riskAssessmentId)).toMatchObject([
+    { control_measures: ['A crane'], rating_basis: 'DEFAULT', applicability: 'APPLICABLE' },
+    {
+      control_measures: fingers.control_suggestions.map(({ titleAr }) => titleAr),
+      rating_basis: 'REVIEWER',
+      rating_note: 'Narrow stairs',
+      final_risk_level: 'HIGH',
+    },
+  ])
+  expect(await as('supervisor').refusal(rate, rating(back))).toMatch(/^(ROW NOT FOUND|SITE SUPERVISORS)/)
+})
+
+test('a revised statement leaves its assessment stale: nobody edits, sends or approves it any more', async ({
+  as,
+  assess,
+  idOf,
+}) => {
+  const { methodStatementId, riskAssessmentId, lines } = await assess([
+    { description: 'Carry it', contextFactors: ['MANUAL_LOADS'] },
+  ])
+  const author = as('employee')
+  const approverId = await idOf('owner')
+  const send = {
+    p_record_type: 'RISK_ASSESSMENT',
+    p_record_id: riskAssessmentId,
+    p_approver_id: approverId,
+    p_note: null,
+  }
+  await author.call('submit_norva_site_safety_for_final_approval', send)
+  await author.call('revise_norva_site_safety_method_statement', {
+    p_method_statement_id: methodStatementId,
+    p_reason: 'Another pump',
+  })
+  const decide = (status: string) => ({
+    p_risk_assessment_id: riskAssessmentId,
+    p_new_status: status,
+    p_reason: 'The pump is another one',
+  })
+  expect(await as('owner').refusal(`decide_${ASSESSMENT}`, decide('APPROVED'))).toMatch(STALE)
+  await as('owner').call(`decide_${ASSESSMENT}`, decide('DRAFT'))
+  expect(await author.refusal('submit_norva_site_safety_for_final_approval', send)).toMatch(STALE)
+  expect(
+    await author.refusal(`transition_${ASSESSMENT}_status`, {
+      p_risk_assessment_id: riskAssessmentId,
+      p_new_status: 'APPROVED',
+    }),
+  ).toMatch(STALE)
+  expect(await author.refusal('rate_norva_site_safety_risk_row', rating(lines[0]!))).toBe(
+    'ONLY A CURRENT DRAFT RISK ASSESSMENT CAN BE EDITED',
+  )
+})
+
+test('where the company asks for it, somebody else approves what stays dangerous', async ({
+  as,
+  assess,
+  database,
+}) => {
+  const { riskAssessmentId, lines } = await assess([
+    { description: 'Carry it', contextFactors: ['MANUAL_LOADS'] },
+  ])
+  const author = as('employee')
+  await author.call(
+    'rate_norva_site_safety_risk_row',
+    rating(lines[0]!, { p_final_likelihood: 5, p_reason: 'No machine fits' }),
+  )
+  await database.postgres.exec('update organization_settings set high_risk_needs_final_approval = true')
+  const approve = { p_risk_assessment_id: riskAssessmentId, p_new_status: 'APPROVED' }
+  expect(await author.refusal(`transition_${ASSESSMENT}_status`, approve)).toMatch(/^FINAL APPROVAL REQUIRED/)
+  await author.call('set_norva_site_safety_risk_row_applicability', {
+    p_row_id: lines[0]!.id,
+    p_applicability: 'NOT_APPLICABLE',
+    p_note: null,
+  })
+  await author.call(`transition_${ASSESSMENT}_status`, approve)
+  expect(await author.refusal('rate_norva_site_safety_risk_row', rating(lines[1]!))).toMatch(
+    /^ONLY A CURRENT DRAFT/,
+  )
+})
