@@ -1,11 +1,17 @@
 import { askModel, chooseConfiguration } from '../shared/ai/askModel.ts'
+import type { Configuration } from '../shared/ai/providers.ts'
+import { noProvider, readerOf } from '../shared/ai/reader.ts'
 import { answer } from '../shared/answer.ts'
-import { Refusal } from '../shared/backend.ts'
-import type { Handler } from '../shared/settings.ts'
+import { callForPerson, callForProject, Refusal } from '../shared/backend.ts'
+import type { Handler, Settings } from '../shared/settings.ts'
+import { instructionsFor, proposalsIn, type Step } from './proposals.ts'
 
 interface Wish {
+  /** "test" only tries whether the provider answers. */
   mode: string
   provider: string
+  methodStatementId: string
+  language: string
 }
 
 const GREETING = {
@@ -13,12 +19,65 @@ const GREETING = {
   material: 'Are you there?',
 }
 
-/** Tries whether the caller's configuration of a provider answers. */
+/** Has the caller's AI provider judge what can go wrong in each step of a method statement. People decide on each row. */
 export const handler: Handler = (request, settings) =>
-  answer<Wish>(request, async ({ mode, provider }) => {
-    if (mode !== 'test' || !provider) throw new Refusal('INVALID DATA')
+  answer<Wish>(request, async ({ mode, provider, methodStatementId, language }) => {
+    if (!provider || !(mode === 'test' || methodStatementId)) throw new Refusal('INVALID DATA')
+    if (mode === 'test') {
+      const configuration = await chooseConfiguration(request, settings, { provider })
+      if (!configuration) throw new Refusal('CONFIGURATION NOT FOUND')
+      return tryConnection(settings, configuration)
+    }
+    const reader = readerOf(language)
+    const { steps, ...job } = await callForPerson<{ steps: Step[] }>(
+      request,
+      settings,
+      'begin_norva_site_safety_ai_risk_assessment',
+      { p_method_statement_id: methodStatementId, p_language: reader },
+    )
     const configuration = await chooseConfiguration(request, settings, { provider })
-    if (!configuration) throw new Refusal('CONFIGURATION NOT FOUND')
-    const { text, attempts, latencyMs, finishReason } = await askModel(settings, configuration, GREETING)
-    return { model: configuration.model, latencyMs, attempts, reply: text.trim(), finishReason }
+    if (!configuration) throw noProvider(reader)
+    const proposals = await inTurns(steps, async (step) => {
+      const reply = await askModel(settings, configuration, {
+        instructions: instructionsFor(reader),
+        // A model names a candidate by its place: ids would be copied wrongly.
+        material: JSON.stringify({ job, step }, (name, value) => (name === 'id' ? undefined : value)),
+      })
+      return proposalsIn(reply, step)
+    })
+    const { riskAssessmentId } = await callForPerson<{ riskAssessmentId: string }>(
+      request,
+      settings,
+      'generate_norva_site_safety_risk_assessment',
+      { p_method_statement_id: methodStatementId },
+    )
+    const added = await callForProject<{ rowsGenerated: number }>(
+      settings,
+      'add_norva_site_safety_ai_suggestions',
+      {
+        p_risk_assessment_id: riskAssessmentId,
+        p_provider: configuration.provider,
+        p_model: configuration.model,
+        p_suggestions: proposals.flat(),
+      },
+    )
+    return { riskAssessmentId, ...added }
   })
+
+async function tryConnection(settings: Settings, configuration: Configuration) {
+  const { text, attempts, latencyMs, finishReason } = await askModel(settings, configuration, GREETING)
+  return { model: configuration.model, latencyMs, attempts, reply: text.trim(), finishReason }
+}
+
+/** Steps are judged on their own. Providers refuse whoever asks too much at once. */
+const AT_ONCE = 4
+
+async function inTurns<Item, Result>(items: Item[], work: (item: Item) => Promise<Result>) {
+  const results: Result[] = []
+  const waiting = items.entries()
+  const workOn = async () => {
+    for (const [place, item] of waiting) results[place] = await work(item)
+  }
+  await Promise.all(Array.from({ length: AT_ONCE }, workOn))
+  return results
+}

@@ -1,14 +1,9 @@
 import { askModel, chooseConfiguration } from '../shared/ai/askModel.ts'
+import { noProvider, readerOf } from '../shared/ai/reader.ts'
 import { answer } from '../shared/answer.ts'
-import { callForPerson, callForProject, Refusal } from '../shared/backend.ts'
+import { callForPerson, callForProject } from '../shared/backend.ts'
 import type { Handler } from '../shared/settings.ts'
 import { instructionsFor, suggestionsIn, type Task } from './suggestions.ts'
-
-/** Not a sentence of the database's, so it comes in the reader's own language. */
-const NO_PROVIDER = {
-  en: 'No AI provider is set up yet. Add a key in AI Provider Settings, or ask the owner to add one for the organization.',
-  ar: 'لم يُضبط مزوّد ذكاء اصطناعي بعد. أضف مفتاحًا في إعدادات مزوّد الذكاء الاصطناعي، أو اطلب من المالك إضافة مفتاح للمؤسسة.',
-}
 
 interface Wish {
   taskId: string
@@ -24,12 +19,12 @@ interface Saved {
 /** Has the caller's AI provider suggest which laws and standards apply to a task. People decide on each. */
 export const handler: Handler = (request, settings) =>
   answer<Wish>(request, async ({ taskId, language, web }) => {
-    const reader = language === 'en' ? 'en' : 'ar'
+    const reader = readerOf(language)
     const task = await callForPerson<Task>(request, settings, 'begin_norva_site_safety_task_analysis', {
       p_task_id: taskId,
     })
     const configuration = await chooseConfiguration(request, settings)
-    if (!configuration) throw new Refusal(NO_PROVIDER[reader], 'AI_NOT_CONFIGURED')
+    if (!configuration) throw noProvider(reader)
     const reply = await askModel(settings, configuration, {
       instructions: instructionsFor(reader),
       // A model names a candidate by its place: ids would be copied wrongly.

@@ -1,0 +1,113 @@
+import { expect, onTestFinished } from 'vitest'
+import { openAiProvider, says } from './aiProvider.ts'
+import { test } from './assessed.ts'
+import { invokeAs } from './signedInDevice.ts'
+
+/** What the model says of a step. */
+type Words = (asked: { step: { description: string } }) => unknown
+
+const SAYS_NOTHING: Words = () => 'I cannot say.'
+
+interface Line {
+  step_sequence_no: number
+  hazard_identification: string
+  initial_severity: number | null
+}
+
+test('the provider judges each step on its own, and people find its proposals beside the library’s hazards', async ({
+  approve,
+  as,
+  plan,
+  server,
+}) => {
+  let words: Words = SAYS_NOTHING
+  const provider = await openAiProvider(({ body }) =>
+    says(JSON.stringify(words(JSON.parse(body.messages![1]!.content)))),
+  )
+  onTestFinished(provider.close)
+  const methodStatementId = await plan(as('employee'), [
+    { description: 'Carry the pump out', contextFactors: ['MANUAL_LOADS'] },
+    { description: 'Have tea' },
+    { description: 'Clean the pit', activityKeys: ['CONFINED_SPACES'], contextFactors: ['BIOLOGICAL'] },
+  ])
+  const generate = (person: 'employee' | 'supervisor' = 'employee', language = 'en') =>
+    invokeAs(server, person, 'ai-risk-assessment', { methodStatementId, provider: 'GROQ', language })
+  expect((await generate()).error.message).toMatch(
+    /^A RISK ASSESSMENT CAN ONLY BE GENERATED FROM AN APPROVED/,
+  )
+  await approve(as('employee'), methodStatementId)
+  expect((await generate('employee', 'ar')).error.message).toMatch(/^لم يُضبط مزوّد/)
+  await as('owner').call('set_norva_site_safety_ai_provider_key', {
+    p_scope: 'ORGANIZATION',
+    p_provider: 'GROQ',
+    p_model: 'llama',
+    p_api_key: 'a demonstration key'.replaceAll(' ', '-'),
+  })
+  expect(await generate('supervisor')).toMatchObject({ success: false })
+  expect(provider.requests).toHaveLength(0)
+
+  expect(await generate()).toMatchObject({ error: { code: 'AI_INVALID_OUTPUT' } })
+  expect(await as('employee').read(`id from safety_risk_assessments where generated_by = 'AI'`)).toEqual([])
+
+  const rating = { initialSeverity: 4, initialLikelihood: 4, finalSeverity: 5, finalLikelihood: 2 }
+  const newControl = { type: 'ADMINISTRATIVE', title: 'Close the stairs' }
+  words = ({ step: { description } }) =>
+    description === 'Clean the pit'
+      ? []
+      : [
+          {
+            candidate: 1,
+            ...rating,
+            controls: [0, 77, newControl, { title: 'No type' }],
+            rationale: 'It is heavy.',
+          },
+          { candidate: 0, ...rating, initialSeverity: 9, rationale: 'Out of range.' },
+          { candidate: 55, ...rating, hazard: 'Not there', rationale: 'No such place.' },
+          {
+            candidate: null,
+            ...rating,
+            hazard: 'Pump rolls downstairs',
+            description: 'It slips',
+            rationale: 'Steep.',
+          },
+          null,
+        ]
+  const { data } = await generate()
+  const lines = await as('employee').read<Line>(
+    'safety_risk_assessment_rows.* from safety_risk_assessment_rows where risk_assessment_id = $1 order by sequence_no',
+    [data.riskAssessmentId],
+  )
+  expect(data.rowsGenerated).toBe(lines.length)
+  expect(lines.map((line) => line.step_sequence_no)).toEqual(
+    lines.map((line) => line.step_sequence_no).toSorted(),
+  )
+  expect(lines.slice(0, 4)).toMatchObject([
+    { ai_suggested: false, initial_severity: 3 },
+    {
+      ai_suggested: true,
+      ai_rationale: 'It is heavy.',
+      initial_severity: 4,
+      suggested_initial_likelihood: 4,
+      // No control makes anything worse.
+      suggested_final_severity: 4,
+      suggested_control_measures: [expect.any(String), newControl.title],
+      control_suggestions: expect.arrayContaining([newControl]),
+    },
+    { ai_not_in_library: true, hazard_identification: 'Pump rolls downstairs', initial_severity: null },
+    { applicability: 'REQUIRES_FIELD_VERIFICATION', ai_suggested: false },
+  ])
+  expect(
+    await as('employee').read(
+      'generated_by, ai_provider, ai_model, created_by is not null as by_somebody from safety_risk_assessments where id = $1',
+      [data.riskAssessmentId],
+    ),
+  ).toEqual([{ generated_by: 'AI', ai_provider: 'GROQ', ai_model: 'llama', by_somebody: true }])
+  expect(
+    await as('owner').refusal('add_norva_site_safety_ai_suggestions', {
+      p_risk_assessment_id: data.riskAssessmentId,
+      p_provider: 'GROQ',
+      p_model: 'llama',
+      p_suggestions: [],
+    }),
+  ).toMatch(/^permission denied/)
+})
