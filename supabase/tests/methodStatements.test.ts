@@ -1,0 +1,120 @@
+import { expect } from 'vitest'
+import { methodStatementRepository as statements } from '@/planning/methodStatementRepository'
+import type { WorkStep } from '@/planning/methodStatementRecords'
+import {
+  toMethodStatementFields,
+  toMethodStatementForm,
+} from '@/planning/methodStatements/methodStatementForm'
+import { test as base } from './demonstration.ts'
+
+const CHANGED = /^SOMEONE ELSE HAS CHANGED THIS METHOD STATEMENT MEANWHILE/
+
+const step = (description: string, more: Partial<WorkStep> = {}): WorkStep => ({
+  sequenceNo: 9,
+  description,
+  activityKeys: [],
+  contextFactors: [],
+  ...more,
+})
+
+const read = async (id: string) => (await statements.getMethodStatement(id)).data!
+
+/** A draft of the employee's, who is signed in. */
+const test = base.extend('draft', ({ signIn }) => async (steps: WorkStep[] = [step('Dig')]) => {
+  await signIn('employee')
+  const { data } = await statements.createMethodStatement({ title: 'Drain' })
+  await statements.saveWorkSteps(data!.methodStatementId, steps)
+  return data!.methodStatementId
+})
+
+test('a method statement comes back as it was written, and its steps keep their ids wherever they move', async ({
+  draft,
+}) => {
+  const id = await draft([
+    step('Dig', { activityKeys: ['EXCAVATION'] }),
+    step('Lay the pipe', { notes: 'Slowly' }),
+  ])
+  const before = await read(id)
+  expect(before).toMatchObject({ status: 'DRAFT', version: 1, canEdit: true, createdByName: 'سارة فؤاد' })
+  const [dig, lay] = before.workSteps
+  await statements.saveWorkSteps(id, [lay!, step('Test'), dig!])
+  const form = {
+    ...toMethodStatementForm(before),
+    department: 'Civil',
+    workTypes: ['EXCAVATION' as const],
+    team: [{ name: 'Ali', job: 'Fitter' }],
+    equipment: ['Excavator'],
+    emergencyContacts: [{ name: 'Clinic', phone: '123' }],
+    endDate: '2031-02-01',
+  }
+  await statements.updateMethodStatement(id, toMethodStatementFields(form))
+  const after = await read(id)
+  expect(toMethodStatementForm(after)).toEqual(form)
+  expect(after.workSteps.map((saved) => [saved.id, saved.sequenceNo, saved.notes])).toEqual([
+    [lay!.id, 1, 'Slowly'],
+    [expect.any(String), 2, null],
+    [dig!.id, 3, null],
+  ])
+})
+
+test.for<[steps: unknown, refusal: string]>([
+  [[step('  ', { notes: 'Half a thought' })], 'EVERY WORK STEP NEEDS A DESCRIPTION'],
+  [[step('Dig', { activityKeys: ['DIVING' as 'NOISE'] })], 'UNKNOWN ACTIVITY IN A WORK STEP: DIVING'],
+  [[step('Dig', { contextFactors: ['GHOSTS'] })], 'UNKNOWN CONTEXT FACTOR IN A WORK STEP: GHOSTS'],
+  [[step('Dig', { contextFactors: 'DUST' as never })], 'ACTIVITY KEYS AND CONTEXT FACTORS MUST BE LISTS'],
+])('steps like %j are refused, and the stored ones stay', async ([steps, refusal], { draft }) => {
+  const id = await draft()
+  expect((await statements.saveWorkSteps(id, steps as WorkStep[])).message).toBe(refusal)
+  expect((await read(id)).workSteps).toMatchObject([{ description: 'Dig' }])
+})
+
+test('the second of two who save from the same state is told, and overwrites nothing', async ({
+  draft,
+  signIn,
+}) => {
+  const id = await draft()
+  const known = await read(id)
+  const fields = toMethodStatementFields(toMethodStatementForm(known))
+  await signIn('owner')
+  const first = await statements.updateMethodStatement(id, { ...fields, workAreas: 'Quay 4' }, known.editedAt)
+  // What a save answers is the state from which the next one begins.
+  expect(await statements.saveWorkSteps(id, [step('Dig by hand')], first.data!.editedAt)).toMatchObject({
+    success: true,
+  })
+
+  await signIn('employee')
+  expect((await statements.updateMethodStatement(id, fields, known.editedAt)).message).toMatch(CHANGED)
+  expect((await statements.saveWorkSteps(id, [step('Dig')], known.editedAt)).message).toMatch(CHANGED)
+  expect(await read(id)).toMatchObject({ workAreas: 'Quay 4', workSteps: [{ description: 'Dig by hand' }] })
+})
+
+test('an approved statement stays as it is, and its next version begins from it', async ({
+  draft,
+  signIn,
+}) => {
+  const empty = await draft([])
+  expect((await statements.transitionStatus(empty, 'APPROVED')).message).toBe(
+    'ADD AT LEAST ONE WORK STEP BEFORE APPROVING THIS METHOD STATEMENT',
+  )
+  const id = await draft()
+  expect((await statements.reviseApproved(id, 'New pump')).message).toMatch(
+    /^ONLY AN APPROVED METHOD STATEMENT/,
+  )
+  await statements.transitionStatus(id, 'APPROVED')
+  const approved = await read(id)
+  expect(approved).toMatchObject({ status: 'APPROVED', approvalLevel: 'SELF', approvedByName: 'سارة فؤاد' })
+  expect((await statements.saveWorkSteps(id, [])).message).toMatch(/^ONLY A DRAFT OR REVISION-REQUIRED/)
+  expect((await statements.reviseApproved(id, ' ')).message).toBe('A REVISION REASON IS REQUIRED')
+
+  const { data } = await statements.reviseApproved(id, 'New pump')
+  expect(await read(data!.newMethodStatementId)).toMatchObject({
+    status: 'DRAFT',
+    version: 2,
+    previousVersionId: id,
+    approvedByName: null,
+    workSteps: approved.workSteps,
+  })
+  expect(await read(id)).toEqual(approved)
+  await signIn('viewer')
+  expect(await statements.getMethodStatement(id)).toMatchObject({ message: 'Method statement not found.' })
+})
