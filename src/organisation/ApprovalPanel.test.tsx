@@ -1,7 +1,7 @@
 import { screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
-import { fail, ok } from '@/core/serviceResult'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { ApprovalPanel, type ApprovalState } from './ApprovalPanel'
 import { showTo } from '@/testing/showTo'
 
@@ -20,16 +20,23 @@ const SUBMIT = 'submit_norva_site_safety_for_final_approval'
 
 async function show(
   state: Partial<ApprovalState>,
-  { isOwner = false, answers = {}, onFinalDecision = vi.fn(async () => ok()) } = {},
+  {
+    isOwner = false,
+    answers = {},
+    onFinalDecision = vi.fn(async () => ok()),
+    saveFirst = async (): Promise<ServiceResult> => ok(),
+  } = {},
 ) {
   const onChanged = vi.fn()
+  const onSelfApprove = vi.fn(async () => ok())
   const panel = (
     <ApprovalPanel
       recordType="RISK_ASSESSMENT"
       recordId="r1"
       state={{ ...DRAFT, ...state }}
       draftStatuses={['DRAFT']}
-      onSelfApprove={async () => ok()}
+      saveFirst={saveFirst}
+      onSelfApprove={onSelfApprove}
       onFinalDecision={onFinalDecision}
       onChanged={onChanged}
     />
@@ -38,8 +45,8 @@ async function show(
     { id: 'me', name: 'Me', role: 'admin' },
     { id: 'helen', name: 'Helen', role: 'reviewer' },
   ]
-  await showTo({ isOwner }, panel, { [APPROVERS]: people, ...answers })
-  return { onChanged, onFinalDecision }
+  const asked = await showTo({ isOwner }, panel, { [APPROVERS]: people, ...answers })
+  return { onChanged, onFinalDecision, onSelfApprove, asked }
 }
 
 const SELF = 'Approve (self-approval)'
@@ -100,4 +107,18 @@ test('returns a record only with a reason', async () => {
   await user.click(returning)
   expect(onFinalDecision).toHaveBeenCalledWith('RETURN', '  No rescue plan')
   expect((await screen.findByRole('alertdialog')).textContent).toContain('The action could not be completed.')
+})
+
+test('neither approves nor sends what could not be saved before', async () => {
+  const { onSelfApprove, asked } = await show({}, { saveFirst: async () => fail('No network') })
+  const user = userEvent.setup()
+  await user.click(screen.getByRole('button', { name: SELF }))
+  await user.click(await screen.findByRole('button', { name: 'OK' }))
+  await user.click(screen.getByRole('button', { name: SEND_ON }))
+  await screen.findByRole('option', { name: /Helen/ })
+  await user.selectOptions(screen.getByRole('combobox', { name: 'Final approver' }), 'helen')
+  await user.click(screen.getByRole('button', { name: 'Send' }))
+  expect((await screen.findByRole('alertdialog')).textContent).toContain('No network')
+  expect(onSelfApprove).not.toHaveBeenCalled()
+  expect(asked).not.toContain(`/rest/v1/rpc/${SUBMIT}`)
 })

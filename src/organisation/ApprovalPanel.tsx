@@ -27,6 +27,8 @@ interface ApprovalPanelProps {
   state: ApprovalState
   /** The statuses from which the author may approve the record alone. */
   draftStatuses: readonly string[]
+  /** Saves what is typed before the record is approved or sent: others decide on what they read. Its failure stops both. */
+  saveFirst?: () => Promise<ServiceResult<unknown>>
   onSelfApprove: () => Promise<ServiceResult<unknown>>
   onFinalDecision: (decision: FinalDecision, note: string) => Promise<ServiceResult<unknown>>
   /** After each success: the page loads its record again. */
@@ -35,7 +37,8 @@ interface ApprovalPanelProps {
 
 /** How a record comes to be approved: by its author, or by somebody they choose. */
 export function ApprovalPanel(props: ApprovalPanelProps) {
-  const { recordType, recordId, state, draftStatuses, onSelfApprove, onFinalDecision, onChanged } = props
+  const { recordType, recordId, state, draftStatuses, saveFirst, onSelfApprove, onFinalDecision, onChanged } =
+    props
   const { t } = useTranslation('governance')
   const { profile } = useAuth()
   const approvers = useLoaded(() => governanceRepository.listFinalApprovers(), [profile?.id])
@@ -58,6 +61,11 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
       },
     })
 
+  const saved = async (operation: () => Promise<ServiceResult<unknown>>) => {
+    const saving = await saveFirst?.()
+    return saving?.success === false ? saving : operation()
+  }
+
   return (
     <div className={styles.panel}>
       <div className={styles.actions}>
@@ -70,7 +78,7 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
           </StatusBadge>
         )}
         {state.canEdit && isDraft && (
-          <Button size="sm" loading={busy === 'SELF'} onClick={() => act('SELF', onSelfApprove)}>
+          <Button size="sm" loading={busy === 'SELF'} onClick={() => act('SELF', () => saved(onSelfApprove))}>
             {t('approval.selfApprove')}
           </Button>
         )}
@@ -88,7 +96,9 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
           onNote={setNote}
           onSend={(approverId) =>
             act('SUBMIT', () =>
-              governanceRepository.submitForFinalApproval(recordType, recordId, approverId, note),
+              saved(() =>
+                governanceRepository.submitForFinalApproval(recordType, recordId, approverId, note),
+              ),
             )
           }
           onCancel={() => setSubmitting(false)}

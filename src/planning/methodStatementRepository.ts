@@ -1,5 +1,4 @@
 import { backendService } from '@/core/backendService'
-import { personName } from '@/core/personName'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type {
   ContextFactor,
@@ -11,6 +10,8 @@ import type {
   WorkStep,
 } from './methodStatementRecords'
 import type { MethodStatementFields } from './methodStatements/methodStatementForm'
+import { RiskAssessmentOperations } from './riskAssessmentOperations'
+import { userNames } from './userNames'
 
 const SUMMARY = 'id, title, status, version, projectName:project_name, createdAt:created_at' as const
 
@@ -35,17 +36,8 @@ const toWorkStep = (step: WorkStep): WorkStep => ({
   contextFactors: step.contextFactors ?? [],
 })
 
-/** People's names by their ids. Where they cannot be read, a record is shown without them. */
-async function userNames(ids: (string | null)[]): Promise<Map<string | null, string>> {
-  const wanted = [...new Set(ids)].filter((id) => id !== null)
-  if (wanted.length === 0) return new Map()
-  const people = await backend.ask<{ id: string; fullName: string; email: string }[]>((client) =>
-    client.from('users').select('id, fullName:full_name, email').in('id', wanted),
-  )
-  return new Map(people.data?.map((person) => [person.id, personName(person)]))
-}
-
-class MethodStatementRepository {
+/** Method statements, and the assessments of their risks. */
+class MethodStatementRepository extends RiskAssessmentOperations {
   listMethodStatements() {
     return backend.list<MethodStatementSummary>((client) =>
       client.from('safety_method_statements').select(SUMMARY).order('created_at', { ascending: false }),
@@ -72,7 +64,7 @@ class MethodStatementRepository {
     const { createdBy, workSteps, ...statement } = stored
     const [right, names] = await Promise.all([
       backend.call('norva_site_safety_can_edit_record', { p_type: 'METHOD_STATEMENT', p_id: id }),
-      userNames([statement.finalApproverId, createdBy, statement.approvedBy]),
+      userNames(backend, [statement.finalApproverId, createdBy, statement.approvedBy]),
     ])
     return ok({
       ...statement,

@@ -1,0 +1,248 @@
+import { backendService, nothing } from '@/core/backendService'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import type { LanguageCode } from '@/core/translations'
+import type {
+  GeneratedRiskAssessment,
+  RiskAssessment,
+  RiskAssessmentBrief,
+  RiskAssessmentRow,
+  RiskAssessmentStatus,
+  RiskAssessmentSummary,
+  RiskRowApplicability,
+  RiskRowUpdate,
+  RowRating,
+} from './riskAssessmentRecords'
+import { userNames } from './userNames'
+
+const SUMMARY =
+  `id, status, isStale:is_stale, generatedBy:generated_by, aiProvider:ai_provider, aiModel:ai_model,
+  createdAt:created_at, methodStatementId:method_statement_id, methodStatementVersion:method_statement_version, project,
+  statement:safety_method_statements(title)` as const
+
+const ASSESSMENT =
+  `id, methodStatementId:method_statement_id, methodStatementVersion:method_statement_version, status,
+  isStale:is_stale, contractor, workArea:work_area, project, assessmentDate:assessment_date, generatedBy:generated_by,
+  aiProvider:ai_provider, aiModel:ai_model, approvedAt:approved_at, approvalLevel:approval_level,
+  finalApproverId:final_approver_id, createdBy:created_by, approvedBy:approved_by,
+  statement:safety_method_statements(title)` as const
+
+const ROW = `id, sequenceNo:sequence_no, workStepRef:work_step_ref, associatedTask:associated_task,
+  personsExposed:persons_exposed, hazardClassification:hazard_classification,
+  hazardIdentification:hazard_identification, hazardImpact:hazard_impact, initialSeverity:initial_severity,
+  initialLikelihood:initial_likelihood, initialRiskLevel:initial_risk_level, controlType:control_type,
+  controlMeasures:control_measures, finalSeverity:final_severity, finalLikelihood:final_likelihood,
+  finalRiskLevel:final_risk_level, stepId:step_id, stepSequenceNo:step_sequence_no, activityKey:activity_key,
+  hazardCode:factor_hazard_code, hazardTitleAr:hazard_title_ar, hazardDescriptionAr:hazard_description_ar,
+  controlSuggestions:control_suggestions, requirementRefs:requirement_refs, applicability,
+  applicabilityNote:applicability_note, aiSuggested:ai_suggested, aiNotInLibrary:ai_not_in_library,
+  aiRationale:ai_rationale, suggestedInitialSeverity:suggested_initial_severity,
+  suggestedInitialLikelihood:suggested_initial_likelihood, suggestedFinalSeverity:suggested_final_severity,
+  suggestedFinalLikelihood:suggested_final_likelihood, suggestedControlMeasures:suggested_control_measures,
+  factorKey:factor_key, defaultSeverity:default_severity, ratingBasis:rating_basis, ratingNote:rating_note,
+  hazard:safety_hazards(code, titleAr:title_ar, descriptionAr:description_ar)` as const
+
+interface Statement {
+  statement: { title: string } | null
+}
+
+interface StoredAssessment
+  extends
+    Omit<
+      RiskAssessment,
+      'methodStatementTitle' | 'finalApproverName' | 'createdByName' | 'approvedByName' | 'canEdit' | 'rows'
+    >,
+    Statement {
+  createdBy: string
+  approvedBy: string | null
+}
+
+interface StoredRow extends RiskAssessmentRow {
+  hazard: { code: string; titleAr: string; descriptionAr: string } | null
+}
+
+const backend = backendService({ unavailable: 'Risk assessment service unavailable.' })
+
+/** What the hazard library says now goes before the row's own copy. */
+const toRow = ({ hazard, ...row }: StoredRow): RiskAssessmentRow => ({
+  ...row,
+  hazardCode: hazard?.code ?? row.hazardCode,
+  hazardTitleAr: hazard?.titleAr ?? row.hazardTitleAr,
+  hazardDescriptionAr: hazard?.descriptionAr ?? row.hazardDescriptionAr,
+  controlMeasures: row.controlMeasures ?? [],
+  controlSuggestions: row.controlSuggestions ?? [],
+  requirementRefs: row.requirementRefs ?? [],
+  suggestedControlMeasures: row.suggestedControlMeasures ?? [],
+})
+
+const UNSAVED_ROW = 'Unable to update this row.'
+
+/** The half of `methodStatementRepository` that speaks of what can go wrong in each step. */
+export class RiskAssessmentOperations {
+  async listAllRiskAssessments(): Promise<ServiceResult<RiskAssessmentSummary[]>> {
+    const found = await backend.list<Omit<RiskAssessmentSummary, 'methodStatementTitle'> & Statement>(
+      (client) =>
+        client.from('safety_risk_assessments').select(SUMMARY).order('created_at', { ascending: false }),
+    )
+    if (!found.success) return found
+    return ok(
+      found.data.map(({ statement, ...assessment }) => ({
+        ...assessment,
+        methodStatementTitle: statement?.title ?? '',
+      })),
+    )
+  }
+
+  listRiskAssessments(methodStatementId: string) {
+    return backend.list<RiskAssessmentBrief>((client) =>
+      client
+        .from('safety_risk_assessments')
+        .select('id, status, isStale:is_stale, createdAt:created_at')
+        .eq('method_statement_id', methodStatementId)
+        .order('created_at', { ascending: false }),
+    )
+  }
+
+  async getRiskAssessment(id: string): Promise<ServiceResult<RiskAssessment>> {
+    const [found, rows] = await Promise.all([
+      backend.ask<StoredAssessment[]>((client) =>
+        client.from('safety_risk_assessments').select(ASSESSMENT).eq('id', id).limit(1),
+      ),
+      backend.list<StoredRow>((client) =>
+        client
+          .from('safety_risk_assessment_rows')
+          .select(ROW)
+          .eq('risk_assessment_id', id)
+          .order('sequence_no'),
+      ),
+    ])
+    if (!found.success) return found
+    const [stored] = found.data ?? []
+    if (!stored) return fail('Risk assessment not found.')
+    if (!rows.success) return rows
+    const { createdBy, approvedBy, statement, ...assessment } = stored
+    const [right, names] = await Promise.all([
+      backend.call('norva_site_safety_can_edit_record', { p_type: 'RISK_ASSESSMENT', p_id: id }),
+      userNames(backend, [assessment.finalApproverId, createdBy, approvedBy]),
+    ])
+    return ok({
+      ...assessment,
+      methodStatementTitle: statement?.title ?? null,
+      finalApproverName: names.get(assessment.finalApproverId) ?? null,
+      createdByName: names.get(createdBy) ?? null,
+      approvedByName: names.get(approvedBy) ?? null,
+      canEdit: (right.data as unknown) === true,
+      rows: rows.data.map(toRow),
+    })
+  }
+
+  generateRiskAssessment(methodStatementId: string) {
+    return backend.call<GeneratedRiskAssessment>(
+      'generate_norva_site_safety_risk_assessment',
+      { p_method_statement_id: methodStatementId },
+      { unconfirmed: 'Unable to generate a risk assessment.' },
+    )
+  }
+
+  /** Takes a minute or two: a model judges each step. */
+  generateWithAi(methodStatementId: string, provider: string, language: LanguageCode) {
+    return backend.invoke<GeneratedRiskAssessment, GeneratedRiskAssessment>(
+      'ai-risk-assessment',
+      { methodStatementId, provider, language },
+      {
+        unconfirmed: 'The AI risk assessment could not be generated.',
+        gives: (answer) => answer as GeneratedRiskAssessment,
+      },
+    )
+  }
+
+  rateRow(rowId: string, rating: RowRating) {
+    return backend.call(
+      'rate_norva_site_safety_risk_row',
+      {
+        p_row_id: rowId,
+        p_initial_severity: rating.initialSeverity,
+        p_initial_likelihood: rating.initialLikelihood,
+        p_final_severity: rating.finalSeverity,
+        p_final_likelihood: rating.finalLikelihood,
+        p_control_measures: rating.controlMeasures,
+        p_reason: rating.reason || null,
+      },
+      { unconfirmed: 'Unable to save this row.', gives: nothing },
+    )
+  }
+
+  updateRiskAssessmentRow(rowId: string, update: RiskRowUpdate) {
+    return backend.call(
+      'update_norva_site_safety_risk_assessment_row',
+      {
+        p_row_id: rowId,
+        p_persons_exposed: update.personsExposed ?? null,
+        p_hazard_classification: update.hazardClassification ?? null,
+        p_hazard_identification: update.hazardIdentification ?? null,
+        p_hazard_impact: update.hazardImpact ?? null,
+        p_initial_severity: update.initialSeverity ?? null,
+        p_initial_likelihood: update.initialLikelihood ?? null,
+        p_control_type: update.controlType ?? null,
+        p_control_measures: update.controlMeasures ?? null,
+        p_final_severity: update.finalSeverity ?? null,
+        p_final_likelihood: update.finalLikelihood ?? null,
+      },
+      { unconfirmed: UNSAVED_ROW, gives: nothing },
+    )
+  }
+
+  setRowApplicability(rowId: string, applicability: RiskRowApplicability, note: string | null = null) {
+    return backend.call(
+      'set_norva_site_safety_risk_row_applicability',
+      { p_row_id: rowId, p_applicability: applicability, p_note: note },
+      { unconfirmed: UNSAVED_ROW, gives: nothing },
+    )
+  }
+
+  acceptAiSuggestion(rowId: string) {
+    return backend.call(
+      'accept_norva_site_safety_ai_row_suggestion',
+      { p_row_id: rowId },
+      { unconfirmed: 'Unable to accept this suggestion.', gives: nothing },
+    )
+  }
+
+  acceptAllCandidates(riskAssessmentId: string) {
+    return backend.call(
+      'accept_all_norva_site_safety_ra_candidates',
+      { p_risk_assessment_id: riskAssessmentId },
+      {
+        unconfirmed: 'Unable to accept the candidates.',
+        gives: ({ accepted }: { accepted: number }) => ({ accepted: Number(accepted) }),
+      },
+    )
+  }
+
+  /** Gives each hazard without controls all that the library has against it. */
+  applyLibraryControls(riskAssessmentId: string, language: LanguageCode) {
+    return backend.call(
+      'apply_norva_site_safety_library_controls',
+      { p_risk_assessment_id: riskAssessmentId, p_lang: language },
+      {
+        unconfirmed: 'Unable to apply the library controls.',
+        gives: ({ updated }: { updated: number }) => ({ updated: Number(updated) }),
+      },
+    )
+  }
+
+  transitionRiskAssessmentStatus(riskAssessmentId: string, status: RiskAssessmentStatus) {
+    return backend.call<{ newStatus: string }>(
+      'transition_norva_site_safety_risk_assessment_status',
+      { p_risk_assessment_id: riskAssessmentId, p_new_status: status },
+      { unconfirmed: "Unable to change this risk assessment's status." },
+    )
+  }
+
+  /** For the head of a document, which can do without it. */
+  async organizationName(): Promise<string | null> {
+    const found = await backend.ask<{ name: string }[]>((client) =>
+      client.from('organizations').select('name').limit(1),
+    )
+    return found.data?.[0]?.name ?? null
+  }
+}
