@@ -28,6 +28,8 @@ const STATEMENT = `id, taskId:task_id, title, status, version, previousVersionId
   createdAt:created_at, approvalLevel:approval_level, finalApproverId:final_approver_id, createdBy:created_by,
   editedAt:edited_at` as const
 
+export const STATEMENT_NOT_FOUND = 'Method statement not found.'
+
 const backend = backendService({ unavailable: 'Method statement service unavailable.' })
 
 const toWorkStep = (step: WorkStep): WorkStep => ({
@@ -60,7 +62,7 @@ class MethodStatementRepository extends RiskAssessmentOperations {
     )
     if (!found.success) return found
     const [stored] = found.data ?? []
-    if (!stored) return fail('Method statement not found.')
+    if (!stored) return fail(STATEMENT_NOT_FOUND)
     const { createdBy, workSteps, ...statement } = stored
     const [right, names] = await Promise.all([
       backend.call('norva_site_safety_can_edit_record', { p_type: 'METHOD_STATEMENT', p_id: id }),

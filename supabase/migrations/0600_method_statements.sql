@@ -84,6 +84,7 @@ create table safety_method_statements (
   created_at timestamptz not null default now(),
   -- Moves with every save: whoever began from an earlier state would overwrite what a colleague has written.
   edited_at timestamptz not null default now(),
+  edited_by uuid references users,
   deleted_at timestamptz,
   deleted_by uuid references users,
   deletion_reason text
@@ -97,6 +98,7 @@ create index on safety_method_statements (created_by);
 create index on safety_method_statements (final_approver_id);
 create index on safety_method_statements (approved_by);
 create index on safety_method_statements (reviewed_by);
+create index on safety_method_statements (edited_by);
 create index on safety_method_statements (deleted_by);
 alter table safety_method_statements enable row level security;
 
@@ -166,18 +168,19 @@ begin
 end
 $$;
 
--- A statement that the caller may change, as it is. `p_known` is the state from which they began.
+-- A statement that the caller may change, as it is. `p_known` is the state from which they began. Their own later save is
+-- no other person's: its answer may have been lost.
 create function private.statement_to_edit(p_id uuid, p_known timestamptz) returns safety_method_statements
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  me private.member := private.author('METHOD_STATEMENT');
   v_statement safety_method_statements;
 begin
-  perform private.author('METHOD_STATEMENT');
   perform private.require_edit('METHOD_STATEMENT', p_id);
   select * into v_statement from safety_method_statements where id = p_id for update;
   if v_statement.status not in ('DRAFT', 'REVISION_REQUIRED') then
     raise exception 'ONLY A DRAFT OR REVISION-REQUIRED METHOD STATEMENT CAN BE EDITED (current status: %)', v_statement.status;
-  elsif v_statement.edited_at <> p_known then
+  elsif v_statement.edited_at <> p_known and v_statement.edited_by <> me.id then
     raise exception 'SOMEONE ELSE HAS CHANGED THIS METHOD STATEMENT MEANWHILE; COPY YOUR TEXT AND LOAD IT AGAIN';
   end if;
   return v_statement;
@@ -189,13 +192,16 @@ create function update_norva_site_safety_method_statement(
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  me private.member := private.member();
   v_now timestamptz := clock_timestamp();
 begin
   perform private.statement_to_edit(p_method_statement_id, p_known);
   perform private.save_row(
-    private.member(), 'safety_method_statements', p_method_statement_id, p_fields || jsonb_build_object('editedAt', v_now), '{
+    me, 'safety_method_statements', p_method_statement_id,
+    p_fields || jsonb_build_object('editedAt', v_now, 'editedBy', me.id), '{
       project_name, work_areas, department, project_description, contractor_data, responsible_persons, work_team,
-      equipment_ppe, access_egress_method, emergency_procedures, vehicle_traffic_requirements, form_details, edited_at
+      equipment_ppe, access_egress_method, emergency_procedures, vehicle_traffic_requirements, form_details, edited_at,
+      edited_by
     }'
   );
   return json_build_object('success', true, 'editedAt', v_now);
@@ -237,6 +243,7 @@ create function save_norva_site_safety_method_statement_steps(
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  me private.member := private.member();
   v_steps jsonb;
 begin
   perform private.statement_to_edit(p_method_statement_id, p_known);
@@ -245,7 +252,8 @@ begin
   end if;
   select coalesce(jsonb_agg(private.work_step(step, place) order by place), '[]') into v_steps
   from jsonb_array_elements(p_steps) with ordinality listed (step, place);
-  update safety_method_statements set work_steps = v_steps, edited_at = clock_timestamp() where id = p_method_statement_id;
+  update safety_method_statements set work_steps = v_steps, edited_at = clock_timestamp(), edited_by = me.id
+  where id = p_method_statement_id;
   return json_build_object('success', true, 'workSteps', v_steps);
 end
 $$;
@@ -306,7 +314,7 @@ begin
   select (jsonb_populate_record(v_statement, jsonb_build_object(
     'id', gen_random_uuid(), 'status', 'DRAFT', 'version', v_statement.version + 1, 'previous_version_id', p_method_statement_id,
     'reviewed_by', null, 'reviewed_at', null, 'approval_level', null, 'final_approver_id', null, 'approved_by', null,
-    'approved_at', null, 'revision_reason', null, 'created_by', me.id, 'created_at', now(), 'edited_at', now()
+    'approved_at', null, 'revision_reason', null, 'created_by', me.id, 'created_at', now(), 'edited_at', now(), 'edited_by', null
   ))).*
   returning id into v_next;
   perform private.log_event('METHOD_STATEMENT', p_method_statement_id, 'REVISE', null, p_reason);

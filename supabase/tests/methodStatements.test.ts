@@ -77,10 +77,9 @@ test('the second of two who save from the same state is told, and overwrites not
   const fields = toMethodStatementFields(toMethodStatementForm(known))
   await signIn('owner')
   const first = await statements.updateMethodStatement(id, { ...fields, workAreas: 'Quay 4' }, known.editedAt)
-  // What a save answers is the state from which the next one begins.
-  expect(await statements.saveWorkSteps(id, [step('Dig by hand')], first.data!.editedAt)).toMatchObject({
-    success: true,
-  })
+  // What a save answers is the state from which the next one begins, and so is the state before it: an answer can be lost.
+  for (const state of [first.data!.editedAt, known.editedAt])
+    expect(await statements.saveWorkSteps(id, [step('Dig by hand')], state)).toMatchObject({ success: true })
 
   await signIn('employee')
   expect((await statements.updateMethodStatement(id, fields, known.editedAt)).message).toMatch(CHANGED)

@@ -1,0 +1,42 @@
+import { useTyped } from './useTyped'
+
+interface Edit {
+  value: unknown
+  /** The stored value that it was made over, as text. None: whatever is stored now. */
+  over?: string
+  /** It has been saved, and shows until the record is loaded in another state than this one. */
+  savedOver?: string
+}
+
+type Edits = Record<string, Edit>
+
+/**
+ * What a record's form shows: its stored values, and over them what somebody has changed since. A change outlives reloads,
+ * until it is saved or the stored value under it has become another one. `state` differs after each save of the record.
+ */
+export function useEdits<Values extends object>(name: string, stored: Values, state: string) {
+  const [edits, change] = useTyped<Edits>(name)
+  const storedText = (key: string) => JSON.stringify(stored[key as keyof Values])
+  const applies = ([key, { over, savedOver }]: [string, Edit]) =>
+    savedOver ? savedOver === state : over === undefined || over === storedText(key)
+  const applied = Object.entries(edits ?? {}).filter(applies)
+
+  return {
+    values: { ...stored, ...Object.fromEntries(applied.map(([key, { value }]) => [key, value])) } as Values,
+    hasEdits: applied.some(([, { savedOver }]) => !savedOver),
+    edit: (changes: Partial<Values>) =>
+      change((before) => ({
+        ...before,
+        ...Object.fromEntries(
+          Object.entries(changes).map(([key, value]) => [key, { value, over: storedText(key) }]),
+        ),
+      })),
+    /** The record has been saved with these values, and loaded again. What was changed meanwhile goes on. */
+    settle: () =>
+      change((now) => {
+        const saved = applied.map(([key, { value }]) => [key, { value, savedOver: state }])
+        const since = Object.entries(now ?? {}).filter(([key, edit]) => edit !== edits?.[key])
+        return Object.fromEntries([...saved, ...since.map(([key, { value }]) => [key, { value }])]) as Edits
+      }),
+  }
+}

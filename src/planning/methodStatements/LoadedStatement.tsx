@@ -1,0 +1,108 @@
+import { FileDown } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { LinkedAssetsCard } from '@/assets/LinkedAssetsCard'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { TranslatedText } from '@/core/TranslatedText'
+import { useAction } from '@/core/useAction'
+import { saveFile } from '@/documents/saveFile'
+import { whileMaking } from '@/documents/whileMaking'
+import { RecordSharingCard } from '@/organisation/RecordSharingCard'
+import { RecordTimelineCard } from '@/organisation/RecordTimelineCard'
+import { ScopeCard } from '@/organisation/ScopeCard'
+import { ActionBar } from '@/ui/ActionBar'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { Notice } from '@/ui/Notice'
+import { PageLayout } from '@/ui/PageLayout'
+import type { MethodStatement } from '../methodStatementRecords'
+import { WorkStepsEditor } from '../WorkStepsEditor'
+import { ProjectInformation } from './ProjectInformation'
+import { SiteArrangements } from './SiteArrangements'
+import { StatementBadge } from './StatementBadge'
+import { StatementCard } from './StatementCard'
+import { ProjectFacts, SiteFacts } from './StatementFacts'
+import { useStatementForm } from './useStatementForm'
+
+interface LoadedStatementProps {
+  statement: MethodStatement
+  /** Why it could not be read again after a change. */
+  failure: string
+  reload: () => Promise<void>
+}
+
+export function LoadedStatement({ statement, failure, reload }: LoadedStatementProps) {
+  const { t, i18n } = useTranslation(['methodStatements', 'governance', 'common'])
+  const action = useAction()
+  const [changes, setChanges] = useState(0)
+  const refresh = async () => {
+    await reload()
+    setChanges((before) => before + 1)
+  }
+  const written = useStatementForm(statement, refresh)
+  const { form, steps, isEditable, edit } = written
+  const { id, title, status, version, revisionReason, canEdit } = statement
+
+  const handleExport = () =>
+    action.run('word', () =>
+      whileMaking(async () => {
+        const { methodStatementDocxBlob } = await import('./methodStatementDocx')
+        const file = methodStatementDocxBlob(statement, form, t, i18n.dir() === 'rtl')
+        saveFile(file, `${title} (v${version}).docx`)
+      }),
+    )
+
+  return (
+    <PageLayout
+      title={<TranslatedText text={title} />}
+      subtitle={t('versionLabel', { version })}
+      actions={
+        <>
+          <StatementBadge status={status} />
+          <Button variant="ghost" loading={action.busy === 'word'} onClick={handleExport}>
+            <FileDown size={16} aria-hidden />
+            {t('form.exportWord')}
+          </Button>
+        </>
+      }
+    >
+      <ErrorMessage>{action.error || failure}</ErrorMessage>
+      {status === 'REVISION_REQUIRED' && revisionReason && (
+        <Notice tone="warning">{t('governance:people.returnedBecause', { reason: revisionReason })}</Notice>
+      )}
+      <StatementCard statement={statement} written={written} action={action} onChanged={refresh} />
+      <ScopeCard type="METHOD_STATEMENT" id={id} canEdit={canEdit} folds onChanged={refresh} />
+      <Card title={t('projectInfoTitle')} folds="closed" summary={form.projectName || '—'}>
+        {isEditable ? (
+          <ProjectInformation form={form} steps={steps} onChange={edit} />
+        ) : (
+          <ProjectFacts form={form} />
+        )}
+      </Card>
+      <Card title={t('workStepsTitle')} note={isEditable && t('workStepsHint')}>
+        <WorkStepsEditor steps={steps} onChange={(workSteps) => edit({ workSteps })} canEdit={isEditable} />
+      </Card>
+      <Card
+        title={t('form.siteArrangementsTitle')}
+        folds={isEditable || !(form.assemblyPoint || form.emergencyContacts.length) ? 'closed' : 'open'}
+        summary={form.assemblyPoint || '—'}
+      >
+        {isEditable ? <SiteArrangements form={form} onChange={edit} /> : <SiteFacts form={form} />}
+      </Card>
+      {isEditable && (
+        <ActionBar>
+          <Button
+            disabled={!written.hasEdits}
+            loading={action.busy === 'save'}
+            onClick={() => action.run('save', written.save, { failed: t('saveError') })}
+          >
+            {t('common:saveAction')}
+          </Button>
+        </ActionBar>
+      )}
+      <LinkedAssetsCard scope={{ methodStatementId: id }} readOnly={!canEdit} />
+      <RecordSharingCard type="METHOD_STATEMENT" id={id} canShare={canEdit} onChanged={refresh} />
+      <RecordTimelineCard type="METHOD_STATEMENT" id={id} reloadKey={changes} />
+    </PageLayout>
+  )
+}

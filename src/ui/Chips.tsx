@@ -1,0 +1,34 @@
+import styles from './Chips.module.css'
+
+interface Chip {
+  value: string
+  label: string
+  /** Shown to a resting pointer. */
+  title?: string | null
+}
+
+interface ChipsProps {
+  /** Tells the boxes of two groups apart. */
+  name: string
+  label: string
+  options: readonly Chip[]
+  chosen: readonly string[]
+  onToggle: (value: string) => void
+}
+
+/** Any number of short answers, all of them in sight. */
+export const Chips = ({ name, label, options, chosen, onToggle }: ChipsProps) => (
+  <div role="group" aria-label={label} className={styles.chips}>
+    {options.map(({ value, label: text, title }) => (
+      <label key={value} className={styles.chip} title={title ?? undefined}>
+        <input
+          type="checkbox"
+          name={`${name}-${value}`}
+          checked={chosen.includes(value)}
+          onChange={() => onToggle(value)}
+        />
+        {text}
+      </label>
+    ))}
+  </div>
+)
