@@ -40,7 +40,7 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
           recordId={id}
           state={statement}
           draftStatuses={DRAFT_STATUSES}
-          onSave={written.save}
+          saveFirst={written.save}
           onSelfApprove={() => methodStatementRepository.transitionStatus(id, 'APPROVED')}
           onFinalDecision={(decision, note) =>
             methodStatementRepository.transitionStatus(
