@@ -48,6 +48,7 @@ export interface DatabaseFunctions {
   generate_norva_site_safety_risk_assessment: { p_method_statement_id: string | null }
   get_my_norva_site_safety_identity: object
   get_norva_site_safety_active_qr: { p_entity_type: string | null; p_entity_id: string | null }
+  get_norva_site_safety_art260_pack: { p_year: number | null; p_half: number | null }
   get_norva_site_safety_asset_details: { p_equipment_id: string | null }
   get_norva_site_safety_asset_document_package: { p_token: string | null }
   get_norva_site_safety_asset_kpis: object
@@ -57,13 +58,16 @@ export interface DatabaseFunctions {
   get_norva_site_safety_dashboard: object
   get_norva_site_safety_dashboard_sections: object
   get_norva_site_safety_due_checklists: object
+  get_norva_site_safety_hse_kpis: { p_project_id: string | null; p_from: string | null; p_to: string | null }
   get_norva_site_safety_leading_indicators: { p_days: number | null }
   get_norva_site_safety_linked_assets: { p_task_id?: string | null; p_method_statement_id?: string | null; p_risk_assessment_id?: string | null }
+  get_norva_site_safety_monthly_report: { p_month: string | null; p_project_id: string | null }
   get_norva_site_safety_patrol_settings: object
   get_norva_site_safety_permit_document: { p_permit_id: string | null }
   get_norva_site_safety_permit_extras: { p_permit_id: string | null }
   get_norva_site_safety_permit_policies: object
   get_norva_site_safety_portal_overview: object
+  get_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null }
   get_norva_site_safety_time_integration: object
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
   invite_norva_site_safety_contractor_user: { p_contractor_id: string | null; p_email: string | null; p_full_name: string | null }
@@ -106,10 +110,12 @@ export interface DatabaseFunctions {
   norva_site_safety_asset_status: { p_equipment_id: string | null }
   norva_site_safety_can_edit_record: { p_type: string | null; p_id: string | null }
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
+  propose_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null; p_fields: object | null }
   rate_norva_site_safety_risk_row: { p_row_id: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_control_measures: object | null; p_reason: string | null }
   reassign_norva_site_safety_final_approvals: { p_from_user: string | null; p_to_user: string | null }
   record_norva_site_safety_asset_document: { p_equipment_id: string | null; p_file_path: string | null; p_document_kind: string | null; p_title: string | null; p_related_inspection_id?: string | null }
   record_norva_site_safety_asset_inspection: { p_equipment_id: string | null; p_template_id: string | null; p_items: object | null; p_notes?: string | null; p_performer?: object | null; p_next_due_at?: string | null }
+  record_norva_site_safety_authority_notification: { p_incident_id: string | null; p_notified_at: string | null; p_reference?: string | null }
   record_norva_site_safety_calculation: { p_task_id: string | null; p_calculator_key: string | null; p_calculator_version: string | null; p_inputs: object | null; p_outputs: object | null }
   record_norva_site_safety_calibration: { p_equipment_id: string | null; p_calibrated_at: string | null; p_result: string | null; p_next_due_at?: string | null; p_provider_name?: string | null; p_certificate_number?: string | null; p_performer?: object | null; p_certificate_evidence_id?: string | null; p_notes?: string | null }
   record_norva_site_safety_defect_photo: { p_inspection_id: string | null; p_template_item_id: string | null; p_file_path: string | null }
@@ -123,11 +129,15 @@ export interface DatabaseFunctions {
   reissue_norva_site_safety_permit: { p_permit_id: string | null; p_valid_from: string | null; p_valid_to: string | null }
   replace_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   report_norva_site_safety_emergency: { p_description: string | null; p_site_id?: string | null }
+  report_norva_site_safety_incident: { p_classification: string | null; p_description: string | null; p_site_id?: string | null; p_task_id?: string | null; p_occurred_at?: string | null }
+  report_norva_site_safety_incident_details: { p_fields: object | null }
   request_norva_site_safety_risk_acceptance: { p_permit_id: string | null; p_fields: object | null }
   resolve_norva_site_safety_qr_token: { p_token: string | null }
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
   review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
+  review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
+  review_norva_site_safety_sif: { p_id: string | null; p_decision: string | null; p_note: string | null }
   revise_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_reason: string | null }
   revoke_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   save_norva_site_safety_client: { p_id: string | null; p_fields: object | null }
@@ -135,8 +145,10 @@ export interface DatabaseFunctions {
   save_norva_site_safety_contractor: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_critical_control: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_cso: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_investigation: { p_incident_id: string | null; p_fields: object | null }
   save_norva_site_safety_isolation_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_lift_plan: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_man_hours: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_method_statement_steps: { p_method_statement_id: string | null; p_steps: object | null; p_known?: string | null }
   save_norva_site_safety_permit_template_item: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_project: { p_project_id: string | null; p_fields: object | null }
@@ -187,6 +199,7 @@ export interface DatabaseFunctions {
   update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
   update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null }
   update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null }
+  update_norva_site_safety_incident_status: { p_incident_id: string | null; p_status: string | null; p_note?: string | null; p_investigator_id?: string | null }
   update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_known?: string | null }
   update_norva_site_safety_permit_scope: { p_permit_id: string | null; p_fields: object | null }
   update_norva_site_safety_risk_assessment_row: { p_row_id: string | null; p_persons_exposed: string | null; p_hazard_classification: string | null; p_hazard_identification: string | null; p_hazard_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_control_type: string | null; p_control_measures: object | null; p_final_severity: number | null; p_final_likelihood: number | null }
@@ -233,6 +246,8 @@ export type AnswerField =
   | 'actorRole'
   | 'actor_id'
   | 'actor_user_id'
+  | 'actualSeverity'
+  | 'actual_severity'
   | 'added'
   | 'address'
   | 'admin'
@@ -298,8 +313,12 @@ export type AnswerField =
   | 'attentionCount'
   | 'auth_user_id'
   | 'authority'
+  | 'authorityNotifiedAt'
+  | 'authorityReference'
   | 'authority_ar'
+  | 'authority_notified_at'
   | 'authority_precedence'
+  | 'authority_reference'
   | 'avatar_url'
   | 'awaitingAuthority'
   | 'awaitingReview'
@@ -311,6 +330,7 @@ export type AnswerField =
   | 'before_state'
   | 'bf'
   | 'binding_level'
+  | 'blocked'
   | 'blockedAssets'
   | 'blockerCodes'
   | 'blocker_codes'
@@ -332,6 +352,7 @@ export type AnswerField =
   | 'calibrated_at'
   | 'calibration'
   | 'calibrationBlocksUse'
+  | 'calibrationExpired'
   | 'calibrationId'
   | 'calibrationIntervalDays'
   | 'calibrationRequired'
@@ -364,6 +385,7 @@ export type AnswerField =
   | 'captured_by'
   | 'category'
   | 'certificateEvidenceId'
+  | 'certificateExpired'
   | 'certificateFilePath'
   | 'certificateId'
   | 'certificateNumber'
@@ -388,6 +410,7 @@ export type AnswerField =
   | 'chemicalsInUse'
   | 'chemicals_used'
   | 'children'
+  | 'classification'
   | 'clause'
   | 'clauseRef'
   | 'clause_ref'
@@ -401,6 +424,7 @@ export type AnswerField =
   | 'clocked_in_at'
   | 'clocked_out_at'
   | 'clocking_key'
+  | 'closed'
   | 'closedAt'
   | 'closedBy'
   | 'closed_at'
@@ -416,6 +440,7 @@ export type AnswerField =
   | 'co_ppm'
   | 'code'
   | 'comment'
+  | 'company'
   | 'compensatingControls'
   | 'compensating_controls'
   | 'competencyExpired'
@@ -454,14 +479,18 @@ export type AnswerField =
   | 'contractorStatus'
   | 'contractor_data'
   | 'contractor_id'
+  | 'contractor_name'
   | 'contractor_number'
   | 'contractor_side'
   | 'contractors'
   | 'contractorsBlocked'
+  | 'contributing_factors'
   | 'controlId'
+  | 'controlInvolvement'
   | 'controlMeasures'
   | 'controlType'
   | 'control_id'
+  | 'control_involvement'
   | 'control_measures'
   | 'control_suggestions'
   | 'control_type'
@@ -488,11 +517,15 @@ export type AnswerField =
   | 'credentialsExpiring'
   | 'credentialsExpiring30'
   | 'credentialsSuspended'
+  | 'criticalControlCode'
   | 'criticalControlFailures'
+  | 'criticalControlId'
   | 'criticalControlVerificationRate'
   | 'criticalControls'
   | 'criticalControlsFailing'
   | 'criticalFindings'
+  | 'criticalOpen'
+  | 'critical_control_id'
   | 'csoPolicy'
   | 'csoStep'
   | 'cso_policy'
@@ -510,6 +543,7 @@ export type AnswerField =
   | 'day'
   | 'days'
   | 'daysRemaining'
+  | 'daysSinceLastLti'
   | 'daysSinceLti'
   | 'decidedAt'
   | 'decidedByName'
@@ -540,6 +574,7 @@ export type AnswerField =
   | 'downloadUrl'
   | 'drillsOverdue'
   | 'due'
+  | 'dueBy'
   | 'dueDate'
   | 'due_date'
   | 'editedAt'
@@ -564,6 +599,7 @@ export type AnswerField =
   | 'email'
   | 'emergenciesOpen'
   | 'emergency_procedures'
+  | 'employeesFetched'
   | 'employerName'
   | 'employerType'
   | 'employer_name'
@@ -608,6 +644,7 @@ export type AnswerField =
   | 'extraction_status'
   | 'factor_hazard_code'
   | 'factor_key'
+  | 'failed'
   | 'failedAssets'
   | 'failedItems'
   | 'failing'
@@ -642,6 +679,7 @@ export type AnswerField =
   | 'frequency'
   | 'frequencyDays'
   | 'frequency_days'
+  | 'from'
   | 'from_status'
   | 'fullName'
   | 'full_name'
@@ -659,6 +697,7 @@ export type AnswerField =
   | 'groupAr'
   | 'h2sPpm'
   | 'h2s_ppm'
+  | 'half'
   | 'handback'
   | 'handedBackAt'
   | 'handed_back_at'
@@ -683,17 +722,23 @@ export type AnswerField =
   | 'hazardousWork'
   | 'hazardous_work'
   | 'hazards'
+  | 'headcount'
   | 'health'
   | 'held'
   | 'highOrCritical'
   | 'highPotential'
   | 'high_risk_needs_final_approval'
+  | 'hipo'
   | 'holder'
+  | 'hours'
   | 'id'
+  | 'immediate_actions'
   | 'impact'
   | 'implementationResponsibility'
   | 'implementation_responsibility'
   | 'inactive'
+  | 'incidentId'
+  | 'incident_id'
   | 'incidents'
   | 'incidents30'
   | 'incidentsByClass'
@@ -707,12 +752,17 @@ export type AnswerField =
   | 'initial_likelihood'
   | 'initial_risk_level'
   | 'initial_severity'
+  | 'injuredPersons'
+  | 'injured_persons'
+  | 'injuries'
+  | 'injury'
   | 'inputs'
   | 'inspectedAt'
   | 'inspected_at'
   | 'inspected_by'
   | 'inspection'
   | 'inspectionId'
+  | 'inspectionOverdue'
   | 'inspectionRequired'
   | 'inspectionRequiredSource'
   | 'inspection_id'
@@ -729,19 +779,25 @@ export type AnswerField =
   | 'instrument'
   | 'intact'
   | 'integrity'
+  | 'investigation_started_at'
+  | 'investigator_id'
   | 'invitationExpired'
   | 'isAssetUseBlocking'
+  | 'isHipo'
   | 'isRequired'
+  | 'isSerious'
   | 'isWhole'
   | 'is_active'
   | 'is_asset_use_blocking'
   | 'is_available'
   | 'is_blocked'
   | 'is_current'
+  | 'is_hipo'
   | 'is_listed'
   | 'is_owner'
   | 'is_public_via_qr'
   | 'is_required'
+  | 'is_serious'
   | 'is_stale'
   | 'isolationHandling'
   | 'isolationPlanId'
@@ -781,6 +837,7 @@ export type AnswerField =
   | 'lastInspectedAt'
   | 'lastInspectorJobTitle'
   | 'lastInspectorName'
+  | 'lastLtiAt'
   | 'lastMedicalExam'
   | 'lastOut'
   | 'lastResult'
@@ -819,14 +876,22 @@ export type AnswerField =
   | 'logo_url'
   | 'lostDays'
   | 'lostReason'
+  | 'lost_days'
   | 'lost_reason'
+  | 'lti'
+  | 'ltifr'
+  | 'manHours'
+  | 'manHoursByWorkforce'
   | 'managerName'
   | 'managerUserId'
   | 'manager_user_id'
   | 'mandatory'
   | 'manufacturer'
+  | 'materialUnwantedEvent'
+  | 'material_unwanted_event'
   | 'maxActiveHours'
   | 'maxActiveUntil'
+  | 'maxDailyHeadcount'
   | 'maxScore'
   | 'max_active_hours'
   | 'max_active_until'
@@ -881,17 +946,25 @@ export type AnswerField =
   | 'notes_ar'
   | 'notes_en'
   | 'noticeType'
+  | 'notifiedWithin24h'
   | 'number'
   | 'numeric_value'
   | 'object'
   | 'objective'
   | 'observations'
   | 'observationsOpen'
+  | 'occupationalIllness'
+  | 'occurredAt'
+  | 'occurredLocal'
+  | 'occurred_at'
+  | 'occurred_local'
+  | 'occurred_on'
   | 'onSiteNow'
   | 'open'
   | 'openCorrectiveActions'
   | 'openFindings'
   | 'openHighFindings'
+  | 'opened'
   | 'organization'
   | 'organizationId'
   | 'organizationName'
@@ -935,6 +1008,7 @@ export type AnswerField =
   | 'path'
   | 'payload'
   | 'pendingApprovals'
+  | 'pendingHours'
   | 'people'
   | 'performanceRequirement'
   | 'performance_requirement'
@@ -949,6 +1023,7 @@ export type AnswerField =
   | 'performerName'
   | 'performer_company'
   | 'performer_name'
+  | 'period_end'
   | 'permission'
   | 'permitDeviations'
   | 'permitId'
@@ -990,7 +1065,11 @@ export type AnswerField =
   | 'points'
   | 'policy'
   | 'policyChanges'
+  | 'policyVersion'
+  | 'policy_version'
   | 'position'
+  | 'potentialSeverity'
+  | 'potential_severity'
   | 'prequalQuestions'
   | 'prequalification'
   | 'prequalificationId'
@@ -1000,6 +1079,7 @@ export type AnswerField =
   | 'previous_status'
   | 'previous_version_id'
   | 'priority'
+  | 'problem_statement'
   | 'project'
   | 'projectDescription'
   | 'projectId'
@@ -1008,9 +1088,11 @@ export type AnswerField =
   | 'project_id'
   | 'project_name'
   | 'projects'
+  | 'proposedAt'
   | 'proposedBy'
   | 'proposedByName'
   | 'proposedReason'
+  | 'proposed_at'
   | 'proposed_by'
   | 'provider'
   | 'providerName'
@@ -1031,6 +1113,7 @@ export type AnswerField =
   | 'ratingNote'
   | 'rating_basis'
   | 'rating_note'
+  | 'rationale'
   | 'read_at'
   | 'readiness'
   | 'reason'
@@ -1045,6 +1128,7 @@ export type AnswerField =
   | 'recordType'
   | 'record_id'
   | 'record_type'
+  | 'recordables'
   | 'recordedBy'
   | 'recorded_at'
   | 'recorded_by'
@@ -1160,6 +1244,8 @@ export type AnswerField =
   | 'role_id'
   | 'role_key'
   | 'roles'
+  | 'rootCause'
+  | 'root_cause'
   | 'route'
   | 'rowsGenerated'
   | 'rule'
@@ -1183,6 +1269,7 @@ export type AnswerField =
   | 'sequence_no'
   | 'serial_number'
   | 'series'
+  | 'seriousAccidents'
   | 'sessionsRevoked'
   | 'setAt'
   | 'set_at'
@@ -1192,6 +1279,9 @@ export type AnswerField =
   | 'sharedByName'
   | 'shared_by'
   | 'sifConfirmed'
+  | 'sifPotential'
+  | 'sifToReview'
+  | 'sif_potential'
   | 'signature'
   | 'signatureEvidenceId'
   | 'signatureStatus'
@@ -1263,6 +1353,7 @@ export type AnswerField =
   | 'summaryEn'
   | 'summary_ar'
   | 'summary_en'
+  | 'superseded_at'
   | 'superseded_by_id'
   | 'supersedes_id'
   | 'supersession_reason'
@@ -1322,6 +1413,7 @@ export type AnswerField =
   | 'transitions'
   | 'translation'
   | 'trigger'
+  | 'trir'
   | 'type'
   | 'typeA'
   | 'typeB'
@@ -1339,6 +1431,7 @@ export type AnswerField =
   | 'updateAvailable'
   | 'updated'
   | 'updated_at'
+  | 'updated_by'
   | 'uploaded_at'
   | 'uploaded_by'
   | 'url'
@@ -1370,6 +1463,7 @@ export type AnswerField =
   | 'viewer'
   | 'waste_management_requirements'
   | 'weight'
+  | 'whys'
   | 'windowEnd'
   | 'window_end'
   | 'withExpiredCredentials'
@@ -1379,6 +1473,7 @@ export type AnswerField =
   | 'workSteps'
   | 'work_area'
   | 'work_areas'
+  | 'work_date'
   | 'work_state'
   | 'work_step_ref'
   | 'work_steps'
@@ -1392,10 +1487,14 @@ export type AnswerField =
   | 'worker_type'
   | 'workers'
   | 'workersActive'
+  | 'workersFetched'
   | 'workersFullyValid'
   | 'workersMissing'
   | 'workersWithGaps'
+  | 'workforce'
   | 'worstSeverity'
   | 'worst_severity'
+  | 'year'
+  | 'ytd'
   | 'zone'
   | 'zoneId'

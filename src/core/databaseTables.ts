@@ -102,6 +102,14 @@ export type DatabaseTables = {
     Row: { id: string; organization_id: string | null; activity_key: string; code: string; title: string; title_ar: string | null; description: string | null; description_ar: string | null; worst_severity: number; position: number; is_current: boolean }
     Relationships: [Link<'activity_key', 'safety_activities', false>, Link<'organization_id', 'organizations', false>]
   }
+  safety_incident_investigations: {
+    Row: { id: string; organization_id: string; incident_id: string; problem_statement: string | null; whys: Json; root_cause: string | null; contributing_factors: string | null; updated_by: string | null; updated_at: string }
+    Relationships: [Link<'incident_id', 'safety_incidents', true>, Link<'organization_id', 'organizations', false>, Link<'updated_by', 'users', false>]
+  }
+  safety_incidents: {
+    Row: { id: string; organization_id: string; classification: string; description: string; occurred_at: string; occurred_local: string; occurred_on: string; status: string; project_id: string | null; site_id: string | null; task_id: string | null; location: string | null; contractor_name: string | null; contractor_id: string | null; lost_days: number | null; immediate_actions: string | null; is_hipo: boolean; is_serious: boolean; injured_persons: Json; reported_by: string; created_at: string; investigator_id: string | null; investigation_started_at: string | null; authority_notified_at: string | null; authority_reference: string | null; closed_by: string | null; closed_at: string | null; closure_note: string | null }
+    Relationships: [Link<'closed_by', 'users', false>, Link<'contractor_id', 'contractors', false>, Link<'investigator_id', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'project_id', 'safety_projects', false>, Link<'reported_by', 'users', false>, Link<'site_id', 'safety_sites', false>, Link<'task_id', 'safety_tasks', false>]
+  }
   safety_inspection_item_results: {
     Row: { id: string; organization_id: string; inspection_id: string; template_item_id: string; outcome: string | null; numeric_value: number | null; text_value: string | null; date_value: string | null; notes: string | null }
     Relationships: [Link<'inspection_id', 'safety_equipment_inspections', false>, Link<'organization_id', 'organizations', false>, Link<'template_item_id', 'safety_inspection_template_items', false>]
@@ -117,6 +125,10 @@ export type DatabaseTables = {
   safety_inspection_templates: {
     Row: { id: string; organization_id: string | null; asset_type_id: string; name: string; name_ar: string | null; version: number; status: string; source_note: string | null; created_by: string | null; created_at: string }
     Relationships: [Link<'asset_type_id', 'safety_asset_types', false>, Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>]
+  }
+  safety_man_hours: {
+    Row: { id: string; organization_id: string; project_id: string | null; site_id: string | null; work_date: string | null; period_end: string | null; workforce: string; contractor_name: string | null; headcount: number | null; hours: number | null; source: string; time_site_name: string | null; status: string; note: string | null; created_by: string | null; created_at: string; reviewed_by: string | null; reviewed_at: string | null }
+    Relationships: [Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'project_id', 'safety_projects', false>, Link<'reviewed_by', 'users', false>, Link<'site_id', 'safety_sites', false>]
   }
   safety_method_statements: {
     Row: { id: string; organization_id: string; task_id: string | null; title: string; status: string; version: number; previous_version_id: string | null; project_id: string | null; site_id: string | null; project_name: string | null; work_areas: string | null; department: string | null; project_description: string | null; contractor_data: Json | null; responsible_persons: Json | null; work_team: Json | null; equipment_ppe: Json | null; work_steps: Json; chemicals_used: Json | null; access_egress_method: string | null; emergency_procedures: string | null; required_ppe: Json | null; vehicle_traffic_requirements: string | null; waste_management_requirements: string | null; environmental_controls: Json | null; temporary_requirements: string | null; other_notes: string | null; client_requirements: string | null; required_permit_activity_keys: Json | null; form_details: Json | null; reviewed_by: string | null; reviewed_at: string | null; approval_level: string | null; final_approver_id: string | null; approved_by: string | null; approved_at: string | null; revision_reason: string | null; created_by: string; created_at: string; edited_at: string; edited_by: string | null; deleted_at: string | null; deleted_by: string | null; deletion_reason: string | null }

@@ -32,5 +32,7 @@ begin
 exception when check_violation or unique_violation or foreign_key_violation then
   get stacked diagnostics v_refusal = constraint_name;
   raise exception using message = btrim(v_refusal);
+when data_exception then
+  raise exception 'INVALID DATA';
 end
 $$;

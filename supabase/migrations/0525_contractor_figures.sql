@@ -1,5 +1,6 @@
 -- A contractor's record with the organisation, of what each area knows. An area joins with a function of its own, such as
--- `private.contractor_record_of_permits(p_contractor uuid)`: it answers the fields of the profile that are its own.
+-- `private.contractor_record_of_permits(p_contractor uuid)`: it answers the fields of the profile that are its own. Of
+-- `bySite` it gives a project's id with its own count: {"projectId": "…", "permits": 3}.
 
 create function private.contractor_record_of_workforce(p_contractor uuid) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
@@ -66,6 +67,19 @@ begin
   }'::jsonb || v_all);
   return v_record || jsonb_build_object(
     'generatedAt', now(),
+    'bySite', (
+      select coalesce(jsonb_agg(place order by place -> 'permits' desc, place ->> 'projectName'), '[]')
+      from (
+        select jsonb_build_object(
+          'projectId', project.id, 'projectName', project.name, 'permits', coalesce(sum((part ->> 'permits')::int), 0),
+          'incidents', coalesce(sum((part ->> 'incidents')::int), 0),
+          'observations', coalesce(sum((part ->> 'observations')::int), 0)
+        ) as place
+        from jsonb_array_elements(v_record -> 'bySite') part
+        join safety_projects project on project.id = (part ->> 'projectId')::uuid
+        group by project.id
+      ) places
+    ),
     'eligibilityIssues', (
       select coalesce(jsonb_agg(jsonb_build_object('code', code, 'name', name, 'status', status, 'kind', kind)), '[]')
       from private.contractor_issues(me.organization_id) where contractor_id = p_contractor_id

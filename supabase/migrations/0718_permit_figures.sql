@@ -122,11 +122,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
       'cancelled', count(*) filter (where status = 'CANCELLED')
     ),
     'bySite', (
-      select coalesce(jsonb_agg(jsonb_build_object(
-        'projectId', project_id, 'projectName', name, 'permits', permits, 'incidents', 0, 'observations', 0
-      ) order by permits desc, name), '[]')
-      from (select project_id, count(*) as permits from permit group by project_id) counted
-      join safety_projects project on project.id = project_id
+      select coalesce(jsonb_agg(jsonb_build_object('projectId', project_id, 'permits', count)), '[]')
+      from (select project_id, count(*) from permit where project_id is not null group by 1) counted
     )
   )
   from permit

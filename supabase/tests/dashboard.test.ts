@@ -159,6 +159,7 @@ test('an area joins with a function of its own, and its counts are added to thos
   as,
   database,
 }) => {
+  await database.postgres.exec('truncate safety_incidents cascade')
   const before = await readDashboard(as('owner'))
   const INDICATORS = 'get_norva_site_safety_leading_indicators'
   const readIndicators = (p_days: number) =>

@@ -232,6 +232,57 @@ test('the hours of a site count for the project that it is linked to', async ({ 
   expect((await sites()).data.sites[0].projectId).toBeNull()
 })
 
+test('attendance becomes hours that are reviewed once, and again only where they have changed', async ({
+  as,
+  database,
+  server,
+  time,
+}) => {
+  await database.postgres.exec('truncate safety_man_hours')
+  time.known.people = [
+    person('a', 'Person a', { employer: 'Delta' }),
+    { ...person('b', 'Person b'), type: 'EMPLOYEE' },
+  ]
+  const friday = clocking('1', 'a', '2030-03-08T05:00:00Z', '2030-03-08T13:30:00Z')
+  time.known.clockings = [
+    friday,
+    clocking('2', 'a', '2030-03-09T05:00:00Z', '2030-03-09T13:00:00Z'),
+    // A night shift, somebody who has not clocked out, and today, which is not over.
+    { ...clocking('3', 'b', '2030-03-09T18:00:00Z', '2030-03-10T02:00:00Z'), type: 'EMPLOYEE' },
+    clocking('4', 'c', '2030-03-09T06:00:00Z'),
+    clocking('5', 'a', '2030-03-10T05:00:00Z', '2030-03-10T06:00:00Z'),
+  ]
+  const period = { since: '2030-03-07T22:00:00Z', until: '2030-03-10T21:59:59Z' }
+  const read = async () => (await invokeAs(server, 'admin', 'sync-norva-time-man-hours', period)).data
+  const rows = (which: string) =>
+    as('viewer').read<{ id: string }>(
+      `id, work_date::text, workforce, contractor_name, headcount, hours::float from safety_man_hours
+       where status = '${which}' order by work_date, workforce, hours`,
+    )
+  expect(await read()).toEqual({ employeesFetched: 1, workersFetched: 2, created: 3, updated: 0 })
+  const found = await rows('PENDING_REVIEW')
+  expect(found.map(({ id, ...row }) => id && Object.values(row))).toEqual([
+    ['2030-03-08', 'CONTRACTOR', 'Delta', 1, 8.5],
+    ['2030-03-09', 'CONTRACTOR', 'Delta', 1, 8],
+    ['2030-03-09', 'EMPLOYEE', null, 1, 8],
+  ])
+  const accept = { p_ids: found.map(({ id }) => id), p_decision: 'ACCEPTED' }
+  await as('admin').call('review_norva_site_safety_man_hours', accept)
+  expect(await read()).toMatchObject({ created: 0, updated: 0 })
+  expect(await rows('PENDING_REVIEW')).toEqual([])
+
+  // His hours were at another gate: they count there, and no longer here.
+  friday.site = 'South gate'
+  expect(await read()).toMatchObject({ created: 1, updated: 1 })
+  expect(await rows('PENDING_REVIEW')).toMatchObject([{ hours: 0 }, { hours: 8.5 }])
+  expect(await as('viewer').call(STATUS)).toMatchObject({
+    lastSummary: { created: 1, updated: 1, workers: { fetched: 2 } },
+  })
+  expect(await invokeAs(server, 'viewer', 'sync-norva-time-man-hours', period)).toMatchObject({
+    error: { message: 'ONLY THE OWNER OR AN ADMIN MAY MANAGE THE NORVA TIME LINK' },
+  })
+})
+
 test('only the owner or an admin changes the link, and a key goes to the product’s own addresses', async ({
   as,
   server,

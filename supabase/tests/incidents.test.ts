@@ -1,0 +1,225 @@
+import { expect } from 'vitest'
+import type { Arguments } from './calling.ts'
+import { test as base } from './demonstration.ts'
+
+const REPORT = 'report_norva_site_safety_incident_details'
+const MOVE = 'update_norva_site_safety_incident_status'
+const NOTIFY = 'record_norva_site_safety_authority_notification'
+const INVESTIGATE = 'save_norva_site_safety_investigation'
+
+const FALL = {
+  classification: 'LOST_TIME',
+  description: 'Fell from the second lift of the scaffold',
+  occurredAt: '2030-03-08T09:30:00Z',
+  occurredLocal: '2030-03-08T11:30',
+}
+
+const test = base
+  .extend('midday', ({ setClock }) => setClock('2030-03-08T10:00:00Z'))
+  .extend('report', ({ as, midday }) => async (fields: object = {}) => {
+    void midday
+    const { incidentId } = await as('employee').call<{ incidentId: string }>(REPORT, {
+      p_fields: { ...FALL, ...fields },
+    })
+    return incidentId
+  })
+
+test('a serious incident is closed only with its notification and its root cause', async ({
+  as,
+  idOf,
+  report,
+}) => {
+  const id = await report({ isSerious: true })
+  const close = { p_incident_id: id, p_status: 'CLOSED', p_note: 'Guardrails on all lifts' }
+  const investigate = {
+    p_incident_id: id,
+    p_fields: { rootCause: 'No guardrail', whys: ['It was taken off'] },
+  }
+  expect(await as('supervisor').refusal(MOVE, close)).toBe(
+    'ONLY THE REPORTER, THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY CHANGE THIS INCIDENT',
+  )
+  await as('employee').call(MOVE, {
+    p_incident_id: id,
+    p_status: 'UNDER_INVESTIGATION',
+    p_investigator_id: await idOf('supervisor'),
+  })
+  expect(await as('employee').refusal(MOVE, close)).toBe(
+    'RECORD THE NOTIFICATION TO THE AUTHORITY (ART. 260) BEFORE CLOSING THIS SERIOUS INCIDENT',
+  )
+  const notify = { p_incident_id: id, p_notified_at: '2030-03-08T09:45:00Z', p_reference: '' }
+  const early = { ...notify, p_notified_at: '2030-03-08T09:00:00Z' }
+  expect(await as('employee').refusal(NOTIFY, early)).toBe('THE NOTIFICATION CANNOT BE BEFORE THE INCIDENT')
+  const late = { ...notify, p_notified_at: '2030-03-08T12:00:00Z' }
+  expect(await as('employee').refusal(NOTIFY, late)).toBe('A VALID NOTIFICATION TIME IS REQUIRED')
+  await as('employee').call(NOTIFY, notify)
+  expect(await as('employee').refusal(NOTIFY, notify)).toBe(
+    'THE NOTIFICATION TO THE AUTHORITY IS ALREADY RECORDED',
+  )
+
+  const missing = 'THIS INCIDENT NEEDS AN INVESTIGATION WITH A ROOT CAUSE BEFORE IT IS CLOSED'
+  expect(await as('employee').refusal(MOVE, close)).toBe(missing)
+  expect(await as('employee').refusal(INVESTIGATE, investigate)).toBe(
+    'ONLY THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY RECORD THE INVESTIGATION',
+  )
+  expect(
+    await as('supervisor').refusal(INVESTIGATE, { ...investigate, p_fields: { whys: [...'123456'] } }),
+  ).toBe('UP TO FIVE WHYS ARE RECORDED')
+  await as('supervisor').call(INVESTIGATE, investigate)
+  await as('admin').call(INVESTIGATE, { p_incident_id: id, p_fields: { problemStatement: 'A fall of 4 m' } })
+  expect(
+    await as('viewer').read(
+      'problem_statement, whys, root_cause from safety_incident_investigations where incident_id = $1',
+      [id],
+    ),
+  ).toEqual([{ problem_statement: 'A fall of 4 m', whys: ['It was taken off'], root_cause: 'No guardrail' }])
+  await as('supervisor').call(MOVE, close)
+  expect(await as('supervisor').refusal(INVESTIGATE, investigate)).toBe('THIS INCIDENT IS CLOSED')
+  expect(await as('owner').refusal(MOVE, close)).toBe('A CLOSED INCIDENT CANNOT BE CHANGED')
+})
+
+test('each class asks for what its closing needs', async ({ as, report }) => {
+  const missing = 'THIS INCIDENT NEEDS AN INVESTIGATION WITH A ROOT CAUSE BEFORE IT IS CLOSED'
+  const unnotified =
+    'RECORD THE NOTIFICATION TO THE AUTHORITY (ART. 260) BEFORE CLOSING THIS SERIOUS INCIDENT'
+  const cases: [object, string | null][] = [
+    [{ classification: 'FIRST_AID' }, null],
+    [{ classification: 'FIRST_AID', isHipo: true }, missing],
+    [{ classification: 'DANGEROUS_OCCURRENCE' }, missing],
+    [{ classification: 'FATALITY', isSerious: false }, unnotified],
+    [{ classification: 'OCCUPATIONAL_ILLNESS' }, unnotified],
+  ]
+  for (const [fields, refusal] of cases) {
+    const close = { p_incident_id: await report(fields), p_status: 'CLOSED' }
+    expect(await as('employee').refusal(MOVE, close)).toBe('A CLOSURE NOTE IS REQUIRED')
+    if (refusal) expect(await as('employee').refusal(MOVE, { ...close, p_note: 'Done' })).toBe(refusal)
+    else await as('employee').call(MOVE, { ...close, p_note: 'Done' })
+  }
+  // As an assistant reports one, in few words.
+  await as('employee').call('report_norva_site_safety_incident', {
+    p_classification: 'FATALITY',
+    p_description: 'Buried in a trench',
+  })
+  expect(
+    await as('viewer').read(`is_serious from safety_incidents where description = 'Buried in a trench'`),
+  ).toEqual([{ is_serious: true }])
+})
+
+test('the authority’s 24 hours ring at 18 and when they have passed, each once', async ({
+  as,
+  database,
+  idOf,
+  report,
+  setClock,
+}) => {
+  const id = await report({ isSerious: true })
+  const heard = async () => {
+    await database.postgres.query('select private.do_timed_work()')
+    await database.postgres.query('select private.do_timed_work()')
+    const { rows } = await database.postgres.query<{ type: string }>(
+      `select type from notifications where related_entity_id = $1 and recipient_user_id = $2
+       order by created_at, type`,
+      [id, await idOf('admin')],
+    )
+    return rows.map(({ type }) => type.replace('AUTHORITY_NOTIFICATION_', ''))
+  }
+  expect(await heard()).toEqual(['INCIDENT_REPORTED'])
+  setClock('2030-03-09T03:30:00Z')
+  expect(await heard()).toEqual(['INCIDENT_REPORTED', 'DUE_6H'])
+  setClock('2030-03-09T09:30:00Z')
+  expect(await heard()).toHaveLength(2)
+  setClock('2030-03-09T09:30:01Z')
+  expect(await heard()).toEqual(['INCIDENT_REPORTED', 'DUE_6H', 'OVERDUE'])
+  const { attention } = await as('viewer').call<{ attention: { id: string; kind: string }[] }>(
+    'get_norva_site_safety_dashboard',
+  )
+  expect(attention).toContainEqual(expect.objectContaining({ id, kind: 'AUTHORITY_NOTICE' }))
+})
+
+test('what people enter of incidents is kept, and refused where it is wrong', async ({ as, report }) => {
+  const refused: [object, string][] = [
+    [{ classification: 'BAD_LUCK' }, 'INVALID INCIDENT CLASSIFICATION'],
+    [{ description: ' ' }, 'DESCRIPTION IS REQUIRED'],
+    [{ occurredAt: '2030-03-08T12:00:00Z' }, 'THE INCIDENT TIME CANNOT BE IN THE FUTURE'],
+    [{ occurredAt: 'before lunch' }, 'INVALID DATA'],
+    [{ lostDays: -1 }, 'A VALUE IS OUT OF RANGE'],
+    [{ injuredPersons: 'Adel' }, 'INJURED PERSONS MUST BE A LIST'],
+    [{ projectId: crypto.randomUUID() }, 'PROJECT NOT FOUND IN THIS ORGANIZATION'],
+  ]
+  await report()
+  for (const [fields, sentence] of refused) {
+    expect(await as('employee').refusal(REPORT, { p_fields: { ...FALL, ...fields } })).toBe(sentence)
+  }
+  const id = await report({
+    lostDays: '3',
+    contractorName: ' delta  scaffolding ',
+    injuredPersons: [
+      { name: 'Adel Samy', injury: 'Wrist' },
+      { name: ' ' },
+      { company: 'Delta', injury: 'Back' },
+    ],
+  })
+  expect(
+    await as('viewer').read(
+      `lost_days, contractor_id is not null as is_known, injured_persons from safety_incidents where id = $1`,
+      [id],
+    ),
+  ).toEqual([
+    {
+      lost_days: 3,
+      is_known: true,
+      injured_persons: [
+        { name: 'Adel Samy', company: '', jobTitle: '', injury: 'Wrist' },
+        { name: '', company: 'Delta', jobTitle: '', injury: 'Back' },
+      ],
+    },
+  ])
+})
+
+test('one person proposes how bad it could have been, and another decides', async ({ as, idOf, report }) => {
+  const [PROPOSE, REVIEW, GET] = ['propose', 'review', 'get'].map((does) => `${does}_norva_site_safety_sif`)
+  const source = { p_source_type: 'INCIDENT', p_source_id: await report() }
+  const fields = {
+    actualSeverity: '3',
+    potentialSeverity: '5',
+    sifPotential: true,
+    materialUnwantedEvent: 'Fall from height',
+    criticalControlId: '',
+    controlInvolvement: 'ABSENT',
+    rationale: 'Four metres onto rebar',
+  }
+  const propose = (more: object = {}): Arguments => ({ ...source, p_fields: { ...fields, ...more } })
+  const current = () => as('viewer').call<{ id: string; status: string }>(GET!, source)
+  expect(await current()).toBeNull()
+  const refused: [object, string][] = [
+    [{ potentialSeverity: '2' }, 'THE POTENTIAL CANNOT BE LOWER THAN WHAT ACTUALLY HAPPENED'],
+    [{ actualSeverity: '' }, 'GIVE BOTH THE ACTUAL AND THE POTENTIAL SEVERITY'],
+    [{ rationale: ' ' }, 'EXPLAIN THE CLASSIFICATION'],
+    [{ criticalControlId: crypto.randomUUID() }, 'CONTROL NOT FOUND'],
+  ]
+  for (const [wrong, sentence] of refused) {
+    expect(await as('supervisor').refusal(PROPOSE!, propose(wrong))).toBe(sentence)
+  }
+  await as('supervisor').call(PROPOSE!, propose())
+  const { id } = await current()
+  const confirm = { p_id: id, p_decision: 'CONFIRM', p_note: 'Agreed' }
+  expect(await as('supervisor').refusal(REVIEW!, confirm)).toBe('SOMEONE OTHER THAN THE PROPOSER MUST DECIDE')
+  expect(await as('employee').refusal(REVIEW!, confirm)).toBe(
+    'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY DECIDE THE CLASSIFICATION',
+  )
+  expect(await as('admin').refusal(REVIEW!, { ...confirm, p_note: ' ' })).toBe('A REVIEW NOTE IS REQUIRED')
+  await as('admin').call(REVIEW!, confirm)
+  expect(await current()).toMatchObject({
+    status: 'CONFIRMED',
+    actualSeverity: 3,
+    potentialSeverity: 5,
+    criticalControlId: null,
+    proposedBy: await idOf('supervisor'),
+    reviewNote: 'Agreed',
+  })
+  expect(await as('supervisor').refusal(PROPOSE!, propose())).toBe(
+    'A CONFIRMED CLASSIFICATION CAN ONLY BE REOPENED BY THE OWNER OR AN ADMIN',
+  )
+  await as('admin').call(PROPOSE!, propose({ potentialSeverity: '4' }))
+  expect(await as('owner').refusal(REVIEW!, confirm)).toBe('THIS CLASSIFICATION IS ALREADY DECIDED')
+  expect(await current()).toMatchObject({ status: 'PROPOSED', potentialSeverity: 4 })
+})
