@@ -21,7 +21,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/permits/library': lazyPage(() => import('@/permits/PermitLibraryPage')),
   '/critical-controls': lazyPage(() => import('@/planning/CriticalControlsPage')),
   '/moc': undefined,
-  '/reports': undefined,
+  '/reports': lazyPage(() => import('@/reports/ReportCenterPage')),
   '/contractors': lazyPage(() => import('@/workforce/ContractorsPage')),
   '/clients': lazyPage(() => import('@/organisation/ClientsPage')),
   '/settings/norva-time': lazyPage(() => import('@/integrations/NorvaTimeLinkPage')),

@@ -23,6 +23,8 @@ export interface ExportTable {
 /** More columns than this need the page's long side. */
 const COLUMNS_OF_A_PORTRAIT = 6
 
+const isWide = ({ columns }: ExportTable) => columns.length > COLUMNS_OF_A_PORTRAIT
+
 const LINE = { style: 'thin' } as const
 const BORDER = { top: LINE, right: LINE, bottom: LINE, left: LINE }
 const CELL = { alignment: { wrapText: true, vertical: 'top' }, border: BORDER } as const
@@ -43,14 +45,23 @@ const styled = (value: ExportCell = null): WorkbookCell => ({ value: value ?? ''
 /** Saves the table as a workbook whose numbers can be added up. */
 export async function exportTableXlsx(table: ExportTable): Promise<void> {
   const { title, subtitle, generatedAt, columns, rows, rtl, fileName } = table
+  // A heading that begins in the other script would run off the sheet.
+  const alignment = { horizontal: rtl ? 'right' : 'left' } as const
   const file = await writeWorkbook({
     name: sheetName(title),
     isRightToLeft: rtl,
     widths: columns.map((column, place) => columnWidth(column, place, rows)),
+    pageSetup: {
+      paperSize: 'a4',
+      orientation: isWide(table) ? 'landscape' : 'portrait',
+      fitToPage: true,
+      fitToWidth: 1,
+      fitToHeight: 0,
+    },
     rows: [
-      [{ value: title, style: { font: { bold: true, size: 14 } } }],
-      [subtitle],
-      [generatedAt],
+      [{ value: title, style: { font: { bold: true, size: 14 }, alignment } }],
+      [{ value: subtitle, style: { alignment } }],
+      [{ value: generatedAt, style: { alignment } }],
       [],
       columns.map((value) => ({ value, style: HEADER })),
       ...rows.map((row) => columns.map((_, place) => styled(row[place]))),
@@ -71,6 +82,5 @@ export async function exportTablePdf(table: ExportTable): Promise<void> {
       />
     </article>
   )
-  const format = columns.length > COLUMNS_OF_A_PORTRAIT ? 'A4_LANDSCAPE' : 'A4'
-  saveFile(await makePdf(content, title, format), `${fileName}.pdf`)
+  saveFile(await makePdf(content, title, isWide(table) ? 'A4_LANDSCAPE' : 'A4'), `${fileName}.pdf`)
 }

@@ -8,6 +8,7 @@ import { registersRepository } from '@/registers/registersRepository'
 import { LoadingState } from '@/ui/LoadingState'
 import { Note } from '@/ui/Note'
 import { NotLoaded } from '@/ui/NotLoaded'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { PageLayout } from '@/ui/PageLayout'
 import { peopleRepository } from './peopleRepository'
 import { ProjectsCard } from './places/ProjectsCard'
@@ -31,7 +32,12 @@ export function ProjectsPage() {
   }
 
   return (
-    <PageLayout wide title={t('title')} subtitle={t('subtitle')}>
+    <PageLayout
+      wide
+      title={t('title')}
+      subtitle={t('subtitle')}
+      actions={<RegisterReportButtons reportId="projects" />}
+    >
       <ErrorMessage>{action.error || places.failure}</ErrorMessage>
       {places.value && (
         <>

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useTyped } from '@/core/useTyped'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { Card } from '@/ui/Card'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
@@ -41,7 +42,12 @@ function Permits() {
   }
 
   return (
-    <PageLayout wide title={t('title')} subtitle={wizard ? undefined : t('subtitle')}>
+    <PageLayout
+      wide
+      title={t('title')}
+      subtitle={wizard ? undefined : t('subtitle')}
+      actions={!wizard && <RegisterReportButtons reportId="permits" />}
+    >
       <ErrorMessage>{page.error || page.failure}</ErrorMessage>
       {wizard ? (
         <Card>

@@ -184,6 +184,11 @@ export interface PermitLine {
   projectId: string | null
   contractorId: string | null
   performerCompany: string | null
+  performerName: string | null
+  issuedAt: string | null
+  approvedBy: string | null
+  approvedAt: string | null
+  suspendedReason: string | null
   validFrom: string
   validTo: string
   createdAt: string
@@ -196,28 +201,23 @@ export interface PermitLine {
   handedBackAt: string | null
   closedAt: string | null
   closureReason: string | null
+  closureNote: string | null
   renewedTo: { permitNumber: string } | null
 }
 
 /** All that a permit's card shows. */
 export interface Permit extends PermitLine {
   isWhole: true
-  performerName: string | null
   methodStatementId: string | null
   riskAssessmentId: string | null
   parentPermitId: string | null
   details: PermitDetails
   ackRequired: boolean
   issuedBy: string | null
-  issuedAt: string | null
   acceptedBy: string | null
   acceptedAt: string | null
-  approvedBy: string | null
-  approvedAt: string | null
   approvedHash: string | null
   closedBy: string | null
-  closureNote: string | null
-  suspendedReason: string | null
   rejectedReason: string | null
   csoStep: boolean
   holder: string | null

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { useAuth } from '@/core/auth'
 import { RegisterPage } from '@/core/RegisterPage'
 import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
@@ -44,6 +45,7 @@ export function ContractorsPage() {
   return (
     <RegisterPage
       register={contractors}
+      actions={<RegisterReportButtons reportId="contractors" />}
       texts={{
         title: t('contractors.title'),
         subtitle: t('contractors.subtitle'),

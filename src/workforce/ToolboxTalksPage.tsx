@@ -10,6 +10,7 @@ import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { EmptyState } from '@/ui/EmptyState'
@@ -52,13 +53,15 @@ export function ToolboxTalksPage() {
       title={t('toolbox.title')}
       subtitle={t('toolbox.subtitle')}
       actions={
-        canWrite &&
-        !isPlanning && (
-          <Button onClick={() => setPlanning(true)}>
-            <Plus size={16} aria-hidden />
-            {t('toolbox.new')}
-          </Button>
-        )
+        <>
+          <RegisterReportButtons reportId="toolbox" />
+          {canWrite && !isPlanning && (
+            <Button onClick={() => setPlanning(true)}>
+              <Plus size={16} aria-hidden />
+              {t('toolbox.new')}
+            </Button>
+          )}
+        </>
       }
     >
       <ErrorMessage>{action.error || talks.failure}</ErrorMessage>

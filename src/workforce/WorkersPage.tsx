@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { RegisterPage } from '@/core/RegisterPage'
@@ -44,6 +45,7 @@ export function WorkersPage() {
   return (
     <RegisterPage
       register={workers}
+      actions={<RegisterReportButtons reportId="workers" />}
       texts={{
         title: t('workers.title'),
         subtitle: t('workers.subtitle'),

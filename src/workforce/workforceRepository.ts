@@ -1,6 +1,7 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
-import type { ServiceResult } from '@/core/serviceResult'
+import { ok, type ServiceResult } from '@/core/serviceResult'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
+import type { Client } from '@/core/typedTables'
 import { attachmentsRepository, sanitizeFileName } from '@/organisation/attachmentsRepository'
 import { TALK_COLUMNS, toTalk, type TalkRow, type ToolboxTalk } from './toolboxRecords'
 import type { CompetencyRequirement, TrainingRecord, Worker } from './workerRecords'
@@ -40,6 +41,13 @@ export interface NewAttendance {
 }
 
 const LATEST_TALKS = 200
+
+const talksIn = (client: Client) =>
+  client
+    .from('safety_toolbox_talks')
+    .select(TALK_COLUMNS)
+    .order('conducted_at', { ascending: false })
+    .order('recorded_at', { referencedTable: 'attendance' })
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
@@ -134,16 +142,14 @@ class WorkforceRepository {
 
   /** The newest first. */
   listTalks() {
-    return backend.ask<TalkRow[], ToolboxTalk[]>(
-      (client) =>
-        client
-          .from('safety_toolbox_talks')
-          .select(TALK_COLUMNS)
-          .order('conducted_at', { ascending: false })
-          .order('recorded_at', { referencedTable: 'attendance' })
-          .limit(LATEST_TALKS),
-      { gives: (talks) => talks.map(toTalk) },
-    )
+    return backend.ask<TalkRow[], ToolboxTalk[]>((client) => talksIn(client).limit(LATEST_TALKS), {
+      gives: (talks) => talks.map(toTalk),
+    })
+  }
+
+  async listAllTalks(): Promise<ServiceResult<ToolboxTalk[]>> {
+    const talks = await backend.list<TalkRow>(talksIn)
+    return talks.success ? ok(talks.data.map(toTalk)) : talks
   }
 
   createTalk(fields: NewTalk) {

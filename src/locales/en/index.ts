@@ -19,6 +19,7 @@ import projects from './projects.json'
 import records from './records.json'
 import references from './references.json'
 import registers from './registers.json'
+import reports from './reports.json'
 import settings from './settings.json'
 import shell from './shell.json'
 import tasks from './tasks.json'
@@ -48,6 +49,7 @@ export default {
   records,
   references,
   registers,
+  reports,
   settings,
   shell,
   tasks,

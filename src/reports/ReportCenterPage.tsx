@@ -1,0 +1,115 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { ok } from '@/core/serviceResult'
+import { useAction } from '@/core/useAction'
+import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { CardGrid } from '@/ui/CardGrid'
+import { FormGrid } from '@/ui/FormGrid'
+import { byName } from '@/ui/optionsOf'
+import { PageLayout } from '@/ui/PageLayout'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { filterRows } from './center/filterRows'
+import { ReportCard } from './center/ReportCard'
+import type { ReportFormat } from './ExportButtons'
+import { loadAllReports } from './loadReports'
+import { REPORT_DEFINITIONS, REPORT_FAMILIES, type ReportId } from './reportDefinitions'
+import type { ReportTable } from './reportTable'
+import { saveReport } from './saveReport'
+
+/** Every register as a file, of the project and the period that were chosen. */
+export function ReportCenterPage() {
+  const { t, i18n } = useTranslation(['reports', 'common'])
+  const { profile } = useAuth()
+  // Some registers are read in the interface language.
+  const reports = useLoaded(loadAllReports, [i18n.language])
+  const { run, busy, error } = useAction()
+  const [isRefreshing, setRefreshing] = useState(false)
+  const { values, field } = useFields({ project: '', from: '', to: '', family: '' })
+  const projects = reports.value?.projects ?? []
+
+  const refresh = async () => {
+    setRefreshing(true)
+    await reports.reload()
+    setRefreshing(false)
+  }
+
+  const period = () => {
+    const { from, to } = values
+    if (!from && !to) return t('allTime')
+    return [from || '…', to || '…'].join(i18n.dir() === 'rtl' ? ' ← ' : ' → ')
+  }
+  const scope = () => [
+    profile?.organizationName ?? '',
+    values.project ? (projects.find(({ id }) => id === values.project)?.name ?? '') : t('allProjects'),
+    period(),
+  ]
+  const save = (id: ReportId, table: ReportTable, format: ReportFormat) =>
+    run(`${id} ${format}`, () => saveReport(id, table, scope(), format), { failed: t('common:genericError') })
+
+  const chosen = (id: ReportId) => {
+    const result = reports.value?.tables.get(id)
+    return result?.success ? ok({ ...result.data, rows: filterRows(result.data.rows, values) }) : result
+  }
+  const families = REPORT_FAMILIES.filter((family) => !values.family || values.family === family)
+    .map((family) => ({ family, reports: REPORT_DEFINITIONS.filter((report) => report.family === family) }))
+    .filter((section) => section.reports.length > 0)
+
+  return (
+    <PageLayout
+      wide
+      title={t('title')}
+      subtitle={t('subtitle')}
+      actions={
+        <Button variant="ghost" loading={isRefreshing} onClick={refresh}>
+          {t('refresh')}
+        </Button>
+      }
+    >
+      <ErrorMessage>{error || reports.failure}</ErrorMessage>
+      <Card>
+        <FormGrid columns={4}>
+          <SelectField
+            {...field('project')}
+            label={t('filter.project')}
+            options={[
+              { value: '', label: t('allProjects') },
+              ...byName(projects.map(({ id, name }) => ({ value: id, label: name }))),
+            ]}
+          />
+          <TextField {...field('from')} type="date" label={t('filter.from')} />
+          <TextField {...field('to')} type="date" label={t('filter.to')} />
+          <SelectField
+            {...field('family')}
+            label={t('filter.family')}
+            options={[
+              { value: '', label: t('allFamilies') },
+              ...REPORT_FAMILIES.map((family) => ({ value: family, label: t(`family.${family}`) })),
+            ]}
+          />
+        </FormGrid>
+      </Card>
+      {families.map(({ family, reports: shown }) => (
+        <section key={family}>
+          <h2>{t(`family.${family}`)}</h2>
+          <CardGrid>
+            {shown.map(({ id }) => (
+              <ReportCard
+                key={id}
+                id={id}
+                result={chosen(id)}
+                making={busy?.startsWith(`${id} `) ? (busy.split(' ')[1] as ReportFormat) : undefined}
+                onExport={(table, format) => save(id, table, format)}
+              />
+            ))}
+          </CardGrid>
+        </section>
+      ))}
+    </PageLayout>
+  )
+}

@@ -1,0 +1,16 @@
+import type { ReportRow } from '../reportTable'
+
+export interface Filters {
+  project: string
+  /** The first and the last day, both included. */
+  from: string
+  to: string
+}
+
+/** The rows that were chosen. What has no day, or cannot belong to a project, is always among them. */
+export const filterRows = (rows: ReportRow[], { project, from, to }: Filters) =>
+  rows.filter(({ date, projectId }) => {
+    const day = date?.slice(0, 10)
+    const isOfProject = !project || projectId === undefined || projectId === project
+    return isOfProject && (!day || ((!from || day >= from) && (!to || day <= to)))
+  })

@@ -1,0 +1,40 @@
+import type english from '@/locales/en'
+import type { LoadReport } from './reportTable'
+import { assets, certificates, findings, inspections } from './registers/assetReports'
+import { contractors, toolbox, workers } from './registers/peopleReports'
+import { methodStatements, permits } from './registers/planningReports'
+import { projects } from './registers/placeReports'
+
+export type ReportId = keyof typeof english.reports.report
+
+/** The sections of the report centre, in their order. */
+export const REPORT_FAMILIES = [
+  'INCIDENTS',
+  'CONTROL',
+  'ASSETS',
+  'PEOPLE',
+  'RISK',
+  'EMERGENCY',
+  'PERFORMANCE',
+] as const
+export type ReportFamily = (typeof REPORT_FAMILIES)[number]
+
+export interface ReportDefinition {
+  id: ReportId
+  family: ReportFamily
+  load: LoadReport
+}
+
+/** Every register that leaves the application as a file, in the order in which its section shows it. */
+export const REPORT_DEFINITIONS: ReportDefinition[] = [
+  { id: 'permits', family: 'CONTROL', load: permits },
+  { id: 'findings', family: 'INCIDENTS', load: findings },
+  { id: 'assets', family: 'ASSETS', load: assets },
+  { id: 'inspections', family: 'ASSETS', load: inspections },
+  { id: 'certificates', family: 'ASSETS', load: certificates },
+  { id: 'workers', family: 'PEOPLE', load: workers },
+  { id: 'toolbox', family: 'PEOPLE', load: toolbox },
+  { id: 'contractors', family: 'PEOPLE', load: contractors },
+  { id: 'methodStatements', family: 'RISK', load: methodStatements },
+  { id: 'projects', family: 'PERFORMANCE', load: projects },
+]

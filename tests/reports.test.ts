@@ -1,0 +1,31 @@
+import { readFile } from 'node:fs/promises'
+import { readXlsx } from 'hucre/xlsx'
+import { expect, test } from 'vitest'
+import { expectUsable, signIn, TEXTS, visit } from './visitor'
+
+/** What people never wrote: codes, keys of texts, and what is missing. */
+const MACHINES_WORD =
+  /^([A-Z]+(_[A-Z]+)+|\w+[:.]\w+\.[\w.]+|.*\b(undefined|null|true|false|NaN|Invalid Date)\b.*)$/
+
+test('every register leaves the report centre with as many rows as it counts, in the reader’s language', async () => {
+  const { reports } = TEXTS.ar
+  const page = await visit('/reports', { language: 'ar', acceptDownloads: true })
+  await signIn(page, 'owner')
+  const cards = page.locator('section section')
+  await cards.first().waitFor()
+  await expect.poll(() => page.getByText('…', { exact: true }).count()).toBe(0)
+  await expectUsable(page)
+
+  for (const card of await cards.all()) {
+    const counted = await card.locator('strong').first().textContent()
+    const [download] = await Promise.all([
+      page.waitForEvent('download'),
+      card.getByRole('button', { name: 'Excel' }).click(),
+    ])
+    const { sheets } = await readXlsx(await readFile(await download.path()))
+    const [, , , , columns, ...rows] = sheets[0]!.rows
+    expect(String(rows.length)).toBe(counted)
+    expect(columns!.filter((column) => !Object.values(reports.col).includes(String(column)))).toEqual([])
+    expect(rows.flat().filter((cell) => MACHINES_WORD.test(String(cell ?? '')))).toEqual([])
+  }
+})
