@@ -11,6 +11,7 @@ export interface DatabaseFunctions {
   add_norva_site_safety_toolbox_attendance: { p_talk_id: string | null; p_fields: object | null }
   add_norva_site_safety_toolbox_names: { p_talk_id: string | null; p_names: object | null }
   add_norva_site_safety_worker_credential: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
+  answer_norva_site_safety_moc_review: { p_id: string | null; p_key: string | null; p_answer: string | null; p_note: string | null }
   answer_norva_site_safety_permit_check: { p_check_id: string | null; p_answer: string | null }
   answer_norva_site_safety_permit_checks: { p_permit_id: string | null; p_answers: object | null }
   apply_norva_site_safety_library_controls: { p_risk_assessment_id: string | null; p_lang: string | null }
@@ -34,6 +35,7 @@ export interface DatabaseFunctions {
   create_norva_site_safety_task: { p_activity_key: string | null; p_title: string | null; p_site_id?: string | null; p_description?: string | null; p_context?: object | null; p_capture_id?: string | null }
   create_norva_site_safety_toolbox_talk: { p_fields: object | null }
   deactivate_norva_site_safety_ai_provider_configuration: { p_configuration_id: string | null }
+  decide_norva_site_safety_moc_impact: { p_impact_id: string | null; p_action: string | null; p_note: string | null }
   decide_norva_site_safety_policy_rule: { p_rule_id: string | null; p_decision: string | null; p_note: string | null }
   decide_norva_site_safety_prequalification: { p_id: string | null; p_decision: string | null; p_note: string | null; p_valid_until: string | null }
   decide_norva_site_safety_risk_acceptance: { p_id: string | null; p_decision: string | null; p_note: string | null }
@@ -91,6 +93,8 @@ export interface DatabaseFunctions {
   list_norva_site_safety_job_functions: object
   list_norva_site_safety_library_files: object
   list_norva_site_safety_lift_plans: object
+  list_norva_site_safety_moc_impacts: { p_moc_id: string | null }
+  list_norva_site_safety_mocs: object
   list_norva_site_safety_people_identity: object
   list_norva_site_safety_permit_candidates: { p_permit_id: string | null; p_role: string | null }
   list_norva_site_safety_permit_library: { p_archived: boolean | null }
@@ -150,11 +154,13 @@ export interface DatabaseFunctions {
   save_norva_site_safety_lift_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_man_hours: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_method_statement_steps: { p_method_statement_id: string | null; p_steps: object | null; p_known?: string | null }
+  save_norva_site_safety_moc: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_permit_template_item: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_project: { p_project_id: string | null; p_fields: object | null }
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }
   save_norva_site_safety_template_version: { p_permit_type: string | null; p_note: string | null }
   save_norva_site_safety_worker: { p_worker_id: string | null; p_fields: object | null }
+  scan_norva_site_safety_moc_impacts: { p_moc_id: string | null }
   set_norva_site_safety_ai_provider_key: { p_scope: string | null; p_provider: string | null; p_model: string | null; p_api_key: string | null; p_endpoint_url?: string | null }
   set_norva_site_safety_asset_details: { p_equipment_id: string | null; p_fields: object | null }
   set_norva_site_safety_asset_lifecycle_status: { p_equipment_id: string | null; p_status: string | null; p_reason?: string | null }
@@ -191,6 +197,7 @@ export interface DatabaseFunctions {
   transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null }
   transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null }
   transition_norva_site_safety_method_statement_status: { p_method_statement_id: string | null; p_new_status: string | null; p_reason: string | null }
+  transition_norva_site_safety_moc: { p_id: string | null; p_action: string | null; p_note: string | null; p_approver_id: string | null; p_outcome: string | null }
   transition_norva_site_safety_permit: { p_permit_id: string | null; p_action: string | null; p_payload: object | null; p_idempotency_key: string | null }
   transition_norva_site_safety_risk_assessment_status: { p_risk_assessment_id: string | null; p_new_status: string | null }
   transition_norva_site_safety_task_status: { p_task_id: string | null; p_new_status: string | null; p_comment?: string | null }
@@ -282,6 +289,8 @@ export type AnswerField =
   | 'approved_at'
   | 'approved_by'
   | 'approved_hash'
+  | 'approverId'
+  | 'approver_id'
   | 'area'
   | 'areas'
   | 'assessment'
@@ -367,6 +376,8 @@ export type AnswerField =
   | 'calibrationsExpired'
   | 'calibrationsFailed'
   | 'canIsolate'
+  | 'cancelNote'
+  | 'cancel_note'
   | 'cancelled'
   | 'candidates'
   | 'capaByStatus'
@@ -384,6 +395,7 @@ export type AnswerField =
   | 'captured_at'
   | 'captured_by'
   | 'category'
+  | 'cause'
   | 'certificateEvidenceId'
   | 'certificateExpired'
   | 'certificateFilePath'
@@ -397,6 +409,8 @@ export type AnswerField =
   | 'certificate_type'
   | 'certificates'
   | 'certificatesExpiringWithin7Days'
+  | 'changeType'
+  | 'change_type'
   | 'changed'
   | 'changed_at'
   | 'changed_by'
@@ -466,6 +480,8 @@ export type AnswerField =
   | 'content_hash'
   | 'context'
   | 'contextFactors'
+  | 'contextPermitId'
+  | 'context_permit_id'
   | 'continues'
   | 'continues_id'
   | 'contractor'
@@ -734,8 +750,12 @@ export type AnswerField =
   | 'id'
   | 'immediate_actions'
   | 'impact'
+  | 'impactsOpen'
+  | 'impactsUndecided'
   | 'implementationResponsibility'
   | 'implementation_responsibility'
+  | 'implementedBeforeApproval'
+  | 'implemented_before_approval'
   | 'inactive'
   | 'incidentId'
   | 'incident_id'
@@ -831,6 +851,8 @@ export type AnswerField =
   | 'kind'
   | 'kpis'
   | 'label'
+  | 'labelAr'
+  | 'label_ar'
   | 'language'
   | 'last12Months'
   | 'lastCalibratedAt'
@@ -904,10 +926,16 @@ export type AnswerField =
   | 'methodStatements'
   | 'method_statement_id'
   | 'method_statement_version'
+  | 'mocAwaiting'
   | 'mocByStatus'
+  | 'mocId'
+  | 'mocImpactsOpen'
+  | 'mocNumber'
   | 'mocOpen'
   | 'mocReference'
   | 'mocTemporaryOverdue'
+  | 'moc_id'
+  | 'moc_number'
   | 'moc_reference'
   | 'mocs'
   | 'mode'
@@ -950,6 +978,10 @@ export type AnswerField =
   | 'number'
   | 'numeric_value'
   | 'object'
+  | 'objectId'
+  | 'objectType'
+  | 'object_id'
+  | 'object_type'
   | 'objective'
   | 'observations'
   | 'observationsOpen'
@@ -961,6 +993,7 @@ export type AnswerField =
   | 'occurred_on'
   | 'onSiteNow'
   | 'open'
+  | 'openActions'
   | 'openCorrectiveActions'
   | 'openFindings'
   | 'openHighFindings'
@@ -1080,6 +1113,8 @@ export type AnswerField =
   | 'previous_version_id'
   | 'priority'
   | 'problem_statement'
+  | 'proceduresToUpdate'
+  | 'procedures_to_update'
   | 'project'
   | 'projectDescription'
   | 'projectId'
@@ -1097,6 +1132,7 @@ export type AnswerField =
   | 'provider'
   | 'providerName'
   | 'provider_name'
+  | 'pssr'
   | 'publishedAt'
   | 'published_at'
   | 'purpose'
@@ -1201,6 +1237,7 @@ export type AnswerField =
   | 'requires_isolation'
   | 'requires_lift_plan'
   | 'requires_link'
+  | 'resolution'
   | 'resolved'
   | 'resolved_at'
   | 'resolved_by'
@@ -1236,9 +1273,13 @@ export type AnswerField =
   | 'riskAcceptanceId'
   | 'riskAcceptances'
   | 'riskAcceptancesPending'
+  | 'riskAfter'
   | 'riskAssessmentId'
+  | 'riskBefore'
   | 'riskImpact'
+  | 'risk_after'
   | 'risk_assessment_id'
+  | 'risk_before'
   | 'risk_impact'
   | 'role'
   | 'role_id'
@@ -1369,11 +1410,15 @@ export type AnswerField =
   | 'tasks'
   | 'taxNumber'
   | 'tax_number'
+  | 'technicalBasis'
+  | 'technical_basis'
   | 'templateId'
   | 'templateItemId'
   | 'template_id'
   | 'template_item_id'
   | 'templates'
+  | 'temporaryOutcome'
+  | 'temporary_outcome'
   | 'temporary_requirements'
   | 'testedAt'
   | 'testedByName'
@@ -1408,7 +1453,9 @@ export type AnswerField =
   | 'totalActiveAssets'
   | 'trade'
   | 'trainingId'
+  | 'trainingRequired'
   | 'training_id'
+  | 'training_required'
   | 'transaction_id'
   | 'transitions'
   | 'translation'
@@ -1430,6 +1477,7 @@ export type AnswerField =
   | 'unwanted_event'
   | 'updateAvailable'
   | 'updated'
+  | 'updatedAt'
   | 'updated_at'
   | 'updated_by'
   | 'uploaded_at'

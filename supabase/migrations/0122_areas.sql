@@ -53,3 +53,16 @@ begin
   return private.add_up(v_answers);
 end
 $$;
+
+-- A record that a change touches, as its area names it: `0662_change_impacts.sql` asks for them.
+create type private.impact as (
+  object_type text,
+  object_id uuid,
+  -- For what is touched on one permit only.
+  context_permit_id uuid,
+  label text,
+  label_ar text,
+  reason text,
+  -- The name of the record that leads to it, as a permit leads to its workers.
+  cause text
+);

@@ -162,8 +162,8 @@ begin
   end if;
   for v_kind in select * from private.decided_kinds() loop
     for v_record, v_approver in execute format(
-      'update %1$s set %2$I = case %3$I when $2 then $3 else $2 end
-       where %2$I = $1 and status = $4 and deleted_at is null
+      'update %1$s record set %2$I = case %3$I when $2 then $3 else $2 end
+       where %2$I = $1 and status = $4 and to_jsonb(record) ->> ''deleted_at'' is null
        returning id, %2$I', v_kind.records, v_kind.approver_column, v_kind.creator_column
     ) using p_from_user, p_to_user, me.id, v_kind.awaiting_status loop
       perform private.notify_of_record(

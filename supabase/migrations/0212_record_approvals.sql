@@ -21,7 +21,8 @@ declare
 begin
   for v_kind in select * from private.decided_kinds() loop
     return query execute format(
-      'select $2, id, %I::text from %s where %I = $1 and status = $3 and deleted_at is null',
+      'select $2, id, %I::text from %s record
+       where %I = $1 and status = $3 and to_jsonb(record) ->> ''deleted_at'' is null',
       v_kind.name_column, v_kind.records, v_kind.approver_column
     ) using p_approver, v_kind.key, v_kind.awaiting_status;
   end loop;

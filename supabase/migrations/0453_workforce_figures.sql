@@ -117,3 +117,28 @@ language sql stable set search_path = public, pg_temp as $$
   ))
   from private.credentials_in_force(me.organization_id)
 $$;
+
+-- A change asks something new of whoever works where it happens.
+create function private.impacts_of_workers(p_change uuid) returns setof private.impact
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
+  select
+    'WORKER_COMPETENCY', worker.id, null::uuid, worker.full_name, null::text, 'WORKS_ON',
+    string_agg((changed.permit).permit_number, '، ' order by (changed.permit).permit_number)
+  from private.permits_of_change(p_change) changed
+  join private.permit_workers on permit_id = (changed.permit).id
+  join safety_workers worker on worker.id = worker_id
+  group by worker.id;
+end
+$$;
+
+create function private.outcome_for_worker_competency(p_id uuid, p_permit uuid, p_since timestamptz) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select case
+    when exists (select from safety_training_records where worker_id = p_id and created_at > p_since)
+      or exists (select from safety_worker_credentials where worker_id = p_id and created_at > p_since) then 'TRAINED'
+    when status <> 'ACTIVE' or deleted_at is not null then 'ENDED'
+  end
+  from safety_workers where id = p_id
+$$;

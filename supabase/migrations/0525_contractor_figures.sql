@@ -165,3 +165,22 @@ language sql stable set search_path = public, pg_temp as $$
   )))
   from contractors where organization_id = me.organization_id and status not in ('INACTIVE', 'EXCLUDED')
 $$;
+
+create function private.impacts_of_contractors(p_change uuid) returns setof private.impact
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
+  select
+    'CONTRACTOR', contractor.id, null::uuid, contractor.name, null::text, 'WORKS_ON',
+    string_agg((changed.permit).permit_number, '، ' order by (changed.permit).permit_number)
+  from private.permits_of_change(p_change) changed
+  join contractors contractor on contractor.id = (changed.permit).contractor_id
+  group by contractor.id;
+end
+$$;
+
+create function private.outcome_for_contractor(p_id uuid, p_permit uuid, p_since timestamptz) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select 'ELIGIBLE' from contractors
+  where id = p_id and id not in (select contractor_id from private.contractor_issues(organization_id))
+$$;

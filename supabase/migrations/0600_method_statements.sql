@@ -327,3 +327,32 @@ grant execute on function
   update_norva_site_safety_method_statement, save_norva_site_safety_method_statement_steps,
   transition_norva_site_safety_method_statement_status, revise_norva_site_safety_method_statement
 to authenticated;
+
+-- A statement with all its other versions.
+create function private.versions_of_statement(p_statement uuid) returns setof uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  with recursive version as (
+    select id, previous_version_id from safety_method_statements where id = p_statement
+    union
+    select other.id, other.previous_version_id from version
+    join safety_method_statements other on other.previous_version_id = version.id or other.id = version.previous_version_id
+  )
+  select id from version
+$$;
+
+create function private.impacts_of_method_statements(p_change uuid) returns setof private.impact
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
+  select 'METHOD_STATEMENT', statement.id, null::uuid, concat(statement.title, ' · v', version), null::text, 'NAMED',
+    null::text
+  from safety_moc change join safety_method_statements statement on statement.id = method_statement_id
+  where change.id = p_change and deleted_at is null;
+end
+$$;
+
+create function private.outcome_for_method_statement(p_id uuid, p_permit uuid, p_since timestamptz) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select 'APPROVED' from safety_method_statements
+  where id in (select private.versions_of_statement(p_id)) and status = 'APPROVED' and approved_at > p_since limit 1
+$$;

@@ -452,3 +452,26 @@ grant execute on function
   accept_all_norva_site_safety_ra_candidates, apply_norva_site_safety_library_controls,
   transition_norva_site_safety_risk_assessment_status
 to authenticated;
+
+create function private.impacts_of_risk_assessments(p_change uuid) returns setof private.impact
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
+  select
+    'RISK_ASSESSMENT', assessment.id, null::uuid, concat(assessment.title, ' · v', method_statement_version), null::text,
+    'OF_STATEMENT', null::text
+  from safety_moc change join safety_risk_assessments assessment
+    on assessment.method_statement_id in (select private.versions_of_statement(change.method_statement_id))
+  where change.id = p_change and deleted_at is null and not is_stale;
+end
+$$;
+
+-- The statement's next version has an assessment of its own.
+create function private.outcome_for_risk_assessment(p_id uuid, p_permit uuid, p_since timestamptz) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select 'APPROVED' from safety_risk_assessments touched
+  join safety_risk_assessments approved
+    on approved.method_statement_id in (select private.versions_of_statement(touched.method_statement_id))
+  where touched.id = p_id and approved.status = 'APPROVED' and not approved.is_stale and approved.approved_at > p_since
+  limit 1
+$$;

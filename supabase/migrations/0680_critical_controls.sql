@@ -409,3 +409,35 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where organization_id = me.organization_id and verified_at > now() - p_days * interval '1 day'
     and result <> 'NOT_APPLICABLE'
 $$;
+
+create function private.impacts_of_critical_controls(p_change uuid) returns setof private.impact
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_permits uuid[] := array(select (permit).id from private.permits_of_change(p_change));
+begin
+  return query
+  select
+    'CRITICAL_CONTROL', control_id, case scope when 'PERMIT' then permit_id end, concat(code, ' · ', title_en),
+    concat(code, ' · ', title_ar), 'GUARDS',
+    string_agg(permit_number, '، ' order by permit_number)
+  from safety_moc change
+  cross join lateral private.control_states_of_permits(change.organization_id, v_permits)
+  join safety_permits permit on permit.id = permit_id
+  where change.id = p_change
+  group by 2, 3, 4, 5;
+end
+$$;
+
+create function private.outcome_for_critical_control(p_id uuid, p_permit uuid, p_since timestamptz) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return case
+    when exists (
+      select from safety_control_verifications
+      where control_id = p_id and permit_id is not distinct from p_permit and result = 'VERIFIED' and verified_at > p_since
+    ) then 'VERIFIED'
+    when exists (select from safety_critical_controls where id = p_id and status <> 'ACTIVE')
+      or exists (select from safety_permits where id = p_permit and not private.is_live(status)) then 'ENDED'
+  end;
+end
+$$;

@@ -95,8 +95,8 @@ create table safety_permits (
   contractor_id uuid constraint "CONTRACTOR NOT FOUND IN THIS ORGANIZATION" references contractors,
   performer_company text,
   performer_name text,
-  method_statement_id uuid,
-  risk_assessment_id uuid,
+  method_statement_id uuid references safety_method_statements,
+  risk_assessment_id uuid references safety_risk_assessments,
   -- The permit for cold work under which this work goes on.
   parent_permit_id uuid references safety_permits,
   renewed_from_id uuid references safety_permits,

@@ -27,6 +27,24 @@ const gasTest = (result: string, ago = '0 hours') =>
   `insert into safety_permit_gas_tests (organization_id, permit_id, tested_at, tested_by_name, result, limits, recorded_by)
    select organization_id, id, now() - interval '${ago}', 'Amr', '${result}', '{}', requested_by
    from safety_permits where id = $permit`
+/** A plan of the work, and what it may do to people. */
+const planned = (statement: string, assessment: string, isStale = false) => [
+  `with statement as (
+     insert into safety_method_statements (organization_id, title, status, created_by)
+     select organization_id, 'Tried', '${statement}', id from users where email = 'employee@demo.example'
+     returning id, organization_id, created_by
+   ), assessment as (
+     insert into safety_risk_assessments (
+       organization_id, method_statement_id, method_statement_version, title, assessment_date, status, created_by
+     )
+     select organization_id, id, 1, 'Tried', now(), '${assessment}', created_by from statement
+     returning id, method_statement_id
+   )
+   update safety_permits permit set method_statement_id = assessment.method_statement_id, risk_assessment_id = assessment.id
+   from assessment where permit.id = $permit`,
+  `update safety_risk_assessments set is_stale = ${isStale}
+   where id = (select risk_assessment_id from safety_permits where id = $permit)`,
+]
 /** Another permit in the same place and time, that may start. */
 const neighbour = (type: string) =>
   `insert into safety_permits (
@@ -51,6 +69,9 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
   [1, 'FALL_CLEARANCE_INSUFFICIENT', 'WORK_AT_HEIGHT', details({ actualHeightM: '4.99' })],
   [1, 'LIVE_QUESTIONS_MISSING', 'ELECTRICAL', details({ unsafeLive: '' })],
   [1, 'LIVE_WORK_NOT_JUSTIFIED', 'ELECTRICAL', details({ unsafeLive: 'YES' })],
+  [1, 'MS_NOT_APPROVED', 'GENERAL', ...planned('UNDER_REVIEW', 'APPROVED')],
+  [1, 'RA_NOT_APPROVED', 'GENERAL', ...planned('APPROVED', 'DRAFT')],
+  [1, 'RA_NOT_APPROVED', 'GENERAL', ...planned('APPROVED', 'APPROVED', true)],
   [1, 'ASSET_NOT_AVAILABLE', 'GENERAL', withAsset(`lifecycle_status = 'OUT_OF_SERVICE'`)],
   [1, 'WORKER_NOT_COMPETENT', 'HOT_WORK', withScaffolder],
   [1, 'CONTRACTOR_NOT_ACTIVE', 'GENERAL', scaffolders('INACTIVE'), forScaffolders],

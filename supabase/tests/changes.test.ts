@@ -1,0 +1,332 @@
+import { expect } from 'vitest'
+import { test as base } from './permitWork.ts'
+
+const SAVE = 'save_norva_site_safety_moc'
+const MOVE = 'transition_norva_site_safety_moc'
+const ANSWER = 'answer_norva_site_safety_moc_review'
+const DECIDE = 'decide_norva_site_safety_moc_impact'
+const LIST = 'list_norva_site_safety_mocs'
+const STATEMENT = 'transition_norva_site_safety_method_statement_status'
+
+interface Change {
+  id: string
+  mocNumber: string
+  status: string
+  decidedAt: string | null
+  openActions: number
+  impactsOpen: number
+  impactsUndecided: number
+}
+
+interface Impact {
+  id: string
+  objectType: string
+  objectId: string
+  contextPermitId: string | null
+  label: string
+  status: string
+  resolution: string | null
+}
+
+const ASSESSED = {
+  title: 'Vacuum truck instead of shovels',
+  description: 'The sludge is sucked out',
+  reason: 'Fewer people in the tank',
+  technicalBasis: 'Supplier sheet 12',
+  hazards: 'Hose under vacuum: dead man handle',
+  riskBefore: 'HIGH',
+  riskAfter: 'LOW',
+  impact: { TRAINING: true, LEGAL: false },
+}
+
+const step = (id: string, action: string, more: object = {}) => ({
+  p_id: id,
+  p_action: action,
+  p_note: 'As agreed',
+  p_approver_id: null,
+  p_outcome: null,
+  ...more,
+})
+
+const test = base.extend('change', async ({ as, idOf, setClock }) => {
+  const find = async (id: string) => (await as('viewer').call<Change[]>(LIST)).find((one) => one.id === id)!
+  const write = async (fields: object = {}) =>
+    (await as('employee').call<{ mocId: string }>(SAVE, { p_id: null, p_fields: { ...ASSESSED, ...fields } }))
+      .mocId
+  const sending = async (id: string) => step(id, 'SUBMIT', { p_approver_id: await idOf('admin') })
+  const submit = async (fields: object = {}) => {
+    const id = await write(fields)
+    await as('employee').call(MOVE, await sending(id))
+    return id
+  }
+  const answer = async (id: string, last = 'YES') => {
+    const items = ['SPEC', 'PROCEDURES', 'HAZARD_ANALYSIS', 'TRAINING', 'DOCUMENTS', 'COMMUNICATED']
+    for (const item of items) {
+      const given = item === 'COMMUNICATED' ? last : 'NA'
+      await as('supervisor').call(ANSWER, { p_id: id, p_key: item, p_answer: given, p_note: null })
+    }
+  }
+  const impacts = (id: string) =>
+    as('viewer').call<Impact[]>('list_norva_site_safety_moc_impacts', { p_moc_id: id })
+  const decide = async (id: string, objectType: string, action: string) => {
+    for (const impact of await impacts(id)) {
+      if (impact.objectType !== objectType) continue
+      await as('admin').call(DECIDE, { p_impact_id: impact.id, p_action: action, p_note: 'Looked at' })
+    }
+    // What follows a decision comes later than it.
+    setClock(new Date(Date.now() + 60_000).toISOString())
+  }
+  return { find, write, sending, submit, answer, impacts, decide }
+})
+
+test('a change is done after somebody else has approved it and its review is complete, and closed with its actions', async ({
+  as,
+  change,
+}) => {
+  const { find, write, sending, answer } = change
+  const id = await write({ hazards: ' ' })
+  expect(await find(id)).toMatchObject({
+    status: 'DRAFT',
+    mocNumber: expect.stringMatching(/^MOC-\d{4}-\d{4}$/),
+  })
+  const unassessed = 'ASSESS THE HAZARDS AND THE RISK BEFORE AND AFTER THE CHANGE BEFORE SUBMITTING'
+  expect(await as('employee').refusal(MOVE, await sending(id))).toBe(unassessed)
+  await as('employee').call(SAVE, { p_id: id, p_fields: ASSESSED })
+  expect(await as('supervisor').refusal(MOVE, await sending(id))).toBe(
+    'ONLY THE REQUESTER, THE OWNER OR AN ADMIN MAY CHANGE THIS',
+  )
+  await as('employee').call(MOVE, await sending(id))
+  expect(await as('supervisor').refusal(MOVE, step(id, 'IMPLEMENT'))).toBe(
+    'THE CHANGE MUST BE APPROVED FIRST (ONLY AN EMERGENCY CHANGE MAY START BEFORE APPROVAL)',
+  )
+  expect(await as('reviewer').refusal(MOVE, step(id, 'APPROVE'))).toBe(
+    'ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE',
+  )
+  await as('admin').call(MOVE, step(id, 'APPROVE', { p_note: '' }))
+  expect(await as('owner').refusal(MOVE, step(id, 'REJECT'))).toBe(
+    'THIS CHANGE REQUEST IS NOT AWAITING A DECISION',
+  )
+  await answer(id, 'NO')
+  expect(await as('supervisor').refusal(MOVE, step(id, 'IMPLEMENT'))).toBe(
+    'COMPLETE THE PRE-START REVIEW FIRST (1)',
+  )
+  await answer(id)
+  await as('supervisor').call(MOVE, step(id, 'IMPLEMENT'))
+
+  const { correctiveActionId: action } = await as('employee').call<{ correctiveActionId: string }>(
+    'create_norva_site_safety_corrective_action',
+    { p_source_type: 'MOC', p_source_id: id, p_title: 'Train the crew' },
+  )
+  const settle = (status: string) =>
+    as('employee').call('update_norva_site_safety_corrective_action_status', {
+      p_id: action,
+      p_status: status,
+    })
+  await settle('DONE')
+  expect(await as('employee').refusal(MOVE, step(id, 'CLOSE'))).toBe(
+    '1 ACTION(S) OF THIS CHANGE ARE NOT VERIFIED OR CANCELLED YET',
+  )
+  await settle('VERIFIED')
+  await as('employee').call(MOVE, step(id, 'CLOSE'))
+  expect(await find(id)).toMatchObject({ status: 'CLOSED', openActions: 0 })
+  expect(await as('employee').refusal(SAVE, { p_id: id, p_fields: ASSESSED })).toBe(
+    'THIS CHANGE REQUEST IS FINISHED',
+  )
+})
+
+test('nobody decides a change of their own, and a rejected one is revised and sent again', async ({
+  as,
+  idOf,
+  change,
+}) => {
+  const { find, sending, submit } = change
+  const { mocId: own } = await as('admin').call<{ mocId: string }>(SAVE, { p_id: null, p_fields: ASSESSED })
+  expect(await as('admin').refusal(MOVE, await sending(own))).toBe(
+    'THE REQUESTER CANNOT APPROVE THEIR OWN CHANGE',
+  )
+  await as('admin').call(MOVE, step(own, 'SUBMIT', { p_approver_id: await idOf('reviewer') }))
+  await as('reviewer').call(MOVE, step(own, 'APPROVE'))
+
+  const id = await submit()
+  expect(await as('admin').refusal(MOVE, step(id, 'REJECT', { p_note: ' ' }))).toBe(
+    'A REASON IS REQUIRED TO REJECT',
+  )
+  await as('admin').call(MOVE, step(id, 'REJECT'))
+  await as('employee').call(SAVE, { p_id: id, p_fields: { title: 'Vacuum truck, on rails' } })
+  expect((await find(id)).status).toBe('DRAFT')
+  await as('employee').call(MOVE, await sending(id))
+  expect(await find(id)).toMatchObject({ status: 'SUBMITTED', decidedAt: null })
+})
+
+test('an emergency change is decided after it was done, also when it was rejected at first', async ({
+  as,
+  change,
+}) => {
+  const { find, sending, submit, answer } = change
+  const id = await submit({ changeType: 'EMERGENCY' })
+  await answer(id)
+  await as('supervisor').call(MOVE, step(id, 'IMPLEMENT'))
+  expect(await as('supervisor').refusal(MOVE, step(id, 'CLOSE'))).toBe(
+    'AN EMERGENCY CHANGE MUST BE APPROVED BEFORE IT IS CLOSED',
+  )
+  const { kpis, attention } = await as('admin').call<{ kpis: object; attention: object[] }>(
+    'get_norva_site_safety_dashboard',
+  )
+  expect(kpis).toMatchObject({ myApprovals: expect.any(Number) })
+  expect(attention).toContainEqual(expect.objectContaining({ kind: 'MOC_AWAITING', id }))
+  await as('admin').call(MOVE, step(id, 'REJECT'))
+  expect((await find(id)).status).toBe('REJECTED')
+  await as('employee').call(SAVE, { p_id: id, p_fields: ASSESSED })
+  await as('employee').call(MOVE, await sending(id))
+  await as('admin').call(MOVE, step(id, 'APPROVE'))
+  await answer(id)
+  await as('supervisor').call(MOVE, step(id, 'IMPLEMENT'))
+  await as('supervisor').call(MOVE, step(id, 'CLOSE'))
+})
+
+test('a temporary change says until when, and at last what became of it', async ({ as, change }) => {
+  const { submit, answer, find } = change
+  const temporary = { ...ASSESSED, changeType: 'TEMPORARY' }
+  expect(await as('employee').refusal(SAVE, { p_id: null, p_fields: temporary })).toBe(
+    'A TEMPORARY CHANGE NEEDS AN END DATE',
+  )
+  const id = await submit({ changeType: 'TEMPORARY', endDate: '2020-01-31' })
+  await as('admin').call(MOVE, step(id, 'APPROVE'))
+  await answer(id)
+  const overdue = async () =>
+    (await as('viewer').call<{ kpis: { mocTemporaryOverdue: number } }>('get_norva_site_safety_dashboard'))
+      .kpis.mocTemporaryOverdue
+  const before = await overdue()
+  await as('supervisor').call(MOVE, step(id, 'IMPLEMENT'))
+  expect(await overdue()).toBe(before + 1)
+  expect(await as('supervisor').refusal(MOVE, step(id, 'CLOSE'))).toBe(
+    'SAY WHETHER THE TEMPORARY CHANGE WAS REVERTED OR MADE PERMANENT',
+  )
+  await as('supervisor').call(MOVE, step(id, 'CLOSE', { p_outcome: 'REVERTED' }))
+  expect((await find(id)).status).toBe('CLOSED')
+})
+
+test('a change finds all that leans on the statement that it names, and closes when each has come true', async ({
+  as,
+  work,
+  change,
+  database: { postgres },
+}) => {
+  const { submit, answer, impacts, decide, find } = change
+  const { methodStatementId } = await as('employee').call<{ methodStatementId: string }>(
+    'create_norva_site_safety_method_statement',
+    { p_title: 'Clean the tank', p_project_name: null, p_work_areas: null, p_project_description: null },
+  )
+  const approve = async (id: string) => {
+    await as('employee').call('save_norva_site_safety_method_statement_steps', {
+      p_method_statement_id: id,
+      p_steps: [{ description: 'Open the manhole', activityKeys: ['CONFINED_SPACES'], contextFactors: [] }],
+    })
+    await as('employee').call(STATEMENT, {
+      p_method_statement_id: id,
+      p_new_status: 'APPROVED',
+      p_reason: null,
+    })
+  }
+  await approve(methodStatementId)
+  await as('employee').call('generate_norva_site_safety_risk_assessment', {
+    p_method_statement_id: methodStatementId,
+  })
+  const workerId = await work.addWorker('Adel')
+  const { rows } = await postgres.query<{ id: string; plan: string }>(
+    `with plan as (
+       insert into safety_isolation_plans (organization_id, title, points, created_by, status, verified_at)
+       select organization_id, 'Feed line', '[]', id, 'VERIFIED', now() from users where email = 'admin@demo.example'
+       returning id
+     )
+     select contractors.id, plan.id as plan from contractors, plan where name = 'Delta Scaffolding'`,
+  )
+  const { id: contractorId, plan } = rows[0]!
+  const permit = await work.begin('GENERAL', { methodStatementId, workerIds: [workerId], area: 'Tank 12' })
+  await postgres.query(`update safety_permits set contractor_id = $1 where id = $2`, [contractorId, permit])
+  await postgres.query(`insert into safety_permit_isolations values ($1, $2)`, [permit, plan])
+  const neighbour = await work.write('GENERAL', { area: 'tank 12' })
+  await work.approve(neighbour)
+
+  const id = await submit({ methodStatementId })
+  const found = (await impacts(id)).map(({ objectType, objectId }) => [objectType, objectId])
+  expect(found).toEqual([
+    ['PERMIT', permit],
+    ['SIMOPS', neighbour],
+    ['ISOLATION_PLAN', plan],
+    ['METHOD_STATEMENT', methodStatementId],
+    ['RISK_ASSESSMENT', expect.any(String)],
+    ['WORKER_COMPETENCY', workerId],
+    ['CONTRACTOR', contractorId],
+  ])
+  await as('admin').call(MOVE, step(id, 'APPROVE'))
+  await answer(id)
+  expect(await as('supervisor').refusal(MOVE, step(id, 'IMPLEMENT'))).toBe(
+    'DECIDE EVERY AFFECTED OBJECT FIRST (7 UNDECIDED)',
+  )
+
+  await decide(id, 'WORKER_COMPETENCY', 'NO_IMPACT')
+  await decide(id, 'CONTRACTOR', 'WARNING')
+  await decide(id, 'RISK_ASSESSMENT', 'NO_IMPACT')
+  expect((await work.read(permit)).status).toBe('ACTIVE')
+  await decide(id, 'ISOLATION_PLAN', 'REVALIDATION')
+  expect((await work.read(permit)).status).toBe('SUSPENDED')
+  await decide(id, 'SIMOPS', 'NO_IMPACT')
+  await decide(id, 'PERMIT', 'STOP')
+  await decide(id, 'METHOD_STATEMENT', 'REAPPROVAL')
+  await as('supervisor').call(MOVE, step(id, 'IMPLEMENT'))
+  const open = async () => {
+    const { impactsOpen } = await find(id)
+    expect(await as('supervisor').refusal(MOVE, step(id, 'CLOSE'))).toBe(
+      `${impactsOpen} AFFECTED OBJECT(S) HAVE NOT REACHED THEIR GOVERNED RESOLUTION YET`,
+    )
+    return impactsOpen
+  }
+  expect(await open()).toBe(3)
+
+  const { newMethodStatementId } = await as('employee').call<{ newMethodStatementId: string }>(
+    'revise_norva_site_safety_method_statement',
+    { p_method_statement_id: methodStatementId, p_reason: 'Vacuum truck' },
+  )
+  expect(await open()).toBe(3)
+  await approve(newMethodStatementId)
+  expect(await open()).toBe(2)
+  await as('admin').call('transition_norva_site_safety_isolation', {
+    p_plan_id: plan,
+    p_action: 'VERIFY',
+    p_note: 'Tried to start it',
+  })
+  expect(await open()).toBe(1)
+  await work.act('employee', permit, 'HAND_BACK', {
+    nextUserId: work.officer,
+    useMySignature: true,
+    areaSafe: true,
+    workStatus: 'COMPLETED',
+    equipmentState: 'Clean',
+    isolationHandling: 'Stays',
+    closureReason: 'WORK_COMPLETED',
+  })
+  await as('supervisor').call(MOVE, step(id, 'CLOSE'))
+})
+
+test('work that has not begun is sent back for a new approval, not stopped', async ({ as, work, change }) => {
+  const { submit, impacts, decide } = change
+  const project = await as('viewer').call<{ projects: { id: string }[] }>('list_norva_site_safety_projects')
+  const place = { projectId: project.projects[0]!.id, area: 'Quay wall' }
+  const permit = await work.write('GENERAL', place)
+  await work.approve(permit)
+  const id = await submit({ ...place, area: 'quay wall' })
+  const [impact] = await impacts(id)
+  const stop = { p_impact_id: impact!.id, p_action: 'STOP', p_note: 'The crane moves' }
+  expect(await as('admin').refusal(DECIDE, stop)).toBe(
+    'THE WORK HAS NOT STARTED: CHOOSE REAPPROVAL OR REVALIDATION',
+  )
+  expect(await as('employee').refusal(DECIDE, stop)).toBe(
+    'ONLY THE CHANGE APPROVER, THE OWNER OR AN ADMIN MAY DECIDE AN IMPACT',
+  )
+  await decide(id, 'PERMIT', 'REAPPROVAL')
+  expect(await work.read(permit)).toMatchObject({ status: 'DRAFT', revision: 2, approvedHash: null })
+  await work.approve(permit)
+  expect((await impacts(id))[0]).toMatchObject({ status: 'RESOLVED', resolution: 'GOES_ON' })
+  expect(await as('admin').refusal(DECIDE, stop)).toBe('THIS IMPACT IS ALREADY RESOLVED')
+})
