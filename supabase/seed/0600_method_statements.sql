@@ -5,8 +5,10 @@ create function pg_temp.speak_as(p_email text) returns void language sql as $$
   ), false)
 $$;
 
-create function pg_temp.describe(p_email text, p_title text, p_areas text, p_description text, p_steps jsonb)
-returns uuid language plpgsql as $$
+-- `p_starts` is a day from today, `p_form` whatever else is written besides the steps.
+create function pg_temp.describe(
+  p_email text, p_title text, p_areas text, p_description text, p_steps jsonb, p_starts int default null, p_form jsonb default '{}'
+) returns uuid language plpgsql as $$
 declare
   v_id uuid;
 begin
@@ -20,6 +22,9 @@ begin
       'description', step ->> 0, 'activityKeys', step -> 1, 'contextFactors', step -> 2, 'equipment', step ->> 3
     )) from jsonb_array_elements(p_steps) step
   ));
+  perform update_norva_site_safety_method_statement(v_id, p_form || jsonb_build_object('formDetails', jsonb_build_object(
+    'startDate', current_date + p_starts, 'endDate', current_date + p_starts + 2
+  ) || coalesce(p_form -> 'formDetails', '{}')));
   return v_id;
 end
 $$;
@@ -38,7 +43,23 @@ begin
       ["النزول إلى البيارة وفك مسامير المضخة", ["CONFINED_SPACES"], ["LIGHTING"], "حامل ثلاثي وجهاز غازات ومروحة"],
       ["رفع المضخة القديمة وإنزال الجديدة", ["LIFTING"], [], "ونش 25 طنًا"],
       ["تجربة التشغيل وتسليم المنطقة", [], ["ELECTRICITY", "NOISE"], null]
-    ]'
+    ]', 0, '{
+      "department": "المرافق", "accessEgressMethod": "من البوابة 2، ثم السلم الثابت خلف المبنى ب",
+      "emergencyProcedures": "لا ينزل أحد خلف مصاب. أوقف العمل، واتصل بفريق الإنقاذ، وارفع المصاب بالحامل الثلاثي.",
+      "vehicleTrafficRequirements": "مراقب مرور أثناء وقوف الونش",
+      "responsiblePersons": {
+        "siteSupervisor": {"name": "عمرو حجازي", "role": "مشرف أعمال", "phone": "+20 100 555 0107"},
+        "safetyOfficer": {"name": "كريم عبد الرحمن", "role": "مدير السلامة", "phone": "+20 100 555 0102"}
+      },
+      "workTeam": [{"name": "خالد إبراهيم", "job": "عامل ربط"}, {"name": "أحمد مصطفى", "job": "سائق ونش"}],
+      "equipmentPpe": ["حامل ثلاثي وحزام كامل", "جهاز قياس أربعة غازات", "مروحة تهوية", "ونش 25 طنًا"],
+      "formDetails": {
+        "workTypes": ["ISOLATION", "CONFINED_SPACE", "LIFTING"], "assemblyPoint": "ساحة الانتظار أمام المبنى ب",
+        "emergencyContacts": [
+          {"name": "فريق الإنقاذ", "phone": "+20 100 555 0190"}, {"name": "عيادة الموقع", "phone": "+20 100 555 0191"}
+        ]
+      }
+    }'
   );
   perform transition_norva_site_safety_method_statement_status(v_id, 'APPROVED', null);
   update safety_method_statements set created_at = now() - interval '4 days' where id = v_id;
@@ -62,7 +83,19 @@ begin
       ["Close the pavement and the doors below", [], ["FALLING_OBJECTS"], "Barriers, signs"],
       ["Take down boards, tubes and ties, lift by lift", ["SCAFFOLDING"], ["FALLING_OBJECTS", "WEATHER"], "Gin wheel, harnesses"],
       ["Stack the parts and load them onto the truck", [], ["MANUAL_LOADS", "VEHICLES"], "Forklift"]
-    ]'
+    ]', 4, '{
+      "contractorData": {"name": "Delta Scaffolding", "responsible": "Joseph Mathew", "phone": "+20 100 555 0321"},
+      "responsiblePersons": {
+        "siteSupervisor": {"name": "Amr Hegazy", "role": "Work supervisor", "phone": "+20 100 555 0107"}
+      },
+      "workTeam": [{"name": "Joseph Mathew", "job": "Scaffolder"}],
+      "equipmentPpe": ["Harnesses with double lanyards", "Gin wheel, checked this month", "Barriers and signs"],
+      "emergencyProcedures": "Somebody who hangs in a harness comes down within ten minutes: the rescue kit lies at the foot of the ladder.",
+      "formDetails": {
+        "workTypes": ["HEIGHT"], "assemblyPoint": "Car park at gate 3",
+        "emergencyContacts": [{"name": "Site clinic", "phone": "+20 100 555 0191"}]
+      }
+    }'
   );
   perform submit_norva_site_safety_for_final_approval(
     'METHOD_STATEMENT', v_id, (select id from users where email = 'reviewer@demo.example'), 'The truck is booked for Sunday.'

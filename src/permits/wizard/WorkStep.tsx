@@ -23,6 +23,8 @@ interface WorkStepProps {
   lists: WizardLists
 }
 
+const isApproved = ({ status }: { status?: string }) => status === 'APPROVED'
+
 /** What the work is, where, when and by whom. */
 export function WorkStep({ permit, form, onChange, details, onChangeDetails, lists }: WorkStepProps) {
   const { t } = useTranslation('permits')
@@ -95,6 +97,26 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
         {!form.contractorId && (
           <TextField {...field('performerCompany')} label={t('field.company')} disabled={!isNew} />
         )}
+        <SelectField
+          {...field('methodStatementId')}
+          label={t('field.ms')}
+          disabled={!isNew}
+          options={optionsOf(lists.methodStatements, {
+            none: '—',
+            current: form.methodStatementId,
+            isOpen: isApproved,
+          })}
+        />
+        <SelectField
+          {...field('riskAssessmentId')}
+          label={t('field.ra')}
+          disabled={!isNew}
+          options={optionsOf(lists.riskAssessments, {
+            none: '—',
+            current: form.riskAssessmentId,
+            isOpen: isApproved,
+          })}
+        />
       </FormGrid>
       <Textarea {...field('description')} label={t('field.description')} required />
       <TypeDataFields

@@ -1,6 +1,7 @@
 import { assetService } from '@/assets/assetService'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
+import { methodStatementRepository } from '@/planning/methodStatementRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { permitRepository } from '../permitRepository'
 import type { PermitType } from '../permitTypes'
@@ -11,6 +12,8 @@ export function useWizardLists() {
   const workers = useLoaded(() => workforceRepository.listWorkers())
   const assets = useLoaded(() => assetService.listAssets())
   const coldPermits = useLoaded(() => permitRepository.coldPermits())
+  const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
+  const assessments = useLoaded(() => methodStatementRepository.listAllRiskAssessments())
   const policies = useLoaded(() => permitRepository.policies())
   const needingCold = policies.value?.types.filter(({ requiresColdParent }) => requiresColdParent !== false)
 
@@ -27,6 +30,19 @@ export function useWizardLists() {
       .filter(({ lifecycleStatus }) => lifecycleStatus !== 'RETIRED')
       .map(({ id, name, assetCode }) => ({ id, name: [name, assetCode].filter(Boolean).join(' ') })),
     coldPermits: coldPermits.value ?? [],
+    methodStatements: (statements.value ?? []).map(({ id, title, version, status }) => ({
+      id,
+      name: `${title} (v${version})`,
+      status,
+    })),
+    /** Without those that an earlier version of the plan was assessed in: no permit may start on them. */
+    riskAssessments: (assessments.value ?? [])
+      .filter(({ isStale }) => !isStale)
+      .map(({ id, methodStatementTitle, methodStatementVersion, status }) => ({
+        id,
+        name: `${methodStatementTitle} (v${methodStatementVersion})`,
+        status,
+      })),
     /** Whether this type of work goes on under a permit for cold work. */
     needsColdPermit: (type: PermitType) =>
       type !== 'GENERAL' && (needingCold?.some(({ permitType }) => permitType === type) ?? true),

@@ -85,7 +85,7 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
       <Card
         title={t('form.siteArrangementsTitle')}
         folds={isEditable || !(form.assemblyPoint || form.emergencyContacts.length) ? 'closed' : 'open'}
-        summary={form.assemblyPoint || '—'}
+        summary={isEditable && form.assemblyPoint}
       >
         {isEditable ? <SiteArrangements form={form} onChange={edit} /> : <SiteFacts form={form} />}
       </Card>

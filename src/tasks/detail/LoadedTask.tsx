@@ -4,6 +4,7 @@ import { TranslatedText } from '@/core/TranslatedText'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { RecordSharingCard } from '@/organisation/RecordSharingCard'
 import { ScopeCard } from '@/organisation/ScopeCard'
+import { TaskStatementsCard } from '@/planning/TaskStatementsCard'
 import { GoverningLimitsPanel } from '@/policies/GoverningLimitsPanel'
 import { useGoverningLimits } from '@/policies/useGoverningLimits'
 import { PageLayout } from '@/ui/PageLayout'
@@ -43,6 +44,7 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
       <UnrecordedResults />
       <ReadinessNotice task={task} />
       <SyncCard task={task} />
+      {isOnServer && isOnline && <TaskStatementsCard task={task} />}
       <ContextCard {...card} task={task} />
       <HazardsCard {...card} list="hazards" title={t('hazardsTitle')} items={task.hazards} />
       <HazardsCard {...card} list="controls" title={t('controlsTitle')} items={task.controls} />
