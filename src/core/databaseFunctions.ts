@@ -8,6 +8,7 @@ export interface DatabaseFunctions {
   acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null }
   add_norva_site_safety_asset_certificate: { p_equipment_id: string | null; p_certificate_type: string | null; p_certificate_number: string | null; p_issued_by: string | null; p_issued_at: string | null; p_has_expiry: boolean | null; p_expires_at: string | null; p_is_asset_use_blocking: boolean | null; p_evidence_id?: string | null }
   add_norva_site_safety_contractor_document: { p_contractor_id: string | null; p_fields: object | null; p_file_path: string | null }
+  add_norva_site_safety_ra_row: { p_risk_assessment_id: string | null; p_step_id: string | null; p_hazard: string | null; p_persons_exposed: string | null; p_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_controls: object | null; p_source_note: string | null }
   add_norva_site_safety_toolbox_attendance: { p_talk_id: string | null; p_fields: object | null }
   add_norva_site_safety_toolbox_names: { p_talk_id: string | null; p_names: object | null }
   add_norva_site_safety_worker_credential: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
@@ -72,6 +73,7 @@ export interface DatabaseFunctions {
   get_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null }
   get_norva_site_safety_time_integration: object
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
+  import_norva_site_safety_ra_library: { p_title: string | null; p_project_name: string | null; p_file_name: string | null; p_visibility: string | null; p_entries: object | null }
   invite_norva_site_safety_contractor_user: { p_contractor_id: string | null; p_email: string | null; p_full_name: string | null }
   invite_norva_site_safety_user: { p_email: string | null; p_full_name: string | null; p_role_key: string | null }
   issue_norva_site_safety_qr_token: { p_entity_type: string | null; p_entity_id: string | null }
@@ -102,6 +104,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_permits: { p_permit_id?: string | null }
   list_norva_site_safety_policy_rules: { p_reference_id: string | null; p_applied_only: boolean | null }
   list_norva_site_safety_projects: object
+  list_norva_site_safety_ra_library_entries: { p_lang: string | null }
   list_norva_site_safety_record_events: { p_type: string | null; p_id: string | null }
   list_norva_site_safety_record_shares: { p_record_type: string | null; p_record_id: string | null }
   list_norva_site_safety_template_versions: { p_permit_type: string | null }
@@ -209,6 +212,7 @@ export interface DatabaseFunctions {
   update_norva_site_safety_incident_status: { p_incident_id: string | null; p_status: string | null; p_note?: string | null; p_investigator_id?: string | null }
   update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_known?: string | null }
   update_norva_site_safety_permit_scope: { p_permit_id: string | null; p_fields: object | null }
+  update_norva_site_safety_ra_library_source: { p_source_id: string | null; p_visibility: string | null; p_archive: boolean | null }
   update_norva_site_safety_risk_assessment_row: { p_row_id: string | null; p_persons_exposed: string | null; p_hazard_classification: string | null; p_hazard_identification: string | null; p_hazard_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_control_type: string | null; p_control_measures: object | null; p_final_severity: number | null; p_final_likelihood: number | null }
   verify_norva_site_safety_capa_effectiveness: { p_id: string | null; p_result: string | null; p_note?: string | null }
   verify_norva_site_safety_critical_control: { p_control_id: string | null; p_permit_id: string | null; p_level: number | null; p_result: string | null; p_note: string | null; p_evidence_path: string | null; p_resolves_id: string | null }
@@ -291,6 +295,8 @@ export type AnswerField =
   | 'approved_hash'
   | 'approverId'
   | 'approver_id'
+  | 'archivedAt'
+  | 'archived_at'
   | 'area'
   | 'areas'
   | 'assessment'
@@ -309,6 +315,7 @@ export type AnswerField =
   | 'assigned_user_id'
   | 'assigneeName'
   | 'assignee_id'
+  | 'associatedTask'
   | 'associated_task'
   | 'at'
   | 'attachmentId'
@@ -629,6 +636,8 @@ export type AnswerField =
   | 'entityType'
   | 'entity_id'
   | 'entity_type'
+  | 'entries'
+  | 'entry_count'
   | 'environmental_controls'
   | 'equipment'
   | 'equipmentId'
@@ -675,8 +684,10 @@ export type AnswerField =
   | 'field_key'
   | 'field_value'
   | 'fileKind'
+  | 'fileName'
   | 'filePath'
   | 'file_kind'
+  | 'file_name'
   | 'file_path'
   | 'file_size'
   | 'file_type'
@@ -729,11 +740,13 @@ export type AnswerField =
   | 'hazardIdentification'
   | 'hazardImpact'
   | 'hazardReports'
+  | 'hazardText'
   | 'hazard_classification'
   | 'hazard_description_ar'
   | 'hazard_id'
   | 'hazard_identification'
   | 'hazard_impact'
+  | 'hazard_text'
   | 'hazard_title_ar'
   | 'hazardousWork'
   | 'hazardous_work'
@@ -1288,6 +1301,7 @@ export type AnswerField =
   | 'rootCause'
   | 'root_cause'
   | 'route'
+  | 'rowId'
   | 'rowsGenerated'
   | 'rule'
   | 'ruleId'
@@ -1351,6 +1365,7 @@ export type AnswerField =
   | 'sort_order'
   | 'source'
   | 'sourceId'
+  | 'sourceTitle'
   | 'sourceType'
   | 'sourceUrl'
   | 'source_file_url'
@@ -1369,8 +1384,11 @@ export type AnswerField =
   | 'statusReason'
   | 'status_reason'
   | 'stepId'
+  | 'stepSequenceNo'
+  | 'stepText'
   | 'step_id'
   | 'step_sequence_no'
+  | 'step_text'
   | 'steps'
   | 'stopWork'
   | 'stopWorkEvents'
@@ -1509,6 +1527,7 @@ export type AnswerField =
   | 'verifierName'
   | 'version'
   | 'viewer'
+  | 'visibility'
   | 'waste_management_requirements'
   | 'weight'
   | 'whys'
@@ -1518,6 +1537,7 @@ export type AnswerField =
   | 'workAreas'
   | 'workState'
   | 'workStatus'
+  | 'workStepRef'
   | 'workSteps'
   | 'work_area'
   | 'work_areas'

@@ -24,10 +24,7 @@ const line = {
   controls: ['Shoring', 'A ladder every 7.5 m'],
 }
 
-const upload = (
-  person: Person,
-  given: { p_visibility?: string; p_title?: string; p_entries?: string } = {},
-) => ({
+const upload = (given: { p_visibility?: string; p_title?: string; p_entries?: string } = {}) => ({
   p_title: 'Ring road',
   p_project_name: null,
   p_file_name: 'ring-road.xlsx',
@@ -46,7 +43,7 @@ const test = base.extend('source', async ({ as }) => {
   const uploader = as('employee')
   const { sourceId, entries } = await uploader.call<{ sourceId: string; entries: number }>(
     'import_norva_site_safety_ra_library',
-    upload(uploader),
+    upload(),
   )
   expect(entries).toBe(1)
   return sourceId
@@ -93,7 +90,7 @@ test.for<[object, string]>([
   [{ p_entries: JSON.stringify([{ ...line, finalSeverity: 6 }]) }, 'RATINGS MUST BE BETWEEN 1 AND 5'],
 ])('a file with %j is refused', async ([given, refusal], { as }) => {
   const person = as('employee')
-  expect(await person.refusal('import_norva_site_safety_ra_library', upload(person, given))).toBe(refusal)
+  expect(await person.refusal('import_norva_site_safety_ra_library', upload(given))).toBe(refusal)
 })
 
 test('what was judged in an approved assessment serves the next one, at the end of a step', async ({

@@ -121,7 +121,7 @@ export function matchPastAssessments(
     const similar = pastSteps
       .map(compareWith(step, stepThreshold))
       .filter(({ score }) => score >= stepThreshold)
-      .sort((a, b) => b.score - a.score)
+      .toSorted((a, b) => b.score - a.score)
       .slice(0, maxPastSteps)
     const rows = step.rows.map(({ id, hazardText }) => ({ id, hazard: hazardOf(hazardText) }))
     const taken: Hazard[] = []

@@ -1,0 +1,19 @@
+type Cell = string | number | boolean | Date | null | undefined
+/** A row's cells from its first column on; behind the last one that holds something it may end. */
+export type SheetRow = readonly Cell[]
+
+export interface ReadSheet {
+  name: string
+  rows: readonly SheetRow[]
+}
+
+/** What a reader sees in a cell, more or less. */
+export const cellText = (cell: Cell) =>
+  (cell instanceof Date ? cell.toISOString().slice(0, 10) : String(cell ?? '')).trim()
+
+/** The sheets of a spreadsheet file, with the results of their formulas. */
+export async function readWorkbook(file: Blob): Promise<ReadSheet[]> {
+  const { readXlsx } = await import('hucre/xlsx')
+  const { sheets } = await readXlsx(await file.arrayBuffer())
+  return sheets.map(({ name, rows }) => ({ name, rows }))
+}
