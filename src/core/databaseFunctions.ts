@@ -71,6 +71,8 @@ export interface DatabaseFunctions {
   get_norva_site_safety_permit_policies: object
   get_norva_site_safety_portal_overview: object
   get_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null }
+  get_norva_site_safety_report_link: { p_token: string | null }
+  get_norva_site_safety_report_status: { p_tracking_code: string | null }
   get_norva_site_safety_time_integration: object
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
   import_norva_site_safety_ra_library: { p_title: string | null; p_project_name: string | null; p_file_name: string | null; p_visibility: string | null; p_entries: object | null }
@@ -97,6 +99,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_lift_plans: object
   list_norva_site_safety_moc_impacts: { p_moc_id: string | null }
   list_norva_site_safety_mocs: object
+  list_norva_site_safety_observations: object
   list_norva_site_safety_people_identity: object
   list_norva_site_safety_permit_candidates: { p_permit_id: string | null; p_role: string | null }
   list_norva_site_safety_permit_library: { p_archived: boolean | null }
@@ -110,6 +113,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_template_versions: { p_permit_type: string | null }
   list_norva_site_safety_time_attendance: { p_date: string | null; p_project_id: string | null }
   list_norva_site_safety_training_records: { p_worker_id: string | null }
+  list_norva_site_safety_worker_reports: object
   list_norva_site_safety_workers: object
   log_norva_site_safety_sensitive_access: { p_kind: string | null; p_ref: string | null; p_purpose: string | null; p_note: string | null }
   map_norva_site_safety_time_site: { p_time_site_name: string | null; p_project_id: string | null; p_site_id: string | null }
@@ -138,6 +142,7 @@ export interface DatabaseFunctions {
   report_norva_site_safety_emergency: { p_description: string | null; p_site_id?: string | null }
   report_norva_site_safety_incident: { p_classification: string | null; p_description: string | null; p_site_id?: string | null; p_task_id?: string | null; p_occurred_at?: string | null }
   report_norva_site_safety_incident_details: { p_fields: object | null }
+  report_norva_site_safety_observation: { p_fields: object | null }
   request_norva_site_safety_risk_acceptance: { p_permit_id: string | null; p_fields: object | null }
   resolve_norva_site_safety_qr_token: { p_token: string | null }
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
@@ -160,6 +165,7 @@ export interface DatabaseFunctions {
   save_norva_site_safety_moc: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_permit_template_item: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_project: { p_project_id: string | null; p_fields: object | null }
+  save_norva_site_safety_report_link: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }
   save_norva_site_safety_template_version: { p_permit_type: string | null; p_note: string | null }
   save_norva_site_safety_worker: { p_worker_id: string | null; p_fields: object | null }
@@ -196,6 +202,7 @@ export interface DatabaseFunctions {
   submit_norva_site_safety_portal_item: { p_kind: string | null; p_payload: object | null; p_file_path: string | null }
   submit_norva_site_safety_prequalification: { p_contractor_id: string | null; p_answers: object | null }
   submit_norva_site_safety_reference_for_review: { p_reference_id: string | null }
+  submit_norva_site_safety_worker_report: { p_token: string | null; p_fields: object | null }
   supersede_norva_site_safety_reference: { p_old_reference_id: string | null; p_new_reference_id: string | null; p_reason: string | null }
   transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null }
   transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null }
@@ -204,6 +211,7 @@ export interface DatabaseFunctions {
   transition_norva_site_safety_permit: { p_permit_id: string | null; p_action: string | null; p_payload: object | null; p_idempotency_key: string | null }
   transition_norva_site_safety_risk_assessment_status: { p_risk_assessment_id: string | null; p_new_status: string | null }
   transition_norva_site_safety_task_status: { p_task_id: string | null; p_new_status: string | null; p_comment?: string | null }
+  triage_norva_site_safety_worker_report: { p_id: string | null; p_action: string | null; p_fields: object | null }
   unlink_norva_site_safety_asset: { p_link_id: string | null }
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
   update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
@@ -211,6 +219,7 @@ export interface DatabaseFunctions {
   update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null }
   update_norva_site_safety_incident_status: { p_incident_id: string | null; p_status: string | null; p_note?: string | null; p_investigator_id?: string | null }
   update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_known?: string | null }
+  update_norva_site_safety_observation: { p_id: string | null; p_action: string | null; p_note?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null }
   update_norva_site_safety_permit_scope: { p_permit_id: string | null; p_fields: object | null }
   update_norva_site_safety_ra_library_source: { p_source_id: string | null; p_visibility: string | null; p_archive: boolean | null }
   update_norva_site_safety_risk_assessment_row: { p_row_id: string | null; p_persons_exposed: string | null; p_hazard_classification: string | null; p_hazard_identification: string | null; p_hazard_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_control_type: string | null; p_control_measures: object | null; p_final_severity: number | null; p_final_likelihood: number | null }
@@ -271,8 +280,11 @@ export type AnswerField =
   | 'ai_rationale'
   | 'ai_suggested'
   | 'all'
+  | 'allowAnonymous'
+  | 'allow_anonymous'
   | 'allowedRoles'
   | 'allowed_roles'
+  | 'anonymous'
   | 'answer'
   | 'answerType'
   | 'answer_type'
@@ -313,6 +325,7 @@ export type AnswerField =
   | 'assetsByStatus'
   | 'assignedUserId'
   | 'assigned_user_id'
+  | 'assigneeId'
   | 'assigneeName'
   | 'assignee_id'
   | 'associatedTask'
@@ -448,6 +461,7 @@ export type AnswerField =
   | 'closed'
   | 'closedAt'
   | 'closedBy'
+  | 'closedByName'
   | 'closed_at'
   | 'closed_by'
   | 'closesDaily'
@@ -521,6 +535,7 @@ export type AnswerField =
   | 'controls_state'
   | 'correctiveActionId'
   | 'correctiveActions'
+  | 'corrective_action_id'
   | 'count'
   | 'countryCode'
   | 'country_code'
@@ -679,6 +694,9 @@ export type AnswerField =
   | 'familyCode'
   | 'familyId'
   | 'family_id'
+  | 'feedback'
+  | 'feedbackPublic'
+  | 'feedback_public'
   | 'fetched'
   | 'field'
   | 'field_key'
@@ -762,6 +780,9 @@ export type AnswerField =
   | 'hours'
   | 'id'
   | 'immediate_actions'
+  | 'identityHidden'
+  | 'immediateAction'
+  | 'immediate_action'
   | 'impact'
   | 'impactsOpen'
   | 'impactsUndecided'
@@ -814,6 +835,8 @@ export type AnswerField =
   | 'integrity'
   | 'investigation_started_at'
   | 'investigator_id'
+  | 'internalNote'
+  | 'internal_note'
   | 'invitationExpired'
   | 'isAssetUseBlocking'
   | 'isHipo'
@@ -900,6 +923,9 @@ export type AnswerField =
   | 'lift_plan_id'
   | 'limits'
   | 'linkId'
+  | 'linkLabel'
+  | 'link_id'
+  | 'link_label'
   | 'linked'
   | 'linkedId'
   | 'linkedLabel'
@@ -996,6 +1022,10 @@ export type AnswerField =
   | 'object_id'
   | 'object_type'
   | 'objective'
+  | 'observationId'
+  | 'observationType'
+  | 'observation_id'
+  | 'observation_type'
   | 'observations'
   | 'observationsOpen'
   | 'occupationalIllness'
@@ -1004,6 +1034,8 @@ export type AnswerField =
   | 'occurred_at'
   | 'occurred_local'
   | 'occurred_on'
+  | 'occurredAt'
+  | 'occurredLocal'
   | 'onSiteNow'
   | 'open'
   | 'openActions'
@@ -1220,8 +1252,17 @@ export type AnswerField =
   | 'replacesId'
   | 'replaces_id'
   | 'reportId'
+  | 'reportType'
+  | 'report_type'
+  | 'reportedBy'
+  | 'reportedByName'
   | 'reported_by'
   | 'reporter'
+  | 'reporterContact'
+  | 'reporterName'
+  | 'reporter_contact'
+  | 'reporter_name'
+  | 'reports'
   | 'requestedBy'
   | 'requestedByName'
   | 'requested_by'
@@ -1283,6 +1324,7 @@ export type AnswerField =
   | 'revoked_at'
   | 'revoked_by'
   | 'revoked_reason'
+  | 'risk'
   | 'riskAcceptanceId'
   | 'riskAcceptances'
   | 'riskAcceptancesPending'
@@ -1390,8 +1432,18 @@ export type AnswerField =
   | 'step_sequence_no'
   | 'step_text'
   | 'steps'
+  | 'stopDecidedAt'
+  | 'stopDecidedByName'
+  | 'stopDecision'
+  | 'stopPermitId'
+  | 'stopPermitNumber'
   | 'stopWork'
   | 'stopWorkEvents'
+  | 'stop_decided_at'
+  | 'stop_decided_by'
+  | 'stop_decision'
+  | 'stop_permit_id'
+  | 'stop_work'
   | 'storage_path'
   | 'string'
   | 'subject'
@@ -1469,6 +1521,8 @@ export type AnswerField =
   | 'topic'
   | 'total'
   | 'totalActiveAssets'
+  | 'trackingCode'
+  | 'tracking_code'
   | 'trade'
   | 'trainingId'
   | 'trainingRequired'
@@ -1477,8 +1531,13 @@ export type AnswerField =
   | 'transaction_id'
   | 'transitions'
   | 'translation'
+  | 'triagedAt'
+  | 'triagedByName'
+  | 'triaged_at'
+  | 'triaged_by'
   | 'trigger'
   | 'trir'
+  | 'true'
   | 'type'
   | 'typeA'
   | 'typeB'
@@ -1549,6 +1608,7 @@ export type AnswerField =
   | 'workerCode'
   | 'workerId'
   | 'workerName'
+  | 'workerReportsNew'
   | 'workerType'
   | 'worker_code'
   | 'worker_id'

@@ -1,4 +1,4 @@
-import { backendService } from '@/core/backendService'
+import { backendService, listOf, nothing } from '@/core/backendService'
 
 export const PREQUALIFICATION_ANSWERS = ['YES', 'PARTIAL', 'NO'] as const
 export type PrequalificationAnswer = (typeof PREQUALIFICATION_ANSWERS)[number]
@@ -33,9 +33,83 @@ export interface ContractorLinks {
   questions: PrequalificationQuestion[]
 }
 
+export const OBSERVATION_TYPES = ['UNSAFE_ACT', 'UNSAFE_CONDITION', 'HAZARD', 'GOOD_PRACTICE'] as const
+export const OBSERVATION_CATEGORIES = [
+  'PPE',
+  'HOUSEKEEPING',
+  'WORK_AT_HEIGHT',
+  'LIFTING',
+  'EXCAVATION',
+  'ELECTRICAL',
+  'FIRE',
+  'TRAFFIC',
+  'CHEMICALS',
+  'TOOLS_EQUIPMENT',
+  'SCAFFOLDING',
+  'ENVIRONMENT',
+  'OTHER',
+] as const
+export const OBSERVATION_SEVERITIES = ['LOW', 'MEDIUM', 'HIGH', 'CRITICAL'] as const
+
+export interface Observation {
+  id: string
+  observationType: (typeof OBSERVATION_TYPES)[number]
+  category: (typeof OBSERVATION_CATEGORIES)[number]
+  severity: (typeof OBSERVATION_SEVERITIES)[number]
+  description: string
+  location: string | null
+  immediateAction: string | null
+  /** Whether whoever saw it stopped the work. */
+  stopWork: boolean
+  status: 'OPEN' | 'ACTION_RAISED' | 'CLOSED'
+  createdAt: string
+  projectId: string | null
+  projectName: string | null
+  siteName: string | null
+  permitNumber: string | null
+  contractorName: string | null
+  reportedByName: string | null
+  closureNote: string | null
+  closedByName: string | null
+  closedAt: string | null
+  correctiveActionId: string | null
+}
+
+interface FollowUp {
+  id: string
+  action: 'RAISE_ACTION' | 'CLOSE' | 'REOPEN'
+  note?: string
+  assignedUserId?: string
+  dueDate?: string
+}
+
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
 class HseRegistersService {
+  listObservations() {
+    return backend.call('list_norva_site_safety_observations', {}, { gives: listOf<Observation> })
+  }
+
+  reportObservation(fields: Record<string, string | boolean | null>) {
+    return backend.call<{ observationId: string }>('report_norva_site_safety_observation', {
+      p_fields: fields,
+    })
+  }
+
+  updateObservation({ id, action, note, assignedUserId, dueDate }: FollowUp) {
+    return backend.call(
+      'update_norva_site_safety_observation',
+      {
+        p_id: id,
+        p_action: action,
+        p_note: note ?? null,
+        p_assigned_user_id: assignedUserId || null,
+        p_due_date: dueDate || null,
+      },
+      { gives: nothing },
+    )
+  }
+
   contractorLinks() {
     return backend.call<ContractorLinks>('get_norva_site_safety_contractor_links')
   }

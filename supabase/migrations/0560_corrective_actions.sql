@@ -64,12 +64,12 @@ $$;
 create function private.check_action_fields(me private.member, p_fields jsonb) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  if p_fields ->> 'assignedUserId' is not null and not exists (
+  if private.typed(p_fields ->> 'assignedUserId') is not null and not exists (
     select from users
     where id::text = p_fields ->> 'assignedUserId' and organization_id = me.organization_id and status = 'active'
   ) then
     raise exception 'ASSIGNED USER NOT FOUND IN THIS ORGANIZATION';
-  elsif p_fields ->> 'projectId' is not null and not exists (
+  elsif private.typed(p_fields ->> 'projectId') is not null and not exists (
     select from safety_projects where id::text = p_fields ->> 'projectId' and organization_id = me.organization_id
   ) then
     raise exception 'PROJECT NOT FOUND IN THIS ORGANIZATION';
@@ -86,7 +86,24 @@ language sql security definer set search_path = public, pg_temp as $$
   where p_action.assigned_user_id <> me.id
 $$;
 
--- Raises an action, for other areas too. Whatever raised it is their own matter, except for a defect of an asset.
+-- Raises an action, for other areas too, and tells whoever is to do it.
+create function private.raise_action(me private.member, p_fields jsonb) returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_action safety_corrective_actions;
+begin
+  perform private.check_action_fields(me, p_fields);
+  v_action.id := private.save_row(
+    me, 'safety_corrective_actions', null, p_fields,
+    '{source_type, source_id, title, description, assigned_user_id, due_date, project_id, priority}'
+  );
+  select * into v_action from safety_corrective_actions where id = v_action.id;
+  perform private.tell_assignee(me, v_action);
+  return v_action.id;
+end
+$$;
+
+-- Whatever raised the action is its own area's matter, except for a defect of an asset.
 create function create_norva_site_safety_corrective_action(
   p_source_type text, p_source_id uuid, p_title text, p_description text default null,
   p_assigned_user_id uuid default null, p_due_date date default null
@@ -98,9 +115,7 @@ declare
     'sourceType', p_source_type, 'sourceId', p_source_id, 'title', p_title, 'description', p_description,
     'assignedUserId', p_assigned_user_id, 'dueDate', p_due_date
   );
-  v_action safety_corrective_actions;
 begin
-  perform private.check_action_fields(me, v_fields);
   if p_source_type = 'FINDING' then
     select v_fields || jsonb_build_object('projectId', project_id, 'priority', severity) into v_fields
     from safety_findings finding join safety_equipment asset on asset.id = equipment_id
@@ -109,13 +124,7 @@ begin
       raise exception 'FINDING NOT FOUND IN THIS ORGANIZATION';
     end if;
   end if;
-  v_action.id := private.save_row(
-    me, 'safety_corrective_actions', null, v_fields,
-    '{source_type, source_id, title, description, assigned_user_id, due_date, project_id, priority}'
-  );
-  select * into v_action from safety_corrective_actions where id = v_action.id;
-  perform private.tell_assignee(me, v_action);
-  return json_build_object('success', true, 'correctiveActionId', v_action.id);
+  return json_build_object('success', true, 'correctiveActionId', private.raise_action(me, v_fields));
 end
 $$;
 
@@ -206,6 +215,8 @@ begin
     raise exception 'EFFECTIVENESS IS CHECKED AFTER THE ACTION IS VERIFIED CLOSED';
   elsif v_action.effectiveness is not null then
     raise exception 'EFFECTIVENESS IS ALREADY RECORDED';
+  elsif private.typed(p_note) is null then
+    raise exception 'SAY WHAT SHOWS THE RISK OUTCOME WAS (OR WAS NOT) ACHIEVED';
   elsif v_action.completed_by = me.id then
     raise exception 'SOMEONE OTHER THAN THE PERSON WHO DID THE ACTION MUST JUDGE ITS EFFECTIVENESS';
   end if;

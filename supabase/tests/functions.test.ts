@@ -7,10 +7,16 @@ import { functionsOf, type Known, withNothing } from './knownFunctions.ts'
 // These read the database's own catalogue, so that no later function escapes them.
 
 /** Functions that answer without a session, each with the reason. */
-const OPEN_TO_ANYONE: string[] = []
+const OPEN_TO_ANYONE = [
+  // The form that a code on site leads to, for whoever has no account.
+  'get_norva_site_safety_report_link',
+  'get_norva_site_safety_report_status',
+  'submit_norva_site_safety_worker_report',
+]
 
 /** Functions that answer an account without an organisation, each with the reason. */
 const OPEN_TO_ACCOUNTS = [
+  ...OPEN_TO_ANYONE,
   // Tells an account whether it belongs to a contractor's portal.
   'whoami_norva_site_safety_portal',
 ]

@@ -1,5 +1,6 @@
 import assetPages from './assetPages.json'
 import assets from './assets.json'
+import assurance from './assurance.json'
 import auth from './auth.json'
 import common from './common.json'
 import criticalControls from './criticalControls.json'
@@ -11,6 +12,7 @@ import hse from './hse.json'
 import hseRegisters from './hseRegisters.json'
 import methodStatements from './methodStatements.json'
 import moc from './moc.json'
+import participation from './participation.json'
 import people from './people.json'
 import permits from './permits.json'
 import policies from './policies.json'
@@ -30,6 +32,7 @@ import workforce from './workforce.json'
 export default {
   assetPages,
   assets,
+  assurance,
   auth,
   common,
   criticalControls,
@@ -41,6 +44,7 @@ export default {
   hseRegisters,
   methodStatements,
   moc,
+  participation,
   people,
   permits,
   policies,

@@ -1,0 +1,82 @@
+import { expect } from 'vitest'
+import type { Arguments } from './calling.ts'
+import { test } from './demonstration.ts'
+
+const LIST = 'list_norva_site_safety_observations'
+const REPORT = 'report_norva_site_safety_observation'
+const FOLLOW = 'update_norva_site_safety_observation'
+
+const SEEN = {
+  description: 'Open hole without a cover',
+  severity: 'HIGH',
+  category: 'EXCAVATION',
+  permitId: '',
+}
+
+test('an observation is followed up by an action, closed and opened again', async ({ as, idOf }) => {
+  const { observationId: id } = await as('employee').call<{ observationId: string }>(REPORT, {
+    p_fields: SEEN,
+  })
+  const find = async () =>
+    (await as('viewer').call<{ id: string }[]>(LIST)).find((observation) => observation.id === id)
+  const follow = (p_action: string, more: Arguments = {}) =>
+    as('supervisor').call(FOLLOW, { p_id: id, p_action, ...more })
+  const refusal = (p_action: string, more: Arguments = {}) =>
+    as('supervisor').refusal(FOLLOW, { p_id: id, p_action, ...more })
+
+  expect(await as('employee').refusal(FOLLOW, { p_id: id, p_action: 'CLOSE', p_note: 'Covered' })).toMatch(
+    /^ONLY/,
+  )
+  await follow('RAISE_ACTION', { p_assigned_user_id: await idOf('employee'), p_due_date: '2031-01-01' })
+  expect(await refusal('RAISE_ACTION')).toBe('A CORRECTIVE ACTION WAS ALREADY RAISED')
+  const [action] = await as('viewer').read(
+    'id, source_type, title, priority, status from safety_corrective_actions where source_id = $1',
+    [id],
+  )
+  expect(action).toMatchObject({ source_type: 'OBSERVATION', title: SEEN.description, priority: 'HIGH' })
+  expect(await find()).toMatchObject({ status: 'ACTION_RAISED', correctiveActionId: action!.id })
+
+  expect(await refusal('CLOSE', { p_note: ' ' })).toBe('A CLOSURE NOTE IS REQUIRED')
+  await follow('CLOSE', { p_note: 'Covered' })
+  expect(await find()).toMatchObject({ status: 'CLOSED', closureNote: 'Covered' })
+  expect(await refusal('RAISE_ACTION')).toBe('THE OBSERVATION IS CLOSED')
+  await follow('REOPEN')
+  expect(await find()).toMatchObject({ status: 'ACTION_RAISED', closureNote: null, closedAt: null })
+})
+
+test('those who lead are told at once of what is grave, by mail too, and supervisors of the rest', async ({
+  as,
+  database,
+}) => {
+  const told = async (fields: object) => {
+    await database.postgres.exec('delete from notifications; delete from private.outbox')
+    await as('employee').call(REPORT, { p_fields: { ...SEEN, ...fields } })
+    const { rows } = await database.postgres.query<{ type: string; who: string; mails: number }>(
+      `select type, string_agg(split_part(email, '@', 1), ' ' order by email) as who,
+         (select count(*)::int from private.outbox) as mails
+       from notifications join users on users.id = recipient_user_id group by type`,
+    )
+    return rows
+  }
+  expect(await told({})).toEqual([{ type: 'SAFETY_OBSERVATION_CRITICAL', who: 'admin owner', mails: 2 }])
+  expect(await told({ severity: 'LOW', stopWork: true })).toMatchObject([
+    { type: 'SAFETY_OBSERVATION_CRITICAL' },
+  ])
+  expect(await told({ severity: 'LOW' })).toEqual([
+    { type: 'SAFETY_OBSERVATION', who: 'admin owner supervisor', mails: 0 },
+  ])
+})
+
+test('what people enter of observations is refused where it is wrong', async ({ as }) => {
+  const elsewhere = crypto.randomUUID()
+  const cases: [object, string][] = [
+    [{ description: ' a ' }, 'DESCRIBE WHAT YOU OBSERVED'],
+    [{ severity: 'TERRIBLE' }, 'INVALID SEVERITY'],
+    [{ projectId: elsewhere }, 'PROJECT NOT FOUND IN THIS ORGANIZATION'],
+    [{ contractorId: elsewhere }, 'CONTRACTOR NOT FOUND IN THIS ORGANIZATION'],
+    [{ permitId: elsewhere }, 'PERMIT NOT FOUND IN THIS ORGANIZATION'],
+  ]
+  for (const [fields, sentence] of cases)
+    expect(await as('employee').refusal(REPORT, { p_fields: { ...SEEN, ...fields } })).toBe(sentence)
+  expect(await as('employee').refusal(REPORT, { p_fields: {} })).toBe('DESCRIBE WHAT YOU OBSERVED')
+})
