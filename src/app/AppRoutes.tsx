@@ -6,12 +6,15 @@ import { LoginPage } from '@/account/LoginPage'
 import { ResetPasswordPage } from '@/account/ResetPasswordPage'
 import { WelcomePage } from '@/account/WelcomePage'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
+import { lazyPage } from './lazyPage'
 import { PageNotBuilt } from './PageNotBuilt'
 import { PortalGate } from './PortalGate'
 import { RootRedirect } from './RootRedirect'
 import { SignedInGuard } from './SignedInGuard'
 import { SIGNED_IN_PAGES } from './signedInPages'
 import { StandalonePage } from './StandalonePage'
+
+const PublicReportPage = lazyPage(() => import('@/hse/PublicReportPage'))
 
 export function AppRoutes() {
   return (
@@ -29,7 +32,7 @@ export function AppRoutes() {
             path="/report/:token"
             element={
               <StandalonePage>
-                <PageNotBuilt />
+                <PublicReportPage />
               </StandalonePage>
             }
           />

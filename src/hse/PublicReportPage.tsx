@@ -1,0 +1,75 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useParams } from 'react-router'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { isArabic, switchLanguage } from '@/core/translations'
+import { useAction } from '@/core/useAction'
+import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { DotLine } from '@/ui/DotLine'
+import { NotLoaded } from '@/ui/NotLoaded'
+import styles from './workerReports/PublicReportPage.module.css'
+import { FollowReport } from './workerReports/FollowReport'
+import { ReportForm } from './workerReports/ReportForm'
+import { workerReportRepository } from './workerReportRepository'
+
+/** The form that a code on site leads to. Whoever scans it needs no account. */
+export function PublicReportPage() {
+  const { token = '' } = useParams()
+  const { t, i18n } = useTranslation(['participation', 'common'])
+  const {
+    value: link,
+    hasAnswered,
+    failure,
+    reload,
+  } = useLoaded(() => workerReportRepository.linkInfo(token), [token])
+  const action = useAction()
+  const [trackingCode, setTrackingCode] = useState('')
+  const isInArabic = isArabic(i18n.language)
+
+  return (
+    <div className={styles.page}>
+      <ErrorMessage>{action.error}</ErrorMessage>
+      <header className={styles.head}>
+        <h1>{t('public.title')}</h1>
+        <Button variant="ghost" size="sm" onClick={() => void switchLanguage(isInArabic ? 'en' : 'ar')}>
+          {isInArabic ? 'English' : 'العربية'}
+        </Button>
+      </header>
+      {failure !== '' && <NotLoaded onTryAgain={reload}>{t('loadError')}</NotLoaded>}
+      {failure === '' && hasAnswered && !link && <Card>{t('public.inactive')}</Card>}
+      {link && (
+        <Card>
+          <strong>{link.organization}</strong>
+          <DotLine>
+            {link.label}
+            {link.project}
+          </DotLine>
+          <p>{t('public.intro')}</p>
+        </Card>
+      )}
+      {link && trackingCode && (
+        <Card>
+          <strong role="status">{t('public.thanks')}</strong>
+          <span>{t('public.keepCode')}</span>
+          <output dir="ltr" className={styles.code}>
+            {trackingCode}
+          </output>
+          <Button variant="ghost" size="sm" onClick={() => setTrackingCode('')}>
+            {t('public.another')}
+          </Button>
+        </Card>
+      )}
+      {link && !trackingCode && (
+        <ReportForm
+          token={token}
+          allowAnonymous={link.allowAnonymous}
+          action={action}
+          onSent={setTrackingCode}
+        />
+      )}
+      <FollowReport />
+    </div>
+  )
+}

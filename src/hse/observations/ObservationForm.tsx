@@ -1,0 +1,118 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useLoaded } from '@/core/useLoaded'
+import type { useOrgLists } from '@/organisation/useOrgLists'
+import { isLive, permitName } from '@/permits/permitRecords'
+import { permitRepository } from '@/permits/permitRepository'
+import {
+  hseRegistersService,
+  OBSERVATION_CATEGORIES,
+  OBSERVATION_SEVERITIES,
+  OBSERVATION_TYPES,
+} from '@/registers/hseRegistersService'
+import { FormGrid } from '@/ui/FormGrid'
+import { sent } from '@/ui/formTexts'
+import { Note } from '@/ui/Note'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { TickField } from '@/ui/TickField'
+import { useFields } from '@/ui/useFields'
+
+const CHOSEN = ['projectId', 'siteId', 'contractorId', 'permitId']
+
+interface ObservationFormProps extends Omit<EditorManner, 'onSaved'> {
+  lists: ReturnType<typeof useOrgLists>
+  onSaved: (saved: { observationId: string }) => Promise<unknown>
+}
+
+export function ObservationForm({ lists, ...manner }: ObservationFormProps) {
+  const { t } = useTranslation('hseRegisters')
+  const permits = useLoaded(() => permitRepository.list())
+  const [stopWork, setStopWork] = useState(false)
+  const { values, field } = useFields({
+    observationType: 'UNSAFE_CONDITION',
+    category: 'OTHER',
+    severity: 'MEDIUM',
+    description: '',
+    location: '',
+    immediateAction: '',
+    projectId: '',
+    siteId: '',
+    contractorId: '',
+    permitId: '',
+  })
+  const livePermits = (permits.value ?? []).filter(({ status }) => isLive(status))
+
+  return (
+    <EditorForm
+      {...manner}
+      subject="observation"
+      isComplete={values.description.trim().length >= 3}
+      save={() => hseRegistersService.reportObservation({ ...sent(values, CHOSEN), stopWork })}
+      failed={t('saveError')}
+    >
+      <Textarea {...field('description')} label={t('observations.description')} required />
+      <TickField
+        name="stopWork"
+        label={t('observations.stopWork')}
+        isTicked={stopWork}
+        onChange={setStopWork}
+      />
+      <FormGrid columns={3}>
+        <SelectField
+          {...field('observationType')}
+          label={t('observations.type')}
+          options={OBSERVATION_TYPES.map((type) => ({ value: type, label: t(`observations.types.${type}`) }))}
+        />
+        <SelectField
+          {...field('category')}
+          label={t('observations.category')}
+          options={OBSERVATION_CATEGORIES.map((category) => ({
+            value: category,
+            label: t(`observations.categories.${category}`),
+          }))}
+        />
+        <SelectField
+          {...field('severity')}
+          label={t('observations.severityLabel')}
+          options={OBSERVATION_SEVERITIES.map((severity) => ({
+            value: severity,
+            label: t(`severity.${severity}`),
+          }))}
+        />
+        <TextField {...field('location')} label={t('observations.location')} />
+        <SelectField
+          {...field('projectId')}
+          label={t('project')}
+          options={optionsOf(lists.projects, { none: t('noProject') })}
+        />
+        <SelectField
+          {...field('siteId')}
+          label={t('site')}
+          options={optionsOf(lists.sites, { none: t('noSite') })}
+        />
+        <SelectField
+          {...field('permitId')}
+          label={t('observations.permit')}
+          options={optionsOf(
+            livePermits.map((permit) => ({ id: permit.id, name: permitName(permit) })),
+            { none: t('observations.noPermit') },
+          )}
+        />
+        <SelectField
+          {...field('contractorId')}
+          label={t('observations.contractor')}
+          options={optionsOf(lists.contractors, {
+            none: t('observations.noContractor'),
+            isOpen: () => true,
+          })}
+        />
+      </FormGrid>
+      <TextField {...field('immediateAction')} label={t('observations.immediateAction')} />
+      <Note>{t('observations.photosAfter')}</Note>
+    </EditorForm>
+  )
+}

@@ -1,0 +1,55 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { DotLine } from '@/ui/DotLine'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { TextField } from '@/ui/TextField'
+import { type ReportTrackingStatus, workerReportRepository } from '../workerReportRepository'
+
+const tone = (status: string) => ({ CLOSED: 'CLOSED', DISMISSED: 'CANCELLED' })[status] ?? 'PENDING'
+
+/** How a report stands, for whoever has its code. */
+export function FollowReport() {
+  const { t } = useTranslation('participation')
+  const [code, setCode] = useState('')
+  const [isChecking, setChecking] = useState(false)
+  const [found, setFound] = useState<ReportTrackingStatus | null>()
+
+  async function check() {
+    setChecking(true)
+    const { success, data } = await workerReportRepository.status(code.trim())
+    setFound(success ? data : null)
+    setChecking(false)
+  }
+
+  return (
+    <Card>
+      <h2>{t('public.checkTitle')}</h2>
+      <TextField
+        name="code"
+        label={t('public.code')}
+        value={code}
+        onChange={({ target }) => setCode(target.value)}
+      />
+      <Button size="sm" disabled={code.trim().length < 6} loading={isChecking} onClick={() => void check()}>
+        {t('public.check')}
+      </Button>
+      {found === null && <span role="status">{t('public.notFound')}</span>}
+      {found && (
+        <div role="status">
+          <DotLine>
+            {t(`type.${found.reportType}`)}
+            <StatusBadge status={tone(found.status)}>{t(`status.${found.status}`)}</StatusBadge>
+          </DotLine>
+          {found.stopDecision && (
+            <div>
+              {t('public.stopDecision')}: {t(`stop.${found.stopDecision}`)}
+            </div>
+          )}
+          <div>{found.feedback ? `${t('public.feedback')}: ${found.feedback}` : t('public.noFeedback')}</div>
+        </div>
+      )}
+    </Card>
+  )
+}

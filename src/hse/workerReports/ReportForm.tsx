@@ -1,0 +1,93 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { isOfflineError } from '@/core/isOfflineError'
+import { fail, ok } from '@/core/serviceResult'
+import { isArabic } from '@/core/translations'
+import type { useAction } from '@/core/useAction'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { Note } from '@/ui/Note'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { TickField } from '@/ui/TickField'
+import { useFields } from '@/ui/useFields'
+import { WORKER_REPORT_TYPES, workerReportRepository, type WorkerReportType } from '../workerReportRepository'
+import styles from './PublicReportPage.module.css'
+
+const NOBODY = { workerCode: '', reporterName: '', reporterContact: '' }
+
+interface ReportFormProps {
+  token: string
+  allowAnonymous: boolean
+  action: ReturnType<typeof useAction>
+  onSent: (trackingCode: string) => void
+}
+
+/** What somebody saw, and who they are if they want to say so. */
+export function ReportForm({ token, allowAnonymous, action, onSent }: ReportFormProps) {
+  const { t, i18n } = useTranslation('participation')
+  const [type, setType] = useState<WorkerReportType | null>(null)
+  const [anonymous, setAnonymous] = useState(false)
+  const { values, field } = useFields({ description: '', location: '', ...NOBODY })
+  const isStop = type === 'STOP_WORK_REQUEST'
+
+  async function submit() {
+    const result = await workerReportRepository.submit(token, {
+      ...values,
+      ...(anonymous ? NOBODY : {}),
+      reportType: type ?? '',
+      anonymous,
+      language: isArabic(i18n.language) ? 'ar' : 'en',
+    })
+    if (!result.success) return isOfflineError(result.message) ? fail(t('public.noNetwork')) : result
+    return result.data ? ok(result.data.trackingCode) : fail(t('public.sendError'))
+  }
+
+  return (
+    <Card>
+      <h2>{t('public.what')}</h2>
+      <div className={styles.types}>
+        {WORKER_REPORT_TYPES.map((one) => (
+          <Button
+            key={one}
+            size="sm"
+            variant={one !== type ? 'ghost' : isStop ? 'danger' : 'primary'}
+            aria-pressed={one === type}
+            onClick={() => setType(one)}
+          >
+            {t(`type.${one}`)}
+          </Button>
+        ))}
+      </div>
+      {isStop && <strong className={styles.danger}>{t('public.stopHint')}</strong>}
+      <Textarea {...field('description')} label={t('public.description')} />
+      <TextField {...field('location')} label={t('public.location')} />
+      {allowAnonymous && (
+        <TickField
+          name="anonymous"
+          label={t('public.anonymous')}
+          isTicked={anonymous}
+          onChange={setAnonymous}
+        />
+      )}
+      {anonymous ? (
+        <Note>{t('public.anonymousHint')}</Note>
+      ) : (
+        <>
+          <TextField {...field('workerCode')} label={t('public.workerCode')} />
+          <TextField {...field('reporterName')} label={t('public.name')} />
+          <TextField {...field('reporterContact')} type="tel" label={t('public.contact')} />
+          <Note>{t('public.privacy')}</Note>
+        </>
+      )}
+      <Button
+        variant={isStop ? 'danger' : 'primary'}
+        disabled={type === null || values.description.trim().length < 5}
+        loading={action.busy === 'send'}
+        onClick={() => void action.run('send', submit, { failed: t('public.sendError'), done: onSent })}
+      >
+        {t('public.send')}
+      </Button>
+    </Card>
+  )
+}
