@@ -70,9 +70,9 @@ export interface DatabaseFunctions {
   get_norva_site_safety_permit_extras: { p_permit_id: string | null }
   get_norva_site_safety_permit_policies: object
   get_norva_site_safety_portal_overview: object
-  get_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null }
   get_norva_site_safety_report_link: { p_token: string | null }
   get_norva_site_safety_report_status: { p_tracking_code: string | null }
+  get_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null }
   get_norva_site_safety_time_integration: object
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
   import_norva_site_safety_ra_library: { p_title: string | null; p_project_name: string | null; p_file_name: string | null; p_visibility: string | null; p_entries: object | null }
@@ -84,6 +84,7 @@ export interface DatabaseFunctions {
   link_norva_site_safety_permit_moc: { p_check_id: string | null; p_moc_id: string | null }
   list_norva_site_safety_ai_provider_configurations: object
   list_norva_site_safety_assets: object
+  list_norva_site_safety_assurance: object
   list_norva_site_safety_attachments: { p_entity_type: string | null; p_entity_id: string | null }
   list_norva_site_safety_clients: object
   list_norva_site_safety_cold_permits: object
@@ -126,6 +127,7 @@ export interface DatabaseFunctions {
   reassign_norva_site_safety_final_approvals: { p_from_user: string | null; p_to_user: string | null }
   record_norva_site_safety_asset_document: { p_equipment_id: string | null; p_file_path: string | null; p_document_kind: string | null; p_title: string | null; p_related_inspection_id?: string | null }
   record_norva_site_safety_asset_inspection: { p_equipment_id: string | null; p_template_id: string | null; p_items: object | null; p_notes?: string | null; p_performer?: object | null; p_next_due_at?: string | null }
+  record_norva_site_safety_assurance_check: { p_check_id: string | null; p_status: string | null; p_note: string | null; p_capa: object | null }
   record_norva_site_safety_authority_notification: { p_incident_id: string | null; p_notified_at: string | null; p_reference?: string | null }
   record_norva_site_safety_calculation: { p_task_id: string | null; p_calculator_key: string | null; p_calculator_version: string | null; p_inputs: object | null; p_outputs: object | null }
   record_norva_site_safety_calibration: { p_equipment_id: string | null; p_calibrated_at: string | null; p_result: string | null; p_next_due_at?: string | null; p_provider_name?: string | null; p_certificate_number?: string | null; p_performer?: object | null; p_certificate_evidence_id?: string | null; p_notes?: string | null }
@@ -152,6 +154,8 @@ export interface DatabaseFunctions {
   review_norva_site_safety_sif: { p_id: string | null; p_decision: string | null; p_note: string | null }
   revise_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_reason: string | null }
   revoke_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
+  run_norva_site_safety_assurance_plan: { p_plan_id: string | null }
+  save_norva_site_safety_assurance_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_client: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_competency_requirement: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_contractor: { p_id: string | null; p_fields: object | null }
@@ -330,6 +334,7 @@ export type AnswerField =
   | 'assignee_id'
   | 'associatedTask'
   | 'associated_task'
+  | 'assuranceChecks'
   | 'at'
   | 'attachmentId'
   | 'attempt'
@@ -482,6 +487,7 @@ export type AnswerField =
   | 'competencyExpiring30'
   | 'competent'
   | 'completed'
+  | 'completedBy'
   | 'completedOnTime'
   | 'completed_at'
   | 'completed_by'
@@ -506,6 +512,7 @@ export type AnswerField =
   | 'continues'
   | 'continues_id'
   | 'contractor'
+  | 'contractorBlocks'
   | 'contractorCompliance'
   | 'contractorDocsExpired'
   | 'contractorDocsExpiring'
@@ -522,6 +529,7 @@ export type AnswerField =
   | 'contractors'
   | 'contractorsBlocked'
   | 'contributing_factors'
+  | 'controlFailures'
   | 'controlId'
   | 'controlInvolvement'
   | 'controlMeasures'
@@ -621,6 +629,7 @@ export type AnswerField =
   | 'edited_by'
   | 'effect'
   | 'effective'
+  | 'effective90'
   | 'effectiveFrom'
   | 'effectiveStart'
   | 'effectiveTo'
@@ -779,10 +788,10 @@ export type AnswerField =
   | 'holder'
   | 'hours'
   | 'id'
-  | 'immediate_actions'
   | 'identityHidden'
   | 'immediateAction'
   | 'immediate_action'
+  | 'immediate_actions'
   | 'impact'
   | 'impactsOpen'
   | 'impactsUndecided'
@@ -801,6 +810,7 @@ export type AnswerField =
   | 'incoming_id'
   | 'independent'
   | 'indicators'
+  | 'ineffective90'
   | 'initialLikelihood'
   | 'initialSeverity'
   | 'initial_likelihood'
@@ -833,10 +843,10 @@ export type AnswerField =
   | 'instrument'
   | 'intact'
   | 'integrity'
-  | 'investigation_started_at'
-  | 'investigator_id'
   | 'internalNote'
   | 'internal_note'
+  | 'investigation_started_at'
+  | 'investigator_id'
   | 'invitationExpired'
   | 'isAssetUseBlocking'
   | 'isHipo'
@@ -899,11 +909,13 @@ export type AnswerField =
   | 'lastMedicalExam'
   | 'lastOut'
   | 'lastResult'
+  | 'lastRunAt'
   | 'lastSummary'
   | 'lastSyncedAt'
   | 'lastToolboxAt'
   | 'last_checked_at'
   | 'last_retrieved_at'
+  | 'last_run_at'
   | 'last_summary'
   | 'last_synced_at'
   | 'latest'
@@ -1019,8 +1031,10 @@ export type AnswerField =
   | 'object'
   | 'objectId'
   | 'objectType'
+  | 'objectTypes'
   | 'object_id'
   | 'object_type'
+  | 'object_types'
   | 'objective'
   | 'observationId'
   | 'observationType'
@@ -1034,8 +1048,6 @@ export type AnswerField =
   | 'occurred_at'
   | 'occurred_local'
   | 'occurred_on'
-  | 'occurredAt'
-  | 'occurredLocal'
   | 'onSiteNow'
   | 'open'
   | 'openActions'
@@ -1081,6 +1093,7 @@ export type AnswerField =
   | 'parent'
   | 'parentNumber'
   | 'parentPermitId'
+  | 'parentTitle'
   | 'parent_action_id'
   | 'parent_permit_id'
   | 'path'
@@ -1134,6 +1147,7 @@ export type AnswerField =
   | 'phone'
   | 'photoCount'
   | 'pipe'
+  | 'planId'
   | 'planNumber'
   | 'plan_id'
   | 'plan_number'
@@ -1153,6 +1167,7 @@ export type AnswerField =
   | 'prequalificationId'
   | 'prestartChecks'
   | 'prestart_checks'
+  | 'previousFindings'
   | 'previousStatus'
   | 'previous_status'
   | 'previous_version_id'
@@ -1198,9 +1213,11 @@ export type AnswerField =
   | 'read_at'
   | 'readiness'
   | 'reason'
+  | 'reasons'
   | 'reasonsAgainstUse'
   | 'received_at'
   | 'received_by'
+  | 'recentChange'
   | 'recentIncidents'
   | 'recipient_user_id'
   | 'record'
@@ -1249,6 +1266,8 @@ export type AnswerField =
   | 'renewed_from_id'
   | 'repeatCategories'
   | 'repeatHazards'
+  | 'repeatObservations'
+  | 'repeated'
   | 'replacesId'
   | 'replaces_id'
   | 'reportId'
@@ -1304,6 +1323,8 @@ export type AnswerField =
   | 'restrictedPermitTypes'
   | 'restricted_permit_types'
   | 'result'
+  | 'resultNote'
+  | 'result_note'
   | 'results'
   | 'retired_at'
   | 'retired_by'
@@ -1353,6 +1374,8 @@ export type AnswerField =
   | 'safeWorkingLoadUnit'
   | 'safe_working_load'
   | 'safe_working_load_unit'
+  | 'sampleSize'
+  | 'sample_size'
   | 'scope'
   | 'scopeKey'
   | 'scopeLabel'
@@ -1375,6 +1398,7 @@ export type AnswerField =
   | 'severity'
   | 'sharedByName'
   | 'shared_by'
+  | 'sif'
   | 'sifConfirmed'
   | 'sifPotential'
   | 'sifToReview'
@@ -1403,6 +1427,8 @@ export type AnswerField =
   | 'siteStates'
   | 'site_id'
   | 'sites'
+  | 'skipRecentDays'
+  | 'skip_recent_days'
   | 'smart'
   | 'sort_order'
   | 'source'
@@ -1589,6 +1615,7 @@ export type AnswerField =
   | 'visibility'
   | 'waste_management_requirements'
   | 'weight'
+  | 'weights'
   | 'whys'
   | 'windowEnd'
   | 'window_end'

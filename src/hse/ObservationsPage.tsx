@@ -67,16 +67,18 @@ export function ObservationsPage() {
         <>
           <Note>{t('observations.kpis', countsOf(observations.items))}</Note>
           <Choice
+            size="sm"
             label={t('observations.filter')}
             value={view}
             onChange={setView}
             options={[
               {
                 value: 'OPEN',
+                tone: 'neutral',
                 label: `${t('observations.status.OPEN')} + ${t('observations.status.ACTION_RAISED')}`,
               },
-              { value: 'CLOSED', label: t('observations.status.CLOSED') },
-              { value: 'ALL', label: t('observations.all') },
+              { value: 'CLOSED', tone: 'neutral', label: t('observations.status.CLOSED') },
+              { value: 'ALL', tone: 'neutral', label: t('observations.all') },
             ]}
           />
         </>

@@ -244,11 +244,10 @@ language sql stable set search_path = public, pg_temp as $$
       'repeatCategories', private.repeated_categories(array_agg(category) filter (where not is_good))
     ),
     'bySite', (
-      select coalesce(jsonb_agg(jsonb_build_object(
-        'projectId', project_id, 'projectName', name, 'permits', 0, 'incidents', 0, 'observations', observations
-      )), '[]')
-      from (select project_id, count(*) as observations from observation group by project_id) counted
-      join safety_projects project on project.id = project_id
+      select coalesce(jsonb_agg(jsonb_build_object('projectId', project_id, 'observations', observations)), '[]')
+      from (
+        select project_id, count(*) as observations from observation where project_id is not null group by project_id
+      ) counted
     )
   )
   from observation

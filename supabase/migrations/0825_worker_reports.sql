@@ -55,7 +55,7 @@ create table safety_worker_reports (
   stop_decided_at timestamptz,
   outcome text check (outcome in ('OBSERVATION', 'INCIDENT', 'CAPA', 'NO_ACTION', 'DUPLICATE')),
   observation_id uuid references safety_observations,
-  incident_id uuid,
+  incident_id uuid references safety_incidents,
   corrective_action_id uuid references safety_corrective_actions,
   -- What the reporter reads with the tracking code.
   feedback_public text,
@@ -76,6 +76,7 @@ create index on safety_worker_reports (triaged_by);
 create index on safety_worker_reports (stop_permit_id);
 create index on safety_worker_reports (stop_decided_by);
 create index on safety_worker_reports (observation_id);
+create index on safety_worker_reports (incident_id);
 create index on safety_worker_reports (corrective_action_id);
 alter table safety_worker_reports enable row level security;
 
@@ -306,12 +307,10 @@ begin
   elsif p_report.report_type <> 'NEAR_MISS' then
     raise exception 'ONLY A NEAR MISS REPORT BECOMES AN INCIDENT RECORD';
   else
-    v_made := report_norva_site_safety_incident_details(v_common || jsonb_build_object(
-      'classification', 'NEAR_MISS', 'occurredAt', p_report.created_at, 'occurredLocal',
-      to_char(p_report.created_at at time zone private.time_zone(me.organization_id), 'YYYY-MM-DD"T"HH24:MI')
-    ));
     update safety_worker_reports set
-      status = 'ACTION', outcome = 'INCIDENT', incident_id = (v_made ->> 'incidentId')::uuid
+      status = 'ACTION', outcome = 'INCIDENT', incident_id = private.add_incident(me, v_common || jsonb_build_object(
+        'classification', 'NEAR_MISS', 'occurredAt', p_report.created_at
+      ))
     where id = p_report.id;
   end if;
 end
