@@ -30,7 +30,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/settings/compliance': undefined,
   '/observations': lazyPage(() => import('@/hse/ObservationsPage')),
   '/worker-reports': lazyPage(() => import('@/hse/WorkerReportsPage')),
-  '/assurance': undefined,
+  '/assurance': lazyPage(() => import('@/hse/AssurancePage')),
   '/ppe': undefined,
   '/safety-committee': undefined,
   '/shift-register': undefined,

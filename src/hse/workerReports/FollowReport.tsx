@@ -24,8 +24,7 @@ export function FollowReport() {
   }
 
   return (
-    <Card>
-      <h2>{t('public.checkTitle')}</h2>
+    <Card title={t('public.checkTitle')}>
       <TextField
         name="code"
         label={t('public.code')}

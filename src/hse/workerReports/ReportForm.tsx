@@ -44,8 +44,7 @@ export function ReportForm({ token, allowAnonymous, action, onSent }: ReportForm
   }
 
   return (
-    <Card>
-      <h2>{t('public.what')}</h2>
+    <Card title={t('public.what')}>
       <div className={styles.types}>
         {WORKER_REPORT_TYPES.map((one) => (
           <Button
@@ -59,7 +58,7 @@ export function ReportForm({ token, allowAnonymous, action, onSent }: ReportForm
           </Button>
         ))}
       </div>
-      {isStop && <strong className={styles.danger}>{t('public.stopHint')}</strong>}
+      {isStop && <p className={styles.danger}>{t('public.stopHint')}</p>}
       <Textarea {...field('description')} label={t('public.description')} />
       <TextField {...field('location')} label={t('public.location')} />
       {allowAnonymous && (
