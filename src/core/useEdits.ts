@@ -10,19 +10,35 @@ interface Edit {
 
 type Edits = Record<string, Edit>
 
+/** Brings what somebody made of a value together with what a colleague made of it. */
+type Merges<Values> = {
+  [Name in keyof Values]?: (was: Values[Name], mine: Values[Name], theirs: Values[Name]) => Values[Name]
+}
+
 /**
  * What a record's form shows: its stored values, and over them what somebody has changed since. A change outlives reloads,
- * until it is saved or the stored value under it has become another one. `state` differs after each save of the record.
+ * until it is saved or a colleague has changed the same value, unless `merges` knows how both go together. `state` differs
+ * after each save of the record.
  */
-export function useEdits<Values extends object>(name: string, stored: Values, state: string) {
+export function useEdits<Values extends object>(
+  name: string,
+  stored: Values,
+  state: string,
+  merges: Merges<Values> = {},
+) {
   const [edits, change] = useTyped<Edits>(name)
   const storedText = (key: string) => JSON.stringify(stored[key as keyof Values])
   const applies = ([key, { over, savedOver }]: [string, Edit]) =>
-    savedOver ? savedOver === state : over === undefined || over === storedText(key)
+    savedOver ? savedOver === state : over === undefined || over === storedText(key) || key in merges
   const applied = Object.entries(edits ?? {}).filter(applies)
+  const valueOf = ([field, { value, over }]: [string, Edit]) => {
+    const key = field as keyof Values
+    if (over === undefined || over === storedText(field)) return value
+    return merges[key]!(JSON.parse(over) as Values[typeof key], value as Values[typeof key], stored[key])
+  }
 
   return {
-    values: { ...stored, ...Object.fromEntries(applied.map(([key, { value }]) => [key, value])) } as Values,
+    values: { ...stored, ...Object.fromEntries(applied.map((edit) => [edit[0], valueOf(edit)])) } as Values,
     hasEdits: applied.some(([, { savedOver }]) => !savedOver),
     edit: (changes: Partial<Values>) =>
       change((before) => ({
@@ -34,7 +50,7 @@ export function useEdits<Values extends object>(name: string, stored: Values, st
     /** The record has been saved with these values, and loaded again. What was changed meanwhile goes on. */
     settle: () =>
       change((now) => {
-        const saved = applied.map(([key, { value }]) => [key, { value, savedOver: state }])
+        const saved = applied.map((edit) => [edit[0], { value: valueOf(edit), savedOver: state }])
         const since = Object.entries(now ?? {}).filter(([key, edit]) => edit !== edits?.[key])
         return Object.fromEntries([...saved, ...since.map(([key, { value }]) => [key, { value }])]) as Edits
       }),

@@ -7,6 +7,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canAuthorRecords } from '@/core/roles'
 import { useKnownTranslations } from '@/core/useKnownTranslations'
 import { useLoaded } from '@/core/useLoaded'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { NotLoaded } from '@/ui/NotLoaded'
@@ -36,7 +37,11 @@ export function MethodStatementListPage() {
   )
 
   return (
-    <PageLayout title={t('listTitle')} subtitle={t('listSubtitle')}>
+    <PageLayout
+      title={t('listTitle')}
+      subtitle={t('listSubtitle')}
+      actions={<RegisterReportButtons reportId="methodStatements" />}
+    >
       {value && <ErrorMessage>{failure}</ErrorMessage>}
       <Toolbar lead={<SearchField label={t('common:search')} value={search} onChange={setSearch} />}>
         {canAuthorRecords(profile?.roleKey) && !isCreating && (

@@ -27,3 +27,20 @@ export const moved = (steps: readonly WorkStep[], from: number, to: number) =>
 
 export const toggled = <Key extends string>(keys: readonly Key[], key: Key) =>
   keys.includes(key) ? keys.filter((other) => other !== key) : [...keys, key]
+
+const isSame = (one: WorkStep, other: WorkStep) =>
+  JSON.stringify({ ...one, sequenceNo: 0 }) === JSON.stringify({ ...other, sequenceNo: 0 })
+
+const sameIn = (steps: readonly WorkStep[], { id }: WorkStep) => steps.find((step) => step.id === id)
+
+/**
+ * The steps as a colleague has saved them, with what was changed here in those that they left alone, and with what was
+ * added here.
+ */
+export function mergeSteps(was: readonly WorkStep[], mine: readonly WorkStep[], theirs: readonly WorkStep[]) {
+  const known = theirs.flatMap((step) => {
+    const before = sameIn(was, step)
+    return before && isSame(before, step) ? (sameIn(mine, step) ?? []) : step
+  })
+  return inOrder([...known, ...mine.filter((step) => !step.id && !isEmptyStep(step))])
+}

@@ -44,9 +44,9 @@ export function ProjectFacts({ form }: { form: MethodStatementForm }) {
         [t('form.endDate'), endDate && formatShortDate(endDate, i18n.language)],
         [t('form.department'), said(form.department)],
         [t('form.responsibleManager'), form.responsibleManager],
-        [t('form.projectDescription'), said(form.projectDescription)],
+        [t('form.projectDescription'), said(form.projectDescription), true],
         [t('form.workTypesTitle'), form.workTypes.map((type) => t(`form.workType.${type}`)).join('، ')],
-        [t('form.otherPermits'), said(form.otherPermits)],
+        [t('form.otherPermits'), said(form.otherPermits), true],
         [t('form.contractorTitle'), contact(contractor.name, contractor.responsible, contractor.phone)],
         ...RESPONSIBLE_PERSONS.map((who) => {
           const { name, role, phone } = form[who]
@@ -71,9 +71,9 @@ export function SiteFacts({ form }: { form: MethodStatementForm }) {
         ],
         [t('form.assemblyPoint'), said(form.assemblyPoint)],
         [t('form.emergencyShower'), said(form.emergencyShower)],
-        [t('form.emergencyProcedures'), said(form.emergencyProcedures)],
-        [t('form.accessEgress'), said(form.accessEgress)],
-        [t('form.vehicleTraffic'), said(form.vehicleTraffic)],
+        [t('form.emergencyProcedures'), said(form.emergencyProcedures), true],
+        [t('form.accessEgress'), said(form.accessEgress), true],
+        [t('form.vehicleTraffic'), said(form.vehicleTraffic), true],
       ]}
     />
   )

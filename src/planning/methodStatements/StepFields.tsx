@@ -52,6 +52,22 @@ export function StepFields({
   return (
     <>
       <Textarea {...field('description')} label={t('stepDescriptionLabel')} rows={2} autoFocus={isNew} />
+      {suggested.length > 0 && (
+        <div className={styles.suggested}>
+          {t('suggestedLabel')}:
+          {suggested.map(({ key, matched }) => (
+            <Button
+              key={key}
+              size="sm"
+              variant="ghost"
+              title={matched.join('، ')}
+              onClick={() => toggleFactor(key)}
+            >
+              + {factors.find((factor) => factor.key === key)!.name}
+            </Button>
+          ))}
+        </div>
+      )}
       <div>
         <p className={styles.caption}>{t('stepContextLabel')}</p>
         <Chips
@@ -64,22 +80,6 @@ export function StepFields({
       </div>
       <div>
         <p className={styles.caption}>{t('stepFactorsLabel')}</p>
-        {suggested.length > 0 && (
-          <div className={styles.suggested}>
-            {t('suggestedLabel')}:
-            {suggested.map(({ key, matched }) => (
-              <Button
-                key={key}
-                size="sm"
-                variant="ghost"
-                title={matched.join('، ')}
-                onClick={() => toggleFactor(key)}
-              >
-                + {factors.find((factor) => factor.key === key)!.name}
-              </Button>
-            ))}
-          </div>
-        )}
         <Fold title={`${t('allFactorsLabel')} (${contextFactors.length})`}>
           <Chips
             name={`step${place}-factor`}

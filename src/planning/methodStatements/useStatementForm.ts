@@ -2,7 +2,7 @@ import { ok, type ServiceResult } from '@/core/serviceResult'
 import { useEdits } from '@/core/useEdits'
 import type { MethodStatement, WorkStep } from '../methodStatementRecords'
 import { methodStatementRepository } from '../methodStatementRepository'
-import { isEmptyStep, newWorkStep } from '../workSteps'
+import { isEmptyStep, mergeSteps, newWorkStep } from '../workSteps'
 import {
   type MethodStatementForm,
   toMethodStatementFields,
@@ -21,7 +21,7 @@ export function useStatementForm(statement: MethodStatement, reload: () => Promi
     ...toMethodStatementForm(statement),
     workSteps: isEditable && workSteps.length === 0 ? [newWorkStep(1)] : workSteps,
   }
-  const edits = useEdits(`method statement ${id}`, stored, editedAt)
+  const edits = useEdits(`method statement ${id}`, stored, editedAt, { workSteps: mergeSteps })
   const { workSteps: steps, ...form } = isEditable ? edits.values : stored
 
   async function save(): Promise<ServiceResult<unknown>> {
