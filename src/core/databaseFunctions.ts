@@ -6,6 +6,7 @@ export interface DatabaseFunctions {
   accept_norva_site_safety_ai_row_suggestion: { p_row_id: string | null }
   accept_norva_site_safety_permit_simops: { p_permit_id: string | null; p_note: string | null }
   acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null }
+  acknowledge_norva_site_safety_shift_handover: { p_id: string | null; p_note: string | null }
   add_norva_site_safety_asset_certificate: { p_equipment_id: string | null; p_certificate_type: string | null; p_certificate_number: string | null; p_issued_by: string | null; p_issued_at: string | null; p_has_expiry: boolean | null; p_expires_at: string | null; p_is_asset_use_blocking: boolean | null; p_evidence_id?: string | null }
   add_norva_site_safety_contractor_document: { p_contractor_id: string | null; p_fields: object | null; p_file_path: string | null }
   add_norva_site_safety_ra_row: { p_risk_assessment_id: string | null; p_step_id: string | null; p_hazard: string | null; p_persons_exposed: string | null; p_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_controls: object | null; p_source_note: string | null }
@@ -56,6 +57,7 @@ export interface DatabaseFunctions {
   get_norva_site_safety_asset_document_package: { p_token: string | null }
   get_norva_site_safety_asset_kpis: object
   get_norva_site_safety_asset_maintenance: { p_equipment_id: string | null }
+  get_norva_site_safety_committee: object
   get_norva_site_safety_contractor_links: object
   get_norva_site_safety_contractor_profile: { p_contractor_id: string | null }
   get_norva_site_safety_dashboard: object
@@ -72,20 +74,25 @@ export interface DatabaseFunctions {
   get_norva_site_safety_portal_overview: object
   get_norva_site_safety_report_link: { p_token: string | null }
   get_norva_site_safety_report_status: { p_tracking_code: string | null }
+  get_norva_site_safety_rollcall: { p_emergency_id: string | null }
   get_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null }
   get_norva_site_safety_time_integration: object
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
+  get_norva_site_safety_zone_board: object
   import_norva_site_safety_ra_library: { p_title: string | null; p_project_name: string | null; p_file_name: string | null; p_visibility: string | null; p_entries: object | null }
   invite_norva_site_safety_contractor_user: { p_contractor_id: string | null; p_email: string | null; p_full_name: string | null }
   invite_norva_site_safety_user: { p_email: string | null; p_full_name: string | null; p_role_key: string | null }
+  issue_norva_site_safety_ppe: { p_worker_id: string | null; p_items: object | null; p_signature_path: string | null }
   issue_norva_site_safety_qr_token: { p_entity_type: string | null; p_entity_id: string | null }
   link_norva_site_safety_asset: { p_equipment_id: string | null; p_task_id?: string | null; p_method_statement_id?: string | null; p_purpose?: string | null }
+  link_norva_site_safety_permit_chemical: { p_permit_id: string | null; p_chemical_id: string | null; p_link: boolean | null }
   link_norva_site_safety_permit_isolation: { p_permit_id: string | null; p_plan_id: string | null; p_link: boolean | null }
   link_norva_site_safety_permit_moc: { p_check_id: string | null; p_moc_id: string | null }
   list_norva_site_safety_ai_provider_configurations: object
   list_norva_site_safety_assets: object
   list_norva_site_safety_assurance: object
   list_norva_site_safety_attachments: { p_entity_type: string | null; p_entity_id: string | null }
+  list_norva_site_safety_chemicals: object
   list_norva_site_safety_clients: object
   list_norva_site_safety_cold_permits: object
   list_norva_site_safety_competency_requirements: object
@@ -93,11 +100,13 @@ export interface DatabaseFunctions {
   list_norva_site_safety_contractors: object
   list_norva_site_safety_critical_controls: object
   list_norva_site_safety_csos: { p_contractor_id: string | null; p_permit_id: string | null }
+  list_norva_site_safety_emergency: object
   list_norva_site_safety_final_approvers: object
   list_norva_site_safety_isolation_plans: object
   list_norva_site_safety_job_functions: object
   list_norva_site_safety_library_files: object
   list_norva_site_safety_lift_plans: object
+  list_norva_site_safety_medical_exams: object
   list_norva_site_safety_moc_impacts: { p_moc_id: string | null }
   list_norva_site_safety_mocs: object
   list_norva_site_safety_observations: object
@@ -107,10 +116,13 @@ export interface DatabaseFunctions {
   list_norva_site_safety_permit_templates: object
   list_norva_site_safety_permits: { p_permit_id?: string | null }
   list_norva_site_safety_policy_rules: { p_reference_id: string | null; p_applied_only: boolean | null }
+  list_norva_site_safety_ppe_issues: object
   list_norva_site_safety_projects: object
   list_norva_site_safety_ra_library_entries: { p_lang: string | null }
   list_norva_site_safety_record_events: { p_type: string | null; p_id: string | null }
   list_norva_site_safety_record_shares: { p_record_type: string | null; p_record_id: string | null }
+  list_norva_site_safety_shift_inspections: object
+  list_norva_site_safety_shift_logbook: object
   list_norva_site_safety_template_versions: { p_permit_type: string | null }
   list_norva_site_safety_time_attendance: { p_date: string | null; p_project_id: string | null }
   list_norva_site_safety_training_records: { p_worker_id: string | null }
@@ -118,9 +130,11 @@ export interface DatabaseFunctions {
   list_norva_site_safety_workers: object
   log_norva_site_safety_sensitive_access: { p_kind: string | null; p_ref: string | null; p_purpose: string | null; p_note: string | null }
   map_norva_site_safety_time_site: { p_time_site_name: string | null; p_project_id: string | null; p_site_id: string | null }
+  mark_norva_site_safety_rollcall: { p_emergency_id: string | null; p_person_key: string | null; p_status: string | null }
   mark_notification_read: { p_notification_id: string | null }
   norva_site_safety_asset_status: { p_equipment_id: string | null }
   norva_site_safety_can_edit_record: { p_type: string | null; p_id: string | null }
+  prepare_norva_site_safety_shift_handover: { p_project_id: string | null; p_shift_date: string | null; p_shift: string | null; p_notes: string | null }
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
   propose_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null; p_fields: object | null }
   rate_norva_site_safety_risk_row: { p_row_id: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_control_measures: object | null; p_reason: string | null }
@@ -131,12 +145,16 @@ export interface DatabaseFunctions {
   record_norva_site_safety_authority_notification: { p_incident_id: string | null; p_notified_at: string | null; p_reference?: string | null }
   record_norva_site_safety_calculation: { p_task_id: string | null; p_calculator_key: string | null; p_calculator_version: string | null; p_inputs: object | null; p_outputs: object | null }
   record_norva_site_safety_calibration: { p_equipment_id: string | null; p_calibrated_at: string | null; p_result: string | null; p_next_due_at?: string | null; p_provider_name?: string | null; p_certificate_number?: string | null; p_performer?: object | null; p_certificate_evidence_id?: string | null; p_notes?: string | null }
+  record_norva_site_safety_committee_meeting: { p_fields: object | null }
   record_norva_site_safety_defect_photo: { p_inspection_id: string | null; p_template_item_id: string | null; p_file_path: string | null }
+  record_norva_site_safety_drill: { p_fields: object | null }
   record_norva_site_safety_engineering_calculation: { p_calculator_key: string | null; p_version: string | null; p_inputs: object | null; p_result: object | null; p_label: string | null; p_lift_plan_id: string | null; p_permit_id: string | null }
   record_norva_site_safety_evidence: { p_entity_type: string | null; p_entity_id: string | null; p_file_path: string | null; p_file_kind: string | null }
   record_norva_site_safety_gas_test: { p_permit_id: string | null; p_fields: object | null }
   record_norva_site_safety_inspection_signature: { p_inspection_id: string | null; p_file_path: string | null }
+  record_norva_site_safety_medical_exam: { p_worker_id: string | null; p_fields: object | null }
   record_norva_site_safety_reference_source_file: { p_reference_id: string | null; p_storage_path: string | null; p_file_type: string | null; p_file_size: number | null; p_checksum_sha256: string | null; p_source_url: string | null }
+  record_norva_site_safety_shift_inspection: { p_fields: object | null; p_signature_path: string | null }
   record_norva_site_safety_training: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
   register_norva_site_safety_signature: { p_path: string | null; p_confirmed: boolean | null }
   reissue_norva_site_safety_permit: { p_permit_id: string | null; p_valid_from: string | null; p_valid_to: string | null }
@@ -148,6 +166,7 @@ export interface DatabaseFunctions {
   request_norva_site_safety_risk_acceptance: { p_permit_id: string | null; p_fields: object | null }
   resolve_norva_site_safety_qr_token: { p_token: string | null }
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
+  return_norva_site_safety_ppe: { p_issue_id: string | null }
   review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
   review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
@@ -156,11 +175,14 @@ export interface DatabaseFunctions {
   revoke_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   run_norva_site_safety_assurance_plan: { p_plan_id: string | null }
   save_norva_site_safety_assurance_plan: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_chemical: { p_id: string | null; p_fields: object | null; p_sds_path: string | null }
   save_norva_site_safety_client: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_committee_member: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_competency_requirement: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_contractor: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_critical_control: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_cso: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_emergency_plan: { p_id: string | null; p_fields: object | null; p_file_path: string | null }
   save_norva_site_safety_investigation: { p_incident_id: string | null; p_fields: object | null }
   save_norva_site_safety_isolation_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_lift_plan: { p_id: string | null; p_fields: object | null }
@@ -173,6 +195,7 @@ export interface DatabaseFunctions {
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }
   save_norva_site_safety_template_version: { p_permit_type: string | null; p_note: string | null }
   save_norva_site_safety_worker: { p_worker_id: string | null; p_fields: object | null }
+  save_norva_site_safety_zone: { p_id: string | null; p_fields: object | null }
   scan_norva_site_safety_moc_impacts: { p_moc_id: string | null }
   set_norva_site_safety_ai_provider_key: { p_scope: string | null; p_provider: string | null; p_model: string | null; p_api_key: string | null; p_endpoint_url?: string | null }
   set_norva_site_safety_asset_details: { p_equipment_id: string | null; p_fields: object | null }
@@ -190,6 +213,7 @@ export interface DatabaseFunctions {
   set_norva_site_safety_permit_details: { p_permit_id: string | null; p_details: object | null }
   set_norva_site_safety_permit_library_days: { p_days: number | null }
   set_norva_site_safety_permit_policy: { p_permit_type: string | null; p_fields: object | null }
+  set_norva_site_safety_permit_zone: { p_permit_id: string | null; p_zone_id: string | null }
   set_norva_site_safety_portal_user_status: { p_portal_user_id: string | null; p_status: string | null }
   set_norva_site_safety_record_scope: { p_type: string | null; p_id: string | null; p_project_id: string | null; p_site_id: string | null }
   set_norva_site_safety_risk_row_applicability: { p_row_id: string | null; p_applicability: string | null; p_note: string | null }
@@ -251,12 +275,15 @@ export type AnswerField =
   | 'acknowledgedAt'
   | 'acknowledged_at'
   | 'acknowledged_revision'
+  | 'acknowledgementNote'
   | 'acknowledgementRecordedBy'
   | 'acknowledgementSignature'
   | 'acknowledgement_by'
+  | 'acknowledgement_note'
   | 'acknowledgement_path'
   | 'action'
   | 'action_type'
+  | 'actions'
   | 'activatedAt'
   | 'activated_at'
   | 'active'
@@ -277,6 +304,7 @@ export type AnswerField =
   | 'admin'
   | 'after'
   | 'after_state'
+  | 'agenda'
   | 'ai'
   | 'ai_model'
   | 'ai_not_in_library'
@@ -299,6 +327,8 @@ export type AnswerField =
   | 'applicability_note'
   | 'applicable'
   | 'applied'
+  | 'appointedAt'
+  | 'appointed_at'
   | 'approvalLevel'
   | 'approval_level'
   | 'approved'
@@ -315,6 +345,8 @@ export type AnswerField =
   | 'archived_at'
   | 'area'
   | 'areas'
+  | 'assemblyPoints'
+  | 'assembly_points'
   | 'assessment'
   | 'assessment_date'
   | 'asset'
@@ -343,6 +375,7 @@ export type AnswerField =
   | 'attended_on'
   | 'attendeeName'
   | 'attendee_name'
+  | 'attendees'
   | 'attention'
   | 'attentionCount'
   | 'auth_user_id'
@@ -419,6 +452,8 @@ export type AnswerField =
   | 'capturedByName'
   | 'captured_at'
   | 'captured_by'
+  | 'casNumber'
+  | 'cas_number'
   | 'category'
   | 'cause'
   | 'certificateEvidenceId'
@@ -439,11 +474,14 @@ export type AnswerField =
   | 'changed'
   | 'changed_at'
   | 'changed_by'
+  | 'changesInProgress'
   | 'check'
   | 'checkedAt'
   | 'checkins'
   | 'checks'
   | 'checksum_sha256'
+  | 'chemicalId'
+  | 'chemical_id'
   | 'chemicals'
   | 'chemicalsCompliant'
   | 'chemicalsInUse'
@@ -480,6 +518,8 @@ export type AnswerField =
   | 'co_ppm'
   | 'code'
   | 'comment'
+  | 'committeeRole'
+  | 'committee_role'
   | 'company'
   | 'compensatingControls'
   | 'compensating_controls'
@@ -503,6 +543,7 @@ export type AnswerField =
   | 'configured'
   | 'contactName'
   | 'contact_name'
+  | 'contacts'
   | 'content'
   | 'content_hash'
   | 'context'
@@ -529,6 +570,8 @@ export type AnswerField =
   | 'contractors'
   | 'contractorsBlocked'
   | 'contributing_factors'
+  | 'control'
+  | 'controlAr'
   | 'controlFailures'
   | 'controlId'
   | 'controlInvolvement'
@@ -598,6 +641,7 @@ export type AnswerField =
   | 'decision'
   | 'decisionNote'
   | 'decision_note'
+  | 'decisions'
   | 'default_severity'
   | 'defectCategory'
   | 'defect_category'
@@ -618,6 +662,10 @@ export type AnswerField =
   | 'documents'
   | 'done'
   | 'downloadUrl'
+  | 'drillId'
+  | 'drillIntervalDays'
+  | 'drill_interval_days'
+  | 'drills'
   | 'drillsOverdue'
   | 'due'
   | 'dueBy'
@@ -645,6 +693,7 @@ export type AnswerField =
   | 'eligibilityIssues'
   | 'email'
   | 'emergenciesOpen'
+  | 'emergency_id'
   | 'emergency_procedures'
   | 'employeesFetched'
   | 'employerName'
@@ -669,6 +718,8 @@ export type AnswerField =
   | 'equipmentType'
   | 'equipment_id'
   | 'equipment_ppe'
+  | 'evacuationSeconds'
+  | 'evacuation_seconds'
   | 'evidenceGaps'
   | 'evidenceId'
   | 'evidencePath'
@@ -676,6 +727,11 @@ export type AnswerField =
   | 'evidence_id'
   | 'evidence_path'
   | 'evidence_required'
+  | 'examDate'
+  | 'examId'
+  | 'examType'
+  | 'exam_date'
+  | 'exam_type'
   | 'examinationBasis'
   | 'examination_basis'
   | 'expired'
@@ -691,6 +747,7 @@ export type AnswerField =
   | 'extraction_started_at'
   | 'extraction_started_by'
   | 'extraction_status'
+  | 'facility'
   | 'factor_hazard_code'
   | 'factor_key'
   | 'failed'
@@ -742,6 +799,8 @@ export type AnswerField =
   | 'gasTests'
   | 'generatedAt'
   | 'generated_by'
+  | 'ghsPictograms'
+  | 'ghs_pictograms'
   | 'goodPractice'
   | 'governedBy'
   | 'governingLimits'
@@ -756,6 +815,7 @@ export type AnswerField =
   | 'handedBackAt'
   | 'handed_back_at'
   | 'handoverGraceMinutes'
+  | 'handoverId'
   | 'handoverRole'
   | 'handover_grace_minutes'
   | 'handover_role'
@@ -767,12 +827,14 @@ export type AnswerField =
   | 'hazardIdentification'
   | 'hazardImpact'
   | 'hazardReports'
+  | 'hazardStatements'
   | 'hazardText'
   | 'hazard_classification'
   | 'hazard_description_ar'
   | 'hazard_id'
   | 'hazard_identification'
   | 'hazard_impact'
+  | 'hazard_statements'
   | 'hazard_text'
   | 'hazard_title_ar'
   | 'hazardousWork'
@@ -781,6 +843,8 @@ export type AnswerField =
   | 'headcount'
   | 'health'
   | 'held'
+  | 'heldAt'
+  | 'held_at'
   | 'highOrCritical'
   | 'highPotential'
   | 'high_risk_needs_final_approval'
@@ -803,11 +867,14 @@ export type AnswerField =
   | 'incidentId'
   | 'incident_id'
   | 'incidents'
+  | 'incidents24h'
   | 'incidents30'
   | 'incidentsByClass'
   | 'incidentsOpen'
   | 'incoming'
+  | 'incomingName'
   | 'incoming_id'
+  | 'incoming_user_id'
   | 'independent'
   | 'indicators'
   | 'ineffective90'
@@ -837,6 +904,7 @@ export type AnswerField =
   | 'inspectionsOverdue'
   | 'inspectorJobTitle'
   | 'inspectorName'
+  | 'inspector_name'
   | 'installation_date'
   | 'installedVersion'
   | 'instructor'
@@ -875,10 +943,13 @@ export type AnswerField =
   | 'issued_at'
   | 'issued_by'
   | 'issuer'
+  | 'issues'
   | 'issuingOrganization'
   | 'issuing_organization'
   | 'issuing_organization_ar'
   | 'item'
+  | 'itemName'
+  | 'item_name'
   | 'items'
   | 'jobFunction'
   | 'jobFunctionAr'
@@ -898,10 +969,14 @@ export type AnswerField =
   | 'kpis'
   | 'label'
   | 'labelAr'
+  | 'labelInPlace'
   | 'label_ar'
+  | 'label_in_place'
   | 'language'
   | 'last12Months'
+  | 'lastBase'
   | 'lastCalibratedAt'
+  | 'lastDrillAt'
   | 'lastInspectedAt'
   | 'lastInspectorJobTitle'
   | 'lastInspectorName'
@@ -919,9 +994,12 @@ export type AnswerField =
   | 'last_summary'
   | 'last_synced_at'
   | 'latest'
+  | 'latitude'
+  | 'leftAt'
   | 'lel'
   | 'lelPercent'
   | 'lel_percent'
+  | 'lessons'
   | 'letters'
   | 'level'
   | 'levelsRequired'
@@ -944,9 +1022,11 @@ export type AnswerField =
   | 'linkedVia'
   | 'linked_id'
   | 'links'
+  | 'live'
   | 'location'
   | 'logbook'
   | 'logo_url'
+  | 'longitude'
   | 'lostDays'
   | 'lostReason'
   | 'lost_days'
@@ -960,23 +1040,33 @@ export type AnswerField =
   | 'manager_user_id'
   | 'mandatory'
   | 'manufacturer'
+  | 'marked_at'
+  | 'marked_by'
   | 'materialUnwantedEvent'
   | 'material_unwanted_event'
   | 'maxActiveHours'
   | 'maxActiveUntil'
   | 'maxDailyHeadcount'
+  | 'maxQuantity'
   | 'maxScore'
   | 'max_active_hours'
   | 'max_active_until'
+  | 'max_quantity'
   | 'max_score'
   | 'medicalOverdue'
   | 'medicallyUnfit'
+  | 'meetingId'
+  | 'meetings'
+  | 'memberId'
+  | 'members'
   | 'method'
   | 'methodStatement'
   | 'methodStatementId'
   | 'methodStatements'
   | 'method_statement_id'
   | 'method_statement_version'
+  | 'minutes'
+  | 'missing'
   | 'mocAwaiting'
   | 'mocByStatus'
   | 'mocId'
@@ -1012,12 +1102,16 @@ export type AnswerField =
   | 'newMethodStatementId'
   | 'newStatus'
   | 'new_status'
+  | 'nextDrillDue'
   | 'nextDueAt'
+  | 'nextMeetingAt'
   | 'next_due_at'
+  | 'next_meeting_at'
   | 'next_reading_at'
   | 'nomineeName'
   | 'nominee_id'
   | 'notAvailable'
+  | 'notOnSite'
   | 'note'
   | 'notes'
   | 'notesAr'
@@ -1053,6 +1147,7 @@ export type AnswerField =
   | 'openActions'
   | 'openCorrectiveActions'
   | 'openFindings'
+  | 'openHazards'
   | 'openHighFindings'
   | 'opened'
   | 'organization'
@@ -1065,11 +1160,17 @@ export type AnswerField =
   | 'other_notes'
   | 'outcome'
   | 'outgoing'
+  | 'outgoingName'
+  | 'outgoingNotes'
+  | 'outgoingUserId'
   | 'outgoing_id'
+  | 'outgoing_notes'
+  | 'outgoing_user_id'
   | 'outputs'
   | 'outstandingActions'
   | 'outstanding_actions'
   | 'overdue'
+  | 'overdueActions'
   | 'overdueCapa'
   | 'overdueInspections'
   | 'overdueMoc'
@@ -1096,6 +1197,7 @@ export type AnswerField =
   | 'parentTitle'
   | 'parent_action_id'
   | 'parent_permit_id'
+  | 'participants'
   | 'path'
   | 'payload'
   | 'pendingApprovals'
@@ -1116,6 +1218,7 @@ export type AnswerField =
   | 'performer_name'
   | 'period_end'
   | 'permission'
+  | 'permit'
   | 'permitDeviations'
   | 'permitId'
   | 'permitNumber'
@@ -1135,17 +1238,22 @@ export type AnswerField =
   | 'permitsNearExpiry'
   | 'permitsPendingReview'
   | 'permitsSuspended'
+  | 'permitsWorking'
   | 'personId'
   | 'personKey'
+  | 'personName'
   | 'personNumber'
   | 'person_id'
   | 'person_key'
+  | 'person_name'
   | 'person_number'
   | 'personnel'
   | 'personsExposed'
   | 'persons_exposed'
   | 'phone'
   | 'photoCount'
+  | 'physician'
+  | 'pictograms'
   | 'pipe'
   | 'planId'
   | 'planNumber'
@@ -1162,6 +1270,8 @@ export type AnswerField =
   | 'position'
   | 'potentialSeverity'
   | 'potential_severity'
+  | 'preparedAt'
+  | 'prepared_at'
   | 'prequalQuestions'
   | 'prequalification'
   | 'prequalificationId'
@@ -1198,6 +1308,10 @@ export type AnswerField =
   | 'purpose'
   | 'qrAssetId'
   | 'qrToken'
+  | 'qualification'
+  | 'quantity'
+  | 'quantityUnit'
+  | 'quantity_unit'
   | 'questionAr'
   | 'questionEn'
   | 'question_ar'
@@ -1205,6 +1319,8 @@ export type AnswerField =
   | 'questions'
   | 'queue'
   | 'quote'
+  | 'radiusM'
+  | 'radius_m'
   | 'ratingBasis'
   | 'ratingNote'
   | 'rating_basis'
@@ -1268,6 +1384,8 @@ export type AnswerField =
   | 'repeatHazards'
   | 'repeatObservations'
   | 'repeated'
+  | 'replacementDue'
+  | 'replacement_due'
   | 'replacesId'
   | 'replaces_id'
   | 'reportId'
@@ -1322,6 +1440,7 @@ export type AnswerField =
   | 'responsible_user_id'
   | 'restrictedPermitTypes'
   | 'restricted_permit_types'
+  | 'restrictions'
   | 'result'
   | 'resultNote'
   | 'result_note'
@@ -1330,6 +1449,8 @@ export type AnswerField =
   | 'retired_by'
   | 'retirement_reason'
   | 'retrieval_status'
+  | 'returnedAt'
+  | 'returned_at'
   | 'reviewDate'
   | 'reviewNote'
   | 'review_date'
@@ -1370,12 +1491,15 @@ export type AnswerField =
   | 'ruleId'
   | 'rule_id'
   | 'rules'
+  | 'safe'
   | 'safeWorkingLoad'
   | 'safeWorkingLoadUnit'
   | 'safe_working_load'
   | 'safe_working_load_unit'
   | 'sampleSize'
   | 'sample_size'
+  | 'scenario'
+  | 'scenarios'
   | 'scope'
   | 'scopeKey'
   | 'scopeLabel'
@@ -1383,6 +1507,10 @@ export type AnswerField =
   | 'scope_key'
   | 'scope_type'
   | 'score'
+  | 'sdsPath'
+  | 'sdsRevisionDate'
+  | 'sds_path'
+  | 'sds_revision_date'
   | 'sealed_key'
   | 'section'
   | 'sequenceNo'
@@ -1398,13 +1526,19 @@ export type AnswerField =
   | 'severity'
   | 'sharedByName'
   | 'shared_by'
+  | 'shift'
+  | 'shiftDate'
+  | 'shift_date'
   | 'sif'
   | 'sifConfirmed'
   | 'sifPotential'
   | 'sifToReview'
   | 'sif_potential'
+  | 'signalWord'
+  | 'signal_word'
   | 'signature'
   | 'signatureEvidenceId'
+  | 'signaturePath'
   | 'signatureStatus'
   | 'signatureVersion'
   | 'signature_evidence_id'
@@ -1427,9 +1561,11 @@ export type AnswerField =
   | 'siteStates'
   | 'site_id'
   | 'sites'
+  | 'size'
   | 'skipRecentDays'
   | 'skip_recent_days'
   | 'smart'
+  | 'snapshot'
   | 'sort_order'
   | 'source'
   | 'sourceId'
@@ -1465,11 +1601,14 @@ export type AnswerField =
   | 'stopPermitNumber'
   | 'stopWork'
   | 'stopWorkEvents'
+  | 'stopWorkRequests'
   | 'stop_decided_at'
   | 'stop_decided_by'
   | 'stop_decision'
   | 'stop_permit_id'
   | 'stop_work'
+  | 'storageLocation'
+  | 'storage_location'
   | 'storage_path'
   | 'string'
   | 'subject'
@@ -1494,6 +1633,7 @@ export type AnswerField =
   | 'superseded_by_id'
   | 'supersedes_id'
   | 'supersession_reason'
+  | 'supplier'
   | 'suspendedReason'
   | 'suspendedTrigger'
   | 'suspended_reason'
@@ -1550,6 +1690,8 @@ export type AnswerField =
   | 'trackingCode'
   | 'tracking_code'
   | 'trade'
+  | 'tradeName'
+  | 'trade_name'
   | 'trainingId'
   | 'trainingRequired'
   | 'training_id'
@@ -1636,6 +1778,7 @@ export type AnswerField =
   | 'workerId'
   | 'workerName'
   | 'workerReportsNew'
+  | 'workerStatus'
   | 'workerType'
   | 'worker_code'
   | 'worker_id'
@@ -1653,3 +1796,7 @@ export type AnswerField =
   | 'ytd'
   | 'zone'
   | 'zoneId'
+  | 'zoneType'
+  | 'zone_id'
+  | 'zone_type'
+  | 'zones'

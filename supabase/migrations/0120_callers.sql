@@ -69,6 +69,20 @@ begin
 end
 $$;
 
+-- Who is calling, as someone who reads the organisation's registers.
+create function private.reader() returns private.member
+language sql stable security definer set search_path = public, pg_temp as $$
+  select private.member_with_role(
+    '{owner, admin, employee, supervisor, reviewer, viewer}', 'WORK SUPERVISORS WORK ON PERMITS ONLY'
+  )
+$$;
+
+-- Who is calling, as someone who follows up what others report, and answers for workers.
+create function private.supervisor() returns private.member
+language sql stable security definer set search_path = public, pg_temp as $$
+  select private.member_with_role('{owner, admin, supervisor}', 'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY DO THIS')
+$$;
+
 -- Who is calling, as an active account of a contractor's portal; nobody for everyone else.
 create function private.find_portal_user() returns private.portal_user
 language sql stable security definer set search_path = public, pg_temp as $$

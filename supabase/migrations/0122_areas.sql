@@ -36,8 +36,9 @@ language sql immutable set search_path = public, pg_temp as $$
   ) fields
 $$;
 
--- What all areas together answer about a member, or for one. `p_nothing` is what there is without them.
-create function private.ask_areas(p_answer text, me private.member, p_nothing jsonb, p_days int default null)
+-- What all areas together answer about a member, or for one. `p_nothing` is what there is without them, and `p_about` what
+-- their functions take besides the member.
+create function private.ask_areas(p_answer text, me private.member, p_nothing jsonb, variadic p_about text[] default '{}')
 returns jsonb
 language plpgsql stable set search_path = public, pg_temp as $$
 declare
@@ -46,8 +47,8 @@ declare
   v_area regproc;
 begin
   for v_area in select private.areas_that(p_answer) loop
-    execute format('select %s($1%s)', v_area, case when p_days is not null then ', $2' end)
-    into v_answer using me, p_days;
+    execute format('select %s($1%s)', v_area, (select string_agg(', ' || quote_nullable(about), '') from unnest(p_about) about))
+    into v_answer using me;
     v_answers := v_answers || v_answer;
   end loop;
   return private.add_up(v_answers);

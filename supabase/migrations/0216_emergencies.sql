@@ -106,3 +106,12 @@ language sql stable set search_path = public, pg_temp as $$
   )
   from safety_emergency_reports where organization_id = me.organization_id and status <> 'RESOLVED'
 $$;
+
+create function private.site_now_of_emergencies(me private.member, p_project uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('emergenciesOpen', coalesce(jsonb_agg(jsonb_build_object(
+    'id', id, 'description', description
+  ) order by created_at desc), '[]'))
+  from safety_emergency_reports report where organization_id = me.organization_id and status <> 'RESOLVED'
+    and (p_project is null or coalesce(project_id, p_project) = p_project)
+$$;

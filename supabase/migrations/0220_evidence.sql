@@ -69,6 +69,28 @@ language sql stable security definer set search_path = public, pg_temp as $$
   )
 $$;
 
+-- Saves a record that has one file of its own. The file lies in the record's folder, so a new record is saved before it.
+-- Without a path the file that is there stays.
+create function private.save_with_file(
+  me private.member, p_type text, p_id uuid, p_fields jsonb, p_columns text[], p_file_column text, p_path text
+) returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  if p_id is not null then
+    perform private.require_edit(p_type, p_id);
+  end if;
+  if p_path is null then
+    return private.save_row(me, (private.record_kind(p_type)).records, p_id, p_fields, p_columns);
+  elsif not private.is_stored_in(p_path, p_type, p_id) then
+    raise exception 'FILE PATH IS NOT IN THE RECORD''S PRIVATE FOLDER';
+  end if;
+  return private.save_row(
+    me, (private.record_kind(p_type)).records, p_id, p_fields || jsonb_build_object(p_file_column, p_path),
+    p_columns || p_file_column
+  );
+end
+$$;
+
 -- Adds to a record what the caller has stored in its own folder, or a link. A file that is there already, as after an
 -- answer that was lost, is not added twice.
 create function private.add_evidence(

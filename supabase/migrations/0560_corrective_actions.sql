@@ -103,7 +103,7 @@ begin
 end
 $$;
 
--- Whatever raised the action is its own area's matter, except for a defect of an asset.
+-- Whatever raised the action is its own area's matter, except for a defect of an asset and a drill.
 create function create_norva_site_safety_corrective_action(
   p_source_type text, p_source_id uuid, p_title text, p_description text default null,
   p_assigned_user_id uuid default null, p_due_date date default null
@@ -122,6 +122,12 @@ begin
     where finding.id = p_source_id and finding.organization_id = me.organization_id;
     if not found then
       raise exception 'FINDING NOT FOUND IN THIS ORGANIZATION';
+    end if;
+  elsif p_source_type = 'DRILL' then
+    select v_fields || jsonb_build_object('projectId', project_id) into v_fields
+    from safety_emergency_drills where id = p_source_id and organization_id = me.organization_id;
+    if not found then
+      raise exception 'DRILL NOT FOUND IN THIS ORGANIZATION';
     end if;
   end if;
   return json_build_object('success', true, 'correctiveActionId', private.raise_action(me, v_fields));
@@ -321,4 +327,12 @@ language sql security definer set search_path = public, pg_temp as $$
   )
   from safety_corrective_actions
   where status in ('OPEN', 'IN_PROGRESS') and assigned_user_id is not null and due_date <= now()::date + 4
+$$;
+
+create function private.site_now_of_corrective_actions(me private.member, p_project uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('counts', jsonb_build_object('overdueActions', count(*)))
+  from safety_corrective_actions action
+  where organization_id = me.organization_id and (p_project is null or project_id = p_project)
+    and private.is_overdue(action, private.today(me.organization_id))
 $$;

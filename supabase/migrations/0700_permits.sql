@@ -92,6 +92,7 @@ create table safety_permits (
   description text not null constraint "THE WORK DESCRIPTION IS REQUIRED" check (description <> ''),
   area text,
   project_id uuid constraint "PROJECT NOT FOUND" references safety_projects,
+  zone_id uuid,
   contractor_id uuid constraint "CONTRACTOR NOT FOUND IN THIS ORGANIZATION" references contractors,
   performer_company text,
   performer_name text,

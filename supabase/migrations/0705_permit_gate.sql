@@ -86,8 +86,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from private.find_record(p_type, p_id) record
 $$;
 
--- Permits whose work may meet that of the given ones: at the same time, in the same area of the same project. One that
--- names no area goes on anywhere in its project. A permit and the one for cold work that it belongs to are one work.
+-- Permits whose work may meet that of the given ones: at the same time, in the same zone, or in the same area of the same
+-- project. One that names no area goes on anywhere in its project, except in the zone of another when it has its own. A
+-- permit and the one for cold work that it belongs to are one work.
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[])
@@ -96,14 +97,19 @@ language sql stable security definer set search_path = public, pg_temp as $$
   with block as materialized (
     select * from private.simops_blocks(p_organization)
   ), live as materialized (
-    select permit, id, project_id, parent_permit_id, renewed_from_id, lower(area) as place, tstzrange(valid_from, valid_to) as time
+    select permit, id, project_id, zone_id, parent_permit_id, renewed_from_id, lower(area) as place, tstzrange(valid_from, valid_to) as time
     from safety_permits permit
     where organization_id = p_organization and private.is_live(status) and status <> 'HANDED_BACK'
   ), met as materialized (
     select live.permit, other.permit as other from live
-    join live other on other.time && live.time and other.id <> live.id
-      and other.project_id is not distinct from live.project_id
-      and (other.place = live.place or live.project_id is not null and (other.place is null or live.place is null))
+    join live other on other.time && live.time and other.id <> live.id and (
+      other.zone_id = live.zone_id
+      or other.project_id is not distinct from live.project_id and (
+        other.place = live.place
+        or live.project_id is not null and (other.place is null or live.place is null)
+          and (other.zone_id <> live.zone_id) is not true
+      )
+    )
     where live.id = any (p_permits) and (other.permit).status <> 'DRAFT'
       and other.id is distinct from live.parent_permit_id and other.parent_permit_id is distinct from live.id
       and other.id is distinct from live.renewed_from_id and other.renewed_from_id is distinct from live.id
@@ -353,14 +359,18 @@ begin
 end
 $$;
 
--- Whether a worker has a valid certificate for one of these activities; null where none is asked for.
+-- Whether a worker has a valid certificate for one of these activities; null where none is asked for. Whoever was found
+-- unfit may do none.
 create function private.is_competent_worker(p_worker uuid, p_activities text[]) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
-  select case when p_activities <> '{}' then exists (
-    select from safety_worker_credentials credential
-    where worker_id = p_worker and activity_key = any (p_activities) and status = 'ACTIVE'
-      and coalesce(expires_at, 'infinity') >= private.today(credential.organization_id)
-  ) end
+  select case
+    when exists (select from private.last_medical_exams where worker_id = p_worker and result = 'UNFIT') then false
+    when p_activities <> '{}' then exists (
+      select from safety_worker_credentials credential
+      where worker_id = p_worker and activity_key = any (p_activities) and status = 'ACTIVE'
+        and coalesce(expires_at, 'infinity') >= private.today(credential.organization_id)
+    )
+  end
 $$;
 
 -- How far a permit has come, as the next step that may be blocked.

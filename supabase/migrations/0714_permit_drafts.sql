@@ -442,12 +442,12 @@ begin
     raise exception 'A PERMIT CANNOT BE VALID FOR MORE THAN 7 DAYS - ISSUE A NEW ONE';
   end if;
   insert into safety_permits (
-    organization_id, permit_type, description, area, project_id, contractor_id, performer_company, performer_name,
+    organization_id, permit_type, description, area, project_id, zone_id, contractor_id, performer_company, performer_name,
     method_statement_id, risk_assessment_id, parent_permit_id, renewed_from_id, valid_from, valid_to, details, ack_required,
     requested_by
   ) values (
     p_permit.organization_id, p_permit.permit_type, p_permit.description, p_permit.area, p_permit.project_id,
-    p_permit.contractor_id, p_permit.performer_company, p_permit.performer_name, p_permit.method_statement_id,
+    p_permit.zone_id, p_permit.contractor_id, p_permit.performer_company, p_permit.performer_name, p_permit.method_statement_id,
     p_permit.risk_assessment_id, v_parent, p_renews, p_from, p_to, p_permit.details, p_permit.ack_required, me.id
   ) returning * into v_copy;
   perform private.check_period(v_copy);
@@ -458,6 +458,9 @@ begin
   insert into safety_permit_isolations
   select v_copy.id, plan_id from safety_permit_isolations join safety_isolation_plans on id = plan_id
   where permit_id = p_permit.id and status <> 'RELEASED';
+  insert into safety_permit_chemicals
+  select v_copy.id, chemical_id from safety_permit_chemicals join safety_chemicals on id = chemical_id
+  where permit_id = p_permit.id and status = 'IN_USE';
   perform private.add_checks(v_copy);
   return v_copy.id;
 end

@@ -318,7 +318,8 @@ begin
     select json_build_object(
       'content', jsonb_build_object(
         'permitType', permit_type, 'permitNumber', permit_number, 'revision', revision, 'description', permit.description,
-        'project', project.name, 'site', site.name, 'zone', null, 'area', area, 'validFrom', valid_from, 'validTo', valid_to,
+        'project', project.name, 'site', site.name,
+        'zone', (select name from safety_zones where id = zone_id), 'area', area, 'validFrom', valid_from, 'validTo', valid_to,
         'contractor', contractor.name, 'contractorNumber', contractor_number, 'performerCompany', performer_company,
         'performerName', performer_name, 'methodStatement', case when method_statement_id is not null then (
           select name from private.titles_of('METHOD_STATEMENT', array[method_statement_id])
@@ -385,7 +386,7 @@ begin
       select coalesce(json_agg(json_build_object(
         'id', permit.id, 'permitNumber', permit_number, 'permitType', permit_type, 'status', permit.status,
         'finished', not private.is_live(permit.status), 'description', permit.description, 'contractor', contractor.name,
-        'area', area, 'zone', null, 'project', project.name, 'requestedBy', requester.name, 'createdAt', permit.created_at,
+        'area', area, 'zone', (select name from safety_zones where id = zone_id), 'project', project.name, 'requestedBy', requester.name, 'createdAt', permit.created_at,
         'approvedAt', approved_at, 'closedAt', closed_at, 'closureReason', closure_reason,
         'parentNumber', (select permit_number from safety_permits parent where parent.id = permit.parent_permit_id),
         'children', (

@@ -139,3 +139,38 @@ language sql stable security definer set search_path = public, pg_temp as $$
     or exists (select from safety_permit_responsibilities where permit_id = permit.id and user_id = me.id)
   )
 $$;
+
+create function private.site_now_of_permits(me private.member, p_project uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  with permit as materialized (
+    select id, permit_number, area, status, jsonb_build_object(
+      'id', id, 'number', permit_number, 'type', permit_type, 'area', area
+    ) as item
+    from safety_permits
+    where organization_id = me.organization_id and private.is_live(status)
+      and (p_project is null or project_id = p_project) and id in (select private.my_records('PERMIT'))
+  )
+  select jsonb_build_object(
+    'permitsWorking', coalesce(jsonb_agg(item order by permit_number) filter (where private.is_working(status)), '[]'),
+    'permitsSuspended', coalesce(jsonb_agg(item order by permit_number) filter (where status = 'SUSPENDED'), '[]'),
+    'isolations', (
+      select coalesce(jsonb_agg(jsonb_build_object('title', title, 'status', status) order by status <> 'LOST', title), '[]')
+      from safety_isolation_plans plan
+      where organization_id = me.organization_id and status in ('APPLIED', 'VERIFIED', 'LOST') and (p_project is null or exists (
+        select from safety_permit_isolations where plan_id = plan.id and permit_id in (select id from permit)
+      ))
+    ),
+    'controlFailures', (
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'control', code || ' ' || title_en, 'controlAr', code || ' ' || title_ar, 'result', state, 'permit', permit_number
+      ) order by state, code, permit_number), '[]')
+      from private.control_states_of_permits(me.organization_id, array(
+        select id from permit where private.is_working(status) or status = 'SUSPENDED'
+      )) control
+      join permit failing on failing.id = permit_id
+      where state in ('FAILED', 'UNKNOWN')
+    ),
+    'counts', jsonb_build_object('pendingApprovals', count(*) filter (where status in ('SUBMITTED', 'UNDER_REVIEW')))
+  )
+  from permit
+$$;

@@ -134,7 +134,14 @@ begin
   perform private.member();
   perform private.access_to('PERMIT', p_permit_id);
   return json_build_object(
-    'zoneId', null, 'chemicals', '[]'::json,
+    'zoneId', (select zone_id from safety_permits where id = p_permit_id),
+    'chemicals', (
+      select coalesce(json_agg(json_build_object(
+        'id', id, 'name', name, 'tradeName', trade_name, 'signalWord', signal_word, 'pictograms', ghs_pictograms,
+        'hazardStatements', hazard_statements, 'sdsPath', sds_path
+      ) order by name), '[]')
+      from safety_permit_chemicals join safety_chemicals on id = chemical_id where permit_id = p_permit_id
+    ),
     'checkins', (
       select coalesce(json_agg(json_build_object('status', checkin.status, 'at', at, 'by', name, 'note', note)
         order by checkin.id desc), '[]')

@@ -126,7 +126,7 @@ begin
       "stopWorkEvents": 0, "nearMissReports": 0, "hazardReports": 0, "inspectionsCompleted": 0, "inspectionsOverdue": 0,
       "capaEffectivenessRate": null, "sifConfirmed": 0, "repeatHazards": []
     }
-  }', p_days) -> 'indicators';
+  }', p_days::text) -> 'indicators';
 end
 $$;
 

@@ -1,0 +1,108 @@
+-- Who was found safe, who is missing and who had left, while an emergency lasts. Only ever added to: the latest mark holds,
+-- and those before it tell who said what.
+create table safety_roll_call_marks (
+  id bigint generated always as identity primary key,
+  emergency_id uuid not null references safety_emergency_reports,
+  person_id uuid not null references safety_time_people,
+  status text not null check (status in ('SAFE', 'MISSING', 'NOT_ON_SITE')),
+  marked_by uuid not null references users,
+  marked_at timestamptz not null default now()
+);
+create index on safety_roll_call_marks (emergency_id, person_id, id desc);
+create index on safety_roll_call_marks (person_id);
+create index on safety_roll_call_marks (marked_by);
+alter table safety_roll_call_marks enable row level security;
+
+-- Everybody on today's attendance, each once, where they clocked in last. Whoever was marked stays on the list of that
+-- emergency when the day ends.
+create function private.roll_call(p_emergency safety_emergency_reports)
+returns table (person_id uuid, person_key text, name text, site text, left_at timestamptz, status text)
+language sql stable security definer set search_path = public, pg_temp as $$
+  with present as (
+    select
+      person_key, (array_agg(site order by is_on_site desc, coalesce(last_out, first_in) desc))[1] as site,
+      case when not bool_or(is_on_site) then max(last_out) end as left_at
+    from private.attendance_on(p_emergency.organization_id, private.today(p_emergency.organization_id))
+    where p_emergency.status <> 'RESOLVED'
+    group by person_key
+  ), mark as (
+    select distinct on (person_id) person_id, status from safety_roll_call_marks
+    where emergency_id = p_emergency.id order by person_id, id desc
+  )
+  select person.id, person_key, person.name, coalesce(present.site, person.site), present.left_at, mark.status
+  from safety_time_people person left join present using (person_key) left join mark on person_id = person.id
+  where organization_id = p_emergency.organization_id and (present.person_key is not null or mark.person_id is not null)
+$$;
+
+create function private.emergency(me private.member, p_id uuid) returns safety_emergency_reports
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_emergency safety_emergency_reports;
+begin
+  select * into v_emergency from safety_emergency_reports where id = p_id and organization_id = me.organization_id;
+  if not found then
+    raise exception 'EMERGENCY NOT FOUND';
+  end if;
+  return v_emergency;
+end
+$$;
+
+-- The order does not depend on the marks: nobody's line may move from under the finger that marks it.
+create function get_norva_site_safety_rollcall(p_emergency_id uuid) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+begin
+  return (
+    select json_build_object(
+      'counts', json_build_object(
+        'safe', count(*) filter (where status = 'SAFE'),
+        'missing', count(*) filter (where status = 'MISSING'),
+        'notOnSite', count(*) filter (where status = 'NOT_ON_SITE')
+      ),
+      'people', coalesce(json_agg(json_build_object(
+        'personKey', person_key, 'name', name, 'site', site, 'leftAt', left_at, 'status', status
+      ) order by site, name, person_key), '[]')
+    )
+    from private.roll_call(private.emergency(me, p_emergency_id))
+  );
+end
+$$;
+
+-- Whoever stands at the assembly point may mark people, whatever their role.
+create function mark_norva_site_safety_rollcall(p_emergency_id uuid, p_person_key text, p_status text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.member();
+  v_emergency safety_emergency_reports := private.emergency(me, p_emergency_id);
+  v_person record;
+begin
+  if (p_status in ('SAFE', 'MISSING', 'NOT_ON_SITE')) is not true then
+    raise exception 'INVALID STATUS';
+  elsif v_emergency.status = 'RESOLVED' then
+    raise exception 'THE EMERGENCY IS NOT OPEN';
+  end if;
+  -- Of two who report somebody missing at once, one alerts.
+  perform from safety_time_people
+  where organization_id = me.organization_id and person_key = p_person_key for update;
+  select * into v_person from private.roll_call(v_emergency) where person_key = p_person_key;
+  if not found then
+    raise exception 'PERSON NOT IN TODAY''S ATTENDANCE';
+  elsif v_person.status = p_status then
+    return json_build_object('success', true);
+  end if;
+  insert into safety_roll_call_marks (emergency_id, person_id, status, marked_by)
+  values (p_emergency_id, v_person.person_id, p_status, me.id);
+  if p_status = 'MISSING' then
+    perform private.notify(
+      person, 'ROLLCALL_MISSING', 'Missing in the roll call', concat_ws(' · ', v_person.name, v_person.site),
+      jsonb_build_object('subject', concat_ws(' · ', v_person.name, v_person.site)), 'safety_emergency_reports',
+      p_emergency_id, 'CRITICAL'
+    )
+    from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person;
+  end if;
+  return json_build_object('success', true);
+end
+$$;
+
+grant execute on function get_norva_site_safety_rollcall, mark_norva_site_safety_rollcall to authenticated;

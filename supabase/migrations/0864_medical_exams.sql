@@ -1,0 +1,114 @@
+-- Whether each worker is fit for the work, as a physician has found.
+create table safety_medical_exams (
+  id uuid primary key default gen_random_uuid(),
+  organization_id uuid not null references organizations,
+  worker_id uuid not null references safety_workers,
+  exam_type text not null constraint "INVALID EXAMINATION TYPE" check (
+    exam_type in ('PRE_EMPLOYMENT', 'PERIODIC', 'RETURN_TO_WORK', 'END_OF_SERVICE', 'SPECIAL')
+  ),
+  exam_date date not null,
+  result text not null constraint "INVALID RESULT" check (result in ('FIT', 'FIT_WITH_RESTRICTIONS', 'UNFIT')),
+  restrictions text,
+  next_due_at date,
+  physician text,
+  facility text,
+  notes text,
+  recorded_by uuid not null references users default (private.find_member()).id,
+  created_at timestamptz not null default now(),
+  constraint "DESCRIBE THE RESTRICTIONS" check (result <> 'FIT_WITH_RESTRICTIONS' or restrictions is not null),
+  constraint "THE NEXT EXAMINATION MUST BE AFTER THIS ONE" check (next_due_at > exam_date)
+);
+create index on safety_medical_exams (organization_id, exam_date desc);
+create index on safety_medical_exams (worker_id, exam_date desc, created_at desc);
+create index on safety_medical_exams (recorded_by);
+alter table safety_medical_exams enable row level security;
+
+insert into private.record_kinds (key, records, creator_column, name_column, readers, writers) values (
+  'MEDICAL_EXAM', 'safety_medical_exams', 'recorded_by', 'exam_date',
+  '{admin, employee, supervisor, reviewer, viewer}', '{admin, supervisor}'
+);
+
+create or replace view private.last_medical_exams with (security_invoker = true) as
+  select distinct on (worker_id) worker_id, exam_type as type, result, exam_date as date
+  from safety_medical_exams order by worker_id, exam_date desc, created_at desc;
+
+create function list_norva_site_safety_medical_exams() returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.reader();
+begin
+  return (
+    select coalesce(json_agg(json_build_object(
+      'id', exam.id, 'workerId', worker_id, 'workerName', full_name, 'workerCode', worker_code,
+      'workerStatus', worker.status, 'examType', exam_type, 'examDate', exam_date, 'result', result,
+      'restrictions', restrictions, 'nextDueAt', next_due_at, 'physician', physician, 'facility', facility,
+      'notes', exam.notes
+    ) order by exam_date desc, exam.created_at desc), '[]')
+    from safety_medical_exams exam join safety_workers worker on worker.id = worker_id
+    where exam.organization_id = me.organization_id and deleted_at is null
+  );
+end
+$$;
+
+-- Whoever was found unfit is stopped at once, also on permits that go on.
+create function record_norva_site_safety_medical_exam(p_worker_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.supervisor();
+  v_date date := private.typed(p_fields ->> 'examDate')::date;
+  v_id uuid;
+begin
+  perform private.check_worker(me, p_worker_id);
+  if v_date is null then
+    raise exception 'THE EXAMINATION DATE IS REQUIRED';
+  elsif v_date > private.today(me.organization_id) then
+    raise exception 'THE EXAMINATION DATE CANNOT BE IN THE FUTURE';
+  end if;
+  v_id := private.save_row(
+    me, 'safety_medical_exams', null, p_fields || jsonb_build_object('workerId', p_worker_id),
+    '{worker_id, exam_type, exam_date, result, restrictions, next_due_at, physician, facility, notes}'
+  );
+  if exists (select from private.last_medical_exams where worker_id = p_worker_id and result = 'UNFIT') then
+    perform private.recheck_permits_of_worker(p_worker_id);
+    perform private.notify(
+      person, 'MEDICAL_UNFIT', 'Worker found unfit', full_name, jsonb_build_object('subject', full_name),
+      'safety_workers', p_worker_id, 'HIGH'
+    )
+    from safety_workers, unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person
+    where id = p_worker_id and person <> me.id;
+  end if;
+  return json_build_object('examId', v_id);
+end
+$$;
+
+grant execute on function
+  list_norva_site_safety_medical_exams, record_norva_site_safety_medical_exam
+to authenticated;
+
+-- The next examinations of active workers, from their latest one.
+create function private.medical_exams_due(p_organization uuid) returns table (worker_id uuid, full_name text, due date)
+language sql stable security definer set search_path = public, pg_temp as $$
+  select worker.id, full_name, next_due_at
+  from safety_workers worker cross join lateral (
+    select next_due_at from safety_medical_exams exam
+    where exam.worker_id = worker.id order by exam_date desc, created_at desc limit 1
+  ) latest
+  where organization_id = p_organization and status = 'ACTIVE' and deleted_at is null
+    and next_due_at <= private.today(p_organization) + 7
+$$;
+
+create function private.dashboard_of_medical_exams(me private.member) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('attention', coalesce(jsonb_agg(jsonb_build_object(
+    'kind', 'MEDICAL_EXAM_DUE', 'id', worker_id, 'title', full_name, 'due', due, 'sev', 2
+  )), '[]'))
+  from private.medical_exams_due(me.organization_id) where me.role <> 'work_supervisor'
+$$;
+
+create function private.contractor_record_of_medical_exams(p_contractor uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('workers', jsonb_build_object('medicalOverdue', count(*)))
+  from contractors join safety_workers worker on contractor_id = contractors.id
+  join private.medical_exams_due(contractors.organization_id) exam on exam.worker_id = worker.id
+  where contractors.id = p_contractor and due < private.today(contractors.organization_id)
+$$;

@@ -1,0 +1,125 @@
+import { expect } from 'vitest'
+import { test as base } from './permitWork.ts'
+
+interface Board {
+  zones: { id: string; name: string; active: boolean; latitude: number | null }[]
+  permits: { id: string; zoneId: string | null; simops: string | null; area: string | null }[]
+}
+
+interface Logbook {
+  live: { permitsWorking: { id: string }[] }
+  entries: {
+    id: string
+    status: string
+    incomingName: string | null
+    snapshot: { permitsWorking: { id: string }[]; overdueActions: number }
+  }[]
+}
+
+const SAVE = 'save_norva_site_safety_zone'
+
+const test = base.extend('site', ({ as }) => {
+  const addZone = async (fields: object = {}) =>
+    (
+      await as('admin').call<{ zoneId: string }>(SAVE, {
+        p_id: null,
+        p_fields: { name: 'Tank farm', zoneType: 'WORK_AREA', projectId: '', latitude: '', ...fields },
+      })
+    ).zoneId
+  const place = (p_permit_id: string, p_zone_id: string | null) =>
+    as('employee').call('set_norva_site_safety_permit_zone', { p_permit_id, p_zone_id })
+  const board = () => as('viewer').call<Board>('get_norva_site_safety_zone_board')
+  const onBoard = async (id: string) => (await board()).permits.find((permit) => permit.id === id)!
+  const logbook = () => as('viewer').call<Logbook>('list_norva_site_safety_shift_logbook')
+  return { addZone, place, board, onBoard, logbook }
+})
+
+test('two permits that exclude each other in one zone say so on the board, on their cards and at the handover', async ({
+  work,
+  site,
+  as,
+  database,
+}) => {
+  const [cleaning, alone] = [await work.begin('GENERAL'), await work.begin('LONE_WORK')]
+  await as('admin').call('set_norva_site_safety_simops_block', {
+    p_type_a: 'GENERAL',
+    p_type_b: 'LONE_WORK',
+    p_block: true,
+  })
+  expect((await site.onBoard(cleaning)).simops).not.toBe('BLOCK')
+  const zone = await site.addZone()
+  await site.place(cleaning, zone)
+  await site.place(alone, zone)
+  for (const id of [cleaning, alone]) {
+    expect(await site.onBoard(id)).toMatchObject({ zoneId: zone, simops: 'BLOCK' })
+    expect((await work.read(id)).simops).toMatchObject({ result: 'BLOCK' })
+  }
+
+  const prepare = {
+    p_project_id: null,
+    p_shift_date: '2031-01-01',
+    p_shift: 'DAY',
+    p_notes: 'Crane 2 is down',
+  }
+  const { handoverId } = await as('supervisor').call<{ handoverId: string }>(
+    'prepare_norva_site_safety_shift_handover',
+    prepare,
+  )
+  await database.postgres.query(`update safety_permits set status = 'CLOSED' where id = $1`, [alone])
+  const { live, entries } = await site.logbook()
+  const handedOver = entries.find(({ id }) => id === handoverId)!.snapshot.permitsWorking.map(({ id }) => id)
+  expect(handedOver).toEqual(expect.arrayContaining([cleaning, alone]))
+  expect(live.permitsWorking.map(({ id }) => id)).not.toContain(alone)
+})
+
+test('live work stays on the board when its zone is switched off', async ({ work, site, as }) => {
+  const permit = await work.begin()
+  const zone = await site.addZone()
+  await site.place(permit, zone)
+  await as('owner').call(SAVE, { p_id: zone, p_fields: { active: false } })
+  expect(await site.onBoard(permit)).toMatchObject({ zoneId: null, area: expect.stringContaining('Tried') })
+  expect((await site.board()).zones.find(({ id }) => id === zone)).toMatchObject({
+    name: 'Tank farm',
+    active: false,
+  })
+})
+
+test('zones are the administrators’, and lie on the earth', async ({ as, site }) => {
+  const zone = await site.addZone({ latitude: '26.7', longitude: '33.9', radiusM: '40' })
+  expect((await site.board()).zones.find(({ id }) => id === zone)).toMatchObject({ latitude: 26.7 })
+  const refused = (p_fields: object, p_id: string | null = zone) =>
+    as('admin').refusal(SAVE, { p_id, p_fields })
+  expect(await refused({ latitude: '126' })).toBe('CHECK THE COORDINATES AND RADIUS')
+  expect(await refused({ latitude: '1,5' })).toBe('INVALID DATA')
+  expect(await refused({ name: ' ' })).toBe('THE ZONE NAME IS REQUIRED')
+  expect(await refused({ name: 'X' }, crypto.randomUUID())).toBe('ZONE NOT FOUND')
+  expect(await as('supervisor').refusal(SAVE, { p_id: zone, p_fields: {} })).toBe(
+    'ONLY THE OWNER OR AN ADMIN MAY MANAGE ZONES',
+  )
+})
+
+test('somebody else takes a shift over, once', async ({ as, site }) => {
+  const acknowledge = 'acknowledge_norva_site_safety_shift_handover'
+  const { handoverId } = await as('supervisor').call<{ handoverId: string }>(
+    'prepare_norva_site_safety_shift_handover',
+    { p_project_id: null, p_shift_date: '2031-01-01', p_shift: 'NIGHT', p_notes: '' },
+  )
+  const taking = { p_id: handoverId, p_note: 'Seen' }
+  expect(await as('supervisor').refusal(acknowledge, taking)).toBe(
+    'THE INCOMING PERSON ACKNOWLEDGES THE HANDOVER, NOT THE OUTGOING ONE',
+  )
+  await as('employee').call(acknowledge, taking)
+  expect(await as('admin').refusal(acknowledge, taking)).toBe('ALREADY ACKNOWLEDGED')
+  expect((await site.logbook()).entries[0]).toMatchObject({
+    status: 'ACKNOWLEDGED',
+    incomingName: 'سارة فؤاد',
+  })
+  expect(
+    await as('supervisor').refusal('prepare_norva_site_safety_shift_handover', {
+      p_project_id: null,
+      p_shift_date: '',
+      p_shift: 'DAY',
+      p_notes: '',
+    }),
+  ).toBe('THE DATE IS REQUIRED')
+})

@@ -1,0 +1,102 @@
+import { expect } from 'vitest'
+import { test as base } from './demonstration.ts'
+
+const READ = 'get_norva_site_safety_rollcall'
+const MARK = 'mark_norva_site_safety_rollcall'
+
+interface RollCall {
+  counts: { safe: number; missing: number; notOnSite: number }
+  people: {
+    personKey: string
+    name: string
+    site: string | null
+    leftAt: string | null
+    status: string | null
+  }[]
+}
+
+const test = base.extend('rollCall', async ({ as, database: { postgres }, setClock }) => {
+  setClock('2031-03-10T09:00:00Z')
+  await postgres.exec('delete from safety_time_attendance')
+
+  /** When and where somebody clocked in, and perhaps out again. */
+  const clock = (personKey: string, site: string, cameAt: string, leftAt: string | null = null) =>
+    postgres.query(
+      `insert into safety_time_attendance (organization_id, clocking_key, person_id, site, clocked_in_at, clocked_out_at)
+       select organization_id, gen_random_uuid(), id, $2, $3, $4 from safety_time_people where person_key = $1`,
+      [personKey, site, cameAt, leftAt],
+    )
+  const report = async (p_description: string) =>
+    (await as('viewer').call<{ reportId: string }>('report_norva_site_safety_emergency', { p_description }))
+      .reportId
+  const read = (p_emergency_id: string) => as('workSupervisor').call<RollCall>(READ, { p_emergency_id })
+  const mark = (p_emergency_id: string, p_person_key: string, p_status: string) =>
+    as('workSupervisor').call(MARK, { p_emergency_id, p_person_key, p_status })
+  return { clock, report, read, mark }
+})
+
+test('whoever clocked in at two sites is one person, where they came last', async ({ rollCall }) => {
+  await rollCall.clock('NT-1', 'Gate', '2031-03-10T05:00:00Z', '2031-03-10T07:00:00Z')
+  await rollCall.clock('NT-1', 'Tank farm', '2031-03-10T07:10:00Z')
+  await rollCall.clock('NT-2', 'Gate', '2031-03-10T05:00:00Z', '2031-03-10T08:30:00Z')
+  const { people } = await rollCall.read(await rollCall.report('Fire'))
+  expect(people).toEqual([
+    expect.objectContaining({
+      personKey: 'NT-2',
+      site: 'Gate',
+      leftAt: '2031-03-10T08:30:00+00:00',
+      status: null,
+    }),
+    expect.objectContaining({ personKey: 'NT-1', site: 'Tank farm', leftAt: null, status: null }),
+  ])
+})
+
+test('after midnight the night shift is on the list, and so is whoever was missing before', async ({
+  rollCall,
+  setClock,
+}) => {
+  await rollCall.clock('NT-1', 'Gate', '2031-03-10T20:00:00Z')
+  await rollCall.clock('NT-2', 'Gate', '2031-03-10T08:00:00Z', '2031-03-10T19:00:00Z')
+  setClock('2031-03-10T21:50:00Z')
+  const fire = await rollCall.report('Fire')
+  await rollCall.mark(fire, 'NT-2', 'MISSING')
+  // Two in the morning in Cairo.
+  setClock('2031-03-11T00:00:00Z')
+  const { people, counts } = await rollCall.read(fire)
+  expect(people.map(({ personKey, status }) => [personKey, status])).toEqual(
+    expect.arrayContaining([
+      ['NT-1', null],
+      ['NT-2', 'MISSING'],
+    ]),
+  )
+  expect(counts).toEqual({ safe: 0, missing: 1, notOnSite: 0 })
+})
+
+test('marks stay with their emergency, and somebody missing alerts once, however often it is said', async ({
+  rollCall,
+  as,
+}) => {
+  await rollCall.clock('NT-1', 'Gate', '2031-03-10T05:00:00Z')
+  const fire = await rollCall.report('Fire')
+  const sameFire = await rollCall.report('Smoke at the store')
+  for (let press = 0; press < 3; press += 1) await rollCall.mark(fire, 'NT-1', 'MISSING')
+  const alerts = `type from notifications where type = 'ROLLCALL_MISSING'`
+  expect(await as('supervisor').read(alerts)).toHaveLength(1)
+  expect(await as('viewer').read(alerts)).toHaveLength(0)
+  expect((await rollCall.read(sameFire)).counts.missing).toBe(0)
+
+  await rollCall.mark(fire, 'NT-1', 'SAFE')
+  expect((await rollCall.read(fire)).counts).toEqual({ safe: 1, missing: 0, notOnSite: 0 })
+
+  const marking = { p_emergency_id: fire, p_person_key: 'NT-1', p_status: 'SAFE' }
+  expect(await as('admin').refusal(MARK, { ...marking, p_person_key: 'NT-8' })).toBe(
+    "PERSON NOT IN TODAY'S ATTENDANCE",
+  )
+  expect(await as('admin').refusal(MARK, { ...marking, p_status: 'GONE' })).toBe('INVALID STATUS')
+  expect(await as('neighbour').refusal(MARK, marking)).toBe('EMERGENCY NOT FOUND')
+  await as('admin').call('update_norva_site_safety_emergency_status', {
+    p_report_id: fire,
+    p_status: 'RESOLVED',
+  })
+  expect(await as('admin').refusal(MARK, marking)).toBe('THE EMERGENCY IS NOT OPEN')
+})

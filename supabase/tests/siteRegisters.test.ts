@@ -1,0 +1,290 @@
+import { expect } from 'vitest'
+import { test as base } from './demonstration.ts'
+
+type Row = Record<string, unknown>
+
+const SAVE_CHEMICAL = 'save_norva_site_safety_chemical'
+const SAVE_PLAN = 'save_norva_site_safety_emergency_plan'
+const ISSUE = 'issue_norva_site_safety_ppe'
+const RECORD_SHIFT = 'record_norva_site_safety_shift_inspection'
+const EXAMINE = 'record_norva_site_safety_medical_exam'
+const SAVE_MEMBER = 'save_norva_site_safety_committee_member'
+
+const test = base.extend('registers', async ({ as, database: { postgres }, setClock }) => {
+  setClock('2031-03-10T09:00:00Z')
+  const { rows } = await postgres.query<{ id: string; organization_id: string }>(
+    `select id, organization_id from safety_workers where worker_code in ('W-101', 'W-102') order by worker_code`,
+  )
+  const [worker, colleague] = rows.map(({ id }) => id) as [string, string]
+  /** Stores a file in a record's folder, as the application does before it saves. */
+  const store = async (person: 'admin' | 'supervisor' | 'employee', kind: string, record: string) => {
+    const path = `${rows[0]!.organization_id}/${kind}/${record}/${crypto.randomUUID()}-signature.png`
+    await as(person).addFile('task-evidence', path)
+    return path
+  }
+  const list = (register: string) => as('viewer').call<Row[]>(`list_norva_site_safety_${register}`)
+  const find = async (register: string, id: string) => (await list(register)).find((row) => row.id === id)!
+  return { worker, colleague, store, list, find }
+})
+
+test('a chemical keeps what a save does not name: its pictograms, dates and data sheet', async ({
+  as,
+  registers,
+}) => {
+  const fields = {
+    name: 'Acetone',
+    ghsPictograms: ['GHS07', 'GHS02'],
+    signalWord: 'DANGER',
+    maxQuantity: '12.5',
+    labelInPlace: true,
+    sdsRevisionDate: '2030-01-31',
+    projectId: null,
+  }
+  const save = (p_id: string | null, p_fields: object, p_sds_path: string | null = null) =>
+    as('employee').call<{ chemicalId: string }>(SAVE_CHEMICAL, { p_id, p_fields, p_sds_path })
+  const { chemicalId } = await save(null, fields)
+  const sdsPath = await registers.store('employee', 'CHEMICAL', chemicalId)
+  expect(await save(chemicalId, {}, sdsPath)).toEqual({ chemicalId })
+  await save(chemicalId, { status: 'DISCONTINUED' })
+  expect(await registers.find('chemicals', chemicalId)).toMatchObject({
+    ...fields,
+    maxQuantity: 12.5,
+    status: 'DISCONTINUED',
+    sdsPath,
+  })
+
+  const refused = (p_fields: object, p_sds_path: string | null = null) =>
+    as('employee').refusal(SAVE_CHEMICAL, { p_id: chemicalId, p_fields, p_sds_path })
+  expect(await refused({ name: ' ' })).toBe('THE CHEMICAL NAME IS REQUIRED')
+  expect(await refused({ ghsPictograms: ['GHS10'] })).toBe('INVALID GHS PICTOGRAM')
+  const elsewhere = await registers.store('employee', 'CHEMICAL', crypto.randomUUID())
+  expect(await refused({}, elsewhere)).toBe("FILE PATH IS NOT IN THE RECORD'S PRIVATE FOLDER")
+})
+
+test('a plan is to be tried again so many days after its last drill, until another takes its place', async ({
+  as,
+  registers,
+  setClock,
+  database,
+}) => {
+  const plans = async () =>
+    (await as('viewer').call<{ plans: Row[]; drills: Row[] }>('list_norva_site_safety_emergency')).plans
+  const { planId } = await as('employee').call<{ planId: string }>(SAVE_PLAN, {
+    p_id: null,
+    p_fields: {
+      title: 'Quay',
+      scenarios: ['FIRE'],
+      contacts: [{ role: '', name: 'Amr', phone: '122' }],
+      drillIntervalDays: 30,
+    },
+    p_file_path: null,
+  })
+  const plan = async () => (await plans()).find(({ id }) => id === planId)
+  expect(await plan()).toMatchObject({
+    lastDrillAt: null,
+    lastBase: '2031-03-10',
+    nextDrillDue: '2031-04-09',
+  })
+  const filePath = await registers.store('employee', 'EMERGENCY_PLAN', planId)
+  const change = (p_fields: object, p_file_path: string | null = null) =>
+    as('employee').call(SAVE_PLAN, { p_id: planId, p_fields, p_file_path })
+  await change({}, filePath)
+  await change({ title: 'Quay 2' })
+
+  // Half past midnight in Cairo.
+  setClock('2031-04-01T22:30:00Z')
+  const drill = { planId, scenario: 'FIRE', participants: '', evacuationSeconds: 245 }
+  await as('employee').call('record_norva_site_safety_drill', {
+    p_fields: { ...drill, conductedAt: '2031-04-01T22:30:00Z' },
+  })
+  expect(await plan()).toMatchObject({
+    filePath,
+    title: 'Quay 2',
+    lastDrillAt: '2031-04-02',
+    nextDrillDue: '2031-05-02',
+  })
+  for (const conductedAt of ['', '2031-05-01T08:00:00Z']) {
+    expect(
+      await as('employee').refusal('record_norva_site_safety_drill', { p_fields: { ...drill, conductedAt } }),
+    ).toBe('A VALID DRILL TIME IS REQUIRED')
+  }
+
+  const remind = async (moment: string) => {
+    setClock(moment)
+    await database.postgres.query(
+      'select private.daily_work_of_emergency_plans(organization_id) from safety_emergency_plans where id = $1',
+      [planId],
+    )
+  }
+  await remind('2031-04-20T09:00:00Z')
+  await remind('2031-04-26T09:00:00Z')
+  await remind('2031-05-03T09:00:00Z')
+  await remind('2031-05-04T09:00:00Z')
+  expect(
+    await as('admin').read(
+      `type, data->>'noticeType' as notice from notifications where related_entity_id = $1 order by created_at`,
+      [planId],
+    ),
+  ).toEqual([
+    { type: 'DRILL_DUE', notice: 'D7' },
+    { type: 'DRILL_OVERDUE', notice: null },
+  ])
+  await change({ status: 'SUPERSEDED' })
+  expect(await plan()).toMatchObject({ status: 'SUPERSEDED', nextDrillDue: null, filePath })
+})
+
+test('one signature is one worker’s receipt, and opens only to whoever says why', async ({
+  as,
+  registers,
+}) => {
+  const { worker, colleague } = registers
+  const items = [
+    { item: 'HELMET', quantity: 1, replacementDue: null },
+    { item: 'GLOVES', quantity: 2, size: 'L' },
+  ]
+  const give = (p_worker_id: string, p_signature_path: string | null) => ({
+    p_worker_id,
+    p_items: items,
+    p_signature_path,
+  })
+  const signature = await registers.store('supervisor', 'PPE_ISSUE', worker)
+  expect(await as('supervisor').refusal(ISSUE, give(colleague, signature))).toBe(
+    "FILE PATH IS NOT IN THE RECORD'S PRIVATE FOLDER",
+  )
+  await as('supervisor').call(ISSUE, give(worker, signature))
+  expect(await as('supervisor').refusal(ISSUE, give(worker, signature))).toBe(
+    'FILE PATH IS NOT IN YOUR FOLDER',
+  )
+  expect(await as('supervisor').refusal(ISSUE, give(worker, null))).toBe("THE WORKER'S SIGNATURE IS REQUIRED")
+  expect(await as('employee').refusal(ISSUE, give(worker, signature))).toBe(
+    'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY DO THIS',
+  )
+
+  const file = 'name from storage.objects where name = $1'
+  expect(await as('admin').read(file, [signature])).toEqual([])
+  await as('admin').call('log_norva_site_safety_sensitive_access', {
+    p_kind: 'SIGNATURE',
+    p_ref: signature,
+    p_purpose: 'AUDIT',
+    p_note: '',
+  })
+  expect(await as('admin').read(file, [signature])).toHaveLength(1)
+
+  const issued = (await registers.list('ppe_issues')).filter(
+    ({ signaturePath }) => signaturePath === signature,
+  )
+  expect(issued.map(({ item }) => item).toSorted()).toEqual(['GLOVES', 'HELMET'])
+  const returning = { p_issue_id: issued[0]!.id }
+  await as('admin').call('return_norva_site_safety_ppe', returning)
+  expect(await as('admin').refusal('return_norva_site_safety_ppe', returning)).toBe(
+    'ISSUE NOT FOUND OR ALREADY RETURNED',
+  )
+})
+
+test('a shift inspection answers the whole checklist', async ({ as, registers, database }) => {
+  const { rows } = await database.postgres.query<{ key: string }>(
+    `select unnest('{HOUSEKEEPING, ACCESS_EGRESS, PPE_COMPLIANCE, BARRIERS_SIGNAGE, WORK_AT_HEIGHT, SCAFFOLD_TAGS,
+       EXCAVATIONS, LIFTING_OPERATIONS, ELECTRICAL, FIRE_EXTINGUISHERS, FIRST_AID, VEHICLES_TRAFFIC, CHEMICAL_STORAGE,
+       WELFARE}'::text[]) as key`,
+  )
+  const items = rows.map(({ key }, place) => ({
+    key,
+    label: key,
+    category: 'OTHER',
+    status: place < 2 ? 'NOT_OK' : 'OK',
+    note: '',
+  }))
+  const fields = {
+    shiftDate: '2031-03-10',
+    shift: 'NIGHT',
+    inspectorName: 'Amr',
+    projectId: null,
+    siteId: null,
+    items,
+  }
+  const p_signature_path = await registers.store('supervisor', 'SHIFT_INSPECTION', crypto.randomUUID())
+  const refused = (changed: object) =>
+    as('supervisor').refusal(RECORD_SHIFT, { p_fields: { ...fields, ...changed }, p_signature_path })
+  expect(await refused({ items: items.slice(1) })).toBe('ANSWER EVERY CHECKLIST ITEM')
+  expect(await refused({ shift: '' })).toBe('CHOOSE THE SHIFT')
+  expect(await refused({ shift: 'DAY' })).toBe('INVALID SHIFT')
+  const { inspectionId } = await as('supervisor').call<{ inspectionId: string }>(RECORD_SHIFT, {
+    p_fields: fields,
+    p_signature_path,
+  })
+  expect(await registers.find('shift_inspections', inspectionId)).toMatchObject({
+    result: 'ISSUES',
+    issues: 2,
+    items,
+  })
+})
+
+test('the latest examination decides whether a worker may be given work', async ({
+  as,
+  registers,
+  database,
+}) => {
+  const { worker } = registers
+  const exam = {
+    examType: 'PERIODIC',
+    examDate: '2031-03-09',
+    result: 'FIT',
+    restrictions: '',
+    nextDueAt: null,
+  }
+  const examine = (fields: object) =>
+    as('supervisor').call(EXAMINE, { p_worker_id: worker, p_fields: { ...exam, ...fields } })
+  const isCompetent = async () => {
+    const { rows } = await database.postgres.query<{ answer: boolean | null }>(
+      `select private.is_competent_worker($1, '{}') as answer`,
+      [worker],
+    )
+    return rows[0]!.answer
+  }
+  await examine({ result: 'UNFIT' })
+  expect(await isCompetent()).toBe(false)
+  expect(await as('admin').read(`type from notifications where type = 'MEDICAL_UNFIT'`)).toHaveLength(1)
+  await examine({ result: 'FIT', examDate: '2031-03-08' })
+  expect(await isCompetent()).toBe(false)
+  await examine({
+    result: 'FIT_WITH_RESTRICTIONS',
+    examDate: '2031-03-10',
+    restrictions: 'No work at height',
+  })
+  expect(await isCompetent()).toBe(null)
+
+  const refused = (fields: object) =>
+    as('supervisor').refusal(EXAMINE, { p_worker_id: worker, p_fields: { ...exam, ...fields } })
+  expect(await refused({ result: 'FIT_WITH_RESTRICTIONS' })).toBe('DESCRIBE THE RESTRICTIONS')
+  expect(await refused({ examDate: '2031-03-11' })).toBe('THE EXAMINATION DATE CANNOT BE IN THE FUTURE')
+  expect(await refused({ nextDueAt: '2031-03-01' })).toBe('THE NEXT EXAMINATION MUST BE AFTER THIS ONE')
+})
+
+test('somebody who leaves the committee stays in its records', async ({ as, idOf }) => {
+  const userId = await idOf('employee')
+  const { memberId } = await as('admin').call<{ memberId: string }>(SAVE_MEMBER, {
+    p_id: null,
+    p_fields: {
+      personName: '',
+      userId,
+      committeeRole: 'SAFETY_OFFICER',
+      qualification: 'NEBOSH',
+      appointedAt: '2031-01-01',
+    },
+  })
+  await as('admin').call(SAVE_MEMBER, { p_id: memberId, p_fields: { active: false } })
+  const { members } = await as('viewer').call<{ members: Row[] }>('get_norva_site_safety_committee')
+  expect(members.find(({ id }) => id === memberId)).toEqual({
+    id: memberId,
+    personName: 'سارة فؤاد',
+    committeeRole: 'SAFETY_OFFICER',
+    qualification: 'NEBOSH',
+    appointedAt: '2031-01-01',
+    active: false,
+  })
+  expect(
+    await as('supervisor').refusal('record_norva_site_safety_committee_meeting', {
+      p_fields: { heldAt: '2031-01-01' },
+    }),
+  ).toBe('THE MINUTES ARE REQUIRED')
+})
