@@ -9,7 +9,7 @@ export async function startTimer(local: Local): Promise<() => void> {
   await doTimedWork(local)
   const timer = setInterval(() => {
     doTimedWork(local)
-      .then(() => sendMessages(local))
+      .then(() => Promise.all(SENDERS.map((name) => call(name, local))))
       .catch((error: unknown) => console.error('Timed work failed:', error))
   }, MINUTE)
   return () => clearInterval(timer)
@@ -23,10 +23,13 @@ async function doTimedWork({ database }: Local): Promise<void> {
   for (const { failure } of rows) console.error(failure)
 }
 
-const sendMessages = (local: Local) =>
+/** What these have to do, the database leaves for them. */
+const SENDERS = ['send-messages', 'deliver-webhooks']
+
+const call = (name: string, local: Local) =>
   functions(
-    new Request(`${local.origin}/functions/v1/send-messages`, { method: 'POST', body: '{}' }),
-    '/send-messages',
+    new Request(`${local.origin}/functions/v1/${name}`, { method: 'POST', body: '{}' }),
+    `/${name}`,
     SIGNED_OUT,
     local,
   )

@@ -113,11 +113,25 @@ begin
     create extension if not exists pg_cron;
     create extension if not exists pg_net;
     perform cron.schedule('timed work', '* * * * *', 'select private.do_timed_work()');
-    perform cron.schedule('send messages', '* * * * *', $send$
-      select net.http_post(decrypted_secret || '/functions/v1/send-messages')
-      from vault.decrypted_secrets
-      where name = 'project_url' and exists (select from private.outbox where next_attempt_at <= now())
-    $send$);
   end if;
 end
 $$;
+
+-- Has a serverless function called in every minute in which it has something to do.
+create function private.call_each_minute(p_function text, p_condition text) returns void
+language plpgsql set search_path = public, pg_temp as $$
+begin
+  if exists (select from pg_extension where extname = 'pg_cron') then
+    perform cron.schedule(p_function, '* * * * *', format(
+      $call$
+        select net.http_post(decrypted_secret || '/functions/v1/%s')
+        from vault.decrypted_secrets where name = 'project_url' and %s
+      $call$,
+      p_function, p_condition
+    ));
+  end if;
+end
+$$;
+select private.call_each_minute('send-messages', $$
+  exists (select from private.outbox where next_attempt_at <= now())
+$$);

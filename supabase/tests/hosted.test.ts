@@ -9,6 +9,7 @@ import { test } from './storedSource.ts'
 const ANSWERS = {
   'ai-risk-assessment': { error: { message: 'INVALID DATA' } },
   'analyze-safety-task': { error: { message: 'TASK NOT FOUND IN THIS ORGANIZATION' } },
+  'deliver-webhooks': { success: true },
   'extract-reference-source': { data: { extractionStatus: 'SUCCEEDED' } },
   'invite-site-safety-user': { error: { message: 'A VALID EMAIL IS REQUIRED' } },
   'redeem-site-safety-invitation': { error: { message: 'Password should be at least 10 characters.' } },

@@ -15,6 +15,8 @@ interface Known {
   MAIL_FROM: string
   /** Takes the requests to AI providers in their place, as `/anthropic/v1/messages`: a gateway of one's own. */
   AI_GATEWAY_URL: string
+  /** Takes the webhooks in place of their addresses, as `/<host>/<path>`: a gateway of one's own. */
+  WEBHOOK_GATEWAY_URL: string
   /** The NORVA Time of organisations that name no address of their own, such as https://<project>.supabase.co */
   NORVA_TIME_URL: string
 }
