@@ -25,7 +25,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/contractors': lazyPage(() => import('@/workforce/ContractorsPage')),
   '/clients': lazyPage(() => import('@/organisation/ClientsPage')),
   '/settings/norva-time': lazyPage(() => import('@/integrations/NorvaTimeLinkPage')),
-  '/settings/integrations': undefined,
+  '/settings/integrations': lazyPage(() => import('@/integrations/IntegrationsPage')),
   '/about': lazyPage(() => import('@/shell/AboutUpdatesPage')),
   '/settings/compliance': undefined,
   '/observations': lazyPage(() => import('@/hse/ObservationsPage')),

@@ -45,6 +45,7 @@ export interface DatabaseFunctions {
   decide_norva_site_safety_task_requirement: { p_task_requirement_id: string | null; p_decision: string | null }
   delete_norva_site_safety_attachment: { p_evidence_id: string | null }
   delete_norva_site_safety_record: { p_type: string | null; p_id: string | null; p_reason: string | null }
+  delete_norva_site_safety_webhook: { p_id: string | null }
   disable_norva_site_safety_time_integration: object
   draft_norva_site_safety_method_statement: { p_task_id: string | null; p_title: string | null }
   find_norva_site_safety_translations: { p_texts: readonly string[] | null; p_target: string | null }
@@ -126,6 +127,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_template_versions: { p_permit_type: string | null }
   list_norva_site_safety_time_attendance: { p_date: string | null; p_project_id: string | null }
   list_norva_site_safety_training_records: { p_worker_id: string | null }
+  list_norva_site_safety_webhooks: object
   list_norva_site_safety_worker_reports: object
   list_norva_site_safety_workers: object
   log_norva_site_safety_sensitive_access: { p_kind: string | null; p_ref: string | null; p_purpose: string | null; p_note: string | null }
@@ -194,6 +196,7 @@ export interface DatabaseFunctions {
   save_norva_site_safety_report_link: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }
   save_norva_site_safety_template_version: { p_permit_type: string | null; p_note: string | null }
+  save_norva_site_safety_webhook: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_worker: { p_worker_id: string | null; p_fields: object | null }
   save_norva_site_safety_zone: { p_id: string | null; p_fields: object | null }
   scan_norva_site_safety_moc_impacts: { p_moc_id: string | null }
@@ -232,6 +235,7 @@ export interface DatabaseFunctions {
   submit_norva_site_safety_reference_for_review: { p_reference_id: string | null }
   submit_norva_site_safety_worker_report: { p_token: string | null; p_fields: object | null }
   supersede_norva_site_safety_reference: { p_old_reference_id: string | null; p_new_reference_id: string | null; p_reason: string | null }
+  test_norva_site_safety_webhook: { p_id: string | null; p_retry_delivery_id?: string | null }
   transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null }
   transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null }
   transition_norva_site_safety_method_statement_status: { p_method_statement_id: string | null; p_new_status: string | null; p_reason: string | null }
@@ -321,6 +325,7 @@ export type AnswerField =
   | 'answerType'
   | 'answer_type'
   | 'answers'
+  | 'apiVersion'
   | 'applicability'
   | 'applicabilityNote'
   | 'applicability_ar'
@@ -370,6 +375,8 @@ export type AnswerField =
   | 'at'
   | 'attachmentId'
   | 'attempt'
+  | 'attempted_at'
+  | 'attempts'
   | 'attendance'
   | 'attendedOn'
   | 'attended_on'
@@ -650,6 +657,7 @@ export type AnswerField =
   | 'deleted_at'
   | 'deleted_by'
   | 'deletion_reason'
+  | 'delivered24h'
   | 'department'
   | 'departmentArea'
   | 'department_area'
@@ -704,7 +712,9 @@ export type AnswerField =
   | 'endDate'
   | 'end_date'
   | 'endpoint'
+  | 'endpoint_id'
   | 'endpoint_url'
+  | 'endpoints'
   | 'entityId'
   | 'entityType'
   | 'entity_id'
@@ -720,6 +730,9 @@ export type AnswerField =
   | 'equipment_ppe'
   | 'evacuationSeconds'
   | 'evacuation_seconds'
+  | 'eventId'
+  | 'eventType'
+  | 'event_type'
   | 'evidenceGaps'
   | 'evidenceId'
   | 'evidencePath'
@@ -751,6 +764,7 @@ export type AnswerField =
   | 'factor_hazard_code'
   | 'factor_key'
   | 'failed'
+  | 'failed24h'
   | 'failedAssets'
   | 'failedItems'
   | 'failing'
@@ -791,6 +805,7 @@ export type AnswerField =
   | 'frequencyDays'
   | 'frequency_days'
   | 'from'
+  | 'fromStatus'
   | 'from_status'
   | 'fullName'
   | 'full_name'
@@ -977,6 +992,7 @@ export type AnswerField =
   | 'lastBase'
   | 'lastCalibratedAt'
   | 'lastDrillAt'
+  | 'lastError'
   | 'lastInspectedAt'
   | 'lastInspectorJobTitle'
   | 'lastInspectorName'
@@ -989,6 +1005,7 @@ export type AnswerField =
   | 'lastSyncedAt'
   | 'lastToolboxAt'
   | 'last_checked_at'
+  | 'last_error'
   | 'last_retrieved_at'
   | 'last_run_at'
   | 'last_summary'
@@ -1105,6 +1122,7 @@ export type AnswerField =
   | 'nextDrillDue'
   | 'nextDueAt'
   | 'nextMeetingAt'
+  | 'next_attempt_at'
   | 'next_due_at'
   | 'next_meeting_at'
   | 'next_reading_at'
@@ -1200,6 +1218,7 @@ export type AnswerField =
   | 'participants'
   | 'path'
   | 'payload'
+  | 'pending'
   | 'pendingApprovals'
   | 'pendingHours'
   | 'people'
@@ -1333,6 +1352,7 @@ export type AnswerField =
   | 'reasonsAgainstUse'
   | 'received_at'
   | 'received_by'
+  | 'recent'
   | 'recentChange'
   | 'recentIncidents'
   | 'recipient_user_id'
@@ -1340,8 +1360,10 @@ export type AnswerField =
   | 'recordAr'
   | 'recordId'
   | 'recordType'
+  | 'recordTypes'
   | 'record_id'
   | 'record_type'
+  | 'record_types'
   | 'recordables'
   | 'recordedBy'
   | 'recorded_at'
@@ -1435,6 +1457,8 @@ export type AnswerField =
   | 'resolvesId'
   | 'resolves_id'
   | 'response'
+  | 'responseStatus'
+  | 'response_status'
   | 'responsibilities'
   | 'responsible_persons'
   | 'responsible_user_id'
@@ -1512,6 +1536,8 @@ export type AnswerField =
   | 'sds_path'
   | 'sds_revision_date'
   | 'sealed_key'
+  | 'sealed_secret'
+  | 'secret'
   | 'section'
   | 'sequenceNo'
   | 'sequence_no'
@@ -1731,6 +1757,7 @@ export type AnswerField =
   | 'userId'
   | 'user_id'
   | 'users'
+  | 'v1'
   | 'validFrom'
   | 'validTo'
   | 'validUntil'

@@ -13,11 +13,12 @@ interface ChipsProps {
   label: string
   options: readonly Chip[]
   chosen: readonly string[]
+  disabled?: boolean
   onToggle: (value: string) => void
 }
 
 /** Any number of short answers, all of them in sight. */
-export const Chips = ({ name, label, options, chosen, onToggle }: ChipsProps) => (
+export const Chips = ({ name, label, options, chosen, disabled, onToggle }: ChipsProps) => (
   <div role="group" aria-label={label} className={styles.chips}>
     {options.map(({ value, label: text, title }) => (
       <label key={value} className={styles.chip} title={title ?? undefined}>
@@ -25,6 +26,7 @@ export const Chips = ({ name, label, options, chosen, onToggle }: ChipsProps) =>
           type="checkbox"
           name={`${name}-${value}`}
           checked={chosen.includes(value)}
+          disabled={disabled}
           onChange={() => onToggle(value)}
         />
         {text}

@@ -17,6 +17,8 @@ interface Endpoint {
   }[]
 }
 
+const saving = (p_fields: object) => ['save_norva_site_safety_webhook', { p_id: null, p_fields }] as const
+
 /** A system of the organisation's own, which answers with this status. */
 async function openReceiver(status = () => 200) {
   const received: { path: string; headers: IncomingHttpHeaders; body: string }[] = []
@@ -144,8 +146,6 @@ test('an address gets 60 events a minute, and none while it is paused', async ({
 })
 
 test('events leave only to public addresses, where the owner sends them', async ({ as, server }) => {
-  const save = (p_fields: object, p_id: string | null = null) =>
-    ['save_norva_site_safety_webhook', { p_id, p_fields }] as const
   for (const url of [
     'http://erp.example',
     'https://10.0.0.1/',
@@ -154,21 +154,25 @@ test('events leave only to public addresses, where the owner sends them', async 
     'https://a:b@erp.example',
     'https://',
   ]) {
-    expect(await as('owner').refusal(...save({ ...HOOK, url })), url).toBe(
+    expect(await as('owner').refusal(...saving({ ...HOOK, url })), url).toBe(
       'THE ADDRESS MUST BE A PUBLIC HTTPS ADDRESS',
     )
   }
-  expect(await as('owner').refusal(...save({ ...HOOK, recordTypes: [] }))).toBe(
+  expect(await as('owner').refusal(...saving({ ...HOOK, recordTypes: [] }))).toBe(
     'CHOOSE AT LEAST ONE EVENT TYPE',
   )
-  expect(await as('owner').refusal(...save({ ...HOOK, recordTypes: ['PAYROLL'] }))).toBe('UNKNOWN EVENT TYPE')
-  expect(await as('admin').refusal(...save(HOOK))).toBe('ONLY THE OWNER CAN MANAGE INTEGRATIONS')
+  expect(await as('owner').refusal(...saving({ ...HOOK, recordTypes: ['PAYROLL'] }))).toBe(
+    'UNKNOWN EVENT TYPE',
+  )
+  expect(await as('admin').refusal(...saving(HOOK))).toBe('ONLY THE OWNER CAN MANAGE INTEGRATIONS')
   expect(await as('supervisor').refusal('list_norva_site_safety_webhooks')).toBe(
     'ONLY THE OWNER OR AN ADMIN MAY VIEW INTEGRATIONS',
   )
 
   // A name that leads nowhere, or into a network, is not asked.
-  const { id } = await as('owner').call<{ id: string }>(...save({ ...HOOK, url: 'https://nowhere.example/' }))
+  const { id } = await as('owner').call<{ id: string }>(
+    ...saving({ ...HOOK, url: 'https://nowhere.example/' }),
+  )
   await as('owner').call('test_norva_site_safety_webhook', { p_id: id })
   await server.device().functions.invoke('deliver-webhooks', { body: {} })
   const { endpoints } = await as('admin').call<{ endpoints: Endpoint[] }>('list_norva_site_safety_webhooks')
