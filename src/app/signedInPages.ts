@@ -52,7 +52,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/assets/qr': lazyPage(() => import('@/assets/AssetQrListPage')),
   '/corrective-actions': undefined,
   '/qr/:token': lazyPage(() => import('@/assets/QrPassportPage')),
-  '/incidents': undefined,
+  '/incidents': lazyPage(() => import('@/hse/IncidentsPage')),
   '/emergency': lazyPage(() => import('@/registers/EmergencyPage')),
   '/privacy': undefined,
   '/privacy-governance': undefined,

@@ -12,6 +12,9 @@ export interface TimeIntegrationStatus {
   lastSummary: {
     workers?: { fetched: number; created: number; linked: number; updated: number }
     attendance?: { people: number; days: number }
+    /** Entries of man-hours. */
+    created?: number
+    updated?: number
   } | null
   siteMap: { timeSiteName: string; projectId: string | null }[]
 }

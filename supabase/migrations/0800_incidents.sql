@@ -28,6 +28,8 @@ create table safety_incidents (
   is_serious boolean not null default false,
   -- A list of {name, company, jobTitle, injury}.
   injured_persons jsonb not null default '[]',
+  -- Given by the form, which may send the same report again when an answer was lost.
+  client_capture_id uuid unique,
   reported_by uuid not null references users default (private.find_member()).id,
   created_at timestamptz not null default now(),
   investigator_id uuid references users,
@@ -128,6 +130,11 @@ declare
 begin
   v_at := coalesce(private.typed(p_fields ->> 'occurredAt')::timestamptz, now());
   v_local := private.typed(p_fields ->> 'occurredLocal')::timestamp;
+  select id into v_incident from safety_incidents
+  where client_capture_id = (p_fields ->> 'clientCaptureId')::uuid and organization_id = me.organization_id;
+  if found then
+    return v_incident;
+  end if;
   v_project := private.typed(p_fields ->> 'projectId')::uuid;
   v_site := private.typed(p_fields ->> 'siteId')::uuid;
   -- A phone's clock may be some minutes fast.
@@ -155,7 +162,7 @@ begin
     'injuredPersons', private.injured_persons(coalesce(nullif(p_fields -> 'injuredPersons', 'null'), '[]'))
   ), '{
     classification, description, occurred_at, occurred_local, project_id, site_id, task_id, location, contractor_name,
-    contractor_id, lost_days, immediate_actions, is_hipo, is_serious, injured_persons
+    contractor_id, lost_days, immediate_actions, is_hipo, is_serious, injured_persons, client_capture_id
   }');
   perform private.notify_of_record(person, 'INCIDENT_REPORTED', 'New incident reported', 'INCIDENT', v_incident)
   from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;

@@ -149,6 +149,8 @@ test('what people enter of incidents is kept, and refused where it is wrong', as
   for (const [fields, sentence] of refused) {
     expect(await as('employee').refusal(REPORT, { p_fields: { ...FALL, ...fields } })).toBe(sentence)
   }
+  const clientCaptureId = crypto.randomUUID()
+  expect(await report({ clientCaptureId })).toBe(await report({ clientCaptureId }))
   const id = await report({
     lostDays: '3',
     contractorName: ' delta  scaffolding ',

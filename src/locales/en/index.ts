@@ -9,6 +9,7 @@ import engineering from './engineering.json'
 import governance from './governance.json'
 import help from './help.json'
 import hse from './hse.json'
+import hsePages from './hsePages.json'
 import hseRegisters from './hseRegisters.json'
 import methodStatements from './methodStatements.json'
 import moc from './moc.json'
@@ -24,6 +25,7 @@ import registers from './registers.json'
 import reports from './reports.json'
 import settings from './settings.json'
 import shell from './shell.json'
+import sif from './sif.json'
 import tasks from './tasks.json'
 import timeLink from './timeLink.json'
 import workforce from './workforce.json'
@@ -41,6 +43,7 @@ export default {
   governance,
   help,
   hse,
+  hsePages,
   hseRegisters,
   methodStatements,
   moc,
@@ -56,6 +59,7 @@ export default {
   reports,
   settings,
   shell,
+  sif,
   tasks,
   timeLink,
   workforce,

@@ -7,7 +7,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
-import { inHours, toDateTimeLocalValue, toMoment } from '../localMoment'
+import { inHours, toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import { permitRepository } from '../permitRepository'
 
 interface ReissueFormProps {

@@ -11,7 +11,7 @@ import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
 import type { PermitPart } from '../card/PermitCard'
-import { inHours, toDateTimeLocalValue, toMoment } from '../localMoment'
+import { inHours, toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import {
   CLOSURE_REASONS,
   type Permit,

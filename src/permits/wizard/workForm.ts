@@ -1,4 +1,4 @@
-import { inHours, toDateTimeLocalValue, toMoment } from '../localMoment'
+import { inHours, toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import type { Permit, PermitDetails } from '../permitRecords'
 import type { PermitType } from '../permitTypes'
 

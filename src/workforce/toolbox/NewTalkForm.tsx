@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
 import { EditorForm } from '@/core/EditorForm'
+import { toDateTimeLocalValue } from '@/core/localMoment'
 import type { useAction } from '@/core/useAction'
 import type { Project } from '@/organisation/projectsRepository'
 import { FormGrid } from '@/ui/FormGrid'
@@ -18,12 +19,14 @@ interface NewTalkFormProps {
   onClose: () => void
 }
 
-/** As the field for a local time wants it, to the minute. */
-const localTime = () => new Date(now() - new Date().getTimezoneOffset() * 60_000).toISOString().slice(0, 16)
-
 export function NewTalkForm({ action, projects, onStarted, onClose }: NewTalkFormProps) {
   const { t } = useTranslation('workforce')
-  const { values, field } = useFields({ topic: '', projectId: '', conductedAt: localTime(), notes: '' })
+  const { values, field } = useFields({
+    topic: '',
+    projectId: '',
+    conductedAt: toDateTimeLocalValue(new Date(now())),
+    notes: '',
+  })
   const { topic, projectId, conductedAt, notes } = values
   return (
     <EditorForm

@@ -1,0 +1,47 @@
+import { useTranslation } from 'react-i18next'
+import { useTyped } from '@/core/useTyped'
+import { Button } from '@/ui/Button'
+import { Emphasis } from '@/ui/Emphasis'
+import { TextField } from '@/ui/TextField'
+import { hseRepository } from '../hseRepository'
+import { isRcaRequired } from '../incidentRecords'
+import type { IncidentPart } from './incidentPart'
+import styles from './incidents.module.css'
+
+/** The last step: what came of it, for those who read it later. */
+export function CloseIncident({ incident, action, onChanged }: IncidentPart) {
+  const { id, investigation } = incident
+  const { t } = useTranslation('hsePages')
+  const [note, change] = useTyped<string>(`incident closure ${id}`)
+  const handleClose = () =>
+    action.run(`close ${id}`, () => hseRepository.setStatus(id, 'CLOSED', { note }), {
+      failed: t('saveError'),
+      done: () => {
+        change(() => null)
+        return onChanged()
+      },
+    })
+  return (
+    <section className={styles.part}>
+      <TextField
+        name={`closure-${id}`}
+        label={t('people.closureNote')}
+        value={note ?? ''}
+        onChange={({ target }) => change(() => target.value)}
+      />
+      {isRcaRequired(incident) && !investigation?.rootCause && (
+        <Emphasis tone="warning">{t('rca.closeHint')}</Emphasis>
+      )}
+      <div>
+        <Button
+          variant="ghost"
+          disabled={!note?.trim()}
+          loading={action.busy === `close ${id}`}
+          onClick={handleClose}
+        >
+          {t('incidents.close')}
+        </Button>
+      </div>
+    </section>
+  )
+}

@@ -1,0 +1,138 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { useEdits } from '@/core/useEdits'
+import { Button } from '@/ui/Button'
+import { Emphasis } from '@/ui/Emphasis'
+import { Fold } from '@/ui/Fold'
+import { FormGrid } from '@/ui/FormGrid'
+import { NotLoaded } from '@/ui/NotLoaded'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { hseRepository } from '../hseRepository'
+import { isRcaRequired } from '../incidentRecords'
+import type { Assignee, IncidentPart } from './incidentPart'
+import styles from './incidents.module.css'
+
+const WHYS = [0, 1, 2, 3, 4] as const
+
+interface InvestigationProps extends IncidentPart {
+  people: Assignee[]
+  canWrite: boolean
+  mayAct: boolean
+}
+
+/** Who looks for the cause of an incident, and what they found. */
+export function Investigation(props: InvestigationProps) {
+  const { incident, action, onChanged, people, canWrite } = props
+  const { id, status, investigation, investigatorId } = incident
+  const { t } = useTranslation('hsePages')
+  const { profile } = useAuth()
+  const [chosen, choose] = useState(profile?.id ?? '')
+  const rootCause = investigation?.rootCause
+  const isMissing = isRcaRequired(incident) && !rootCause
+
+  const handleStart = () =>
+    action.run(
+      `start ${id}`,
+      () => hseRepository.setStatus(id, 'UNDER_INVESTIGATION', { investigatorId: chosen }),
+      { failed: t('saveError'), done: onChanged },
+    )
+
+  return (
+    <Fold
+      title={t('rca.title')}
+      summary={isMissing && status !== 'CLOSED' && <Emphasis tone="danger">{t('rca.required')}</Emphasis>}
+      startsOpen={status !== 'CLOSED' && (investigatorId === profile?.id || (isMissing && canWrite))}
+    >
+      <div className={styles.part}>
+        {status === 'REPORTED' && canWrite && (
+          <FormGrid columns={2} alignItems="end">
+            <SelectField
+              name={`investigator-${id}`}
+              label={t('people.investigator')}
+              value={chosen}
+              options={people.map((person) => ({ value: person.id, label: person.name }))}
+              onChange={({ target }) => choose(target.value)}
+            />
+            <div>
+              <Button loading={action.busy === `start ${id}`} onClick={handleStart}>
+                {t('rca.start')}
+              </Button>
+            </div>
+          </FormGrid>
+        )}
+        {/* Over what could not be read, a save would write nothing. */}
+        {investigation === undefined && <NotLoaded onTryAgain={onChanged}>{t('loadError')}</NotLoaded>}
+        {investigation !== undefined && (status !== 'REPORTED' || investigation) && <Findings {...props} />}
+      </div>
+    </Fold>
+  )
+}
+
+function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
+  const { id, investigation, status } = incident
+  const { t } = useTranslation('hsePages')
+  const stored = {
+    problemStatement: investigation?.problemStatement ?? '',
+    whys: WHYS.map((place) => investigation?.whys[place] ?? ''),
+    rootCause: investigation?.rootCause ?? '',
+    contributingFactors: investigation?.contributingFactors ?? '',
+  }
+  const { values, edit, settle } = useEdits(`investigation ${id}`, stored, investigation?.updatedAt ?? '')
+  const isEditable = mayAct && status !== 'CLOSED'
+  const text = (name: 'problemStatement' | 'rootCause' | 'contributingFactors') => ({
+    name: `${name}-${id}`,
+    value: values[name],
+    disabled: !isEditable,
+    onChange: ({ target }: { target: { value: string } }) => edit({ [name]: target.value }),
+  })
+  /** Without what a colleague may have written since. */
+  const changes = () => {
+    const { whys, ...texts } = values
+    const changed = Object.entries(texts).filter(
+      ([name, value]) => value !== stored[name as keyof typeof texts],
+    )
+    const isAsked = whys.some((why, place) => why !== stored.whys[place])
+    return {
+      ...Object.fromEntries(changed),
+      ...(isAsked && { whys: whys.map((why) => why.trim()).filter(Boolean) }),
+    }
+  }
+  const handleSave = () =>
+    action.run(`investigate ${id}`, () => hseRepository.saveInvestigation(id, changes()), {
+      failed: t('saveError'),
+      done: async () => {
+        settle()
+        await onChanged()
+      },
+    })
+
+  return (
+    <>
+      <Textarea {...text('problemStatement')} label={t('rca.problem')} rows={2} />
+      {WHYS.map((place) => (
+        <TextField
+          key={place}
+          name={`why-${place}-${id}`}
+          label={t('rca.why', { n: place + 1 })}
+          value={values.whys[place]!}
+          disabled={!isEditable}
+          onChange={({ target }) => edit({ whys: values.whys.with(place, target.value) })}
+        />
+      ))}
+      <FormGrid columns={2}>
+        <Textarea {...text('rootCause')} label={t('rca.rootCause')} rows={2} />
+        <Textarea {...text('contributingFactors')} label={t('rca.factors')} rows={2} />
+      </FormGrid>
+      {isEditable && (
+        <div>
+          <Button loading={action.busy === `investigate ${id}`} onClick={handleSave}>
+            {t('rca.save')}
+          </Button>
+        </div>
+      )}
+    </>
+  )
+}
