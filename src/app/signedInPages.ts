@@ -75,7 +75,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/method-statements/:methodStatementId': lazyPage(() => import('@/planning/MethodStatementDetailPage')),
   '/risk-assessments': undefined,
   '/risk-assessments/new/:methodStatementId': undefined,
-  '/risk-assessments/library': undefined,
+  '/risk-assessments/library': lazyPage(() => import('@/planning/PastAssessmentsLibraryPage')),
   '/risk-assessments/:riskAssessmentId/document': undefined,
   '/risk-assessments/:riskAssessmentId': undefined,
   '/help': undefined,

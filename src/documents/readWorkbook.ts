@@ -14,6 +14,9 @@ export const cellText = (cell: Cell) =>
 /** The sheets of a spreadsheet file, with the results of their formulas. */
 export async function readWorkbook(file: Blob): Promise<ReadSheet[]> {
   const { readXlsx } = await import('hucre/xlsx')
-  const { sheets } = await readXlsx(await file.arrayBuffer())
+  const { sheets } = await readXlsx(await file.arrayBuffer()).catch(() => {
+    // Its reasons speak of archives and signatures, which tell nobody what to do.
+    throw new Error('')
+  })
   return sheets.map(({ name, rows }) => ({ name, rows }))
 }

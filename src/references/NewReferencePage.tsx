@@ -7,14 +7,15 @@ import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
+import { PickFileButton } from '@/ui/PickFileButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { BackToLibrary } from './library/BackToLibrary'
 import { codeOptions } from './library/referenceTexts'
-import { SourceFilePicker } from './library/SourceFilePicker'
 import { useReferenceCreation } from './library/useReferenceCreation'
 import { BINDING_LEVELS, REFERENCE_TYPES, type ReferenceType } from './library/referenceCodes'
+import { SOURCE_FILE_TYPES } from './sourceFileName'
 
 const EMPTY = {
   referenceType: 'COMPANY_POLICY' as ReferenceType,
@@ -91,7 +92,12 @@ function NewReferenceForm() {
             options={codeOptions('binding', BINDING_LEVELS, t('common:notSpecified'))}
           />
           <TextField {...field('sourceFileUrl')} label={t('sourceUrlLabel')} />
-          <SourceFilePicker label={t('uploadSourceAction')} file={file} onPick={setFile} />
+          <PickFileButton
+            accept={SOURCE_FILE_TYPES}
+            label={t('uploadSourceAction')}
+            file={file}
+            onPick={setFile}
+          />
         </fieldset>
         <ErrorMessage>{error}</ErrorMessage>
         <Button type="submit" fullWidth loading={busy}>

@@ -8,14 +8,15 @@ import { useAction } from '@/core/useAction'
 import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import { OutsideLink } from '@/ui/OutsideLink'
+import { PickFileButton } from '@/ui/PickFileButton'
 import { isTooLarge } from '../library/sourceFiles'
-import { SourceFilePicker } from '../library/SourceFilePicker'
 import {
   referenceLibraryService,
   type ExtractionOutcome,
   type ReferenceRecord,
   type ReferenceSourceFile,
 } from '../referenceLibraryService'
+import { SOURCE_FILE_TYPES } from '../sourceFileName'
 import styles from './detail.module.css'
 import { SourceFileLine } from './SourceFileLine'
 
@@ -78,7 +79,8 @@ export function SourceCard({ reference, files, onChanged }: SourceCardProps) {
         />
       ))}
       {organizationId && profile?.isOwner && (
-        <SourceFilePicker
+        <PickFileButton
+          accept={SOURCE_FILE_TYPES}
           label={adding.busy ? t('common:loading') : t('addSourceAction')}
           disabled={adding.busy !== null}
           onPick={(file) => void add(file)}
