@@ -13,6 +13,7 @@ import { TextField } from '@/ui/TextField'
 import styles from './emergency/emergency.module.css'
 import { EmergencyReportsTable } from './emergency/EmergencyReportsTable'
 import { OpenEmergency } from './emergency/OpenEmergency'
+import { RollCallCard } from './emergency/RollCallCard'
 import { safetyRecordsService } from './safetyRecordsService'
 
 /** Others receive and close what this page shows. */
@@ -80,6 +81,7 @@ export function EmergencyPage() {
           </Button>
         </form>
       </Card>
+      <RollCallCard reports={reports} />
       <Card>
         <EmergencyReportsTable reports={reports} names={names} isLoading={!hasAnswered} />
       </Card>

@@ -1,0 +1,56 @@
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { canWriteRecords } from '@/core/roles'
+import { useAction } from '@/core/useAction'
+import { useLoaded } from '@/core/useLoaded'
+import { useOrgLists } from '@/organisation/useOrgLists'
+import { Card } from '@/ui/Card'
+import { EmptyState } from '@/ui/EmptyState'
+import { LoadingState } from '@/ui/LoadingState'
+import { Note } from '@/ui/Note'
+import { PageLayout } from '@/ui/PageLayout'
+import { RecordList } from '@/ui/RecordList'
+import { HandoverEntry } from './liveSite/HandoverEntry'
+import { HandoverForm } from './liveSite/HandoverForm'
+import { liveSiteService } from './liveSite/liveSiteService'
+import { SnapshotView } from './liveSite/SnapshotView'
+
+/** Where one shift tells the next what it leaves behind. */
+export function ShiftLogbookPage() {
+  const { t } = useTranslation('hseRegisters')
+  const { profile } = useAuth()
+  const canWrite = canWriteRecords(profile?.roleKey)
+  const { value: logbook, failure, hasAnswered, reload } = useLoaded(() => liveSiteService.readLogbook())
+  const { projects } = useOrgLists()
+  const action = useAction()
+
+  return (
+    <PageLayout wide title={t('logbook.title')} subtitle={t('logbook.subtitle')}>
+      <ErrorMessage>{action.error || failure}</ErrorMessage>
+      <Note>{t('logbook.basis')}</Note>
+      <Card title={t('logbook.liveNow')}>
+        {!hasAnswered && <LoadingState size="sm" />}
+        <SnapshotView snapshot={logbook?.live} />
+      </Card>
+      {canWrite && <HandoverForm projects={projects} action={action} onSaved={reload} />}
+      {logbook?.entries.length === 0 && <EmptyState message={t('logbook.empty')} />}
+      {logbook && logbook.entries.length > 0 && (
+        <RecordList>
+          {logbook.entries.map((handover, place) => (
+            <HandoverEntry
+              key={handover.id}
+              handover={handover}
+              projectName={projects.find(({ id }) => id === handover.projectId)?.name}
+              isMine={handover.outgoingUserId === profile?.id}
+              mayAcknowledge={canWrite && handover.outgoingUserId !== profile?.id}
+              startsOpen={place === 0}
+              action={action}
+              onSaved={reload}
+            />
+          ))}
+        </RecordList>
+      )}
+    </PageLayout>
+  )
+}

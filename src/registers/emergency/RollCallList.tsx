@@ -1,0 +1,95 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { formatMoment } from '@/core/formatMoment'
+import { Choice } from '@/ui/Choice'
+import { DotLine } from '@/ui/DotLine'
+import { Line, Lines } from '@/ui/Lines'
+import { Note } from '@/ui/Note'
+import { Notice } from '@/ui/Notice'
+import { SearchField } from '@/ui/SearchField'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { ROLL_CALL_STATUSES } from './rollCallService'
+import { useRollCall } from './useRollCall'
+
+const BADGES = { SAFE: 'VALID', MISSING: 'REJECTED', NOT_ON_SITE: 'CLOSED' } as const
+
+/** More than fit on a phone's screen. */
+const MANY = 8
+
+interface RollCallListProps {
+  emergencyId: string
+  onMark: () => void
+}
+
+/** Everybody who was there today, to be marked one after the other. */
+export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
+  const { t, i18n } = useTranslation(['records', 'common'])
+  const { counts, people, error, mark } = useRollCall(emergencyId)
+  const [search, setSearch] = useState('')
+  if (!counts) return <ErrorMessage>{error}</ErrorMessage>
+
+  const { safe, missing, notOnSite } = counts
+  const unknown = Math.max(0, people.length - safe - missing - notOnSite)
+  const missed = people.filter(({ status }) => status === 'MISSING')
+  const wanted = search.trim().toLowerCase()
+  return (
+    <>
+      <ErrorMessage>{error}</ErrorMessage>
+      {missed.length > 0 && (
+        <Notice tone="danger" title={t('rollcall.st.MISSING')}>
+          <ul>
+            {missed.map(({ personKey, name, site }) => (
+              <li key={personKey}>
+                <DotLine>
+                  {name}
+                  {site}
+                </DotLine>
+              </li>
+            ))}
+          </ul>
+        </Notice>
+      )}
+      <p>{t('rollcall.summary', { total: people.length, safe, missing, notOnSite, unknown })}</p>
+      {people.length === 0 && <Note>{t('rollcall.noAttendance')}</Note>}
+      {people.length > MANY && (
+        <SearchField label={t('common:searchAction')} value={search} onChange={setSearch} />
+      )}
+      <Lines>
+        {people
+          .filter(({ name, site }) => [name, site].some((text) => text?.toLowerCase().includes(wanted)))
+          .map((person) => (
+            <Line
+              key={person.personKey}
+              end={
+                <Choice
+                  size="sm"
+                  label={person.name}
+                  value={person.status}
+                  options={ROLL_CALL_STATUSES.map((status) => ({
+                    value: status,
+                    label: t(`rollcall.st.${status}`),
+                    tone: status === 'MISSING' ? 'danger' : undefined,
+                  }))}
+                  onChange={(status) => {
+                    onMark()
+                    void mark(person, status)
+                  }}
+                />
+              }
+            >
+              <StatusBadge status={person.status ? BADGES[person.status] : 'PENDING'}>
+                {person.status ? t(`rollcall.st.${person.status}`) : t('rollcall.unknown')}
+              </StatusBadge>{' '}
+              <DotLine>
+                <strong>{person.name}</strong>
+                {person.site}
+                {person.leftAt &&
+                  t('rollcall.left', { time: formatMoment(person.leftAt, i18n.language, 'short') })}
+              </DotLine>
+            </Line>
+          ))}
+      </Lines>
+    </>
+  )
+}

@@ -1,0 +1,38 @@
+import { backendService, nothing } from '@/core/backendService'
+
+export const ROLL_CALL_STATUSES = ['SAFE', 'MISSING', 'NOT_ON_SITE'] as const
+export type RollCallStatus = (typeof ROLL_CALL_STATUSES)[number]
+
+export interface RollCallPerson {
+  personKey: string
+  name: string
+  site: string | null
+  /** When they clocked out, unless they are still there. */
+  leftAt: string | null
+  /** None until somebody has accounted for them. */
+  status: RollCallStatus | null
+}
+
+export interface RollCall {
+  counts: { safe: number; missing: number; notOnSite: number }
+  people: RollCallPerson[]
+}
+
+const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
+
+/** Who was found while an emergency lasts. */
+class RollCallService {
+  read(emergencyId: string) {
+    return backend.call<RollCall>('get_norva_site_safety_rollcall', { p_emergency_id: emergencyId })
+  }
+
+  mark(emergencyId: string, personKey: string, status: RollCallStatus) {
+    return backend.call(
+      'mark_norva_site_safety_rollcall',
+      { p_emergency_id: emergencyId, p_person_key: personKey, p_status: status },
+      { gives: nothing },
+    )
+  }
+}
+
+export const rollCallService = new RollCallService()

@@ -1,0 +1,67 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import type { useAction } from '@/core/useAction'
+import { useTyped } from '@/core/useTyped'
+import { todayIsoDate } from '@/organisation/useOrgLists'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Card } from '@/ui/Card'
+import { FormGrid } from '@/ui/FormGrid'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { HANDOVER_SHIFTS, liveSiteService } from './liveSiteService'
+
+interface HandoverFormProps {
+  projects: { id: string; name: string; status: string }[]
+  action: ReturnType<typeof useAction>
+  onSaved: () => Promise<void>
+}
+
+/** The outgoing shift's notes. What is live on the site is kept with them. */
+export function HandoverForm({ projects, action, onSaved }: HandoverFormProps) {
+  const { t } = useTranslation('hseRegisters')
+  const [today] = useState(todayIsoDate)
+  const { values, field } = useFields({ projectId: '', shiftDate: today, shift: 'DAY' }, 'handover-')
+  const [notes, setNotes] = useTyped<string>('shift handover')
+
+  const handleSave = () =>
+    action.run('prepare', () => liveSiteService.prepareHandover({ ...values, notes: notes ?? '' }), {
+      failed: t('saveError'),
+      done: () => {
+        setNotes(() => null)
+        return onSaved()
+      },
+    })
+
+  return (
+    <Card title={t('logbook.prepare')} folds={notes ? 'open' : 'closed'}>
+      <FormGrid columns={3}>
+        <SelectField
+          {...field('projectId')}
+          label={t('logbook.project')}
+          options={optionsOf(projects, { none: t('logbook.allProjects') })}
+        />
+        <TextField {...field('shiftDate')} type="date" label={t('logbook.date')} />
+        <SelectField
+          {...field('shift')}
+          label={t('logbook.shift')}
+          options={HANDOVER_SHIFTS.map((shift) => ({ value: shift, label: t(`logbook.shifts.${shift}`) }))}
+        />
+      </FormGrid>
+      <Textarea
+        name="handover-notes"
+        label={t('logbook.notes')}
+        value={notes ?? ''}
+        onChange={({ target }) => setNotes(() => target.value)}
+      />
+      <ButtonRow>
+        <Button loading={action.busy === 'prepare'} onClick={handleSave}>
+          {t('logbook.save')}
+        </Button>
+      </ButtonRow>
+    </Card>
+  )
+}

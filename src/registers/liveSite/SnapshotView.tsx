@@ -1,0 +1,97 @@
+import type { ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import { codeText } from '@/core/codeText'
+import { TranslatedText } from '@/core/TranslatedText'
+import { DotLine } from '@/ui/DotLine'
+import { Emphasis } from '@/ui/Emphasis'
+import { Line, Lines } from '@/ui/Lines'
+import { Note } from '@/ui/Note'
+import type { SiteSnapshot } from './liveSiteService'
+
+const SHOWN = 12
+
+/** What must not be overlooked by whoever takes over. */
+const ALARMING = ['controlFailures', 'emergenciesOpen', 'openHazards', 'permitsSuspended']
+
+const permitLink = ({ id, number, area }: SiteSnapshot['permitsWorking'][number]) => (
+  <>
+    <Link to={`/permits?focus=${id}`}>{number}</Link>
+    {area && (
+      <>
+        {' '}
+        (<TranslatedText text={area} />)
+      </>
+    )}
+  </>
+)
+
+const said = (code: string, text: string) => (
+  <>
+    {code}: <TranslatedText text={text} />
+  </>
+)
+
+/** What goes on and what is wrong on a site, at one moment. */
+export function SnapshotView({ snapshot }: { snapshot: SiteSnapshot | undefined }) {
+  const { t, i18n } = useTranslation(['hseRegisters', 'permits', 'hse', 'criticalControls'])
+  if (!snapshot) return null
+
+  const parts = {
+    permitsWorking: snapshot.permitsWorking?.map(permitLink),
+    permitsSuspended: snapshot.permitsSuspended?.map(permitLink),
+    isolations: snapshot.isolations?.map(({ title, status }) => (
+      <>
+        <TranslatedText text={title} /> ({codeText('permits', 'iso.status', status)})
+      </>
+    )),
+    openHazards: snapshot.openHazards?.map(({ id, severity, description }) => (
+      <Link key={id} to={`/observations?focus=${id}`}>
+        {said(codeText('hseRegisters', 'severity', severity), description)}
+      </Link>
+    )),
+    controlFailures: snapshot.controlFailures?.map(({ control, controlAr, result, permit: on }) => (
+      <>
+        {i18n.language === 'ar' ? controlAr || control : control}{' '}
+        {codeText('criticalControls', 'result', result)}
+        {on && ` (${on})`}
+      </>
+    )),
+    incidents24h: snapshot.incidents24h?.map(({ classification, description }) =>
+      said(codeText('hse', 'class', classification), description),
+    ),
+    changesInProgress: snapshot.changesInProgress?.map(({ number, title }) => said(number, title)),
+    emergenciesOpen: snapshot.emergenciesOpen?.map(({ description }) => (
+      <TranslatedText key={description} text={description} />
+    )),
+  } satisfies Partial<Record<keyof SiteSnapshot, ReactNode[] | undefined>>
+
+  return (
+    <>
+      <Lines>
+        {(Object.keys(parts) as (keyof typeof parts)[]).map((part) => {
+          const items = parts[part] ?? []
+          if (items.length === 0) return null
+          const heading = `${t(`logbook.s.${part}`)} (${items.length}):`
+          return (
+            <Line key={part}>
+              {ALARMING.includes(part) ? (
+                <Emphasis tone="danger">{heading}</Emphasis>
+              ) : (
+                <strong>{heading}</strong>
+              )}{' '}
+              <DotLine>{items.slice(0, SHOWN)}</DotLine>
+            </Line>
+          )
+        })}
+      </Lines>
+      <Note>
+        <DotLine>
+          {(['overdueActions', 'pendingApprovals', 'stopWorkRequests'] as const).map(
+            (count) => `${t(`logbook.s.${count}`)}: ${snapshot[count] ?? 0}`,
+          )}
+        </DotLine>
+      </Note>
+    </>
+  )
+}
