@@ -182,3 +182,14 @@ $$;
 create trigger check_change_of_action before insert on safety_corrective_actions
   for each row when (new.source_type = 'MOC' and new.parent_action_id is null)
   execute function private.check_change_of_action();
+
+create function private.site_now_of_changes(me private.member, p_project uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object(
+    'changesInProgress', coalesce(jsonb_agg(jsonb_build_object('number', moc_number, 'title', title) order by moc_number)
+      filter (where status in ('APPROVED', 'IMPLEMENTED')), '[]'),
+    'counts', jsonb_build_object('pendingApprovals', count(*) filter (where status = 'SUBMITTED'))
+  )
+  from safety_moc
+  where organization_id = me.organization_id and (p_project is null or coalesce(project_id, p_project) = p_project)
+$$;

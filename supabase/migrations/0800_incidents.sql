@@ -427,3 +427,13 @@ language sql stable set search_path = public, pg_temp as $$
   )
   from incident
 $$;
+
+create function private.site_now_of_incidents(me private.member, p_project uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('incidents24h', coalesce(jsonb_agg(jsonb_build_object(
+    'classification', classification, 'description', description
+  ) order by is_serious desc, occurred_at desc), '[]'))
+  from safety_incidents
+  where organization_id = me.organization_id and occurred_at > now() - interval '24 hours'
+    and (p_project is null or project_id = p_project)
+$$;

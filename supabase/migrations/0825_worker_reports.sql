@@ -388,3 +388,11 @@ language sql stable set search_path = public, pg_temp as $$
   from safety_worker_reports
   where organization_id = me.organization_id and created_at > now() - p_days * interval '1 day'
 $$;
+
+create function private.site_now_of_worker_reports(me private.member, p_project uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('counts', jsonb_build_object('stopWorkRequests', count(*)))
+  from safety_worker_reports
+  where organization_id = me.organization_id and report_type = 'STOP_WORK_REQUEST' and stop_decision is null
+    and status not in ('CLOSED', 'DISMISSED') and (p_project is null or coalesce(project_id, p_project) = p_project)
+$$;

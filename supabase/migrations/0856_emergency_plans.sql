@@ -162,3 +162,14 @@ language sql stable security definer set search_path = public, pg_temp as $$
   )
   from plan
 $$;
+
+-- What a plan lacks: a drill in time, somewhere to go, somebody to call, and that the authority knows of it.
+create function private.assured_of_emergency_plans(p_organization uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select coalesce(jsonb_agg(jsonb_build_object('type', 'EMERGENCY', 'id', id, 'label', title, 'reasons', jsonb_build_object(
+    'repeatObservations', (next_due < private.today(p_organization) is true)::int + (assembly_points is null)::int
+      + (contacts = '[]')::int + (authority_notified_at is null)::int
+  ))), '[]')
+  from safety_emergency_plans join private.drills_due(p_organization) on plan_id = id
+  where status = 'ACTIVE'
+$$;

@@ -1,4 +1,4 @@
--- A walk over the site in each shift, against one checklist.
+-- A walk over the site in each shift, against one checklist. What is not in order is followed up as an observation.
 create table safety_shift_inspections (
   id uuid primary key default gen_random_uuid(),
   organization_id uuid not null references organizations,
@@ -86,6 +86,13 @@ begin
     '{shift_date, shift, inspector_name, project_id, site_id, location, notes, items, issues, signature_path}'
   );
   perform private.place_signature('SHIFT_INSPECTION', v_id, p_signature_path);
+  -- The checklist says what should be; the sign says that it is not.
+  perform report_norva_site_safety_observation(jsonb_build_object(
+    'observationType', 'UNSAFE_CONDITION', 'category', item -> 'category', 'location', p_fields -> 'location',
+    'description', '✗ ' || concat_ws(': ', item ->> 'label', private.typed(item ->> 'note')),
+    'projectId', p_fields -> 'projectId', 'siteId', p_fields -> 'siteId'
+  ))
+  from jsonb_array_elements(v_items) item where item ->> 'status' = 'NOT_OK';
   return json_build_object('inspectionId', v_id);
 end
 $$;

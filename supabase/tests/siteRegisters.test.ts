@@ -217,6 +217,10 @@ test('a shift inspection answers the whole checklist', async ({ as, registers, d
     issues: 2,
     items,
   })
+  expect((await registers.list('observations')).slice(0, 2)).toEqual([
+    expect.objectContaining({ description: '✗ HOUSEKEEPING', category: 'OTHER', status: 'OPEN' }),
+    expect.objectContaining({ description: expect.stringMatching('✗ ACCESS_EGRESS') }),
+  ])
 })
 
 test('the latest examination decides whether a worker may be given work', async ({
