@@ -948,6 +948,7 @@ export type AnswerField =
   | 'is_required'
   | 'is_serious'
   | 'is_stale'
+  | 'is_superseded'
   | 'isolationHandling'
   | 'isolationPlanId'
   | 'isolation_state'

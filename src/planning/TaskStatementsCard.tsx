@@ -48,11 +48,11 @@ export function TaskStatementsCard({ task }: { task: { id: string; title: string
             <Note>{t('noMethodStatement')}</Note>
           </Line>
         )}
-        {value?.map(({ id, title, version, status }) => (
-          <Line key={id} end={<StatementBadge status={status} />}>
-            <Link to={`/method-statements/${id}`}>
-              <TranslatedText text={title} />
-              {` · v${version}`}
+        {value?.map((statement) => (
+          <Line key={statement.id} end={<StatementBadge statement={statement} />}>
+            <Link to={`/method-statements/${statement.id}`}>
+              <TranslatedText text={statement.title} />
+              {` · v${statement.version}`}
             </Link>
           </Line>
         ))}

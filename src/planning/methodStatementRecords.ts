@@ -9,6 +9,8 @@ export interface MethodStatementSummary {
   title: string
   status: MethodStatementStatus
   version: number
+  /** Its next version is approved: nobody works by this one any more. */
+  isSuperseded: boolean
   projectName: string | null
   createdAt: string
 }

@@ -13,9 +13,11 @@ import type { MethodStatementFields } from './methodStatements/methodStatementFo
 import { RiskAssessmentOperations } from './riskAssessmentOperations'
 import { userNames } from './userNames'
 
-const SUMMARY = 'id, title, status, version, projectName:project_name, createdAt:created_at' as const
+const SUMMARY =
+  'id, title, status, version, isSuperseded:is_superseded, projectName:project_name, createdAt:created_at' as const
 
-const STATEMENT = `id, taskId:task_id, title, status, version, previousVersionId:previous_version_id,
+const STATEMENT =
+  `id, taskId:task_id, title, status, version, isSuperseded:is_superseded, previousVersionId:previous_version_id,
   projectName:project_name, workAreas:work_areas, department, projectDescription:project_description,
   contractorData:contractor_data, responsiblePersons:responsible_persons, workTeam:work_team,
   equipmentPpe:equipment_ppe, workSteps:work_steps, chemicalsUsed:chemicals_used,

@@ -49,6 +49,8 @@ create table safety_method_statements (
   status text not null default 'DRAFT' check (status in ('DRAFT', 'UNDER_REVIEW', 'REVISION_REQUIRED', 'APPROVED')),
   version int not null default 1,
   previous_version_id uuid references safety_method_statements,
+  -- Its next version is approved: nobody works by this one any more.
+  is_superseded boolean not null default false,
   project_id uuid references safety_projects,
   site_id uuid references safety_sites,
   project_name text,
@@ -121,6 +123,25 @@ end
 $$;
 create trigger require_work_steps before update of status on safety_method_statements
   for each row when (new.status in ('UNDER_REVIEW', 'APPROVED')) execute function private.require_work_steps();
+
+-- The newest approved version is the one in force, and the one before it again when that is deleted.
+create function private.supersede_statement() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_is_superseded boolean := new.status = 'APPROVED' and new.deleted_at is null;
+begin
+  update safety_method_statements set is_superseded = v_is_superseded
+  where id = new.previous_version_id and is_superseded <> v_is_superseded;
+  if found then
+    perform private.log_event(
+      'METHOD_STATEMENT', new.previous_version_id, 'STATUS_CHANGED', case when v_is_superseded then 'SUPERSEDED' else 'APPROVED' end
+    );
+  end if;
+  return null;
+end
+$$;
+create trigger supersede_statement after update of status, deleted_at on safety_method_statements
+  for each row when (new.previous_version_id is not null) execute function private.supersede_statement();
 
 create function create_norva_site_safety_method_statement(
   p_title text, p_project_name text, p_work_areas text, p_project_description text
@@ -314,7 +335,7 @@ begin
   select (jsonb_populate_record(v_statement, jsonb_build_object(
     'id', gen_random_uuid(), 'status', 'DRAFT', 'version', v_statement.version + 1, 'previous_version_id', p_method_statement_id,
     'reviewed_by', null, 'reviewed_at', null, 'approval_level', null, 'final_approver_id', null, 'approved_by', null,
-    'approved_at', null, 'revision_reason', null, 'created_by', me.id, 'created_at', now(), 'edited_at', now(), 'edited_by', null
+    'approved_at', null, 'revision_reason', null, 'is_superseded', false, 'created_by', me.id, 'created_at', now(), 'edited_at', now(), 'edited_by', null
   ))).*
   returning id into v_next;
   perform private.log_event('METHOD_STATEMENT', p_method_statement_id, 'REVISE', null, p_reason);

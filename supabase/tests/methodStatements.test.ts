@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { governanceRepository } from '@/organisation/governanceRepository'
 import { methodStatementRepository as statements } from '@/planning/methodStatementRepository'
 import type { WorkStep } from '@/planning/methodStatementRecords'
 import {
@@ -114,6 +115,13 @@ test('an approved statement stays as it is, and its next version begins from it'
     workSteps: approved.workSteps,
   })
   expect(await read(id)).toEqual(approved)
+
+  // One version is in force at a time.
+  await statements.transitionStatus(data!.newMethodStatementId, 'APPROVED')
+  expect(await read(id)).toMatchObject({ status: 'APPROVED', isSuperseded: true })
+  await signIn('owner')
+  await governanceRepository.deleteRecord('METHOD_STATEMENT', data!.newMethodStatementId, 'A mistake')
+  expect(await read(id)).toMatchObject({ isSuperseded: false })
   await signIn('viewer')
   expect(await statements.getMethodStatement(id)).toMatchObject({ message: 'Method statement not found.' })
 })

@@ -30,10 +30,10 @@ export function useWizardLists() {
       .filter(({ lifecycleStatus }) => lifecycleStatus !== 'RETIRED')
       .map(({ id, name, assetCode }) => ({ id, name: [name, assetCode].filter(Boolean).join(' ') })),
     coldPermits: coldPermits.value ?? [],
-    methodStatements: (statements.value ?? []).map(({ id, title, version, status }) => ({
+    methodStatements: (statements.value ?? []).map(({ id, title, version, status, isSuperseded }) => ({
       id,
       name: `${title} (v${version})`,
-      status,
+      status: isSuperseded ? 'SUPERSEDED' : status,
     })),
     /** Without those that an earlier version of the plan was assessed in: no permit may start on them. */
     riskAssessments: (assessments.value ?? [])

@@ -58,7 +58,7 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
       subtitle={t('versionLabel', { version })}
       actions={
         <>
-          <StatementBadge status={status} />
+          <StatementBadge statement={statement} />
           <Button variant="ghost" loading={action.busy === 'word'} onClick={handleExport}>
             <FileDown size={16} aria-hidden />
             {t('form.exportWord')}
@@ -67,6 +67,7 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
       }
     >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
+      {statement.isSuperseded && <Notice tone="danger" title={t('superseded')} />}
       {status === 'REVISION_REQUIRED' && revisionReason && (
         <Notice tone="warning">{t('governance:people.returnedBecause', { reason: revisionReason })}</Notice>
       )}

@@ -1,8 +1,13 @@
 import { codeText } from '@/core/codeText'
 import { StatusBadge } from '@/ui/StatusBadge'
-import type { MethodStatementStatus } from '../methodStatementRecords'
+import type { MethodStatementSummary } from '../methodStatementRecords'
 
 /** For a page that has fetched the texts of `methodStatements`. */
-export const StatementBadge = ({ status }: { status: MethodStatementStatus }) => (
-  <StatusBadge status={status}>{codeText('methodStatements', 'status', status)}</StatusBadge>
-)
+export function StatementBadge({
+  statement,
+}: {
+  statement: Pick<MethodStatementSummary, 'status' | 'isSuperseded'>
+}) {
+  const status = statement.isSuperseded ? 'SUPERSEDED' : statement.status
+  return <StatusBadge status={status}>{codeText('methodStatements', 'status', status)}</StatusBadge>
+}

@@ -31,6 +31,7 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
   const [isRevising, setRevising] = useState(false)
   const { id, status, previousVersionId, createdByName, approvedByName } = statement
   const isApproved = status === 'APPROVED'
+  const isInForce = isApproved && !statement.isSuperseded
 
   return (
     <Card>
@@ -62,7 +63,7 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
         </Note>
         {isRevising && <RevisionForm id={id} action={action} onClose={() => setRevising(false)} />}
         <ButtonRow>
-          {isApproved && statement.canEdit && !isRevising && (
+          {isInForce && statement.canEdit && !isRevising && (
             <Button size="sm" variant="ghost" onClick={() => setRevising(true)}>
               {t('reviseAction')}
             </Button>

@@ -30,7 +30,7 @@ export function useStatementColumns() {
         header: t('columns.status'),
         width: '18%',
         onPhone: 'state',
-        render: ({ status }) => <StatementBadge status={status} />,
+        render: (statement) => <StatementBadge statement={statement} />,
       },
       {
         key: 'createdAt',
