@@ -20,7 +20,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/permits': lazyPage(() => import('@/permits/PermitsPage')),
   '/permits/library': lazyPage(() => import('@/permits/PermitLibraryPage')),
   '/critical-controls': lazyPage(() => import('@/planning/CriticalControlsPage')),
-  '/moc': undefined,
+  '/moc': lazyPage(() => import('@/planning/MocPage')),
   '/reports': lazyPage(() => import('@/reports/ReportCenterPage')),
   '/contractors': lazyPage(() => import('@/workforce/ContractorsPage')),
   '/clients': lazyPage(() => import('@/organisation/ClientsPage')),

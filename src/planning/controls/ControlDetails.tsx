@@ -62,11 +62,11 @@ export function ControlDetails({ control, projectName, action, onChanged, onEdit
         ))}
       <Facts
         facts={[
-          [t('field.hazard'), typed(control.hazard)],
-          [t('field.unwantedEvent'), typed(control.unwantedEvent)],
-          [t('field.objective'), typed(control.objective)],
-          [t('field.performanceRequirement'), typed(control.performanceRequirement)],
-          [t('field.verificationMethod'), typed(control.verificationMethod)],
+          [t('field.hazard'), typed(control.hazard), true],
+          [t('field.unwantedEvent'), typed(control.unwantedEvent), true],
+          [t('field.objective'), typed(control.objective), true],
+          [t('field.performanceRequirement'), typed(control.performanceRequirement), true],
+          [t('field.verificationMethod'), typed(control.verificationMethod), true],
           [t('field.implementationResponsibility'), typed(control.implementationResponsibility)],
           [t('field.verificationResponsibility'), typed(control.verificationResponsibility)],
           [t('field.owner'), control.ownerName],

@@ -1,0 +1,126 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useTyped } from '@/core/useTyped'
+import type { FinalApprover } from '@/organisation/governanceRepository'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Choice } from '@/ui/Choice'
+import { FormField } from '@/ui/FormField'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import {
+  MOC_REVIEW_ITEMS,
+  MOC_TEMPORARY_OUTCOMES,
+  type MocRecord,
+  mocRepository,
+  type MocTransition,
+} from '../mocRepository'
+import type { Act } from './MocImpacts'
+import { type MocRights, reviewed } from './mocSteps'
+
+interface MocWorkflowProps {
+  change: MocRecord
+  rights: MocRights
+  approvers: FinalApprover[]
+  act: Act
+  isBusy: (key: string) => boolean
+  onEdit: () => void
+}
+
+/** The steps that the reader may take with a change. */
+export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: MocWorkflowProps) {
+  const { t } = useTranslation('moc')
+  const { id, status, changeType } = change
+  const [typedNote, setNote] = useTyped<string>(`moc ${id}`)
+  const [approverId, setApproverId] = useState('')
+  const [outcome, setOutcome] = useState<(typeof MOC_TEMPORARY_OUTCOMES)[number] | null>(null)
+  const note = typedNote ?? ''
+  const { submits, decides, implements: carriesOut, closes, cancels, edits } = rights
+  if (!(submits || decides || carriesOut || closes || cancels || edits)) return null
+
+  const step = (
+    action: MocTransition,
+    options: Parameters<typeof mocRepository.transition>[2] = { note },
+  ) => ({
+    loading: isBusy(action),
+    onClick: () =>
+      act(
+        action,
+        () => mocRepository.transition(id, action, options),
+        () => setNote(() => null),
+      ),
+  })
+  const hasNote = note.trim() !== ''
+
+  return (
+    <>
+      {submits && (
+        <SelectField
+          name={`approver-${id}`}
+          label={t('chooseApprover')}
+          value={approverId}
+          options={optionsOf(
+            // Nobody decides what they asked for.
+            approvers.filter((approver) => approver.id !== change.createdBy),
+            { none: '—' },
+          )}
+          onChange={({ target }) => setApproverId(target.value)}
+        />
+      )}
+      {closes && changeType === 'TEMPORARY' && (
+        <FormField label={t('outcome.label')}>
+          <Choice
+            label={t('outcome.label')}
+            value={outcome}
+            options={MOC_TEMPORARY_OUTCOMES.map((value) => ({ value, label: t(`outcome.${value}`) }))}
+            onChange={setOutcome}
+          />
+        </FormField>
+      )}
+      {(decides || closes || cancels) && (
+        <TextField
+          name={`note-${id}`}
+          label={t('note')}
+          value={note}
+          onChange={({ target }) => setNote(() => target.value || null)}
+        />
+      )}
+      <ButtonRow areApart>
+        {submits && (
+          <Button {...step('SUBMIT', { approverId })} disabled={!approverId}>
+            {t('action.SUBMIT')}
+          </Button>
+        )}
+        {decides && <Button {...step('APPROVE')}>{t('action.APPROVE')}</Button>}
+        {decides && (
+          <Button variant="danger" disabled={!hasNote} {...step('REJECT')}>
+            {t('action.REJECT')}
+          </Button>
+        )}
+        {carriesOut && (
+          <Button {...step('IMPLEMENT', {})} disabled={reviewed(change) < MOC_REVIEW_ITEMS.length}>
+            {t('action.IMPLEMENT')}
+          </Button>
+        )}
+        {closes && (
+          <Button {...step('CLOSE', { note, outcome })} disabled={!hasNote}>
+            {t('action.CLOSE')}
+          </Button>
+        )}
+      </ButtonRow>
+      <ButtonRow areApart>
+        {edits && (
+          <Button variant="ghost" onClick={onEdit}>
+            {t(status === 'REJECTED' ? 'reviseRejected' : 'edit')}
+          </Button>
+        )}
+        {cancels && (
+          <Button variant="ghost" disabled={!hasNote} {...step('CANCEL')}>
+            {t('action.CANCEL')}
+          </Button>
+        )}
+      </ButtonRow>
+    </>
+  )
+}
