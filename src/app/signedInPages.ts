@@ -41,7 +41,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/tasks/new': lazyPage(() => import('@/tasks/SelectActivityPage')),
   ...Object.fromEntries(ACTIVITY_KEYS.map((activity) => [newTaskPath(activity), formPage(activity)])),
   '/tasks/:taskId': lazyPage(() => import('@/tasks/TaskDetailPage')),
-  '/media': undefined,
+  '/media': lazyPage(() => import('@/organisation/MediaCenterPage')),
   '/assets': lazyPage(() => import('@/assets/AssetRegistryPage')),
   '/assets/new': lazyPage(() => import('@/assets/NewAssetPage')),
   '/assets/templates': lazyPage(() => import('@/assets/TemplatesPage')),

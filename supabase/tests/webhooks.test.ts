@@ -103,7 +103,7 @@ test('a delivery that fails is tried six times under one id, and again when its 
     setClock(moment)
     await server.device().functions.invoke('deliver-webhooks', { body: {} })
     const { endpoints } = await owner.call<{ endpoints: Endpoint[] }>('list_norva_site_safety_webhooks')
-    return endpoints[0]!
+    return endpoints.at(-1)!
   }
   await owner.call('test_norva_site_safety_webhook', { p_id: id })
   for (let day = 1; day < 9; day++) await deliverAt(`2030-01-0${day}T09:00:00Z`)
@@ -176,7 +176,7 @@ test('events leave only to public addresses, where the owner sends them', async 
   await as('owner').call('test_norva_site_safety_webhook', { p_id: id })
   await server.device().functions.invoke('deliver-webhooks', { body: {} })
   const { endpoints } = await as('admin').call<{ endpoints: Endpoint[] }>('list_norva_site_safety_webhooks')
-  expect(endpoints[0]!.recent).toMatchObject([
+  expect(endpoints.at(-1)!.recent).toMatchObject([
     { status: 'PENDING', responseStatus: null, lastError: 'THE ADDRESS MUST BE A PUBLIC HTTPS ADDRESS' },
   ])
 })

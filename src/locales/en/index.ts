@@ -11,6 +11,7 @@ import help from './help.json'
 import hse from './hse.json'
 import hsePages from './hsePages.json'
 import hseRegisters from './hseRegisters.json'
+import media from './media.json'
 import methodStatements from './methodStatements.json'
 import moc from './moc.json'
 import participation from './participation.json'
@@ -45,6 +46,7 @@ export default {
   hse,
   hsePages,
   hseRegisters,
+  media,
   methodStatements,
   moc,
   participation,

@@ -3,11 +3,9 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
-import { FilePicker } from './FilePicker'
+import { FILE_TYPES, FilePicker } from './FilePicker'
 import { LinkForm } from './LinkForm'
 import type { useAttachments } from './useAttachments'
-
-const FILE_TYPES = 'image/png,image/jpeg,image/webp,application/pdf,.doc,.docx,.xls,.xlsx'
 
 type Adding = Pick<ReturnType<typeof useAttachments>, 'busy' | 'upload' | 'addLink'>
 

@@ -2,6 +2,9 @@ import { useRef, type ComponentProps } from 'react'
 import { Button } from '@/ui/Button'
 import { FileChooser } from '@/ui/FileChooser'
 
+/** What is stored beside a record. A phone turns its own kind of photo into one of these. */
+export const FILE_TYPES = 'image/png,image/jpeg,image/webp,application/pdf,.doc,.docx,.xls,.xlsx'
+
 interface FilePickerProps extends ComponentProps<typeof Button> {
   accept: string
   /** Has a phone open its rear camera. */
