@@ -50,7 +50,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/assets/:assetId': lazyPage(() => import('@/assets/AssetDetailPage')),
   '/assets/:assetId/inspect': lazyPage(() => import('@/assets/RunInspectionPage')),
   '/assets/qr': lazyPage(() => import('@/assets/AssetQrListPage')),
-  '/corrective-actions': undefined,
+  '/corrective-actions': lazyPage(() => import('@/hse/CorrectiveActionsPage')),
   '/qr/:token': lazyPage(() => import('@/assets/QrPassportPage')),
   '/incidents': lazyPage(() => import('@/hse/IncidentsPage')),
   '/emergency': lazyPage(() => import('@/registers/EmergencyPage')),

@@ -47,6 +47,10 @@ export interface CorrectiveAction {
   verifiedAt: string | null
 }
 
+/** Still to be done, and its day has passed. */
+export const isOverdue = ({ status, dueDate }: Pick<CorrectiveAction, 'status' | 'dueDate'>, today: string) =>
+  (status === 'OPEN' || status === 'IN_PROGRESS') && dueDate !== null && dueDate < today
+
 export type ActionDetails = Partial<
   Pick<
     CorrectiveAction,

@@ -4,6 +4,10 @@ export function toDateTimeLocalValue(moment: Date | string): string {
   return new Date(date.getTime() - date.getTimezoneOffset() * 60_000).toISOString().slice(0, 16)
 }
 
+/** The date on the reader's calendar, which is what "today" means to them. */
+export const localDay = (moment: Date | string | number) =>
+  toDateTimeLocalValue(new Date(moment)).slice(0, 10)
+
 /** What somebody entered there, as the backend takes it. */
 export const toMoment = (local: string) => (local ? new Date(local).toISOString() : null)
 

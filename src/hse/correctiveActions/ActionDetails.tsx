@@ -1,0 +1,150 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
+import {
+  CAPA_TRANSITIONS,
+  type CorrectiveAction,
+  correctiveActionService,
+} from '@/assets/correctiveActionService'
+import { EditorForm } from '@/core/EditorForm'
+import { formatShortDate } from '@/core/formatShortDate'
+import { TranslatedText } from '@/core/TranslatedText'
+import type { useAction } from '@/core/useAction'
+import { useTyped } from '@/core/useTyped'
+import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { DotLine } from '@/ui/DotLine'
+import { Note } from '@/ui/Note'
+import { TextField } from '@/ui/TextField'
+import { changesIn, fieldsOf } from './actionFields'
+import { type ActionChoices, ActionFormFields } from './ActionFormFields'
+import { sourceLink } from './sourceLink'
+
+export interface ActionDetailsProps extends ActionChoices {
+  done: CorrectiveAction
+  /** Whose defect raised it. */
+  assetId: string | undefined
+  /** Everybody's, by their ids. */
+  names: Record<string, string>
+  canWrite: boolean
+  action: ReturnType<typeof useAction>
+  onChanged: () => Promise<unknown>
+}
+
+const MOVE_VARIANTS = {
+  IN_PROGRESS: 'ghost',
+  DONE: 'primary',
+  VERIFIED: 'primary',
+  CANCELLED: 'danger',
+} as const
+
+/** All that is known of an action, and where it may go next. */
+export function ActionDetails(props: ActionDetailsProps) {
+  const { done, assetId, names, canWrite, action, onChanged, ...choices } = props
+  const { id, status, completionNote } = done
+  const { t, i18n } = useTranslation('assetPages')
+  const [note, changeNote] = useTyped<string>(`corrective action note ${id}`)
+  const [isEditing, setEditing] = useState(false)
+  const source = sourceLink(done, assetId)
+  const moves = canWrite ? CAPA_TRANSITIONS[status] : []
+  const who = (person: string | null, at: string | null) => ({
+    name: (person && names[person]) ?? '—',
+    date: formatShortDate(at, i18n.language),
+  })
+  const move = (next: (typeof moves)[number]) => () =>
+    action.run(`${id} ${next}`, () => correctiveActionService.move(id, next, note ?? ''), {
+      failed: t('actionError'),
+      done: () => {
+        changeNote(() => null)
+        return onChanged()
+      },
+    })
+
+  return (
+    <>
+      <TranslatedText as="p" text={done.description} />
+      <Note>
+        <DotLine>
+          {t('capa.people.createdBy', who(done.createdBy, null))}
+          {done.completedBy && t('capa.people.completedBy', who(done.completedBy, done.completedAt))}
+          {done.verifiedBy && t('capa.people.verifiedBy', who(done.verifiedBy, done.verifiedAt))}
+        </DotLine>
+      </Note>
+      {completionNote && (
+        <p>
+          <strong>{t('capa.whatWasDone')}:</strong> <TranslatedText text={completionNote} />
+        </p>
+      )}
+      {source && (
+        <p>
+          <Link to={source}>{t(`capa.openSource.${done.sourceType}`)}</Link>
+        </p>
+      )}
+      {isEditing && (
+        <EditForm
+          done={done}
+          action={action}
+          onSaved={onChanged}
+          onClose={() => setEditing(false)}
+          {...choices}
+        />
+      )}
+      <AttachmentsCard folds entity="CORRECTIVE_ACTION" entityId={id} title={t('capa.evidence')} />
+      {moves.length > 0 && !isEditing && (
+        <>
+          <TextField
+            name={`note-${id}`}
+            label={t(status === 'DONE' ? 'capa.verifyNote' : 'capa.doneNote')}
+            value={note ?? ''}
+            onChange={({ target }) => changeNote(() => target.value)}
+          />
+          <ButtonRow areApart>
+            {moves.map((next) => (
+              <Button
+                key={next}
+                variant={MOVE_VARIANTS[next]}
+                disabled={(next === 'DONE' || next === 'CANCELLED') && !note?.trim()}
+                loading={action.busy === `${id} ${next}`}
+                onClick={move(next)}
+              >
+                {t(`capaAction.${next}`)}
+              </Button>
+            ))}
+            <Button variant="ghost" onClick={() => setEditing(true)}>
+              {t('capa.edit')}
+            </Button>
+          </ButtonRow>
+        </>
+      )}
+    </>
+  )
+}
+
+type EditFormProps = Pick<ActionDetailsProps, 'done' | 'action' | keyof ActionChoices> & {
+  onSaved: () => Promise<unknown>
+  onClose: () => void
+}
+
+function EditForm({ done, people, projects, ...manner }: EditFormProps) {
+  const { t } = useTranslation('assetPages')
+  const [values, setValues] = useState(() => fieldsOf(done))
+  return (
+    <EditorForm
+      {...manner}
+      subject={`edit ${done.id}`}
+      saveLabel={t('capa.save')}
+      isComplete={values.title.trim() !== ''}
+      save={() => correctiveActionService.changeDetails(done.id, changesIn(done, values))}
+      failed={t('actionError')}
+    >
+      <ActionFormFields
+        id={done.id}
+        values={values}
+        people={people}
+        projects={projects}
+        onChange={(changes) => setValues((before) => ({ ...before, ...changes }))}
+      />
+    </EditorForm>
+  )
+}

@@ -1,0 +1,60 @@
+import { useTranslation } from 'react-i18next'
+import { isOverdue } from '@/assets/correctiveActionService'
+import { formatShortDate } from '@/core/formatShortDate'
+import { TranslatedText } from '@/core/TranslatedText'
+import { DotLine } from '@/ui/DotLine'
+import { Emphasis } from '@/ui/Emphasis'
+import { RecordEntry } from '@/ui/RecordEntry'
+import { StatusBadge } from '@/ui/StatusBadge'
+import { ActionDetails, type ActionDetailsProps } from './ActionDetails'
+
+const PRIORITY_BADGES = {
+  LOW: 'CLOSED',
+  MEDIUM: 'PENDING',
+  HIGH: 'EXPIRING_SOON',
+  CRITICAL: 'REJECTED',
+} as const
+
+interface ActionEntryProps extends ActionDetailsProps {
+  today: string
+  isOpen: boolean
+  onToggle: () => void
+}
+
+/** An action in the register, which unfolds in place. */
+export function ActionEntry({ today, isOpen, onToggle, ...details }: ActionEntryProps) {
+  const { t, i18n } = useTranslation(['assetPages', 'assets'])
+  const { done, names, projects } = details
+  const { status, priority, assignedUserId, dueDate, projectId } = done
+  const isLate = isOverdue(done, today)
+  const due = `${t('detail.dueDate')}: ${formatShortDate(dueDate, i18n.language)}`
+  return (
+    <RecordEntry
+      isOpen={isOpen}
+      onToggle={onToggle}
+      title={<TranslatedText text={done.title} />}
+      state={
+        <>
+          {isLate && (
+            <StatusBadge status="OVERDUE" isCall>
+              {t('capa.overdue')}
+            </StatusBadge>
+          )}
+          <StatusBadge status={PRIORITY_BADGES[priority]}>{t(`assets:severity.${priority}`)}</StatusBadge>
+          <StatusBadge status={status}>{t(`assets:capaStatus.${status}`)}</StatusBadge>
+        </>
+      }
+      details={
+        <DotLine>
+          {t(`capa.type.${done.actionType}`)}
+          {t(`capa.source.${done.sourceType}`)}
+          {`${t('detail.assignTo')}: ${(assignedUserId && names[assignedUserId]) ?? '—'}`}
+          {isLate ? <Emphasis tone="danger">{due}</Emphasis> : due}
+          {projects.find(({ id }) => id === projectId)?.name}
+        </DotLine>
+      }
+    >
+      <ActionDetails {...details} />
+    </RecordEntry>
+  )
+}

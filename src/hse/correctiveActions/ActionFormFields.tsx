@@ -1,0 +1,62 @@
+import { useTranslation } from 'react-i18next'
+import type { Project } from '@/organisation/projectsRepository'
+import { FormGrid } from '@/ui/FormGrid'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import type { ActionFields } from './actionFields'
+
+const PRIORITIES = ['LOW', 'MEDIUM', 'HIGH', 'CRITICAL'] as const
+const TYPES = ['CORRECTIVE', 'PREVENTIVE'] as const
+
+export interface ActionChoices {
+  people: { id: string; name: string }[]
+  projects: Project[]
+}
+
+interface ActionFormFieldsProps extends ActionChoices {
+  /** Tells the fields of several forms apart. */
+  id: string
+  values: ActionFields
+  onChange: (changes: Partial<ActionFields>) => void
+}
+
+/** What there is to enter of an action, a new one or one that is changed. */
+export function ActionFormFields({ id, values, onChange, people, projects }: ActionFormFieldsProps) {
+  const { t } = useTranslation(['assetPages', 'assets'])
+  const field = (name: keyof ActionFields) => ({
+    name: `${name}-${id}`,
+    value: values[name],
+    onChange: ({ target }: { target: { value: string } }) => onChange({ [name]: target.value }),
+  })
+  return (
+    <>
+      <FormGrid columns={3}>
+        <TextField {...field('title')} label={t('detail.capaTitle')} required />
+        <SelectField
+          {...field('actionType')}
+          label={t('capa.fields.type')}
+          options={TYPES.map((value) => ({ value, label: t(`capa.type.${value}`) }))}
+        />
+        <SelectField
+          {...field('priority')}
+          label={t('capa.fields.priority')}
+          options={PRIORITIES.map((value) => ({ value, label: t(`assets:severity.${value}`) }))}
+        />
+        <SelectField
+          {...field('assignedUserId')}
+          label={t('detail.assignTo')}
+          options={optionsOf(people, { none: '—', current: values.assignedUserId })}
+        />
+        <TextField {...field('dueDate')} type="date" label={t('detail.dueDate')} />
+        <SelectField
+          {...field('projectId')}
+          label={t('capa.fields.project')}
+          options={optionsOf(projects, { none: '—', current: values.projectId })}
+        />
+      </FormGrid>
+      <Textarea {...field('description')} label={t('capa.fields.description')} />
+    </>
+  )
+}
