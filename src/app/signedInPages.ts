@@ -13,7 +13,7 @@ const formPage = (activity: SafetyActivityKey) =>
 export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/dashboard': lazyPage(() => import('@/shell/DashboardPage')),
   '/projects': lazyPage(() => import('@/organisation/ProjectsPage')),
-  '/man-hours': undefined,
+  '/man-hours': lazyPage(() => import('@/hse/ManHoursPage')),
   '/hse': undefined,
   '/workers': lazyPage(() => import('@/workforce/WorkersPage')),
   '/toolbox-talks': lazyPage(() => import('@/workforce/ToolboxTalksPage')),
