@@ -1,5 +1,6 @@
 import { backendService, nothing } from '@/core/backendService'
 import { ok, type ServiceResult } from '@/core/serviceResult'
+import type { Client } from '@/core/typedTables'
 import type { HseKpis, MonthlyHseReport, StatisticsPack } from './indicatorRecords'
 import type {
   IncidentAction,
@@ -41,27 +42,36 @@ async function withUnfinished<Row extends { id: string }>([newest, unfinished]: 
   return ok([...recent.data, ...open.data.filter(({ id }) => !known.has(id))])
 }
 
+const askIncidents = (client: Client) =>
+  client.from('safety_incidents').select(INCIDENT).order('occurred_at', { ascending: false })
+
+const askManHours = (client: Client) =>
+  client.from('safety_man_hours').select(MAN_HOURS).order('work_date', { ascending: false })
+
 /** Incidents, the hours that injuries are counted against, and what follows from both. */
 class HseRepository {
-  /** Newest first, each with its investigation. */
-  async listIncidents(): Promise<ServiceResult<IncidentRecord[]>> {
-    const [incidents, investigations] = await Promise.all([
+  /** Newest first, each with its investigation: those that the register shows. */
+  listIncidents() {
+    return this.withInvestigations(
       withUnfinished<IncidentRecord>([
-        backend.ask<IncidentRecord[]>((client) =>
-          client
-            .from('safety_incidents')
-            .select(INCIDENT)
-            .order('occurred_at', { ascending: false })
-            .limit(NEWEST_INCIDENTS),
-        ),
+        backend.ask<IncidentRecord[]>((client) => askIncidents(client).limit(NEWEST_INCIDENTS)),
         backend.list<IncidentRecord>((client) =>
-          client
-            .from('safety_incidents')
-            .select(INCIDENT)
-            .or('status.neq.CLOSED,and(is_serious.is.true,authority_notified_at.is.null)')
-            .order('occurred_at', { ascending: false }),
+          askIncidents(client).or('status.neq.CLOSED,and(is_serious.is.true,authority_notified_at.is.null)'),
         ),
       ]),
+    )
+  }
+
+  /** The same, however many there are. */
+  listAllIncidents() {
+    return this.withInvestigations(backend.list<IncidentRecord>(askIncidents))
+  }
+
+  private async withInvestigations(
+    asked: Promise<ServiceResult<IncidentRecord[]>>,
+  ): Promise<ServiceResult<IncidentRecord[]>> {
+    const [incidents, investigations] = await Promise.all([
+      asked,
       backend.list<IncidentInvestigation & { id: string }>((client) =>
         client.from('safety_incident_investigations').select(INVESTIGATION),
       ),
@@ -137,24 +147,17 @@ class HseRepository {
     )
   }
 
-  /** Newest first. */
+  /** Newest first: those that the register shows. */
   listManHours() {
     return withUnfinished<ManHoursRecord>([
-      backend.ask<ManHoursRecord[]>((client) =>
-        client
-          .from('safety_man_hours')
-          .select(MAN_HOURS)
-          .order('work_date', { ascending: false })
-          .limit(NEWEST_HOURS),
-      ),
-      backend.list<ManHoursRecord>((client) =>
-        client
-          .from('safety_man_hours')
-          .select(MAN_HOURS)
-          .eq('status', 'PENDING_REVIEW')
-          .order('work_date', { ascending: false }),
-      ),
+      backend.ask<ManHoursRecord[]>((client) => askManHours(client).limit(NEWEST_HOURS)),
+      backend.list<ManHoursRecord>((client) => askManHours(client).eq('status', 'PENDING_REVIEW')),
     ])
+  }
+
+  /** The same, however many there are. */
+  listAllManHours() {
+    return backend.list<ManHoursRecord>(askManHours)
   }
 
   /** Without an id, adds an entry. */
