@@ -44,6 +44,7 @@ export interface DatabaseFunctions {
   decide_norva_site_safety_risk_assessment: { p_risk_assessment_id: string | null; p_new_status: string | null; p_reason: string | null }
   decide_norva_site_safety_task_requirement: { p_task_requirement_id: string | null; p_decision: string | null }
   delete_norva_site_safety_attachment: { p_evidence_id: string | null }
+  delete_norva_site_safety_conversation: { p_id: string | null }
   delete_norva_site_safety_record: { p_type: string | null; p_id: string | null; p_reason: string | null }
   delete_norva_site_safety_webhook: { p_id: string | null }
   disable_norva_site_safety_time_integration: object
@@ -169,6 +170,7 @@ export interface DatabaseFunctions {
   resolve_norva_site_safety_qr_token: { p_token: string | null }
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
   return_norva_site_safety_ppe: { p_issue_id: string | null }
+  retrieve_norva_site_safety_knowledge: { p_query: string | null; p_limit?: number | null }
   review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
   review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
@@ -182,6 +184,7 @@ export interface DatabaseFunctions {
   save_norva_site_safety_committee_member: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_competency_requirement: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_contractor: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_conversation: { p_id: string | null; p_title: string | null; p_messages: object | null }
   save_norva_site_safety_critical_control: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_cso: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_emergency_plan: { p_id: string | null; p_fields: object | null; p_file_path: string | null }
@@ -200,6 +203,7 @@ export interface DatabaseFunctions {
   save_norva_site_safety_worker: { p_worker_id: string | null; p_fields: object | null }
   save_norva_site_safety_zone: { p_id: string | null; p_fields: object | null }
   scan_norva_site_safety_moc_impacts: { p_moc_id: string | null }
+  search_norva_site_safety: { p_query: string | null; p_limit: number | null }
   set_norva_site_safety_ai_provider_key: { p_scope: string | null; p_provider: string | null; p_model: string | null; p_api_key: string | null; p_endpoint_url?: string | null }
   set_norva_site_safety_asset_details: { p_equipment_id: string | null; p_fields: object | null }
   set_norva_site_safety_asset_lifecycle_status: { p_equipment_id: string | null; p_status: string | null; p_reason?: string | null }
@@ -291,9 +295,12 @@ export type AnswerField =
   | 'activatedAt'
   | 'activated_at'
   | 'active'
+  | 'activities'
   | 'activity'
   | 'activityKey'
   | 'activityKeys'
+  | 'activityName'
+  | 'activityNameAr'
   | 'activity_key'
   | 'activity_keys'
   | 'actor'
@@ -761,6 +768,9 @@ export type AnswerField =
   | 'extraction_started_by'
   | 'extraction_status'
   | 'facility'
+  | 'factorHazards'
+  | 'factorName'
+  | 'factorNameAr'
   | 'factor_hazard_code'
   | 'factor_key'
   | 'failed'
@@ -960,6 +970,7 @@ export type AnswerField =
   | 'issued_by'
   | 'issuer'
   | 'issues'
+  | 'issuerAr'
   | 'issuingOrganization'
   | 'issuing_organization'
   | 'issuing_organization_ar'
@@ -1022,6 +1033,7 @@ export type AnswerField =
   | 'level'
   | 'levelsRequired'
   | 'levels_required'
+  | 'library'
   | 'lifecycleStatus'
   | 'lifecycle_status'
   | 'liftCategory'
@@ -1077,6 +1089,7 @@ export type AnswerField =
   | 'meetings'
   | 'memberId'
   | 'members'
+  | 'messages'
   | 'method'
   | 'methodStatement'
   | 'methodStatementId'
@@ -1161,6 +1174,7 @@ export type AnswerField =
   | 'occurred_at'
   | 'occurred_local'
   | 'occurred_on'
+  | 'officialSources'
   | 'onSiteNow'
   | 'open'
   | 'openActions'
@@ -1283,6 +1297,7 @@ export type AnswerField =
   | 'plansWithDrillInterval'
   | 'platform'
   | 'points'
+  | 'policies'
   | 'policy'
   | 'policyChanges'
   | 'policyVersion'
@@ -1442,6 +1457,7 @@ export type AnswerField =
   | 'requirement_id'
   | 'requirement_refs'
   | 'requirement_text'
+  | 'requirements'
   | 'requiresColdParent'
   | 'requiresCso'
   | 'requiresIsolation'
@@ -1643,6 +1659,7 @@ export type AnswerField =
   | 'submissions'
   | 'submittedBy'
   | 'submitted_by'
+  | 'subtitle'
   | 'success'
   | 'suggestedNextInspection'
   | 'suggested_control_measures'

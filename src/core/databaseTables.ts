@@ -46,6 +46,10 @@ export type DatabaseTables = {
     Row: { id: string; organization_id: string | null; family_id: string; code: string; name: string; name_ar: string | null; is_active: boolean; created_at: string }
     Relationships: [Link<'family_id', 'safety_asset_families', false>, Link<'organization_id', 'organizations', false>]
   }
+  safety_assistant_conversations: {
+    Row: { id: string; organization_id: string; user_id: string; title: string; messages: Json; updated_at: string }
+    Relationships: [Link<'organization_id', 'organizations', false>, Link<'user_id', 'users', false>]
+  }
   safety_calculations: {
     Row: { id: string; task_id: string; calculator_version_id: string; inputs: Json; outputs: Json; content_hash: string; computed_by: string; computed_at: string; created_at: string }
     Relationships: [Link<'calculator_version_id', 'safety_calculator_versions', false>, Link<'computed_by', 'users', false>, Link<'task_id', 'safety_tasks', false>]

@@ -1,4 +1,6 @@
-type Cell = string | number | boolean | Date | null | undefined
+import { unpack } from './unpack'
+
+export type Cell = string | number | boolean | Date | null | undefined
 /** A row's cells from its first column on; behind the last one that holds something it may end. */
 export type SheetRow = readonly Cell[]
 
@@ -11,10 +13,17 @@ export interface ReadSheet {
 export const cellText = (cell: Cell) =>
   (cell instanceof Date ? cell.toISOString().slice(0, 10) : String(cell ?? '')).trim()
 
+async function readSheets(file: Blob) {
+  const bytes = new Uint8Array(await file.arrayBuffer())
+  // Refuses what would unfold without end.
+  await unpack(bytes, () => false)
+  const { readXlsx } = await import('hucre/xlsx')
+  return (await readXlsx(bytes)).sheets
+}
+
 /** The sheets of a spreadsheet file, with the results of their formulas. */
 export async function readWorkbook(file: Blob): Promise<ReadSheet[]> {
-  const { readXlsx } = await import('hucre/xlsx')
-  const { sheets } = await readXlsx(await file.arrayBuffer()).catch(() => {
+  const sheets = await readSheets(file).catch(() => {
     // Its reasons speak of archives and signatures, which tell nobody what to do.
     throw new Error('')
   })

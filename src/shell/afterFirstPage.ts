@@ -12,11 +12,11 @@ const networkReturns = () =>
  * A part of the frame that can wait: it is fetched when the first page has had its time. Without a network it stays away,
  * and the frame stands, with its emergency button.
  */
-export const afterFirstPage = (load: () => Promise<ComponentType>) =>
+export const afterFirstPage = <Properties extends object>(load: () => Promise<ComponentType<Properties>>) =>
   lazy(async () => {
     await firstPage
     const part = await load()
       .catch(() => networkReturns().then(load))
-      .catch(() => () => null)
+      .catch((): ComponentType<Properties> => () => null)
     return { default: part }
   })

@@ -54,4 +54,10 @@ begin
 end
 $$;
 
+create function private.search_of_clients() returns setof private.findable
+language sql stable as $$
+  select 'CLIENT', id, name, contact_name, null from safety_clients
+  where organization_id = (select private.my_organization())
+$$;
+
 grant execute on function list_norva_site_safety_clients, save_norva_site_safety_client to authenticated;

@@ -137,6 +137,15 @@ begin
 end
 $$;
 
+create function private.search_of_places() returns setof private.findable
+language sql stable as $$
+  select 'PROJECT', id, name, code, description from safety_projects
+  where organization_id = (select private.my_organization())
+  union all
+  select 'SITE', id, name, location, null from safety_sites
+  where organization_id = (select private.my_organization())
+$$;
+
 grant execute on function
   list_norva_site_safety_projects, save_norva_site_safety_site, save_norva_site_safety_project,
   set_norva_site_safety_record_scope

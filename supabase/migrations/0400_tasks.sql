@@ -236,4 +236,10 @@ begin
   ));
 end
 $$;
+
+create function private.search_of_tasks() returns setof private.findable
+language sql stable as $$
+  select 'TASK', id, title, null, description from safety_tasks where id in (select private.my_records('TASK'))
+$$;
+
 grant execute on function create_norva_site_safety_task to authenticated;

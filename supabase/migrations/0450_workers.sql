@@ -179,3 +179,9 @@ from (values
   ('WORKER', 'safety_workers', 'full_name', 'contractor_id'),
   ('TOOLBOX_TALK', 'safety_toolbox_talks', 'topic', null)
 ) kind (key, records, name_column, contractor_column);
+
+create function private.search_of_workers() returns setof private.findable
+language sql stable as $$
+  select 'WORKER', id, full_name, job_title, concat_ws(' ', worker_code, employer_name) from safety_workers
+  where id in (select private.my_records('WORKER'))
+$$;

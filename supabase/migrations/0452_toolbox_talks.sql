@@ -174,6 +174,12 @@ begin
 end
 $$;
 
+create function private.search_of_toolbox_talks() returns setof private.findable
+language sql stable as $$
+  select 'TOOLBOX_TALK', id, topic, null, notes from safety_toolbox_talks
+  where id in (select private.my_records('TOOLBOX_TALK'))
+$$;
+
 grant execute on function
   create_norva_site_safety_toolbox_talk, add_norva_site_safety_toolbox_attendance,
   add_norva_site_safety_toolbox_names, close_norva_site_safety_toolbox_talk

@@ -310,6 +310,12 @@ begin
 end
 $$;
 
+create function private.search_of_contractors() returns setof private.findable
+language sql stable as $$
+  select 'CONTRACTOR', id, name, contractor_number, trade from contractors
+  where id in (select private.my_records('CONTRACTOR'))
+$$;
+
 grant execute on function
   list_norva_site_safety_contractors, save_norva_site_safety_contractor, add_norva_site_safety_contractor_document,
   set_norva_site_safety_contractor_status

@@ -241,6 +241,13 @@ begin
 end
 $$;
 
+create function private.search_of_assets() returns setof private.findable
+language sql stable as $$
+  select 'ASSET', asset.id, asset.name, asset_code, concat_ws(' ', serial_number, manufacturer, model, type.name, type.name_ar)
+  from safety_equipment asset join safety_asset_types type on type.id = asset_type_id
+  where asset.id in (select private.my_records('EQUIPMENT'))
+$$;
+
 grant execute on function
   close_norva_site_safety_finding, create_norva_site_safety_asset_family, create_norva_site_safety_asset_type, create_norva_site_safety_asset,
   set_norva_site_safety_asset_lifecycle_status, set_norva_site_safety_inspection_schedule,

@@ -336,3 +336,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where organization_id = me.organization_id and (p_project is null or project_id = p_project)
     and private.is_overdue(action, private.today(me.organization_id))
 $$;
+
+create function private.search_of_corrective_actions() returns setof private.findable
+language sql stable as $$
+  select 'CORRECTIVE_ACTION', id, title, status, description from safety_corrective_actions
+  where id in (select private.my_records('CORRECTIVE_ACTION'))
+$$;

@@ -343,6 +343,12 @@ begin
 end
 $$;
 
+create function private.search_of_method_statements() returns setof private.findable
+language sql stable as $$
+  select 'METHOD_STATEMENT', id, title, project_name, concat_ws(' ', work_areas, project_description)
+  from safety_method_statements where id in (select private.my_records('METHOD_STATEMENT'))
+$$;
+
 grant execute on function
   create_norva_site_safety_method_statement, draft_norva_site_safety_method_statement,
   update_norva_site_safety_method_statement, save_norva_site_safety_method_statement_steps,

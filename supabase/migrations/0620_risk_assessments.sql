@@ -446,6 +446,12 @@ begin
 end
 $$;
 
+create function private.search_of_risk_assessments() returns setof private.findable
+language sql stable as $$
+  select 'RISK_ASSESSMENT', id, title, project, concat_ws(' ', work_area, contractor) from safety_risk_assessments
+  where id in (select private.my_records('RISK_ASSESSMENT'))
+$$;
+
 grant execute on function
   generate_norva_site_safety_risk_assessment, rate_norva_site_safety_risk_row, update_norva_site_safety_risk_assessment_row,
   set_norva_site_safety_risk_row_applicability, accept_norva_site_safety_ai_row_suggestion,

@@ -1,6 +1,7 @@
 import assetPages from './assetPages.json'
 import assets from './assets.json'
 import assurance from './assurance.json'
+import assistant from './assistant.json'
 import auth from './auth.json'
 import common from './common.json'
 import criticalControls from './criticalControls.json'
@@ -36,6 +37,7 @@ export default {
   assetPages,
   assets,
   assurance,
+  assistant,
   auth,
   common,
   criticalControls,

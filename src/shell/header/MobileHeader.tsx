@@ -2,6 +2,7 @@ import { Menu } from 'lucide-react'
 import { Suspense } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { HeaderTools } from '@/assistant/HeaderTools'
 import { afterFirstPage } from '../afterFirstPage'
 import { useAppLayout } from '../appLayoutState'
 import { AppLogo } from '../AppLogo'
@@ -39,6 +40,7 @@ export function MobileHeader() {
       <HistoryBar />
       <div className={styles.end}>
         <EmergencyQuickReport />
+        <HeaderTools />
         <OrganizationMenu />
         <Suspense fallback={null}>
           <WeatherWidget />

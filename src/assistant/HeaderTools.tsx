@@ -1,0 +1,58 @@
+import { Images, ScanQrCode, Search, Sparkles } from 'lucide-react'
+import { Suspense, useEffect, useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { afterFirstPage } from '@/shell/afterFirstPage'
+import { ToolButtons } from '@/ui/ToolButtons'
+
+const QuickSearch = afterFirstPage(async () => (await import('./search/QuickSearch')).QuickSearch)
+const QrScanDialog = afterFirstPage(async () => (await import('./scan/QrScanDialog')).QrScanDialog)
+const AssistantPanel = afterFirstPage(async () => (await import('./panel/AssistantPanel')).AssistantPanel)
+
+/** The header's tools. Each is fetched when it is first opened. */
+export function HeaderTools() {
+  const { t } = useTranslation('shell')
+  const navigate = useNavigate()
+  const [open, setOpen] = useState<'search' | 'scan' | 'assistant' | null>(null)
+  const [hasAssistant, setHasAssistant] = useState(false)
+  const [question, setQuestion] = useState('')
+  const close = () => setOpen(null)
+
+  useEffect(() => {
+    const handleKey = (event: KeyboardEvent) => {
+      if (!(event.ctrlKey || event.metaKey) || event.code !== 'KeyK') return
+      event.preventDefault()
+      setOpen('search')
+    }
+    window.addEventListener('keydown', handleKey)
+    return () => window.removeEventListener('keydown', handleKey)
+  }, [])
+
+  function openAssistant(about = '') {
+    setQuestion(about)
+    setHasAssistant(true)
+    setOpen('assistant')
+  }
+
+  return (
+    <>
+      <ToolButtons
+        more={t('tools.more')}
+        tools={[
+          { label: t('tools.media'), icon: Images, onPress: () => void navigate('/media') },
+          { label: t('tools.scan'), icon: ScanQrCode, onPress: () => setOpen('scan') },
+          { label: t('tools.search'), icon: Search, onPress: () => setOpen('search') },
+          { label: t('tools.assistant'), icon: Sparkles, onPress: () => openAssistant() },
+        ]}
+      />
+      <Suspense fallback={null}>
+        {open === 'search' && <QuickSearch onClose={close} onAsk={openAssistant} />}
+        {open === 'scan' && <QrScanDialog onClose={close} />}
+        {/* Once opened it stays, with its conversation. */}
+        {hasAssistant && (
+          <AssistantPanel open={open === 'assistant'} onClose={close} initialQuery={question} />
+        )}
+      </Suspense>
+    </>
+  )
+}

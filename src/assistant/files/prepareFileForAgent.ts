@@ -1,0 +1,65 @@
+import { cellText, readWorkbook } from '@/documents/readWorkbook'
+import type { AssistantAttachment } from '../ai/assistantService'
+import { isCsv } from './fileAnalysis'
+import { readDocxText } from './readDocxText'
+import { ASSISTANT_TEXT_LIMIT } from './textLimit'
+
+const MOST_PDF_BYTES = 6 * 1024 * 1024
+const LONGEST_SIDE = 1600
+const MOST_ROWS = 300
+
+/** A file as the AI provider is sent it: whole, or as its text. Nothing for a kind that cannot be sent. */
+export async function prepareFileForAgent(
+  file: File,
+): Promise<{ attachment: AssistantAttachment } | { fileText: string } | null> {
+  if (file.type.startsWith('image/') || file.type === 'application/pdf') {
+    const attachment = await prepareAttachment(file)
+    return attachment && { attachment }
+  }
+  const name = file.name.toLowerCase()
+  if (name.endsWith('.docx')) return { fileText: await readDocxText(file) }
+  if (name.endsWith('.xlsx') || name.endsWith('.csv')) return { fileText: await readSheetText(file) }
+  if (file.type.startsWith('text/') || name.endsWith('.txt') || name.endsWith('.md')) {
+    return { fileText: await readPlainText(file) }
+  }
+  return null
+}
+
+const readPlainText = async (file: File) => (await file.text()).slice(0, ASSISTANT_TEXT_LIMIT)
+
+export async function readSheetText(file: File): Promise<string> {
+  if (isCsv(file)) return readPlainText(file)
+  const [sheet] = await readWorkbook(file)
+  return (sheet?.rows ?? [])
+    .slice(0, MOST_ROWS)
+    .map((row) => row.map(cellText).join(' | '))
+    .join('\n')
+    .slice(0, ASSISTANT_TEXT_LIMIT)
+}
+
+/** PDF files go as they are, pictures no larger than a model looks at. */
+export async function prepareAttachment(file: File): Promise<AssistantAttachment | null> {
+  const sent = file.type === 'application/pdf' ? file : await shrink(file)
+  if (!sent || (sent === file && file.size > MOST_PDF_BYTES)) return null
+  return { mime: sent.type, data: await toBase64(sent), name: file.name }
+}
+
+async function shrink(file: File): Promise<Blob | null> {
+  const picture = await createImageBitmap(file).catch(() => null)
+  if (!picture) return null
+  const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height))
+  const canvas = document.createElement('canvas')
+  canvas.width = Math.round(picture.width * scale)
+  canvas.height = Math.round(picture.height * scale)
+  canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height)
+  picture.close()
+  return new Promise((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.85))
+}
+
+const toBase64 = (file: Blob) =>
+  new Promise<string>((resolve, reject) => {
+    const reader = new FileReader()
+    reader.addEventListener('load', () => resolve((reader.result as string).replace(/^.*?,/, '')))
+    reader.addEventListener('error', () => reject(reader.error!))
+    reader.readAsDataURL(file)
+  })

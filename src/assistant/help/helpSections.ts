@@ -1,0 +1,25 @@
+import type { TFunction } from 'i18next'
+import { ACTIVITY_KEYS } from '@/tasks/activities'
+
+export interface HelpItem {
+  name: string
+  body: string
+}
+
+export interface HelpSection {
+  id: string
+  title: string
+  items: HelpItem[]
+}
+
+/** The user guide in the language of `t`, with the activities that tasks are analysed for at its end. */
+export function helpSections(t: TFunction<'help'>): HelpSection[] {
+  const activities = ACTIVITY_KEYS.map((key) => ({
+    name: t(`activities.items.${key}.name`),
+    body: t(`activities.items.${key}.description`),
+  }))
+  return [
+    ...t('sections', { returnObjects: true }),
+    { id: 'activities', title: t('activities.title'), items: activities },
+  ]
+}

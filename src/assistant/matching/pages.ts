@@ -1,0 +1,67 @@
+import i18next from 'i18next'
+import { NAV_ITEMS } from '@/shell/navigation'
+import { assistantTokens, foldText, overlapScore } from './words'
+
+export interface PageLink {
+  label: string
+  to: string
+}
+
+interface PageEntry extends PageLink {
+  /** Its name, and what else people call it. */
+  words: string
+}
+
+/** Pages that the sidebar does not name. */
+const EXTRA_ASSISTANT_PAGES = {
+  dashboard: '/dashboard',
+  newTask: '/tasks/new',
+  newAsset: '/assets/new',
+  qrList: '/assets/qr',
+  raLibrary: '/risk-assessments/library',
+  assetTemplates: '/assets/templates',
+} as const
+
+/** Every page that can be opened by its name, in the language of the screen. */
+function buildPageIndex(): PageEntry[] {
+  const t = i18next.getFixedT(null, ['assistant', 'shell'])
+  const synonyms: Record<string, string> = t('synonyms', { returnObjects: true })
+  const entryOf = (id: string, label: string, to: string) => ({
+    label,
+    to,
+    words: `${label} ${synonyms[id] ?? ''}`,
+  })
+  return [
+    ...Object.entries(EXTRA_ASSISTANT_PAGES).map(([id, to]) =>
+      entryOf(id, t(`pages.${id as keyof typeof EXTRA_ASSISTANT_PAGES}`), to),
+    ),
+    ...NAV_ITEMS.map(({ id, labelKey, path }) => entryOf(id, t(`shell:${labelKey}`), path)),
+  ]
+}
+
+/** The page that a text speaks of. Of several that fit as well, the first one. */
+export function bestPage(text: string, threshold = 0.5): PageLink | null {
+  const tokens = assistantTokens(text)
+  let best: { page: PageLink | null; score: number } = { page: null, score: 0 }
+  for (const page of buildPageIndex()) {
+    const score = overlapScore(tokens, page.words)
+    if (score > best.score) best = { page, score }
+  }
+  return best.score >= threshold ? best.page : null
+}
+
+/** Pages for what somebody is typing; one that is called so comes first. */
+export function findPages(query: string, limit = 6): PageLink[] {
+  const tokens = assistantTokens(query)
+  if (tokens.length === 0) return []
+  const folded = foldText(query)
+  return buildPageIndex()
+    .map(({ label, to, words }) => ({
+      page: { label, to },
+      score: overlapScore(tokens, words) + Number(foldText(label).includes(folded)),
+    }))
+    .filter(({ score }) => score >= 0.5)
+    .toSorted((one, other) => other.score - one.score)
+    .slice(0, limit)
+    .map(({ page }) => page)
+}

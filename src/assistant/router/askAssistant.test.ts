@@ -1,0 +1,80 @@
+import { beforeEach, expect, test } from 'vitest'
+import { switchLanguage } from '@/core/translations'
+import { answerRequests } from '@/testing/answering'
+import { askAssistant } from './askAssistant'
+
+const NOTHING = {
+  activities: [],
+  hazards: [],
+  factorHazards: [],
+  requirements: [],
+  policies: [],
+  library: [],
+}
+const ON_HEIGHT = {
+  ...NOTHING,
+  activities: [{ name: 'Working at Height', nameAr: 'العمل على ارتفاع' }],
+  hazards: [{ title: 'Fall', titleAr: 'السقوط', code: 'WAH-01', severity: 5, controls: [] }],
+}
+
+let asked: string[]
+beforeEach(() => {
+  asked = answerRequests({
+    '/rest/v1/rpc/list_norva_site_safety_permits': [],
+    '/rest/v1/rpc/get_norva_site_safety_dashboard': { kpis: { incidentsOpen: 3 }, attention: [] },
+    '/rest/v1/rpc/search_norva_site_safety': ({ body }: { body: { p_query: string } }) =>
+      /طفايات|pump/.test(body.p_query) ? [{ kind: 'ASSET', id: '7', title: 'P-12', subtitle: null }] : [],
+    '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': ({ body }: { body: { p_query: string } }) =>
+      /height|ارتفاع/.test(body.p_query) ? ON_HEIGHT : NOTHING,
+  })
+})
+
+const ask = async (question: string) => {
+  await switchLanguage(/[ء-ي]/.test(question) ? 'ar' : 'en')
+  return askAssistant(question, { history: [], web: false, userName: ' Omar Ali ' })
+}
+
+test.each([
+  ['hi', /^Good \w+ Omar! 👋\nHow can I help/],
+  ['thanks', /very welcome/],
+  ['سلام', /مع السلامة/],
+  ['السلام عليكم', /كيف أساعدك/],
+  ['السَّلامة أولًا', /^(?!مع السلامة)/],
+  ['what are the risks at height', /approved knowledge for: Working at Height/],
+  ['ما مخاطر العمل على ارتفاع؟', /المعتمدة عن: العمل على ارتفاع/],
+  ['ازاي أجدد التصريح؟', /^\*\*كيف أجدد التصريح/],
+  ['نسيت كلمة السر', /^\*\*نسيت كلمة المرور/],
+  ['How do I renew a permit?', /^\*\*Renewing a permit/],
+  ['Where is my vehicle', /No records match/],
+  ['qwerty asdf zxcv uiop hjkl', /could not find an answer.*\n\n.*real AI provider/],
+])('"%s" is answered at once: %s', async (question, answer) => {
+  expect((await ask(question)).text).toMatch(answer)
+})
+
+test.each([
+  ['open incidents', '/incidents'],
+  ['افتح صفحة التصاريح', '/permits'],
+  ['create a new emergency plan', '/emergency'],
+  ['عايز أبلغ عن خطر', '/observations'],
+  ['find pump 12', '/assets/7'],
+  ['فين طفايات الحريق', '/assets/7'],
+])('"%s" leads to %s', async (question, page) => {
+  expect((await ask(question)).links?.[0]?.to).toBe(page)
+})
+
+test('only the figures that a question names are told', async () => {
+  expect((await ask('how many incidents')).bullets).toEqual([
+    'days without a lost-time injury: —',
+    'Open incidents: 3',
+    'Incidents, last 30 days: 0',
+    'Incidents awaiting authority notice: 0',
+  ])
+  expect((await ask('summary')).bullets).toHaveLength(21)
+})
+
+test('a question that needs writing gets what the library says, and what is missing', async () => {
+  const reply = await ask('write the risks of work at height')
+  expect(reply).toMatchObject({ route: 'INTERNAL', needsAi: true })
+  expect(reply.links?.at(-1)?.to).toBe('/settings/ai-provider')
+  expect(asked).not.toContain('/functions/v1/norva-assistant')
+})

@@ -1,0 +1,49 @@
+import i18next from 'i18next'
+import { agentTurn } from '../ai/agentTurn'
+import { isAiAvailable } from '../ai/aiAvailability'
+import { assistantTokens } from '../matching/words'
+import type { AssistantContext, AssistantReply } from '../reply'
+import { isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
+import { myWorkReply } from './recordReplies'
+import { capabilities, navigationReply, routeQuestion } from './routeQuestion'
+
+const t = i18next.getFixedT(null, 'assistant')
+
+function greeting({ userName }: AssistantContext) {
+  const hour = new Date().getHours()
+  const afternoon = hour < 18 ? 'afternoon' : 'evening'
+  const [firstName] = userName?.trim().split(/\s+/) ?? []
+  return t(`agent.greet.${hour < 12 ? 'morning' : afternoon}`, { name: firstName ? ` ${firstName}` : '' })
+}
+
+/** What people say to each other before and after a question. */
+function smallTalk(question: string, context: AssistantContext): AssistantReply | null {
+  const words = assistantTokens(question).length
+  if (!question) return { text: greeting(context) }
+  if (words <= 4 && isGreeting(question)) {
+    return { text: `${greeting(context)}\n${t('agent.howCanIHelp')}`, bullets: capabilities() }
+  }
+  if (words > 5) return null
+  if (isHowAreYou(question)) return { text: t('agent.fine') }
+  if (isThanks(question)) return { text: t('agent.welcomeThanks') }
+  return isGoodbye(question) ? { text: t('agent.goodbye') } : null
+}
+
+/** Answers what somebody typed: at once where no AI is needed, otherwise with the provider that is connected. */
+export async function askAssistant(
+  text: string,
+  context: AssistantContext = { history: [], web: false },
+): Promise<AssistantReply> {
+  const question = text.trim()
+  const talk = smallTalk(question, context)
+  if (talk) return talk
+  if (wants(question, 'myWork')) return myWorkReply(context)
+  const page = navigationReply(question)
+  if (page) return page
+  if (!(await isAiAvailable())) return routeQuestion(question)
+  const outcome = await agentTurn(question, context)
+  if ('reply' in outcome) return outcome.reply
+  const reply = await routeQuestion(question)
+  const note = [reply.note, t('agent.fallback', { reason: outcome.reason })].filter(Boolean).join(' ')
+  return { ...reply, note }
+}

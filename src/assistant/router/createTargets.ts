@@ -1,0 +1,38 @@
+import i18next from 'i18next'
+import { listed } from '../matching/listed'
+import { hasPhrase } from '../matching/words'
+
+/** What somebody may ask to create: the words for it, and the page that creates it. The first that fits counts. */
+const CREATE_TARGETS = {
+  emergency: ['طوارئ, طواري, emergency', '/emergency'],
+  observation: [
+    'ملاحظه, فعل غير امن, ظرف غير امن, عن خطر, observation, unsafe, report a hazard',
+    '/observations',
+  ],
+  incident: ['حادث, اصابه, incident, injury, near miss', '/incidents'],
+  client: ['عميل, client, customer', '/clients'],
+  project: ['مشروع, موقع, project, site', '/projects'],
+  task: ['مهمه, task', '/tasks/new'],
+  methodStatement: ['بيان طريقه, طريقه عمل, method statement', '/method-statements'],
+  riskAssessment: ['تقييم مخاطر, تقييم المخاطر, risk assessment', '/risk-assessments'],
+  asset: ['اصل, معده, معدات, asset, equipment', '/assets/new'],
+  inspection: ['فحص, inspection', '/assets'],
+  toolbox: ['محاضره, توعيه, toolbox', '/toolbox-talks'],
+  capa: ['تصحيحي, corrective, capa', '/corrective-actions'],
+  moc: ['تغيير, moc, change request', '/moc'],
+  worker: ['عامل, عمال, worker', '/workers'],
+  contractor: ['مقاول, contractor', '/contractors'],
+  chemical: ['كيماوي, كيميائي, chemical', '/chemicals'],
+  drill: ['خطه طوارئ, تمرين, اخلاء, drill, emergency plan', '/emergency-preparedness'],
+  user: ['مستخدم, user, invite', '/people'],
+} as const
+
+type Target = keyof typeof CREATE_TARGETS
+
+/** What a question asks to create: its name, and the page for it. */
+export function createTargetIn(question: string) {
+  const found = (Object.keys(CREATE_TARGETS) as Target[]).find((key) =>
+    hasPhrase(question, listed(CREATE_TARGETS[key][0])),
+  )
+  return found && { label: i18next.t(`assistant:create.${found}`), to: CREATE_TARGETS[found][1] }
+}

@@ -1,0 +1,80 @@
+import { listed } from '../matching/listed'
+import { hasPhrase, hasWords, hasWordStart } from '../matching/words'
+
+/** By which words a question is known for what it wants. A phrase also counts within a longer word, such as "expir". */
+export const PHRASES = {
+  capabilities: listed(
+    `تقدر تعمل, تعمل ايه, بتعمل ايه, ماذا تستطيع, ما الذي تستطيع, قدراتك, ساعدني,
+    what can you, what do you do, help me, capabilit`,
+  ),
+  attention: listed(
+    `انتباه, عاجل, متاخر, متاخره, منتهي, منتهيه, ينتهي, تنتهي, هتنتهي, مستحق, تنبيه, تنبيهات, مشاكل, مشكله,
+    attention, urgent, overdue, expir, due soon, problems, alerts`,
+  ),
+  kpis: listed(
+    `ملخص, احصائ, مؤشر, مؤشرات, الوضع, وضع السلامه, كام, عدد, اداء,
+    summary, stats, statistic, kpi, how many, overview, status of`,
+  ),
+  create: listed(
+    `سجل, اضف, اضافه, انشئ, انشاء, جديد, بلغ, ابلغ, ابلاغ,
+    new, create, add, register, report a, log a`,
+  ),
+  navigate: listed(
+    `افتح, روح, اذهب, انتقل, وديني, خدني, اعرض صفحه,
+    open, go to, take me, show page, navigate`,
+  ),
+  search: listed(
+    `ابحث, دور, فين, اين, لاقي,
+    search, find, where is, look up, look for`,
+  ),
+  analysis: listed(
+    `حلل, اكتب, لخص, تلخيص, ترجم, اشرح ليه, توقع, اقترح, قارن,
+    analyse, analyze, write, summari, translate, predict, suggest, compare, draft, explain why`,
+  ),
+  /** What is waiting for whoever asks. */
+  myWork: listed(
+    `ينتظرني, بانتظاري, مطلوب مني, المطلوب مني, عندي ايه, مهامي, خطوتي, خطواتي, اعتماداتي, شغلي,
+    waiting for me, my tasks, my work, what do i have, my steps, my approvals`,
+  ),
+  howTo: listed(
+    `كيف, ازاي, طريقه, خطوات, فين,
+    how do, how to, how is, how can, where`,
+  ),
+  knowledge: listed(
+    `مخاطر, خطر, اخطار, ضوابط, وسائل التحكم, التحكم, متطلبات, اشتراطات, قانون, قوانين, معايير, احتياطات,
+    معدات الوقايه, مهمات الوقايه,
+    hazard, risk, control, requirement, regulation, standard, precaution, ppe, protective, the law`,
+  ),
+  /** Somebody has to write, compare or foresee. */
+  generative: listed(
+    `اكتب, صغ, صياغه, حلل, لخص, تلخيص, قارن, مقارنه, اقترح, توقع, فسر, اشرح لماذا, اعد, جهز, مسوده,
+    write, draft, analyse, analyze, summari, compare, suggest, predict, interpret, explain why, prepare`,
+  ),
+}
+
+/** These stand inside words that mean something else: "add" in "address", "دور" in "دورية". */
+const ONLY_AS_WORDS = listed('كام, دور, فين, اين, روح, بلغ, add')
+
+export function wants(question: string, kind: keyof typeof PHRASES) {
+  const phrases = PHRASES[kind]
+  const anywhere = phrases.filter((phrase) => !ONLY_AS_WORDS.includes(phrase))
+  const asWords = phrases.filter((phrase) => ONLY_AS_WORDS.includes(phrase))
+  return hasPhrase(question, anywhere) || hasWords(question, asWords)
+}
+
+// Whole words: "سلام" is a goodbye, and stands inside "السلامة"; "hi" stands inside "vehicle".
+
+const GREETINGS = listed(
+  `مرحبا, اهلا, السلام عليكم, هاي, صباح الخير, مساء الخير,
+  hello, hi, hey, good morning`,
+)
+export const isGreeting = (text: string) => hasWords(text, GREETINGS)
+
+const HOW_ARE_YOU = listed("ازيك, عامل ايه, اخبارك, كيف حالك, كيفك, how are you, how's it going")
+export const isHowAreYou = (text: string) => hasWords(text, HOW_ARE_YOU)
+
+const THANKS = listed('شكرا, متشكر, تسلم, تسلمي, مشكور, جزاك الله, thank, thx')
+export const isThanks = (text: string) => hasWordStart(text, THANKS)
+
+const GOODBYES = listed('مع السلامه, باي, سلام, تصبح على خير, الى اللقاء, bye, goodbye, see you')
+export const isGoodbye = (text: string) => hasWords(text, GOODBYES)

@@ -1,0 +1,162 @@
+import i18next from 'i18next'
+import { codeText } from '@/core/codeText'
+import { formatShortDate } from '@/core/formatShortDate'
+import { permitRepository } from '@/permits/permitRepository'
+import { fetchDashboard, type AttentionItem, type DashboardData } from '@/shell/fetchDashboard'
+import { listed } from '../matching/listed'
+import { hasPhrase } from '../matching/words'
+import { recordPath, searchRecords, subtitleOf, type SearchHit } from '../recordSearch'
+import type { AssistantContext, AssistantReply } from '../reply'
+
+// Answers that are made of the organisation's own records.
+
+const t = i18next.getFixedT(null, ['assistant', 'dashboard', 'shell'])
+
+export const dataError = (): AssistantReply => ({ text: t('dataError') })
+
+const dashboardLink = () => ({ label: t('openDashboard'), to: '/dashboard' })
+
+const describeAttention = ({ kind, title, sev }: AttentionItem) =>
+  `${sev === 1 ? '🔴' : '🟠'} ${codeText('dashboard', 'attention.kind', kind)}: ${title}`
+
+const MOST_ITEMS = 12
+
+/** What somebody has to see to. */
+export async function attentionReply(): Promise<AssistantReply> {
+  const { data } = await fetchDashboard()
+  if (!data) return dataError()
+  const { attention, attentionCount = attention.length } = data
+  if (attention.length === 0) return { text: t('attentionNone') }
+  return {
+    text: t('attentionIntro', { count: attentionCount }),
+    bullets: attention
+      .slice(0, MOST_ITEMS)
+      .map((item) =>
+        item.due
+          ? `${describeAttention(item)} · ${formatShortDate(item.due, i18next.language)}`
+          : describeAttention(item),
+      ),
+    links: [dashboardLink()],
+  }
+}
+
+const general = (name: string) => (data: DashboardData) => data.kpis[name]
+const ofAssets = (name: string) => (data: DashboardData) => data.assetKpis?.[name]
+
+/** The figures that can be asked for, as the dashboard names them. */
+const KPI_VALUES = {
+  daysSinceLti: (data: DashboardData) => data.kpis.daysSinceLti ?? '—',
+  incidentsOpen: general('incidentsOpen'),
+  incidents30: general('incidents30'),
+  awaitingAuthority: general('awaitingAuthority'),
+  emergenciesOpen: general('emergenciesOpen'),
+  capaOpen: general('capaOpen'),
+  capaOverdue: general('capaOverdue'),
+  myApprovals: general('myApprovals'),
+  assetsActive: general('assetsActive'),
+  assetsBlocked: ofAssets('blockedAssets'),
+  inspectionsOverdue: ofAssets('overdueInspections'),
+  calibrationsDue: ofAssets('calibrationsDueWithin30Days'),
+  certificatesExpired: ofAssets('expiredCertificates'),
+  workersActive: general('workersActive'),
+  credentialsExpiring: general('credentialsExpiring30'),
+  credentialsExpired: general('credentialsExpired'),
+  toolboxThisMonth: general('toolboxThisMonth'),
+  mocOpen: general('mocOpen'),
+  mocTemporaryOverdue: general('mocTemporaryOverdue'),
+  contractorDocsExpired: general('contractorDocsExpired'),
+  drillsOverdue: general('drillsOverdue'),
+}
+
+type Kpi = keyof typeof KPI_VALUES
+
+/** Which figures a word in the question asks for. */
+const KPI_TOPICS: { phrases: string; kpis: Kpi[] }[] = [
+  {
+    phrases: 'حادث, حوادث, اصابه, incident, injur',
+    kpis: ['daysSinceLti', 'incidentsOpen', 'incidents30', 'awaitingAuthority'],
+  },
+  { phrases: 'طوارئ, طواري, emergenc', kpis: ['emergenciesOpen'] },
+  { phrases: 'تصحيحي, corrective, capa', kpis: ['capaOpen', 'capaOverdue'] },
+  {
+    phrases: 'اصول, معدات, معده, فحص, معايره, شهاد, asset, equipment, inspection, calibration, certificate',
+    kpis: ['assetsActive', 'assetsBlocked', 'inspectionsOverdue', 'calibrationsDue', 'certificatesExpired'],
+  },
+  {
+    phrases: 'عمال, عامل, worker, credential',
+    kpis: ['workersActive', 'credentialsExpiring', 'credentialsExpired'],
+  },
+  { phrases: 'تغيير, moc, change', kpis: ['mocOpen', 'mocTemporaryOverdue', 'myApprovals'] },
+  { phrases: 'محاضر, توعيه, toolbox', kpis: ['toolboxThisMonth'] },
+  { phrases: 'مقاول, contractor', kpis: ['contractorDocsExpired'] },
+  { phrases: 'تمرين, اخلاء, drill', kpis: ['drillsOverdue'] },
+]
+
+/** The figures that a question asks for; all of them when it names none. */
+export async function kpiReply(question: string): Promise<AssistantReply> {
+  const { data } = await fetchDashboard()
+  if (!data) return dataError()
+  const asked = KPI_TOPICS.filter(({ phrases }) => hasPhrase(question, listed(phrases))).flatMap(
+    ({ kpis }) => kpis,
+  )
+  const shown = asked.length > 0 ? [...new Set(asked)] : (Object.keys(KPI_VALUES) as Kpi[])
+  return {
+    text: asked.length > 0 ? t('kpiTopicIntro') : t('kpiIntro'),
+    bullets: shown.map((kpi) => `${t(`dashboard:kpi.${kpi}`)}: ${KPI_VALUES[kpi](data) ?? 0}`),
+    links: [dashboardLink(), { label: t('shell:items.hse'), to: '/hse' }],
+  }
+}
+
+const SHORTEST_QUERY = 2
+const HITS = 5
+
+/** The records that a text finds; nothing when there are none. */
+export async function searchReply(query: string): Promise<AssistantReply | null> {
+  const q = query.trim()
+  if (q.length < SHORTEST_QUERY) return { text: t('searchWhat') }
+  const { success, data: hits } = await searchRecords(q, HITS)
+  if (!success) return dataError()
+  if (hits.length === 0) return null
+  return {
+    text: t('searchIntro', { count: hits.length, q }),
+    links: hits.map((hit) => ({
+      label: `${codeText('assistant', 'kinds', hit.kind)}: ${describeHit(hit)}`,
+      to: recordPath(hit),
+    })),
+  }
+}
+
+const describeHit = (hit: SearchHit) => [hit.title, subtitleOf(hit)].filter(Boolean).join(' · ')
+
+const ENDED = ['CLOSED', 'CANCELLED', 'REJECTED', 'EXPIRED', 'EXTENDED']
+const MOST_ATTENTION = 6
+
+/** What is waiting for whoever asks: their steps on permits, their open requests, approvals, and what is urgent. */
+export async function myWorkReply({ userId }: AssistantContext): Promise<AssistantReply> {
+  const [permits, dashboard] = await Promise.all([permitRepository.list(), fetchDashboard()])
+  const all = permits.data ?? []
+  const steps = all.filter((permit) => permit.currentStage && permit.currentAssignee === userId)
+  const requests = all.filter(({ requestedBy, status }) => requestedBy === userId && !ENDED.includes(status))
+  const approvals = dashboard.data?.kpis.myApprovals ?? 0
+  const bullets = [
+    ...steps.map(
+      ({ permitNumber, currentStage }) =>
+        `🟢 ${t('agent.stepFor', { number: permitNumber, step: codeText('permits', 'route.stage', currentStage!) })}`,
+    ),
+    ...requests.map(({ permitNumber, permitType, status }) =>
+      [
+        `📄 ${permitNumber}`,
+        codeText('permits', 'type', permitType),
+        codeText('permits', 'status', status),
+      ].join(' · '),
+    ),
+    ...(approvals ? [`✍️ ${t('agent.finalApprovals', { count: approvals })}`] : []),
+    ...(dashboard.data?.attention ?? []).slice(0, MOST_ATTENTION).map(describeAttention),
+  ]
+  if (bullets.length === 0) return { text: t('agent.nothingWaiting') }
+  return {
+    text: steps.length > 0 ? t('agent.waitingIntro', { count: steps.length }) : t('agent.attentionIntro'),
+    bullets,
+    links: [{ label: t('shell:items.permits'), to: '/permits' }, dashboardLink()],
+  }
+}
