@@ -78,7 +78,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/risk-assessments/library': lazyPage(() => import('@/planning/PastAssessmentsLibraryPage')),
   '/risk-assessments/:riskAssessmentId/document': undefined,
   '/risk-assessments/:riskAssessmentId': undefined,
-  '/help': undefined,
+  '/help': lazyPage(() => import('@/assistant/HelpPage')),
 }
 
 export const BUILT_PATHS: ReadonlySet<string> = new Set(

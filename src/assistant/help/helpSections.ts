@@ -23,3 +23,16 @@ export function helpSections(t: TFunction<'help'>): HelpSection[] {
     { id: 'activities', title: t('activities.title'), items: activities },
   ]
 }
+
+const says = (text: string, query: string) => text.toLowerCase().includes(query)
+
+/** The sections and topics in which a query stands as it was typed. */
+export function filterSections(sections: HelpSection[], search: string): HelpSection[] {
+  const query = search.trim().toLowerCase()
+  if (!query) return sections
+  return sections.flatMap((section) => {
+    if (says(section.title, query)) return section
+    const items = section.items.filter(({ name, body }) => says(`${name} ${body}`, query))
+    return items.length > 0 ? { ...section, items } : []
+  })
+}

@@ -27,9 +27,9 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
   const [active, setActive] = useState({ place: 0, of: 0 })
   const place = active.of === rows.length ? active.place : 0
 
-  function open({ to }: SearchRow) {
+  function open({ to, topic }: SearchRow) {
     onClose()
-    if (to) void navigate(to)
+    if (to) void navigate(to, { state: { search: topic } })
     else onAsk(query)
   }
 

@@ -10,6 +10,8 @@ export interface SearchRow {
   detail?: string
   /** The page that it opens; the last row asks the assistant instead. */
   to?: string
+  /** The help topic to open there. */
+  topic?: string
 }
 
 const HELP_TOPICS = 3
@@ -25,6 +27,7 @@ export function useSearchRows(query: string, hits: SearchHit[]): SearchRow[] {
       label: name,
       detail: body,
       to: '/help',
+      topic: name,
     })),
     ...hits.map((hit) => ({
       group: 'records' as const,
