@@ -16,13 +16,14 @@ test('the guide is the same in both languages, topic by topic', () => {
   }
 })
 
+const search = (value: string) => fireEvent.change(screen.getByRole('searchbox'), { target: { value } })
+
 /** The sections on the page, folded ones in brackets. */
 const shownSections = () =>
   [...document.querySelectorAll('details')].map(({ id, open }) => (open ? id : `(${id})`)).join(' ')
 
 test('a search leaves what it finds, unfolded', () => {
   render(<HelpPage />, { wrapper: MemoryRouter })
-  const search = (value: string) => fireEvent.change(screen.getByRole('searchbox'), { target: { value } })
   expect(shownSections()).toMatch(/^help-start \(help-assistant\) .* \(help-activities\)$/)
   search(' ROLL call ')
   expect(shownSections()).toBe('help-incidents help-admin')

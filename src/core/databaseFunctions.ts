@@ -169,8 +169,8 @@ export interface DatabaseFunctions {
   request_norva_site_safety_risk_acceptance: { p_permit_id: string | null; p_fields: object | null }
   resolve_norva_site_safety_qr_token: { p_token: string | null }
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
-  return_norva_site_safety_ppe: { p_issue_id: string | null }
   retrieve_norva_site_safety_knowledge: { p_query: string | null; p_limit?: number | null }
+  return_norva_site_safety_ppe: { p_issue_id: string | null }
   review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
   review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
@@ -969,8 +969,8 @@ export type AnswerField =
   | 'issued_at'
   | 'issued_by'
   | 'issuer'
-  | 'issues'
   | 'issuerAr'
+  | 'issues'
   | 'issuingOrganization'
   | 'issuing_organization'
   | 'issuing_organization_ar'
