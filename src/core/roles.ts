@@ -25,6 +25,10 @@ export const canAuthorRecords = oneOf('admin', 'employee')
 export const isOwnerOrAdmin = (person: { isOwner: boolean; roleKey: string } | null) =>
   person !== null && (person.isOwner || person.roleKey === 'admin')
 
+/** Answers for workers, and follows up what others report. */
+export const isSupervising = (person: { isOwner: boolean; roleKey: string } | null) =>
+  isOwnerOrAdmin(person) || person?.roleKey === 'supervisor'
+
 /** Works on permits, reads change requests, sees emergencies, and does nothing else here. */
 export const isPermitsOnlyRole = (role: Role, isOwner: boolean | undefined) =>
   role === 'work_supervisor' && !isOwner

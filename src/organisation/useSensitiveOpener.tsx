@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useCallback, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { backendService, nothing } from '@/core/backendService'
 import { openWhenReady } from '@/core/openWhenReady'
@@ -33,6 +33,8 @@ export function useSensitiveOpener(onError: (text: string) => void) {
   const [isOpening, setOpening] = useState(false)
   const form = useFields(NOT_STATED)
 
+  const open = useCallback((kind: SensitiveFile['kind'], path: string) => setFile({ kind, path }), [])
+
   const log = ({ kind, path }: SensitiveFile) =>
     backend.call(
       'log_norva_site_safety_sensitive_access',
@@ -58,7 +60,7 @@ export function useSensitiveOpener(onError: (text: string) => void) {
   }
 
   return {
-    open: (kind: SensitiveFile['kind'], path: string) => setFile({ kind, path }),
+    open,
     modal: (
       <PurposeDialog
         isOpen={file !== null}

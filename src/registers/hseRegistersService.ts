@@ -1,4 +1,6 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
+import { storeSignature } from '@/core/storeSignature'
+import type { CommitteeRegister, MedicalExam, PpeIssue, PpeIssueLine, ShiftInspection } from './fieldRecords'
 
 export const PREQUALIFICATION_ANSWERS = ['YES', 'PARTIAL', 'NO'] as const
 export type PrequalificationAnswer = (typeof PREQUALIFICATION_ANSWERS)[number]
@@ -83,6 +85,13 @@ interface FollowUp {
   dueDate?: string
 }
 
+interface NewPpeIssue {
+  organizationId: string
+  workerId: string
+  lines: PpeIssueLine[]
+  signature: Blob
+}
+
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
 class HseRegistersService {
@@ -128,6 +137,62 @@ class HseRegistersService {
       p_note: note,
       p_valid_until: null,
     })
+  }
+
+  listPpe() {
+    return backend.call('list_norva_site_safety_ppe_issues', {}, { gives: listOf<PpeIssue> })
+  }
+
+  /** Gives a worker items, who signs for all of them. */
+  issuePpe({ organizationId, workerId, lines, signature }: NewPpeIssue) {
+    return storeSignature(organizationId, 'PPE_ISSUE', workerId, signature, (path) =>
+      backend.call('issue_norva_site_safety_ppe', {
+        p_worker_id: workerId,
+        p_items: lines,
+        p_signature_path: path,
+      }),
+    )
+  }
+
+  returnPpe(issueId: string) {
+    return backend.call('return_norva_site_safety_ppe', { p_issue_id: issueId }, { gives: nothing })
+  }
+
+  getCommittee() {
+    return backend.call<CommitteeRegister>('get_norva_site_safety_committee')
+  }
+
+  /** Changes only the given fields; without an id it adds a member. */
+  saveCommitteeMember(id: string | null, fields: Record<string, unknown>) {
+    return backend.call(
+      'save_norva_site_safety_committee_member',
+      { p_id: id, p_fields: fields },
+      { gives: nothing },
+    )
+  }
+
+  recordMeeting(fields: Record<string, unknown>) {
+    return backend.call('record_norva_site_safety_committee_meeting', { p_fields: fields })
+  }
+
+  listShifts() {
+    return backend.call('list_norva_site_safety_shift_inspections', {}, { gives: listOf<ShiftInspection> })
+  }
+
+  /** The inspection has no id yet when its signature is stored. */
+  recordShift(organizationId: string, fields: Record<string, unknown>, signature: Blob) {
+    return storeSignature(organizationId, 'SHIFT_INSPECTION', crypto.randomUUID(), signature, (path) =>
+      backend.call('record_norva_site_safety_shift_inspection', { p_fields: fields, p_signature_path: path }),
+    )
+  }
+
+  /** The newest first. */
+  listMedicalExams() {
+    return backend.call('list_norva_site_safety_medical_exams', {}, { gives: listOf<MedicalExam> })
+  }
+
+  recordMedicalExam(workerId: string, fields: Record<string, string | null>) {
+    return backend.call('record_norva_site_safety_medical_exam', { p_worker_id: workerId, p_fields: fields })
   }
 }
 

@@ -1,7 +1,9 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
+import type { ServiceResult } from '@/core/serviceResult'
 import { storedFileName } from '@/core/storedFileName'
 import type { Contractor, ContractorProfile } from './contractorRecords'
+import type { Chemical, EmergencyRegister } from './siteRecords'
 
 export const CLIENT_TYPES = ['COMPANY', 'GOVERNMENT', 'INDIVIDUAL', 'OTHER'] as const
 
@@ -26,6 +28,22 @@ interface NewContractorDocument {
   fields: Record<string, string | null>
   file: File | null
 }
+
+interface SavedFile {
+  organizationId: string
+  /** A new record has none yet. */
+  id: string | null
+  fields: Fields
+  file: File | null
+  /** Told as soon as the record exists: when its file is refused, the next attempt must not add another. */
+  onRecord: (id: string) => void
+}
+
+type Fields = Record<string, unknown>
+
+/** A file gets a name that no other has. */
+const pathOf = (organizationId: string, kind: string, recordId: string, file: File) =>
+  [organizationId, kind, recordId, `${crypto.randomUUID()}-${storedFileName(file.name)}`].join('/')
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
@@ -57,9 +75,83 @@ class RegistersRepository {
         { gives: nothing },
       )
     if (!file) return record(null)
-    const name = `${crypto.randomUUID()}-${storedFileName(file.name)}`
-    const path = [organizationId, 'CONTRACTOR', contractorId, name].join('/')
+    const path = pathOf(organizationId, 'CONTRACTOR', contractorId, file)
     return storeEvidenceFile(path, file, () => record(path))
+  }
+
+  listEmergency() {
+    return backend.call(
+      'list_norva_site_safety_emergency',
+      {},
+      {
+        gives: (answer: EmergencyRegister | null) => answer ?? { plans: [], drills: [] },
+      },
+    )
+  }
+
+  /** Changes only the given fields; without an id it adds a plan. */
+  savePlan(plan: SavedFile) {
+    return this.saveWithFile('EMERGENCY_PLAN', plan, (id, fields, path) =>
+      backend.call(
+        'save_norva_site_safety_emergency_plan',
+        { p_id: id, p_fields: fields, p_file_path: path },
+        { gives: ({ planId }: { planId: string }) => planId },
+      ),
+    )
+  }
+
+  recordDrill(fields: Fields) {
+    return backend.call('record_norva_site_safety_drill', { p_fields: fields })
+  }
+
+  addDrillAction(drillId: string, title: string, dueDate: string | null) {
+    return backend.call(
+      'create_norva_site_safety_corrective_action',
+      { p_source_type: 'DRILL', p_source_id: drillId, p_title: title, p_due_date: dueDate },
+      { gives: nothing },
+    )
+  }
+
+  listChemicals() {
+    return backend.call('list_norva_site_safety_chemicals', {}, { gives: listOf<Chemical> })
+  }
+
+  /** Changes only the given fields; without an id it adds a chemical. */
+  saveChemical(chemical: SavedFile) {
+    return this.saveWithFile('CHEMICAL', chemical, (id, fields, path) =>
+      backend.call(
+        'save_norva_site_safety_chemical',
+        { p_id: id, p_fields: fields, p_sds_path: path },
+        { gives: ({ chemicalId }: { chemicalId: string }) => chemicalId },
+      ),
+    )
+  }
+
+  /** Changes the given fields; its data sheet stays. */
+  changeChemical(id: string, fields: Fields) {
+    return backend.call('save_norva_site_safety_chemical', { p_id: id, p_fields: fields, p_sds_path: null })
+  }
+
+  changePlan(id: string, fields: Fields) {
+    return backend.call('save_norva_site_safety_emergency_plan', {
+      p_id: id,
+      p_fields: fields,
+      p_file_path: null,
+    })
+  }
+
+  /** A file lies in its record's folder, so the record is saved first, and again with the file. */
+  private async saveWithFile(
+    kind: string,
+    { organizationId, id, fields, file, onRecord }: SavedFile,
+    save: (id: string | null, fields: Fields, path: string | null) => Promise<ServiceResult<string>>,
+  ) {
+    const saved = await save(id, fields, null)
+    if (!saved.success) return saved
+    onRecord(saved.data)
+    if (!file) return saved
+    const path = pathOf(organizationId, kind, saved.data, file)
+    return storeEvidenceFile(path, file, () => save(saved.data, {}, path))
   }
 
   getContractorProfile(contractorId: string) {

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { formatShortDate } from '@/core/formatShortDate'
-import { isOwnerOrAdmin } from '@/core/roles'
+import { isSupervising } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import type { useAction } from '@/core/useAction'
 import { useTyped } from '@/core/useTyped'
@@ -39,7 +39,7 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
     onChange: ({ target }: { target: { value: string } }) =>
       setTyped(() => ({ ...entries, [name]: target.value })),
   })
-  const mayFollowUp = isOwnerOrAdmin(profile) || profile?.roleKey === 'supervisor'
+  const mayFollowUp = isSupervising(profile)
   const follow = (step: 'RAISE_ACTION' | 'CLOSE' | 'REOPEN') => ({
     loading: action.busy === step + id,
     onClick: () =>

@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { formatMoment } from '@/core/formatMoment'
-import { isOwnerOrAdmin } from '@/core/roles'
+import { isSupervising } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import type { useAction } from '@/core/useAction'
 import { useTyped } from '@/core/useTyped'
@@ -94,7 +94,7 @@ export function ReportDetails(props: ReportDetailsProps) {
       : report.reporter || report.reporterContact
         ? `${t('reporter')}: ${[report.reporter, report.reporterContact && `(${report.reporterContact})`].filter(Boolean).join(' ')}`
         : t('noName')
-  const mayTriage = isOwnerOrAdmin(profile) || profile?.roleKey === 'supervisor'
+  const mayTriage = isSupervising(profile)
   const isOpen = report.status !== 'CLOSED' && report.status !== 'DISMISSED'
   const awaitsReview = reportType === 'STOP_WORK_REQUEST' && stopDecision === null
 

@@ -11,7 +11,7 @@ import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { isWorking, type PermitWorker } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
-import { storeSignature } from '../storeSignature'
+import { storeSignature } from '@/core/storeSignature'
 import type { PermitPart } from './PermitCard'
 
 /** Each worker reads the permit, or has it explained, and signs on somebody's device. */

@@ -4,7 +4,7 @@ import { fail, type ServiceResult } from '@/core/serviceResult'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import { useMyIdentity } from '@/core/useMyIdentity'
 import { TickField } from '@/ui/TickField'
-import { storeSignature } from '../storeSignature'
+import { storeSignature } from '@/core/storeSignature'
 
 /** Signs a step of a permit: with the reader's registered signature, unless they would rather draw one. */
 export function useSignature(permitId: string, organizationId: string) {

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
+import { OpenFile } from '@/organisation/OpenFile'
 import { DotLine } from '@/ui/DotLine'
 import { Line } from '@/ui/Lines'
 import { LinkButton } from '@/ui/LinkButton'
@@ -12,7 +13,6 @@ import type { WorkerCredential } from '../workerRecords'
 import styles from './competence.module.css'
 import type { CredentialRights } from './Credentials'
 import { CredentialStatusForm } from './CredentialStatusForm'
-import { OpenFile } from './OpenFile'
 
 const TONES = {
   VALID: 'VALID',
@@ -47,7 +47,7 @@ export function CredentialLine({ credential, ...acting }: CredentialLineProps) {
           {credential.referenceNumber}
           {issuedAt && t('cred.issuedOn', date(issuedAt))}
           {expiresAt && t(state === 'EXPIRED' ? 'cred.expiredOn' : 'cred.expiresOn', date(expiresAt))}
-          {filePath && <OpenFile path={filePath} />}
+          {filePath && <OpenFile path={filePath}>{t('open')}</OpenFile>}
           {mayChange && !isChanging && (
             <LinkButton onClick={() => setChanging(true)}>{t('cred.change')}</LinkButton>
           )}

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
+import { OpenFile } from '@/organisation/OpenFile'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
@@ -13,7 +14,6 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import type { Acting } from '../acting'
 import type { CompetencyRequirement, TrainingRecord } from '../workerRecords'
 import { workforceRepository } from '../workforceRepository'
-import { OpenFile } from './OpenFile'
 import { TrainingForm } from './TrainingForm'
 
 interface TrainingRecordsProps extends Acting {
@@ -78,7 +78,7 @@ function TrainingLine({ training }: { training: TrainingRecord }) {
         {training.score}
         {textIn(i18n.language, requirementTitleEn, requirementTitleAr)}
         {training.credentialId && t('training.issued')}
-        {filePath && <OpenFile path={filePath} />}
+        {filePath && <OpenFile path={filePath}>{t('open')}</OpenFile>}
       </DotLine>
     </Line>
   )

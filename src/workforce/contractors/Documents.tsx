@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
+import { OpenFile } from '@/organisation/OpenFile'
 import type { Contractor } from '@/registers/contractorRecords'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -9,7 +10,6 @@ import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { Acting } from '../acting'
-import { OpenFile } from '../competence/OpenFile'
 import { DocumentForm } from './DocumentForm'
 import { stateBadge } from './documentSummary'
 
@@ -40,7 +40,7 @@ export function Documents({ contractor, canWrite, action, onSaved }: DocumentsPr
               {referenceNumber && <bdi>{referenceNumber}</bdi>}
               {date(t('contractors.docs.issued'), issuedAt)}
               {date(t('contractors.docs.expires'), expiresAt)}
-              {filePath && <OpenFile path={filePath} />}
+              {filePath && <OpenFile path={filePath}>{t('open')}</OpenFile>}
             </DotLine>
           </Line>
         ))}

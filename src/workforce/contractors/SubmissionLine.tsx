@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
 import { type PortalSubmission, portalService } from '@/core/portalService'
+import { OpenFile } from '@/organisation/OpenFile'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
@@ -9,7 +10,6 @@ import { Line } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
-import { OpenFile } from '../competence/OpenFile'
 import type { RunInPortal } from './PortalAdminPanel'
 import { SUBMISSION_BADGES } from './submissionBadges'
 import { useSubmissionSummary } from './useSubmissionSummary'
@@ -46,7 +46,7 @@ export function SubmissionLine({ submission, canManage, busy, run }: SubmissionL
           <bdi key={part}>{part}</bdi>
         ))}
         {submittedBy && t('contractors.portal.by', { name: submittedBy })}
-        {filePath && <OpenFile path={filePath} />}
+        {filePath && <OpenFile path={filePath}>{t('open')}</OpenFile>}
       </DotLine>
       {status !== 'PENDING_REVIEW' && (
         <Note>
