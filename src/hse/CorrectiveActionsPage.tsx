@@ -1,4 +1,5 @@
 import { CircleCheck, ClipboardList, Clock, Plus, SearchCheck } from 'lucide-react'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { type ActionStatus, correctiveActionService } from '@/assets/correctiveActionService'
@@ -77,13 +78,15 @@ export function CorrectiveActionsPage() {
       title={t('capa.title')}
       subtitle={t('capa.subtitleNew')}
       actions={
-        canWrite &&
-        !isAdding && (
-          <Button onClick={() => setAdding(true)}>
-            <Plus size={16} aria-hidden />
-            {t('capa.newTitle')}
-          </Button>
-        )
+        <>
+          <RegisterReportButtons reportId="capa" />
+          {canWrite && !isAdding && (
+            <Button onClick={() => setAdding(true)}>
+              <Plus size={16} aria-hidden />
+              {t('capa.newTitle')}
+            </Button>
+          )}
+        </>
       }
     >
       <ErrorMessage>{action.error || actions.failure}</ErrorMessage>

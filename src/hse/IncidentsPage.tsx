@@ -1,4 +1,5 @@
 import { Plus } from 'lucide-react'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
@@ -59,13 +60,15 @@ export function IncidentsPage() {
       title={t('incidents.title')}
       subtitle={t('incidents.subtitle')}
       actions={
-        canWrite &&
-        !isReporting && (
-          <Button onClick={() => setReporting(true)}>
-            <Plus size={16} aria-hidden />
-            {t('incidents.reportAction')}
-          </Button>
-        )
+        <>
+          <RegisterReportButtons reportId="incidents" />
+          {canWrite && !isReporting && (
+            <Button onClick={() => setReporting(true)}>
+              <Plus size={16} aria-hidden />
+              {t('incidents.reportAction')}
+            </Button>
+          )}
+        </>
       }
     >
       <ErrorMessage>{action.error || incidents.failure}</ErrorMessage>

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -20,7 +21,12 @@ export function ManHoursPage() {
   const { t } = useTranslation('hsePages')
   const isManager = isOwnerOrAdmin(useAuth().profile)
   return (
-    <PageLayout wide title={t('manHours.title')} subtitle={t('manHours.subtitle')}>
+    <PageLayout
+      wide
+      title={t('manHours.title')}
+      subtitle={t('manHours.subtitle')}
+      actions={isManager && <RegisterReportButtons reportId="manHours" />}
+    >
       {isManager ? <ManHours /> : <Card>{t('manHours.managersOnly')}</Card>}
     </PageLayout>
   )

@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { formatShortDate } from '@/core/formatShortDate'
@@ -55,6 +56,7 @@ export function ObservationsPage() {
   return (
     <RegisterPage
       register={observations}
+      actions={<RegisterReportButtons reportId="observations" />}
       texts={{
         title: t('observations.title'),
         subtitle: t('observations.subtitle'),

@@ -1,4 +1,5 @@
 import { CalendarClock, CalendarX, FilePen, Hourglass } from 'lucide-react'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
@@ -68,6 +69,7 @@ export function MocPage() {
   return (
     <RegisterPage
       register={changes}
+      actions={<RegisterReportButtons reportId="moc" />}
       texts={{
         title: t('title'),
         subtitle: t('subtitle'),

@@ -1,8 +1,9 @@
 import type english from '@/locales/en'
 import type { LoadReport } from './reportTable'
 import { assets, certificates, findings, inspections } from './registers/assetReports'
+import { capa, incidents, manHours, observations } from './registers/hseReports'
 import { contractors, toolbox, workers } from './registers/peopleReports'
-import { methodStatements, permits } from './registers/planningReports'
+import { methodStatements, moc, permits } from './registers/planningReports'
 import { projects } from './registers/placeReports'
 
 export type ReportId = keyof typeof english.reports.report
@@ -27,6 +28,9 @@ export interface ReportDefinition {
 
 /** Every register that leaves the application as a file, in the order in which its section shows it. */
 export const REPORT_DEFINITIONS: ReportDefinition[] = [
+  { id: 'incidents', family: 'INCIDENTS', load: incidents },
+  { id: 'capa', family: 'INCIDENTS', load: capa },
+  { id: 'observations', family: 'INCIDENTS', load: observations },
   { id: 'permits', family: 'CONTROL', load: permits },
   { id: 'findings', family: 'INCIDENTS', load: findings },
   { id: 'assets', family: 'ASSETS', load: assets },
@@ -35,6 +39,8 @@ export const REPORT_DEFINITIONS: ReportDefinition[] = [
   { id: 'workers', family: 'PEOPLE', load: workers },
   { id: 'toolbox', family: 'PEOPLE', load: toolbox },
   { id: 'contractors', family: 'PEOPLE', load: contractors },
+  { id: 'moc', family: 'RISK', load: moc },
   { id: 'methodStatements', family: 'RISK', load: methodStatements },
+  { id: 'manHours', family: 'PERFORMANCE', load: manHours },
   { id: 'projects', family: 'PERFORMANCE', load: projects },
 ]

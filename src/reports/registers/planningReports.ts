@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 import { permitRepository } from '@/permits/permitRepository'
 import { methodStatementRepository } from '@/planning/methodStatementRepository'
+import { mocRepository } from '@/planning/mocRepository'
 import { day, joined, moment, report, requireData } from '../reportTable'
 
 export const permits = report({
@@ -25,11 +26,49 @@ export const permits = report({
   },
 })
 
+export const moc = report({
+  read: () => requireData(mocRepository.list()),
+  date: ({ createdAt }) => createdAt,
+  project: ({ projectId }) => projectId,
+  columns: {
+    number: ({ mocNumber }) => mocNumber,
+    title: ({ title }) => title,
+    type: ({ changeType }) => i18next.t(`moc:type.${changeType}`),
+    category: ({ category }) => i18next.t(`moc:category.${category}`),
+    project: ({ projectId }, { project }) => project(projectId),
+    riskBefore: ({ riskBefore }) => riskBefore && i18next.t(`moc:risk.${riskBefore}`),
+    riskAfter: ({ riskAfter }) => riskAfter && i18next.t(`moc:risk.${riskAfter}`),
+    requestedBy: ({ createdBy }, { person }) => person(createdBy),
+    approver: ({ approverId }, { person }) => person(approverId),
+    status: ({ status }) => i18next.t(`moc:status.${status}`),
+    openActions: ({ openActions }) => openActions,
+  },
+})
+
+/** The statements, then the assessments that were made from them. */
+async function readPlans() {
+  const [statements, assessments] = await Promise.all([
+    requireData(methodStatementRepository.listMethodStatements()),
+    requireData(methodStatementRepository.listAllRiskAssessments()),
+  ])
+  return [
+    ...statements.map((statement) => ({ ...statement, kind: 'methodStatement' as const })),
+    ...assessments.map((assessment) => ({
+      kind: 'riskAssessment' as const,
+      title: assessment.methodStatementTitle,
+      version: assessment.methodStatementVersion,
+      projectName: assessment.project,
+      status: assessment.status,
+      createdAt: assessment.createdAt,
+    })),
+  ]
+}
+
 export const methodStatements = report({
-  read: () => requireData(methodStatementRepository.listMethodStatements()),
+  read: readPlans,
   date: ({ createdAt }) => createdAt,
   columns: {
-    kind: () => i18next.t('reports:methodStatement'),
+    kind: ({ kind }) => i18next.t(`reports:${kind}`),
     title: ({ title }) => title,
     version: ({ version }) => version,
     project: ({ projectName }) => projectName,
