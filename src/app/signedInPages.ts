@@ -27,7 +27,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/settings/norva-time': lazyPage(() => import('@/integrations/NorvaTimeLinkPage')),
   '/settings/integrations': lazyPage(() => import('@/integrations/IntegrationsPage')),
   '/about': lazyPage(() => import('@/shell/AboutUpdatesPage')),
-  '/settings/compliance': undefined,
+  '/settings/compliance': lazyPage(() => import('@/compliance/SecurityCompliancePage')),
   '/observations': lazyPage(() => import('@/hse/ObservationsPage')),
   '/worker-reports': lazyPage(() => import('@/hse/WorkerReportsPage')),
   '/assurance': lazyPage(() => import('@/hse/AssurancePage')),

@@ -4,6 +4,7 @@ import assurance from './assurance.json'
 import assistant from './assistant.json'
 import auth from './auth.json'
 import common from './common.json'
+import compliance from './compliance.json'
 import criticalControls from './criticalControls.json'
 import dashboard from './dashboard.json'
 import engineering from './engineering.json'
@@ -40,6 +41,7 @@ export default {
   assistant,
   auth,
   common,
+  compliance,
   criticalControls,
   dashboard,
   engineering,

@@ -1,0 +1,127 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { codeText } from '@/core/codeText'
+import { formatShortDate } from '@/core/formatShortDate'
+import type { useAction } from '@/core/useAction'
+import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Card } from '@/ui/Card'
+import { FormGrid } from '@/ui/FormGrid'
+import { textsOf } from '@/ui/formTexts'
+import { Note } from '@/ui/Note'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { ASSESSMENT_STATUSES, NIS2_APPLICABILITY_FIELDS } from './complianceRegisters'
+import { type ApplicabilityAssessment, complianceRepository } from './complianceRepository'
+import { ComplianceInput } from './register/ComplianceInput'
+
+const OWN_FIELDS = [
+  'status',
+  'reviewerName',
+  'decisionNote',
+  'earlyWarningHours',
+  'notificationHours',
+  'finalReportDays',
+] as const
+const DEADLINES = ['earlyWarningHours', 'notificationHours', 'finalReportDays'] as const
+const DETAILS = NIS2_APPLICABILITY_FIELDS.map(({ key }) => key)
+
+interface ApplicabilityCardProps {
+  assessment: ApplicabilityAssessment | null
+  action: ReturnType<typeof useAction>
+  onChanged: () => Promise<unknown>
+  onSaved: () => void
+}
+
+/** Whether NIS2 applies to the organisation, and by when it reports incidents. */
+export function ApplicabilityCard({ assessment, action, onChanged, onSaved }: ApplicabilityCardProps) {
+  const { t, i18n } = useTranslation(['compliance', 'common'])
+  // What was changed stays over what is stored, so that attaching the document does not undo the decision above it.
+  const [changes, setChanges] = useState<Record<string, string>>({})
+  const stored = {
+    ...textsOf(OWN_FIELDS, { status: 'NOT_ASSESSED', ...assessment }),
+    ...textsOf(DETAILS, assessment?.details ?? {}),
+  }
+  const values: Record<string, string> = { ...stored, ...changes }
+  const change = (key: string, value: string) => setChanges((before) => ({ ...before, [key]: value }))
+  const field = (name: string) => ({
+    name,
+    value: values[name]!,
+    onChange: ({ target }: { target: { value: string } }) => change(name, target.value),
+  })
+  const pick = (names: readonly string[]) => Object.fromEntries(names.map((name) => [name, values[name]]))
+
+  const save = () =>
+    action.run(
+      'assess',
+      () => complianceRepository.save('ASSESSMENT', null, { ...pick(OWN_FIELDS), details: pick(DETAILS) }),
+      {
+        failed: t('saveError'),
+        done: async () => {
+          await onChanged()
+          setChanges({})
+          onSaved()
+        },
+      },
+    )
+
+  return (
+    <Card title={t('applicability.title')} note={t('applicability.hint')}>
+      <FormGrid columns={3}>
+        <SelectField
+          {...field('status')}
+          label={t('fields.status')}
+          options={ASSESSMENT_STATUSES.map((status) => ({
+            value: status,
+            label: codeText('compliance', 'options.status', status),
+          }))}
+        />
+        {NIS2_APPLICABILITY_FIELDS.map((declared) => (
+          <ComplianceInput
+            key={declared.key}
+            field={declared}
+            value={values[declared.key]!}
+            people={[]}
+            exceptions={[]}
+            onChange={(value) => change(declared.key, String(value))}
+          />
+        ))}
+        <TextField {...field('reviewerName')} label={t('applicability.reviewer')} />
+      </FormGrid>
+      <Textarea {...field('decisionNote')} label={t('applicability.reason')} />
+      <strong>{t('applicability.deadlines')}</strong>
+      <Note>{t('applicability.deadlinesHint')}</Note>
+      <FormGrid columns={3}>
+        {DEADLINES.map((name) => (
+          <TextField key={name} {...field(name)} type="number" label={t(`applicability.${name}`)} />
+        ))}
+      </FormGrid>
+      <ButtonRow>
+        <Button loading={action.busy === 'assess'} onClick={() => void save()}>
+          {t('common:save')}
+        </Button>
+        {assessment?.decidedAt && (
+          <span>
+            {t('decidedBy', {
+              name: assessment.decidedByName,
+              date: formatShortDate(assessment.decidedAt, i18n.language),
+            })}
+          </span>
+        )}
+      </ButtonRow>
+      {assessment ? (
+        <AttachmentsCard
+          compact
+          title={t('evidenceTitle')}
+          entity="COMPLIANCE"
+          entityId={assessment.id}
+          onChanged={onChanged}
+        />
+      ) : (
+        <Note>{t('applicability.saveFirst')}</Note>
+      )}
+    </Card>
+  )
+}

@@ -1,0 +1,66 @@
+import { backendService, nothing } from '@/core/backendService'
+
+/** A record of any register: which fields it has is declared in `complianceRegisters.ts`. */
+export interface ComplianceRecord {
+  id: string
+  /** How many files were attached. */
+  evidence: number
+  details?: Record<string, string>
+  [field: string]: unknown
+}
+
+export interface ApplicabilityAssessment {
+  id: string
+  status: string
+  reviewerName: string | null
+  decisionNote: string | null
+  earlyWarningHours: number | null
+  notificationHours: number | null
+  finalReportDays: number | null
+  details: Record<string, string>
+  decidedAt: string | null
+  decidedByName: string | null
+}
+
+export type RegisterList = 'controls' | 'incidents' | 'vulnerabilities' | 'suppliers' | 'exceptions'
+export type RecordKind = 'ASSESSMENT' | 'CONTROL' | 'INCIDENT' | 'VULNERABILITY' | 'SUPPLIER' | 'EXCEPTION'
+
+export type ComplianceSnapshot = Record<RegisterList, ComplianceRecord[]> & {
+  assessment: ApplicabilityAssessment | null
+}
+
+const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
+
+class ComplianceRepository {
+  list() {
+    return backend.call(
+      'list_norva_site_safety_compliance',
+      {},
+      { gives: (all) => all as ComplianceSnapshot },
+    )
+  }
+
+  /** The assessment has no id: there is one for each organisation. */
+  save(kind: RecordKind, id: string | null, fields: object) {
+    return backend.call('save_norva_site_safety_compliance_record', {
+      p_kind: kind,
+      p_id: id,
+      p_fields: fields,
+    })
+  }
+
+  decideException(id: string, decision: 'APPROVE' | 'REJECT' | 'CLOSE', note: string) {
+    return backend.call(
+      'decide_norva_site_safety_compliance_exception',
+      { p_id: id, p_decision: decision, p_note: note },
+      { gives: nothing },
+    )
+  }
+
+  /** Adds what NIS2 asks for as controls to be assessed. */
+  seedNis2() {
+    return backend.call('seed_norva_site_safety_nis2_register')
+  }
+}
+
+export const complianceRepository = new ComplianceRepository()

@@ -1,0 +1,98 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { toDateTimeLocalValue, toMoment } from '@/permits/localMoment'
+import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
+import type { ComplianceField, ComplianceSection } from '../complianceRegisters'
+import { type ComplianceRecord, complianceRepository } from '../complianceRepository'
+import { type Choices, ComplianceInput, type FieldValue } from './ComplianceInput'
+
+type Values = Record<string, FieldValue>
+
+/** What a field begins with: the record's value, as its control takes it. */
+function startOf({ key, kind, detail }: ComplianceField, record: Partial<ComplianceRecord>): FieldValue {
+  const stored = detail ? record.details?.[key] : record[key]
+  if (kind === 'bool') return typeof stored === 'boolean' ? stored : key === 'legalReview'
+  if (kind === 'datetime') {
+    if (!record.id) return toDateTimeLocalValue(new Date())
+    return stored ? toDateTimeLocalValue(String(stored)) : ''
+  }
+  const text = stored === null || stored === undefined ? '' : String(stored)
+  return kind === 'date' ? text.slice(0, 10) : text
+}
+
+function sentAs({ key, kind, options }: ComplianceField, values: Values) {
+  const value = values[key]!
+  if (kind === 'datetime') return toMoment(String(value))
+  return kind === 'select' ? value || options![0]! : value
+}
+
+function fieldsOf(section: ComplianceSection, values: Values) {
+  const pairs = (isDetail: boolean) =>
+    Object.fromEntries(
+      section.fields
+        .filter(({ detail = false }) => detail === isDetail)
+        .map((field) => [field.key, sentAs(field, values)]),
+    )
+  const details = pairs(true)
+  return { ...pairs(false), ...(Object.keys(details).length > 0 && { details }) }
+}
+
+const isLong = ({ kind }: ComplianceField) => kind === 'textarea'
+
+interface RecordFormProps extends EditorManner, Choices {
+  section: ComplianceSection
+  /** A new one has no id yet. */
+  record: Partial<ComplianceRecord>
+  onEvidence: () => Promise<unknown>
+}
+
+/** One record of a register, with the fields that the register declares. */
+export function RecordForm({ section, record, onEvidence, people, exceptions, ...manner }: RecordFormProps) {
+  const { t } = useTranslation('compliance')
+  const [values, setValues] = useState<Values>(() =>
+    Object.fromEntries(section.fields.map((field) => [field.key, startOf(field, record)])),
+  )
+  const input = (field: ComplianceField) => (
+    <ComplianceInput
+      key={field.key}
+      field={field}
+      value={values[field.key]!}
+      people={people}
+      exceptions={exceptions}
+      onChange={(value) => setValues((before) => ({ ...before, [field.key]: value }))}
+    />
+  )
+
+  return (
+    <>
+      <EditorForm
+        {...manner}
+        subject="compliance record"
+        isComplete={section.fields.every(
+          ({ key, required }) => !required || String(values[key]).trim() !== '',
+        )}
+        save={() => complianceRepository.save(section.kind, record.id ?? null, fieldsOf(section, values))}
+        failed={t('saveError')}
+      >
+        <FormGrid columns={3} alignItems="end">
+          {section.fields.filter((field) => !isLong(field)).map(input)}
+        </FormGrid>
+        {section.fields.filter(isLong).map(input)}
+      </EditorForm>
+      {record.id ? (
+        <AttachmentsCard
+          compact
+          title={t('evidenceTitle')}
+          entity="COMPLIANCE"
+          entityId={record.id}
+          onChanged={onEvidence}
+        />
+      ) : (
+        <Note>{t('evidenceAfterSave')}</Note>
+      )}
+    </>
+  )
+}
