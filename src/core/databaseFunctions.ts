@@ -38,6 +38,7 @@ export interface DatabaseFunctions {
   create_norva_site_safety_toolbox_talk: { p_fields: object | null }
   deactivate_norva_site_safety_ai_provider_configuration: { p_configuration_id: string | null }
   decide_norva_site_safety_compliance_exception: { p_id: string | null; p_decision: string | null; p_note: string | null }
+  decide_norva_site_safety_data_subject_request: { p_id: string | null; p_decision: string | null; p_basis: string | null; p_anonymize: boolean | null }
   decide_norva_site_safety_moc_impact: { p_impact_id: string | null; p_action: string | null; p_note: string | null }
   decide_norva_site_safety_policy_rule: { p_rule_id: string | null; p_decision: string | null; p_note: string | null }
   decide_norva_site_safety_prequalification: { p_id: string | null; p_decision: string | null; p_note: string | null; p_valid_until: string | null }
@@ -75,6 +76,7 @@ export interface DatabaseFunctions {
   get_norva_site_safety_permit_extras: { p_permit_id: string | null }
   get_norva_site_safety_permit_policies: object
   get_norva_site_safety_portal_overview: object
+  get_norva_site_safety_privacy_governance: object
   get_norva_site_safety_report_link: { p_token: string | null }
   get_norva_site_safety_report_status: { p_tracking_code: string | null }
   get_norva_site_safety_rollcall: { p_emergency_id: string | null }
@@ -88,6 +90,7 @@ export interface DatabaseFunctions {
   issue_norva_site_safety_ppe: { p_worker_id: string | null; p_items: object | null; p_signature_path: string | null }
   issue_norva_site_safety_qr_token: { p_entity_type: string | null; p_entity_id: string | null }
   link_norva_site_safety_asset: { p_equipment_id: string | null; p_task_id?: string | null; p_method_statement_id?: string | null; p_purpose?: string | null }
+  link_norva_site_safety_dsr_worker: { p_id: string | null; p_worker_id: string | null }
   link_norva_site_safety_permit_chemical: { p_permit_id: string | null; p_chemical_id: string | null; p_link: boolean | null }
   link_norva_site_safety_permit_isolation: { p_permit_id: string | null; p_plan_id: string | null; p_link: boolean | null }
   link_norva_site_safety_permit_moc: { p_check_id: string | null; p_moc_id: string | null }
@@ -169,6 +172,7 @@ export interface DatabaseFunctions {
   report_norva_site_safety_incident_details: { p_fields: object | null }
   report_norva_site_safety_observation: { p_fields: object | null }
   request_norva_site_safety_risk_acceptance: { p_permit_id: string | null; p_fields: object | null }
+  resolve_norva_site_safety_data_subject_request: { p_request_id: string | null; p_status: string | null; p_notes?: string | null }
   resolve_norva_site_safety_qr_token: { p_token: string | null }
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
   retrieve_norva_site_safety_knowledge: { p_query: string | null; p_limit?: number | null }
@@ -198,10 +202,12 @@ export interface DatabaseFunctions {
   save_norva_site_safety_method_statement_steps: { p_method_statement_id: string | null; p_steps: object | null; p_known?: string | null }
   save_norva_site_safety_moc: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_permit_template_item: { p_id: string | null; p_fields: object | null }
+  save_norva_site_safety_processing_activity: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_project: { p_project_id: string | null; p_fields: object | null }
   save_norva_site_safety_report_link: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_site: { p_site_id: string | null; p_fields: object | null }
   save_norva_site_safety_template_version: { p_permit_type: string | null; p_note: string | null }
+  save_norva_site_safety_transfer_policy: { p_destination: string | null; p_category: string | null; p_decision: string | null; p_basis: string | null }
   save_norva_site_safety_webhook: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_worker: { p_worker_id: string | null; p_fields: object | null }
   save_norva_site_safety_zone: { p_id: string | null; p_fields: object | null }
@@ -213,11 +219,13 @@ export interface DatabaseFunctions {
   set_norva_site_safety_asset_lifecycle_status: { p_equipment_id: string | null; p_status: string | null; p_reason?: string | null }
   set_norva_site_safety_asset_maintenance: { p_equipment_id: string | null; p_settings: object | null }
   set_norva_site_safety_asset_type_settings: { p_asset_type_id: string | null; p_settings: object | null }
+  set_norva_site_safety_breach_fields: { p_id: string | null; p_fields: object | null }
   set_norva_site_safety_contractor_status: { p_contractor_id: string | null; p_status: string | null; p_reason: string | null; p_permit_types: readonly string[] | null }
   set_norva_site_safety_credential_status: { p_credential_id: string | null; p_action: string | null; p_reason: string | null }
   set_norva_site_safety_cso_policy: { p_policy: string | null }
   set_norva_site_safety_document_public_access: { p_document_id: string | null; p_is_public: boolean | null }
   set_norva_site_safety_inspection_schedule: { p_frequency: string | null; p_asset_type_id?: string | null; p_equipment_id?: string | null; p_custom_interval_days?: number | null }
+  set_norva_site_safety_legal_hold: { p_subject_type: string | null; p_subject_id: string | null; p_action: string | null; p_reason: string | null }
   set_norva_site_safety_organization_logo: { p_logo_url: string | null }
   set_norva_site_safety_patrol_settings: { p_enabled: boolean | null; p_times: readonly string[] | null; p_roles: readonly string[] | null }
   set_norva_site_safety_permit_ack_required: { p_permit_id: string | null; p_required: boolean | null }
@@ -226,6 +234,8 @@ export interface DatabaseFunctions {
   set_norva_site_safety_permit_policy: { p_permit_type: string | null; p_fields: object | null }
   set_norva_site_safety_permit_zone: { p_permit_id: string | null; p_zone_id: string | null }
   set_norva_site_safety_portal_user_status: { p_portal_user_id: string | null; p_status: string | null }
+  set_norva_site_safety_privacy_governance: { p_fields: object | null }
+  set_norva_site_safety_privacy_settings: { p_evidence_retention_days: number | null; p_worker_notice_acknowledged: boolean | null }
   set_norva_site_safety_record_scope: { p_type: string | null; p_id: string | null; p_project_id: string | null; p_site_id: string | null }
   set_norva_site_safety_risk_row_applicability: { p_row_id: string | null; p_applicability: string | null; p_note: string | null }
   set_norva_site_safety_simops_block: { p_type_a: string | null; p_type_b: string | null; p_block: boolean | null }
@@ -237,6 +247,7 @@ export interface DatabaseFunctions {
   share_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null; p_permission: string | null }
   sign_norva_site_safety_permit: { p_permit_id: string | null; p_role: string | null; p_signer_name: string | null; p_signature_path: string | null; p_use_my_signature: boolean | null; p_cso_id: string | null }
   start_norva_site_safety_reference_extraction: { p_source_file_id: string | null }
+  submit_norva_site_safety_data_subject_request: { p_subject_description: string | null; p_request_type: string | null }
   submit_norva_site_safety_for_final_approval: { p_record_type: string | null; p_record_id: string | null; p_approver_id: string | null; p_note: string | null }
   submit_norva_site_safety_portal_item: { p_kind: string | null; p_payload: object | null; p_file_path: string | null }
   submit_norva_site_safety_prequalification: { p_contractor_id: string | null; p_answers: object | null }
@@ -279,6 +290,7 @@ export type AnswerField =
   | 'acceptedByName'
   | 'accepted_at'
   | 'accepted_by'
+  | 'accessControl'
   | 'access_egress_method'
   | 'accountId'
   | 'ackRequired'
@@ -317,6 +329,7 @@ export type AnswerField =
   | 'added'
   | 'address'
   | 'admin'
+  | 'affectedSubjects'
   | 'affectedSystems'
   | 'affected_subjects'
   | 'affected_systems'
@@ -334,6 +347,9 @@ export type AnswerField =
   | 'allow_anonymous'
   | 'allowedRoles'
   | 'allowed_roles'
+  | 'anon'
+  | 'anonWritableTables'
+  | 'anonymized_at'
   | 'anonymous'
   | 'answer'
   | 'answerType'
@@ -401,6 +417,7 @@ export type AnswerField =
   | 'attentionCount'
   | 'auditRights'
   | 'audit_rights'
+  | 'auditability'
   | 'auth_user_id'
   | 'authority'
   | 'authorityNotifiedAt'
@@ -426,6 +443,12 @@ export type AnswerField =
   | 'blocker_codes'
   | 'blockers'
   | 'body'
+  | 'breachNotificationBasis'
+  | 'breachNotificationHours'
+  | 'breachReadiness'
+  | 'breach_notification_basis'
+  | 'breach_notification_hours'
+  | 'breaches'
   | 'bucket'
   | 'by'
   | 'byClassification'
@@ -510,6 +533,7 @@ export type AnswerField =
   | 'chemicalsInUse'
   | 'chemicals_used'
   | 'children'
+  | 'class'
   | 'classification'
   | 'clause'
   | 'clauseRef'
@@ -540,6 +564,7 @@ export type AnswerField =
   | 'coPpm'
   | 'co_ppm'
   | 'code'
+  | 'column_name'
   | 'comment'
   | 'committeeRole'
   | 'committee_role'
@@ -552,6 +577,7 @@ export type AnswerField =
   | 'competencyExpired'
   | 'competencyExpiring30'
   | 'competent'
+  | 'complaint_route'
   | 'completed'
   | 'completedBy'
   | 'completedOnTime'
@@ -644,6 +670,10 @@ export type AnswerField =
   | 'criticalOpen'
   | 'critical_control_id'
   | 'criticality'
+  | 'crossBorderPolicy'
+  | 'crossTenantLearning'
+  | 'cross_border'
+  | 'cross_tenant_learning'
   | 'csoPolicy'
   | 'csoStep'
   | 'cso_policy'
@@ -656,6 +686,12 @@ export type AnswerField =
   | 'custom_interval_days'
   | 'dashboard'
   | 'data'
+  | 'dataCategory'
+  | 'dataSubjectRequests'
+  | 'data_categories'
+  | 'data_category'
+  | 'data_residency_region'
+  | 'data_subjects'
   | 'date'
   | 'date_value'
   | 'day'
@@ -669,6 +705,7 @@ export type AnswerField =
   | 'decided_at'
   | 'decided_by'
   | 'decision'
+  | 'decisionBasis'
   | 'decisionNote'
   | 'decision_basis'
   | 'decision_note'
@@ -687,9 +724,12 @@ export type AnswerField =
   | 'department_area'
   | 'description'
   | 'description_ar'
+  | 'destination'
+  | 'destinationsWithoutPolicy'
   | 'details'
   | 'detectedAt'
   | 'detected_at'
+  | 'discoveredAt'
   | 'discovered_at'
   | 'documentId'
   | 'documentKind'
@@ -697,12 +737,28 @@ export type AnswerField =
   | 'documents'
   | 'done'
   | 'downloadUrl'
+  | 'dpoContact'
+  | 'dpoEffectiveFrom'
+  | 'dpoEffectiveTo'
+  | 'dpoName'
+  | 'dpoNamed'
+  | 'dpoScope'
+  | 'dpoUserId'
+  | 'dpo_contact'
+  | 'dpo_effective_from'
+  | 'dpo_effective_to'
+  | 'dpo_name'
+  | 'dpo_scope'
+  | 'dpo_user_id'
   | 'drillId'
   | 'drillIntervalDays'
   | 'drill_interval_days'
   | 'drills'
   | 'drillsOverdue'
+  | 'dsrResponseDays'
+  | 'dsr_response_days'
   | 'due'
+  | 'dueAt'
   | 'dueBy'
   | 'dueDate'
   | 'due_date'
@@ -771,16 +827,18 @@ export type AnswerField =
   | 'evidenceId'
   | 'evidencePath'
   | 'evidenceRequired'
+  | 'evidenceRetentionDays'
   | 'evidenceType'
   | 'evidence_id'
   | 'evidence_path'
   | 'evidence_required'
+  | 'evidence_retention_days'
+  | 'evidence_type'
   | 'examDate'
   | 'examId'
   | 'examType'
   | 'exam_date'
   | 'exam_type'
-  | 'evidence_type'
   | 'examinationBasis'
   | 'examination_basis'
   | 'exceptionId'
@@ -795,6 +853,7 @@ export type AnswerField =
   | 'expiry_date'
   | 'exposure'
   | 'externalAdded'
+  | 'externalProviderControls'
   | 'extracted_at'
   | 'extracted_text'
   | 'extraction_attempts'
@@ -850,6 +909,7 @@ export type AnswerField =
   | 'finished'
   | 'firstIn'
   | 'flammableLflTriggerPercent'
+  | 'forgotten_at'
   | 'form_details'
   | 'frequency'
   | 'frequencyDays'
@@ -862,6 +922,7 @@ export type AnswerField =
   | 'gaps'
   | 'gasTestFailures'
   | 'gasTests'
+  | 'gate'
   | 'generatedAt'
   | 'generated_by'
   | 'ghsPictograms'
@@ -915,6 +976,7 @@ export type AnswerField =
   | 'high_risk_needs_final_approval'
   | 'hipo'
   | 'holder'
+  | 'holds'
   | 'hours'
   | 'id'
   | 'identifier'
@@ -985,6 +1047,7 @@ export type AnswerField =
   | 'investigator_id'
   | 'invitationExpired'
   | 'isAssetUseBlocking'
+  | 'isBlocked'
   | 'isHipo'
   | 'isRequired'
   | 'isSerious'
@@ -999,6 +1062,7 @@ export type AnswerField =
   | 'is_owner'
   | 'is_public_via_qr'
   | 'is_required'
+  | 'is_seeded'
   | 'is_serious'
   | 'is_stale'
   | 'is_superseded'
@@ -1043,6 +1107,7 @@ export type AnswerField =
   | 'label_ar'
   | 'label_in_place'
   | 'language'
+  | 'last'
   | 'last12Months'
   | 'lastBase'
   | 'lastCalibratedAt'
@@ -1067,16 +1132,14 @@ export type AnswerField =
   | 'last_synced_at'
   | 'latest'
   | 'latitude'
+  | 'lawful_basis'
   | 'leftAt'
-  | 'lel'
-  | 'lelPercent'
-  | 'lel_percent'
-  | 'lessons'
   | 'legalReview'
   | 'legal_review'
   | 'lel'
   | 'lelPercent'
   | 'lel_percent'
+  | 'lessons'
   | 'lessonsLearned'
   | 'lessons_learned'
   | 'letters'
@@ -1133,6 +1196,7 @@ export type AnswerField =
   | 'max_active_until'
   | 'max_quantity'
   | 'max_score'
+  | 'medicalExams'
   | 'medicalOverdue'
   | 'medicallyUnfit'
   | 'meetingId'
@@ -1203,12 +1267,14 @@ export type AnswerField =
   | 'notes_ar'
   | 'notes_en'
   | 'noticeType'
+  | 'notificationDecision'
   | 'notificationDueAt'
   | 'notificationHours'
   | 'notificationSentAt'
   | 'notification_decision'
   | 'notification_hours'
   | 'notification_sent_at'
+  | 'notifiedAt'
   | 'notifiedWithin24h'
   | 'notified_at'
   | 'number'
@@ -1312,6 +1378,8 @@ export type AnswerField =
   | 'period_end'
   | 'permission'
   | 'permit'
+  | 'permitAcknowledgements'
+  | 'permitAssignments'
   | 'permitDeviations'
   | 'permitId'
   | 'permitNumber'
@@ -1340,6 +1408,7 @@ export type AnswerField =
   | 'person_key'
   | 'person_name'
   | 'person_number'
+  | 'personal'
   | 'personalDataInvolved'
   | 'personal_data_involved'
   | 'personnel'
@@ -1350,6 +1419,9 @@ export type AnswerField =
   | 'physician'
   | 'pictograms'
   | 'pipe'
+  | 'placedAt'
+  | 'placed_at'
+  | 'placed_by'
   | 'planId'
   | 'planNumber'
   | 'plan_id'
@@ -1402,6 +1474,8 @@ export type AnswerField =
   | 'publishedAt'
   | 'published_at'
   | 'purpose'
+  | 'purpose_ar'
+  | 'purpose_en'
   | 'qrAssetId'
   | 'qrToken'
   | 'qualification'
@@ -1415,6 +1489,7 @@ export type AnswerField =
   | 'questions'
   | 'queue'
   | 'quote'
+  | 'r'
   | 'radiusM'
   | 'radius_m'
   | 'ratingBasis'
@@ -1433,6 +1508,7 @@ export type AnswerField =
   | 'recentChange'
   | 'recentIncidents'
   | 'recipient_user_id'
+  | 'recipients'
   | 'record'
   | 'recordAr'
   | 'recordId'
@@ -1466,7 +1542,10 @@ export type AnswerField =
   | 'related_finding_id'
   | 'related_inspection_id'
   | 'releaseType'
+  | 'release_note'
   | 'release_type'
+  | 'released_at'
+  | 'released_by'
   | 'remediation'
   | 'reminderMinutes'
   | 'reminder_minutes'
@@ -1502,9 +1581,13 @@ export type AnswerField =
   | 'reporter_contact'
   | 'reporter_name'
   | 'reports'
+  | 'requestId'
+  | 'requestType'
+  | 'request_type'
   | 'requestedBy'
   | 'requestedByName'
   | 'requested_by'
+  | 'requests'
   | 'required'
   | 'requiredAction'
   | 'requiredCompetency'
@@ -1555,6 +1638,9 @@ export type AnswerField =
   | 'resultNote'
   | 'result_note'
   | 'results'
+  | 'retention'
+  | 'retentionConflict'
+  | 'retentionReview'
   | 'retired_at'
   | 'retired_by'
   | 'retirement_reason'
@@ -1579,6 +1665,7 @@ export type AnswerField =
   | 'revoked_at'
   | 'revoked_by'
   | 'revoked_reason'
+  | 'rights_mechanism'
   | 'risk'
   | 'riskAcceptanceId'
   | 'riskAcceptances'
@@ -1628,6 +1715,10 @@ export type AnswerField =
   | 'sealed_secret'
   | 'secret'
   | 'section'
+  | 'seeded'
+  | 'sensitive'
+  | 'sensitiveAccess'
+  | 'sensitiveProtection'
   | 'sequenceNo'
   | 'sequence_no'
   | 'serial_number'
@@ -1729,6 +1820,12 @@ export type AnswerField =
   | 'storage_path'
   | 'string'
   | 'subject'
+  | 'subjectDescription'
+  | 'subjectId'
+  | 'subjectType'
+  | 'subject_description'
+  | 'subject_id'
+  | 'subject_type'
   | 'submissionId'
   | 'submissions'
   | 'submittedBy'
@@ -1759,6 +1856,7 @@ export type AnswerField =
   | 'suspensions'
   | 'systemComponent'
   | 'system_component'
+  | 'table_name'
   | 'talkId'
   | 'talk_id'
   | 'target'
@@ -1777,6 +1875,7 @@ export type AnswerField =
   | 'temporaryOutcome'
   | 'temporary_outcome'
   | 'temporary_requirements'
+  | 'tenantIsolation'
   | 'testDescription'
   | 'test_description'
   | 'testedAt'
@@ -1804,6 +1903,7 @@ export type AnswerField =
   | 'toStatus'
   | 'to_status'
   | 'token'
+  | 'toolboxAttendance'
   | 'toolboxAttendees'
   | 'toolboxTalks'
   | 'toolboxThisMonth'
@@ -1816,10 +1916,13 @@ export type AnswerField =
   | 'tradeName'
   | 'trade_name'
   | 'trainingId'
+  | 'trainingRecords'
   | 'trainingRequired'
   | 'training_id'
   | 'training_required'
   | 'transaction_id'
+  | 'transfer_basis'
+  | 'transfers'
   | 'transitions'
   | 'translation'
   | 'triagedAt'
@@ -1841,6 +1944,7 @@ export type AnswerField =
   | 'type_a'
   | 'type_b'
   | 'types'
+  | 'unclassified'
   | 'unwantedEvent'
   | 'unwanted_event'
   | 'updateAvailable'
@@ -1851,6 +1955,7 @@ export type AnswerField =
   | 'uploaded_at'
   | 'uploaded_by'
   | 'url'
+  | 'user'
   | 'userId'
   | 'user_id'
   | 'users'
@@ -1907,6 +2012,7 @@ export type AnswerField =
   | 'workerType'
   | 'worker_code'
   | 'worker_id'
+  | 'worker_notice_acknowledged'
   | 'worker_type'
   | 'workers'
   | 'workersActive'

@@ -14,9 +14,17 @@ interface Link<Column extends string, Table extends string, IsOnly extends boole
 
 /** What each table answers a signed-in account. */
 export type DatabaseTables = {
+  data_subject_requests: {
+    Row: { id: string; organization_id: string; subject_description: string; request_type: string; status: string; notes: string | null; worker_id: string | null; decision: string | null; decision_basis: string | null; decided_by: string | null; decided_at: string | null; created_by: string; created_at: string }
+    Relationships: [Link<'created_by', 'users', false>, Link<'decided_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'worker_id', 'safety_workers', false>]
+  }
   notifications: {
     Row: { id: string; organization_id: string; recipient_user_id: string; type: string; priority: string; title: string; body: string; data: Json; related_entity_type: string | null; related_entity_id: string | null; read_at: string | null; created_at: string }
     Relationships: [Link<'organization_id', 'organizations', false>, Link<'recipient_user_id', 'users', false>]
+  }
+  organization_privacy_settings: {
+    Row: { id: string; organization_id: string; evidence_retention_days: number | null; data_residency_region: string; worker_notice_acknowledged: boolean; dpo_user_id: string | null; dpo_name: string | null; dpo_contact: string | null; dpo_scope: string | null; dpo_effective_from: string | null; dpo_effective_to: string | null; breach_notification_hours: number | null; breach_notification_basis: string | null; dsr_response_days: number | null; cross_tenant_learning: boolean }
+    Relationships: [Link<'dpo_user_id', 'users', false>, Link<'organization_id', 'organizations', true>]
   }
   organization_settings: {
     Row: { organization_id: string; country_code: string; high_risk_needs_final_approval: boolean; cso_policy: string; permit_library_days: number }

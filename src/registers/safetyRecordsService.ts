@@ -1,5 +1,6 @@
 import { backendService, nothing } from '@/core/backendService'
 import { personName } from '@/core/personName'
+import { fail, ok } from '@/core/serviceResult'
 
 export interface EmergencyReport {
   id: string
@@ -11,6 +12,22 @@ export interface EmergencyReport {
   receivedBy: string | null
   receivedAt: string | null
   resolvedBy: string | null
+}
+
+export interface PrivacySettings {
+  /** None while the organisation has not decided. */
+  evidenceRetentionDays: number | null
+  dataResidencyRegion: string
+  workerNoticeAcknowledged: boolean
+}
+
+export interface DataSubjectRequest {
+  id: string
+  subjectDescription: string
+  requestType: 'ACCESS' | 'DELETION' | 'CORRECTION'
+  status: 'OPEN' | 'IN_PROGRESS' | 'COMPLETED'
+  notes: string | null
+  createdAt: string
 }
 
 interface Member {
@@ -45,6 +62,60 @@ class SafetyRecordsService {
       'update_norva_site_safety_emergency_status',
       { p_report_id: reportId, p_status: status },
       { unconfirmed: 'Unable to update this emergency report.', gives: nothing },
+    )
+  }
+
+  getPrivacySettings() {
+    return backend.attempt<PrivacySettings>(async (client) => {
+      const { data, error } = await client
+        .from('organization_privacy_settings')
+        .select('evidence_retention_days, data_residency_region, worker_notice_acknowledged')
+        .maybeSingle()
+      if (error) return fail(error.message)
+      if (!data) return fail('Privacy settings not found.')
+      return ok({
+        evidenceRetentionDays: data.evidence_retention_days,
+        dataResidencyRegion: data.data_residency_region,
+        workerNoticeAcknowledged: data.worker_notice_acknowledged,
+      })
+    })
+  }
+
+  setPrivacySettings(settings: Pick<PrivacySettings, 'evidenceRetentionDays' | 'workerNoticeAcknowledged'>) {
+    return backend.call(
+      'set_norva_site_safety_privacy_settings',
+      {
+        p_evidence_retention_days: settings.evidenceRetentionDays,
+        p_worker_notice_acknowledged: settings.workerNoticeAcknowledged,
+      },
+      { unconfirmed: 'Unable to update privacy settings.', gives: nothing },
+    )
+  }
+
+  listDataSubjectRequests() {
+    return backend.list<DataSubjectRequest>((client) =>
+      client
+        .from('data_subject_requests')
+        .select(
+          'id, subjectDescription:subject_description, requestType:request_type, status, notes, createdAt:created_at',
+        )
+        .order('created_at', { ascending: false }),
+    )
+  }
+
+  submitDataSubjectRequest(subjectDescription: string, requestType: string) {
+    return backend.call(
+      'submit_norva_site_safety_data_subject_request',
+      { p_subject_description: subjectDescription, p_request_type: requestType },
+      { unconfirmed: 'Unable to submit this request.', gives: nothing },
+    )
+  }
+
+  resolveDataSubjectRequest(requestId: string, status: 'IN_PROGRESS' | 'COMPLETED') {
+    return backend.call(
+      'resolve_norva_site_safety_data_subject_request',
+      { p_request_id: requestId, p_status: status, p_notes: null },
+      { unconfirmed: 'Unable to update this request.', gives: nothing },
     )
   }
 

@@ -58,7 +58,7 @@ begin
     raise exception 'THIS PERSON WAS SENT 10 INVITATIONS TODAY; INVITE THEM AGAIN TOMORROW';
   end if;
   return (
-    select json_build_object('userId', p_id, 'email', p_email, 'organizationName', name)
+    select json_build_object('userId', p_id, 'email', p_email, 'organizationId', id, 'organizationName', name)
     from organizations where id = p_inviter.organization_id
   );
 end

@@ -70,7 +70,7 @@ create function private.mail_later(p_recipients uuid[], p_subject text, p_text t
 returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.send_later('MAIL', jsonb_build_object(
-    'to', email, 'subject', p_subject, 'text', p_text, 'page', p_page
+    'organization', organization_id, 'to', email, 'subject', p_subject, 'text', p_text, 'page', p_page
   ))
   from users where id = any (p_recipients) and status = 'active'
 $$;

@@ -148,13 +148,24 @@ begin
 end
 $$;
 
--- What a call to the provider needs. For serverless functions only: a key is never sent to a browser.
-create function open_norva_site_safety_ai_provider(p_configuration_id uuid) returns json
-language sql stable security definer set search_path = public, pg_temp as $$
-  select json_build_object(
-    'id', id, 'provider', provider, 'model', model, 'endpoint', endpoint_url, 'key', private.unseal(sealed_key)
-  )
-  from ai_provider_configurations where id = p_configuration_id and status = 'active'
+-- What a call to the provider needs, when data of this kind may go there. For serverless functions only: a key is never
+-- sent to a browser.
+create function open_norva_site_safety_ai_provider(p_configuration_id uuid, p_category text) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_chosen ai_provider_configurations;
+begin
+  select * into v_chosen from ai_provider_configurations where id = p_configuration_id and status = 'active';
+  if v_chosen.id is null then
+    return null;
+  elsif not private.may_leave(v_chosen.organization_id, 'AI:' || v_chosen.provider, p_category) then
+    return json_build_object('isBlocked', true);
+  end if;
+  return json_build_object(
+    'id', v_chosen.id, 'provider', v_chosen.provider, 'model', v_chosen.model, 'endpoint', v_chosen.endpoint_url,
+    'key', private.unseal(v_chosen.sealed_key)
+  );
+end
 $$;
 
 grant execute on function

@@ -51,7 +51,10 @@ test('a key is for its owner or, from the organisation’s owner, for everybody,
   )
   expect(JSON.stringify(stored.rows)).not.toContain('sk-demo')
   expect(
-    await as('owner').refusal('open_norva_site_safety_ai_provider', { p_configuration_id: null }),
+    await as('owner').refusal('open_norva_site_safety_ai_provider', {
+      p_configuration_id: null,
+      p_category: 'NONE',
+    }),
   ).toMatch(/^permission denied/)
 })
 

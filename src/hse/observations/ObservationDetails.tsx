@@ -16,6 +16,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
+import { SifPanel } from '../SifPanel'
 
 const NOTHING = { note: '', assignedUserId: '', dueDate: '' }
 
@@ -67,6 +68,7 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
           {t('observations.status.ACTION_RAISED')}
         </Link>
       )}
+      <SifPanel sourceType="OBSERVATION" sourceId={id} />
       <AttachmentsCard compact entity="OBSERVATION" entityId={id} onChanged={onChanged} />
       {mayFollowUp && status === 'CLOSED' && (
         <ButtonRow>

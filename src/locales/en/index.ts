@@ -21,6 +21,7 @@ import people from './people.json'
 import permits from './permits.json'
 import policies from './policies.json'
 import portal from './portal.json'
+import privacy from './privacy.json'
 import projects from './projects.json'
 import records from './records.json'
 import references from './references.json'
@@ -58,6 +59,7 @@ export default {
   permits,
   policies,
   portal,
+  privacy,
   projects,
   records,
   references,

@@ -24,7 +24,7 @@ export const handler: Handler = (request, settings) =>
   answer<Wish>(request, async ({ mode, provider, methodStatementId, language }) => {
     if (!provider || !(mode === 'test' || methodStatementId)) throw new Refusal('INVALID DATA')
     if (mode === 'test') {
-      const configuration = await chooseConfiguration(request, settings, { provider })
+      const configuration = await chooseConfiguration(request, settings, { category: 'NONE', provider })
       if (!configuration) throw new Refusal('CONFIGURATION NOT FOUND')
       return tryConnection(settings, configuration)
     }
@@ -35,7 +35,10 @@ export const handler: Handler = (request, settings) =>
       'begin_norva_site_safety_ai_risk_assessment',
       { p_method_statement_id: methodStatementId, p_language: reader },
     )
-    const configuration = await chooseConfiguration(request, settings, { provider })
+    const configuration = await chooseConfiguration(request, settings, {
+      category: 'METHOD_STATEMENT',
+      provider,
+    })
     if (!configuration) throw noProvider(reader)
     const proposals = await inTurns(steps, async (step) => {
       const reply = await askModel(settings, configuration, {

@@ -23,7 +23,7 @@ export const handler: Handler = (request, settings) =>
     const task = await callForPerson<Task>(request, settings, 'begin_norva_site_safety_task_analysis', {
       p_task_id: taskId,
     })
-    const configuration = await chooseConfiguration(request, settings)
+    const configuration = await chooseConfiguration(request, settings, { category: 'TASK_TEXT' })
     if (!configuration) throw noProvider(reader)
     const reply = await askModel(settings, configuration, {
       instructions: instructionsFor(reader),

@@ -21,6 +21,7 @@ interface Person {
 interface Invited {
   userId: string
   email: string
+  organizationId: string
   organizationName: string
 }
 
@@ -44,14 +45,18 @@ export const handler: Handler = (request, settings) =>
 /** Answers why the mail could not be sent. The person is invited all the same, and can be invited again. */
 async function sendCode(
   settings: Settings,
-  { userId, email, organizationName }: Invited,
+  { userId, email, organizationId, organizationName }: Invited,
 ): Promise<string | null> {
   try {
     const code = await callForProject<string>(settings, 'issue_norva_site_safety_invitation', {
       p_person_id: userId,
     })
     await sendMail(
-      { to: email, ...writeInvitation(organizationName, code, need(settings, 'SITE_URL')) },
+      {
+        organization: organizationId,
+        to: email,
+        ...writeInvitation(organizationName, code, need(settings, 'SITE_URL')),
+      },
       settings,
     )
     return null

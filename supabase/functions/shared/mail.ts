@@ -1,13 +1,22 @@
+import { callForProject } from './backend.ts'
 import { need, type Settings } from './settings.ts'
 
 export interface Mail {
+  /** Whose mail it is: each organisation decides whether addresses may leave. */
+  organization: string
   to: string
   subject: string
   text: string
 }
 
 /** Hands a mail over for delivery; throws when it is not taken. */
-export async function sendMail(mail: Mail, settings: Settings): Promise<void> {
+export async function sendMail({ organization, ...mail }: Mail, settings: Settings): Promise<void> {
+  const mayLeave = await callForProject<boolean>(settings, 'ask_norva_site_safety_transfer', {
+    p_organization_id: organization,
+    p_destination: 'EMAIL:PROVIDER',
+    p_category: 'CONTACT',
+  })
+  if (!mayLeave) throw new Error('The organisation does not allow mails.')
   const response = await fetch(need(settings, 'MAIL_URL'), {
     method: 'POST',
     headers: {

@@ -45,7 +45,10 @@ export const handler: Handler = (request, settings) =>
       (text) => text.length <= LONGEST_TEXT && !Object.hasOwn(known, text),
     )
     if (missing.length === 0) return { translations: known }
-    const configuration = await chooseConfiguration(request, settings, { isForAll: true })
+    const configuration = await chooseConfiguration(request, settings, {
+      category: 'RECORD_TEXT',
+      isForAll: true,
+    })
     if (!configuration) return { translations: known, unavailable: 'AI_NOT_CONFIGURED' }
     const learned = await Promise.all(
       inPortions(missing).map((portion) =>

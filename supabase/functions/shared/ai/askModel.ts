@@ -26,7 +26,18 @@ const PAUSE_MS = 1000
 /** For all attempts together: somebody waits, and each attempt costs. */
 const GIVE_UP_MS = 45_000
 
+/** What a provider is told of. The organisation decides for each whether it may leave, and where to. */
+export type DataCategory =
+  | 'RECORD_TEXT'
+  | 'TASK_TEXT'
+  | 'METHOD_STATEMENT'
+  | 'CONTRACTOR_DOCUMENT'
+  | 'USER_QUESTION'
+  | 'ASSISTANT_WORK_CONTEXT'
+  | 'NONE'
+
 interface Wish {
+  category: DataCategory
   /** Only this one will do. */
   provider?: string
   /** What the provider has to be able to read. */
@@ -46,7 +57,7 @@ interface Usable {
 export async function chooseConfiguration(
   request: Request,
   settings: Settings,
-  { provider, files = [], isForAll = false }: Wish = {},
+  { category, provider, files = [], isForAll = false }: Wish,
 ): Promise<Configuration | null> {
   const all = await callForPerson<Usable[]>(
     request,
@@ -61,7 +72,18 @@ export async function chooseConfiguration(
   if (!chosen) {
     throw new Refusal('None of the AI providers can read this kind of file.', 'AI_CANNOT_READ_FILE')
   }
-  return callForProject(settings, 'open_norva_site_safety_ai_provider', { p_configuration_id: chosen.id })
+  const opened = await callForProject<(Configuration & { isBlocked?: boolean }) | null>(
+    settings,
+    'open_norva_site_safety_ai_provider',
+    { p_configuration_id: chosen.id, p_category: category },
+  )
+  if (opened?.isBlocked) {
+    throw new Refusal(
+      'YOUR ORGANIZATION DOES NOT ALLOW THIS DATA TO BE SENT TO THE AI PROVIDER',
+      'AI_BLOCKED',
+    )
+  }
+  return opened
 }
 
 /** Every question to an AI provider goes through here. Passing troubles are waited out; others are a `ProviderFailure`. */

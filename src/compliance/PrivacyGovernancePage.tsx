@@ -1,0 +1,63 @@
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import type { ServiceResult } from '@/core/serviceResult'
+import { useAction } from '@/core/useAction'
+import { useLoaded } from '@/core/useLoaded'
+import { useOrgLists } from '@/organisation/useOrgLists'
+import { workforceRepository } from '@/workforce/workforceRepository'
+import { LoadingState } from '@/ui/LoadingState'
+import { NotLoaded } from '@/ui/NotLoaded'
+import { PageLayout } from '@/ui/PageLayout'
+import { ActivitiesCard } from './privacy/ActivitiesCard'
+import { BreachesCard } from './privacy/BreachesCard'
+import { ClassificationCard } from './privacy/ClassificationCard'
+import { DpoCard } from './privacy/DpoCard'
+import { GateCard } from './privacy/GateCard'
+import { HoldsCard } from './privacy/HoldsCard'
+import { RequestsCard } from './privacy/RequestsCard'
+import { TransfersCard } from './privacy/TransfersCard'
+import { privacyService } from './privacyService'
+
+/** How an organisation protects what it knows about people. */
+export function PrivacyGovernancePage() {
+  const { t } = useTranslation('privacy')
+  const { value, failure, hasAnswered, reload } = useLoaded(() => privacyService.snapshot())
+  const workers = useLoaded(() => workforceRepository.listWorkers())
+  const { people } = useOrgLists({ people: true })
+  const { run, busy, error } = useAction()
+
+  const act = (key: string, operation: () => Promise<ServiceResult<unknown>>, after?: () => void) =>
+    run(key, operation, {
+      failed: t('saveError'),
+      done: async () => {
+        await reload()
+        after?.()
+      },
+    })
+
+  const page = { act, busy }
+  const everybody = (workers.value ?? []).map(({ id, fullName, workerCode }) => ({
+    id,
+    name: workerCode ? `${fullName} (${workerCode})` : fullName,
+  }))
+
+  return (
+    <PageLayout wide title={t('title')} subtitle={t('subtitle')}>
+      <ErrorMessage>{error}</ErrorMessage>
+      {!hasAnswered && <LoadingState />}
+      {failure !== '' && <NotLoaded onTryAgain={reload}>{failure}</NotLoaded>}
+      {value && (
+        <>
+          <GateCard gate={value.gate} />
+          <DpoCard settings={value.settings} people={people} {...page} />
+          <ActivitiesCard snapshot={value} people={people} {...page} />
+          <TransfersCard policies={value.policies} transfers={value.transfers} {...page} />
+          <RequestsCard requests={value.requests} workers={everybody} {...page} />
+          <HoldsCard snapshot={value} workers={everybody} {...page} />
+          <BreachesCard breaches={value.breaches} hours={value.settings.breachNotificationHours} {...page} />
+          <ClassificationCard {...value} />
+        </>
+      )}
+    </PageLayout>
+  )
+}
