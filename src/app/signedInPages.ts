@@ -73,11 +73,13 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/settings/ai-provider': lazyPage(() => import('@/assistant/AIProviderSettingsPage')),
   '/method-statements': lazyPage(() => import('@/planning/MethodStatementListPage')),
   '/method-statements/:methodStatementId': lazyPage(() => import('@/planning/MethodStatementDetailPage')),
-  '/risk-assessments': undefined,
-  '/risk-assessments/new/:methodStatementId': undefined,
+  '/risk-assessments': lazyPage(() => import('@/planning/RiskAssessmentsPage')),
+  '/risk-assessments/new/:methodStatementId': lazyPage(() => import('@/planning/NewRiskAssessmentPage')),
   '/risk-assessments/library': lazyPage(() => import('@/planning/PastAssessmentsLibraryPage')),
-  '/risk-assessments/:riskAssessmentId/document': undefined,
-  '/risk-assessments/:riskAssessmentId': undefined,
+  '/risk-assessments/:riskAssessmentId/document': lazyPage(
+    () => import('@/planning/RiskAssessmentDocumentPage'),
+  ),
+  '/risk-assessments/:riskAssessmentId': lazyPage(() => import('@/planning/RiskAssessmentDetailPage')),
   '/help': lazyPage(() => import('@/assistant/HelpPage')),
 }
 

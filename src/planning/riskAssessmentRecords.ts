@@ -1,5 +1,6 @@
 import type { ApprovalLevel } from '@/organisation/governanceRepository'
 import type { SafetyActivityKey } from '@/tasks/activities'
+import type { RiskLevel } from './riskAssessments/riskLevels'
 
 export const RISK_ASSESSMENT_STATUSES = ['DRAFT', 'UNDER_REVIEW', 'APPROVED'] as const
 export type RiskAssessmentStatus = (typeof RISK_ASSESSMENT_STATUSES)[number]
@@ -46,11 +47,12 @@ export interface RiskAssessmentSummary extends RiskAssessmentBrief {
   project: string | null
 }
 
+/** A control that the library offers against a hazard. */
 export interface ControlSuggestion {
   title: string
-  titleAr: string | null
+  titleAr?: string | null
   /** Its level in the hierarchy of controls. */
-  type: string | null
+  type?: string | null
 }
 
 export interface RequirementRef {
@@ -70,8 +72,6 @@ interface Ratings {
   finalLikelihood: number | null
 }
 
-export type RiskLevelName = 'LOW' | 'MEDIUM' | 'HIGH'
-
 /** What can harm people in one step. */
 export interface RiskAssessmentRow extends Ratings {
   id: string
@@ -82,10 +82,10 @@ export interface RiskAssessmentRow extends Ratings {
   hazardClassification: string | null
   hazardIdentification: string
   hazardImpact: string | null
-  initialRiskLevel: RiskLevelName | null
+  initialRiskLevel: RiskLevel | null
   controlType: string | null
   controlMeasures: string[]
-  finalRiskLevel: RiskLevelName | null
+  finalRiskLevel: RiskLevel | null
   stepId: string | null
   stepSequenceNo: number | null
   activityKey: SafetyActivityKey | null

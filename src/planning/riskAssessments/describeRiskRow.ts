@@ -1,4 +1,5 @@
 import type { LanguageCode } from '@/core/translations'
+import type { ControlSuggestion } from '../riskAssessmentRecords'
 import { personsExposedBy } from './personsExposed'
 
 /** What takes a hazard away comes before what keeps people from it, and both before what they have to wear. */
@@ -39,13 +40,6 @@ export const controlTypeLabel = (type: ControlType | null | undefined, language:
 
 export const severityPhrase = (severity: number | null | undefined, language: LanguageCode) =>
   SEVERITY_PHRASES[severity ?? 0]?.[language] ?? ''
-
-/** A control that the library offers against a hazard. */
-export interface ControlSuggestion {
-  title: string
-  titleAr?: string | null
-  type?: string | null
-}
 
 interface RiskRowInput {
   lang: LanguageCode

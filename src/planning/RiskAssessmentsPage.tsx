@@ -1,0 +1,67 @@
+import { Plus } from 'lucide-react'
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
+import { useAuth } from '@/core/auth'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { canAuthorRecords } from '@/core/roles'
+import { useKnownTranslations } from '@/core/useKnownTranslations'
+import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
+import { NotLoaded } from '@/ui/NotLoaded'
+import { PageLayout } from '@/ui/PageLayout'
+import { SearchField } from '@/ui/SearchField'
+import { Table } from '@/ui/Table'
+import { Toolbar } from '@/ui/Toolbar'
+import { methodStatementRepository } from './methodStatementRepository'
+import { StatementPicker } from './riskAssessments/StatementPicker'
+import { useAssessmentColumns } from './riskAssessments/useAssessmentColumns'
+
+/** What can go wrong in each planned job. */
+export function RiskAssessmentsPage() {
+  const { t } = useTranslation(['methodStatements', 'common'])
+  const { profile } = useAuth()
+  const navigate = useNavigate()
+  const { value, failure, loading, reload } = useLoaded(() =>
+    methodStatementRepository.listAllRiskAssessments(),
+  )
+  const translations = useKnownTranslations()
+  const columns = useAssessmentColumns()
+  const [search, setSearch] = useState('')
+  const [isPicking, setPicking] = useState(false)
+  const wanted = search.trim().toLowerCase()
+  const found = (value ?? []).filter(({ methodStatementTitle, project }) =>
+    [methodStatementTitle, translations.get(methodStatementTitle), project].some((text) =>
+      text?.toLowerCase().includes(wanted),
+    ),
+  )
+
+  return (
+    <PageLayout title={t('raSection.title')} subtitle={t('raSection.subtitle')}>
+      {value && <ErrorMessage>{failure}</ErrorMessage>}
+      <Toolbar lead={<SearchField label={t('common:search')} value={search} onChange={setSearch} />}>
+        {canAuthorRecords(profile?.roleKey) && !isPicking && (
+          <Button onClick={() => setPicking(true)}>
+            <Plus size={16} aria-hidden />
+            {t('raSection.createAction')}
+          </Button>
+        )}
+      </Toolbar>
+      {isPicking && <StatementPicker onClose={() => setPicking(false)} />}
+      {!value && failure ? (
+        <NotLoaded onTryAgain={reload}>{t('loadError')}</NotLoaded>
+      ) : (
+        <Table
+          columns={columns}
+          data={found}
+          getRowId={({ id }) => id}
+          loading={loading && !value}
+          emptyMessage={value?.length ? t('common:noResults') : t('raSection.empty')}
+          onRowClick={({ id, status }) =>
+            navigate(`/risk-assessments/${id}${status === 'DRAFT' ? '' : '/document'}`)
+          }
+        />
+      )}
+    </PageLayout>
+  )
+}

@@ -1,0 +1,41 @@
+import { useRef, useState } from 'react'
+import type { ServiceResult } from '@/core/serviceResult'
+
+interface Turns {
+  reload: () => Promise<unknown>
+  /** What to say when an operation fails without a word of its own. */
+  failed: string
+}
+
+/**
+ * Runs what a reviewer presses, one after the other and none left out: they go down a list faster than a site's network
+ * answers. `busy` are the keys of what is on its way, and the page reads its record again after the last.
+ */
+export function useTurns({ reload, failed }: Turns) {
+  const [busy, setBusy] = useState<readonly string[]>([])
+  const [error, setError] = useState('')
+  const latest = useRef(Promise.resolve(true))
+
+  /** Answers whether this and all that was still on its way before it succeeded. */
+  function run(key: string, operation: () => Promise<ServiceResult<unknown>>): Promise<boolean> {
+    setBusy((keys) => [...keys, key])
+    setError('')
+    const turn: Promise<boolean> = latest.current.then(async (wasWell) => {
+      const { success, message } = await operation()
+      if (!success) setError(message || failed)
+      if (latest.current === turn) {
+        await reload()
+        // Something else may have been pressed meanwhile.
+        if (latest.current === turn) {
+          setBusy([])
+          latest.current = Promise.resolve(true)
+        }
+      }
+      return wasWell && success
+    })
+    latest.current = turn
+    return turn
+  }
+
+  return { run, busy, error, setError }
+}
