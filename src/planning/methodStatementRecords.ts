@@ -11,6 +11,7 @@ export interface MethodStatementSummary {
   version: number
   /** Its next version is approved: nobody works by this one any more. */
   isSuperseded: boolean
+  previousVersionId: string | null
   projectName: string | null
   createdAt: string
 }
@@ -29,7 +30,6 @@ export interface WorkStep {
 
 export interface StoredStatement extends MethodStatementSummary {
   taskId: string | null
-  previousVersionId: string | null
   workAreas: string | null
   department: string | null
   projectDescription: string | null

@@ -13,8 +13,8 @@ import type { MethodStatementFields } from './methodStatements/methodStatementFo
 import { RiskAssessmentOperations } from './riskAssessmentOperations'
 import { userNames } from './userNames'
 
-const SUMMARY =
-  'id, title, status, version, isSuperseded:is_superseded, projectName:project_name, createdAt:created_at' as const
+const SUMMARY = `id, title, status, version, isSuperseded:is_superseded, previousVersionId:previous_version_id,
+  projectName:project_name, createdAt:created_at` as const
 
 const STATEMENT =
   `id, taskId:task_id, title, status, version, isSuperseded:is_superseded, previousVersionId:previous_version_id,

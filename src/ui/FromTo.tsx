@@ -1,8 +1,9 @@
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 
 interface FromToProps {
-  from: string
-  to?: string | null
+  from: ReactNode
+  to?: ReactNode
 }
 
 /** What goes over to what, in the direction of reading. */

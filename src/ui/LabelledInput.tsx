@@ -17,6 +17,7 @@ export interface LabelledInputProps {
   placeholder?: string
   onChange: (event: Typed) => void
   onFocus?: FocusEventHandler<HTMLInputElement>
+  onBlur?: FocusEventHandler<HTMLInputElement>
   required?: boolean
   disabled?: boolean
   readOnly?: boolean

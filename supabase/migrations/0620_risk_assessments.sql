@@ -137,15 +137,15 @@ create policy "people read the rows of their risk assessments" on safety_risk_as
   );
 grant select on safety_risk_assessments, safety_risk_assessment_rows to authenticated;
 
--- A revised statement leaves its assessments behind.
+-- A revised statement leaves its assessments behind, unless the revision is thrown away.
 create function private.mark_stale() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  update safety_risk_assessments set is_stale = true where method_statement_id = new.previous_version_id;
+  update safety_risk_assessments set is_stale = new.deleted_at is null where method_statement_id = new.previous_version_id;
   return null;
 end
 $$;
-create trigger mark_stale after insert on safety_method_statements
+create trigger mark_stale after insert or update of deleted_at on safety_method_statements
   for each row when (new.previous_version_id is not null) execute function private.mark_stale();
 
 -- What the library knows against a step: the hazards of its own activities and factors, and of no other step's.
@@ -212,6 +212,8 @@ begin
     raise exception 'A RISK ASSESSMENT CAN ONLY BE GENERATED FROM AN APPROVED METHOD STATEMENT (current status: %)', v_statement.status;
   elsif v_statement.work_steps = '[]' then
     raise exception 'THIS METHOD STATEMENT HAS NO WORK STEPS TO DERIVE A RISK ASSESSMENT FROM';
+  elsif exists (select from safety_method_statements where previous_version_id = p_statement and deleted_at is null) then
+    raise exception 'THIS METHOD STATEMENT HAS A NEWER VERSION ALREADY';
   end if;
   return v_statement;
 end
@@ -226,12 +228,11 @@ declare
 begin
   insert into safety_risk_assessments (
     organization_id, method_statement_id, method_statement_version, title, contractor, work_area, project, assessment_date,
-    created_by, is_stale
+    created_by
   ) values (
     me.organization_id, p_statement, v_statement.version, v_statement.title, v_statement.contractor_data ->> 'name',
     v_statement.work_areas, coalesce((select name from safety_projects where id = v_statement.project_id), v_statement.project_name),
-    private.today(me.organization_id), me.id,
-    exists (select from safety_method_statements where previous_version_id = p_statement and deleted_at is null)
+    private.today(me.organization_id), me.id
   ) returning * into v_assessment;
   return v_assessment;
 end

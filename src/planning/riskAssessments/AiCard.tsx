@@ -18,11 +18,13 @@ interface AiCardProps {
 /** Has one of the company's AI providers judge each step. */
 export function AiCard({ isBusy, isDisabled, onCreate }: AiCardProps) {
   const { t } = useTranslation(['methodStatements', 'settings'])
-  const { value, hasAnswered } = useLoaded(() => aiProviderService.listConfigurations())
+  const { value: configurations, hasAnswered } = useLoaded(() => aiProviderService.listConfigurations())
   const [chosen, setChosen] = useState<string | null>(null)
   // Of a provider that has several keys, the last one's model is named.
   const models = new Map(
-    (value ?? []).filter(({ status }) => status === 'active').map(({ provider, model }) => [provider, model]),
+    (configurations ?? [])
+      .filter(({ status }) => status === 'active')
+      .map(({ provider, model }) => [provider, model]),
   )
   const provider = chosen ?? (models.has('ANTHROPIC') ? 'ANTHROPIC' : (models.keys().next().value ?? ''))
 

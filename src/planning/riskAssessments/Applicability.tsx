@@ -3,14 +3,14 @@ import { Choice } from '@/ui/Choice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { methodStatementRepository } from '../methodStatementRepository'
 import type { RiskAssessmentRow } from '../riskAssessmentRecords'
-import type { useTurns } from './useTurns'
+import type { Turns } from './useTurns'
 
 const ANSWERS = ['APPLICABLE', 'NOT_APPLICABLE', 'REQUIRES_FIELD_VERIFICATION'] as const
 
 interface ApplicabilityProps {
   row: RiskAssessmentRow
   isEditable: boolean
-  turns: ReturnType<typeof useTurns>
+  turns: Turns
 }
 
 /** Whether a hazard is there. What was pressed shows at once. */
@@ -28,7 +28,6 @@ export function Applicability({ row, isEditable, turns }: ApplicabilityProps) {
   const shown = pressed ? ANSWERS.find((answer) => keyOf(answer) === pressed) : applicability
   return (
     <Choice
-      size="sm"
       label={t('table.applies')}
       value={shown ?? null}
       options={ANSWERS.map((value) => ({

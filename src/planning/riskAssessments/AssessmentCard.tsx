@@ -9,6 +9,7 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { methodStatementRepository } from '../methodStatementRepository'
 import type { RiskAssessment } from '../riskAssessmentRecords'
+import styles from './document.module.css'
 
 interface AssessmentCardProps {
   assessment: RiskAssessment
@@ -28,31 +29,37 @@ export function AssessmentCard({ assessment, onSave, onChanged, children }: Asse
 
   return (
     <Card>
-      {!isStale && (
-        <ApprovalPanel
-          recordType="RISK_ASSESSMENT"
-          recordId={id}
-          state={assessment}
-          draftStatuses={['DRAFT']}
-          saveFirst={onSave}
-          onSelfApprove={() => methodStatementRepository.transitionRiskAssessmentStatus(id, 'APPROVED')}
-          onFinalDecision={(decision, note) =>
-            governanceRepository.decideRiskAssessment(id, decision === 'APPROVE' ? 'APPROVED' : 'DRAFT', note)
-          }
-          onChanged={onChanged}
-        />
-      )}
-      {children}
-      {((isDraft && canEdit) || profile?.isOwner) && (
-        <ButtonRow>
-          <DeleteRecordButton
-            type="RISK_ASSESSMENT"
-            id={id}
-            needsReason={!isDraft}
-            onDeleted={() => navigate('/risk-assessments', { replace: true })}
+      <div className={styles.card}>
+        {!isStale && (
+          <ApprovalPanel
+            recordType="RISK_ASSESSMENT"
+            recordId={id}
+            state={assessment}
+            draftStatuses={['DRAFT']}
+            saveFirst={onSave}
+            onSelfApprove={() => methodStatementRepository.transitionRiskAssessmentStatus(id, 'APPROVED')}
+            onFinalDecision={(decision, note) =>
+              governanceRepository.decideRiskAssessment(
+                id,
+                decision === 'APPROVE' ? 'APPROVED' : 'DRAFT',
+                note,
+              )
+            }
+            onChanged={onChanged}
           />
-        </ButtonRow>
-      )}
+        )}
+        {children}
+        {((isDraft && canEdit) || profile?.isOwner) && (
+          <ButtonRow>
+            <DeleteRecordButton
+              type="RISK_ASSESSMENT"
+              id={id}
+              needsReason={!isDraft}
+              onDeleted={() => navigate('/risk-assessments', { replace: true })}
+            />
+          </ButtonRow>
+        )}
+      </div>
     </Card>
   )
 }

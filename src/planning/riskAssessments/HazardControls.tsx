@@ -1,5 +1,5 @@
 import { X } from 'lucide-react'
-import { memo, useState, type KeyboardEvent } from 'react'
+import { memo, useState, type SyntheticEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
@@ -42,14 +42,16 @@ export const HazardControls = memo(function ChosenControls({
     choose(isChosen ? measures.filter((measure) => !isThis(measure)) : [...measures, label])
   }
 
-  function handleKey(event: KeyboardEvent) {
-    if (event.key !== 'Enter' || !added.trim()) return
-    choose([...measures, added.trim()])
+  // Also without Enter, when the field is left: what was typed would not be saved otherwise.
+  function handleAdd(event: SyntheticEvent) {
+    event.preventDefault()
+    if (added.trim()) choose([...measures, added.trim()])
     setAdded('')
   }
 
   return (
-    <fieldset disabled={!isOpen} className={styles.controls}>
+    <div className={styles.controls}>
+      <small>{t('table.controls')}</small>
       <Chips
         name={id}
         label={t('table.controls')}
@@ -76,16 +78,17 @@ export const HazardControls = memo(function ChosenControls({
         </ul>
       )}
       {isOpen && (
-        <div onKeyDown={handleKey}>
+        <form onSubmit={handleAdd}>
           <TextField
             name={`control-${id}`}
             aria-label={t('table.addControl')}
             placeholder={t('table.addControl')}
             value={added}
             onChange={(event) => setAdded(event.target.value)}
+            onBlur={handleAdd}
           />
-        </div>
+        </form>
       )}
-    </fieldset>
+    </div>
   )
 })

@@ -126,7 +126,7 @@ export function HazardTable({ rows, isEditable, line, action, onChanged }: Hazar
                 {t(`doc.col.${column}`)}
               </th>
             ))}
-            {isEditable && <td />}
+            {isEditable && <th aria-label={t('common:actions.label')} />}
           </tr>
         </thead>
         {steps.map((step) => (

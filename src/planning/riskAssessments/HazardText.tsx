@@ -3,28 +3,30 @@ import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
+import { FromTo } from '@/ui/FromTo'
 import { methodStatementRepository } from '../methodStatementRepository'
 import type { RiskAssessmentRow } from '../riskAssessmentRecords'
 import { hazardName } from './hazardSteps'
+import { LevelChip } from './LevelChip'
 import styles from './rating.module.css'
 import type { SourceNames } from './useSourceNames'
-import type { useTurns } from './useTurns'
+import type { Turns } from './useTurns'
 
 interface HazardTextProps {
   row: RiskAssessmentRow
   names: SourceNames
-  busy: readonly string[]
   /** None where nothing can be accepted. */
-  onAccept?: ReturnType<typeof useTurns>['run']
+  turns?: Turns
 }
 
 /** A hazard, where it comes from, and what a model proposes for it. */
-export function HazardText({ row, names, busy, onAccept }: HazardTextProps) {
+export function HazardText({ row, names, turns }: HazardTextProps) {
   const { t, i18n } = useTranslation(['methodStatements', 'common'])
   const { id, aiRationale, ratingBasis, ratingNote } = row
+  const isOut = row.applicability === 'NOT_APPLICABLE'
   const hasSuggestion = row.aiSuggested && (row.suggestedInitialSeverity !== null || aiRationale)
   return (
-    <div className={styles.hazard}>
+    <div className={styles.hazard} data-out={isOut || undefined}>
       <strong>
         <TranslatedText text={hazardName(row, i18n.language)} />
       </strong>
@@ -35,6 +37,12 @@ export function HazardText({ row, names, busy, onAccept }: HazardTextProps) {
           {ratingBasis && t(`ratingBasis.${ratingBasis}`)}
         </DotLine>
       </small>
+      {row.applicability === 'TO_CONFIRM' && row.initialSeverity && (
+        <FromTo
+          from={<LevelChip severity={row.initialSeverity} likelihood={row.initialLikelihood} />}
+          to={<LevelChip severity={row.finalSeverity} likelihood={row.finalLikelihood} />}
+        />
+      )}
       {row.aiNotInLibrary && <Emphasis tone="warning">{t('raSection.notInLibrary')}</Emphasis>}
       {ratingBasis === 'REVIEWER' && ratingNote && (
         <q>
@@ -55,12 +63,12 @@ export function HazardText({ row, names, busy, onAccept }: HazardTextProps) {
             </span>
           )}
           <TranslatedText text={aiRationale} />
-          {onAccept && (
+          {turns && (
             <Button
               size="sm"
               variant="ghost"
-              loading={busy.includes(`${id}-ai`)}
-              onClick={() => onAccept(`${id}-ai`, () => methodStatementRepository.acceptAiSuggestion(id))}
+              loading={turns.busy.includes(`${id}-ai`)}
+              onClick={() => turns.run(`${id}-ai`, () => methodStatementRepository.acceptAiSuggestion(id))}
             >
               {t('raSection.acceptSuggestion')}
             </Button>

@@ -21,7 +21,7 @@ export function LineEditor({ line, isSaving, onSave }: LineEditorProps) {
   })
   return (
     <>
-      <FormGrid columns={3}>
+      <FormGrid columns={4}>
         <Textarea {...field('persons')} label={t('doc.col.exposed')} />
         <Textarea {...field('impact')} label={t('doc.col.impact')} />
         <Textarea

@@ -22,7 +22,6 @@ import { AssessmentPeople } from './AssessmentPeople'
 import { hazardName, inSteps, isOpenToEdit, isPlaceholder } from './hazardSteps'
 import { MatrixCard } from './MatrixCard'
 import type { ShownAssessment } from './OneAssessment'
-import { hasNewNumbers } from './ratings'
 import styles from './rating.module.css'
 import { StepCard } from './StepCard'
 import { useRatings } from './useRatings'
@@ -44,24 +43,23 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
   const firstOpen = steps.find(({ rows: ofStep }) => ofStep.some((row) => undecided.includes(row)))
 
   async function save(row: RiskAssessmentRow) {
-    const { measures, reason, ...numbers } = ratings.ratingOf(row)
-    const sent = ratings.typedFor(row)
+    const rating = ratings.ratingOf(row)
+    const { measures, reason, ...numbers } = rating
     const result = await methodStatementRepository.rateRow(row.id, {
       ...numbers,
       controlMeasures: measures,
       reason: reason.trim(),
     })
-    if (result.success) ratings.settle(row, sent)
+    if (result.success) ratings.settle(row, rating)
     return result
   }
 
   /** Saves what was changed, as far as each new number has its reason. */
   async function saveAll(): Promise<ServiceResult<unknown>> {
     const unsaved = rows.filter(ratings.isUnsaved)
-    const unexplained = unsaved.find((row) => {
-      const rating = ratings.ratingOf(row)
-      return hasNewNumbers(row, rating) && !rating.reason.trim()
-    })
+    const unexplained = unsaved.find(
+      (row) => ratings.hasNewNumbers(row) && !ratings.ratingOf(row).reason.trim(),
+    )
     if (unexplained) return fail(t('table.reasonMissing', { hazard: hazardName(unexplained, i18n.language) }))
     for (const row of unsaved) {
       const result = await save(row)

@@ -32,7 +32,7 @@ export function RiskMatrix({ points }: { points: readonly MatrixPoint[] }) {
             </tr>
           ))}
           <tr>
-            <td />
+            <th aria-hidden />
             {SCALE.map((likelihood) => (
               <th key={likelihood} scope="col">
                 {likelihood}

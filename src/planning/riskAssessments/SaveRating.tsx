@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { TextField } from '@/ui/TextField'
+import styles from './rating.module.css'
 
 interface SaveRatingProps {
   id: string
@@ -15,7 +16,7 @@ interface SaveRatingProps {
 export function SaveRating({ id, reason, needsReason, isSaving, onReason, onSave }: SaveRatingProps) {
   const { t } = useTranslation(['methodStatements', 'common'])
   return (
-    <>
+    <div className={styles.save}>
       {needsReason && (
         <TextField
           name={`reason-${id}`}
@@ -28,6 +29,6 @@ export function SaveRating({ id, reason, needsReason, isSaving, onReason, onSave
       <Button size="sm" loading={isSaving} disabled={needsReason && !reason.trim()} onClick={onSave}>
         {t('common:saveAction')}
       </Button>
-    </>
+    </div>
   )
 }

@@ -15,7 +15,9 @@ import { methodStatementRepository } from '../methodStatementRepository'
 export function StatementPicker({ onClose }: { onClose: () => void }) {
   const { t, i18n } = useTranslation(['methodStatements', 'common'])
   const { value, loading } = useLoaded(() => methodStatementRepository.listMethodStatements())
-  const approved = (value ?? []).filter(({ status }) => status === 'APPROVED')
+  // An assessment of a version that is being revised would be out of date when it begins.
+  const revised = new Set(value?.map(({ previousVersionId }) => previousVersionId))
+  const approved = (value ?? []).filter(({ id, status }) => status === 'APPROVED' && !revised.has(id))
   return (
     <Card title={t('raSection.pickTitle')}>
       {loading ? (

@@ -1,40 +1,45 @@
 import { useTranslation } from 'react-i18next'
-import type { ServiceResult } from '@/core/serviceResult'
 import { TranslatedText } from '@/core/TranslatedText'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Emphasis } from '@/ui/Emphasis'
+import { Questions } from '@/ui/Question'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { Table, type TableColumn } from '@/ui/Table'
 import type { RiskAssessmentRow } from '../riskAssessmentRecords'
-import { Applicability } from './Applicability'
-import { HazardControls } from './HazardControls'
-import { HazardText } from './HazardText'
+import { HazardLine, type HazardReview } from './HazardLine'
 import { type HazardStep, isPlaceholder, isRated } from './hazardSteps'
 import { LevelChip } from './LevelChip'
-import { PairFields } from './PairFields'
-import { hasNewNumbers, withInitialLikelihood, withInitialSeverity } from './ratings'
-import styles from './rating.module.css'
-import { SaveRating } from './SaveRating'
-import type { Ratings } from './useRatings'
-import type { SourceNames } from './useSourceNames'
-import type { useTurns } from './useTurns'
+import { riskLevel } from './riskLevels'
+import { activityName } from './useSourceNames'
 
-interface StepCardProps {
+interface StepCardProps extends HazardReview {
   step: HazardStep
   startsOpen: boolean
-  isEditable: boolean
-  ratings: Ratings
-  turns: ReturnType<typeof useTurns>
-  names: SourceNames
-  onSave: (row: RiskAssessmentRow) => Promise<ServiceResult>
 }
 
 const distinct = <Key,>(keys: readonly (Key | null)[]) =>
   [...new Set(keys)].filter((key): key is Key => key !== null)
 
-/** The hazards of one work step. Folded, it says how many are decided and how bad the worst of them stays. */
-export function StepCard({ step, startsOpen, isEditable, ratings, turns, names, onSave }: StepCardProps) {
+const scoreOf = ({ finalSeverity, finalLikelihood }: RiskAssessmentRow) =>
+  (finalSeverity ?? 0) * (finalLikelihood ?? 0)
+
+/** How much of a step is still to be decided, and then how bad the worst of it stays. What stays high is always said. */
+function StepSummary({ rows }: { rows: readonly RiskAssessmentRow[] }) {
+  const decided = rows.filter(({ applicability }) => applicability !== 'TO_CONFIRM').length
+  const worst = rows.filter(isRated).toSorted((one, other) => scoreOf(other) - scoreOf(one))[0]
+  const isHigh = worst && riskLevel(worst.finalSeverity, worst.finalLikelihood) === 'HIGH'
+  return (
+    <>
+      {decided < rows.length && `${decided}/${rows.length}`}
+      {worst && (isHigh || decided === rows.length) && (
+        <LevelChip severity={worst.finalSeverity} likelihood={worst.finalLikelihood} />
+      )}
+    </>
+  )
+}
+
+/** What can harm people in one work step. */
+export function StepCard({ step, startsOpen, ...review }: StepCardProps) {
   const { t } = useTranslation('methodStatements')
   const { number, description, rows } = step
   const title = (
@@ -42,129 +47,31 @@ export function StepCard({ step, startsOpen, isEditable, ratings, turns, names, 
       {t('stepLabel')} {number}: <TranslatedText text={description} />
     </>
   )
-  const sources = (
-    <ButtonRow>
-      {distinct(rows.map(({ activityKey }) => activityKey)).map((key) => (
-        <StatusBadge key={key} status="info">
-          {names.activityName(key)}
-        </StatusBadge>
-      ))}
-      {distinct(rows.map(({ factorKey }) => factorKey)).map((key) => (
-        <StatusBadge key={key} status="warning">
-          {names.factorName(key)}
-        </StatusBadge>
-      ))}
-    </ButtonRow>
-  )
   if (rows.every(isPlaceholder))
     return (
       <Card title={title}>
         <Emphasis tone="warning">{t('fieldVerificationText')}</Emphasis>
       </Card>
     )
-
-  const worst = rows
-    .filter(isRated)
-    .toSorted((one, other) => scoreOf(other) - scoreOf(one))
-    .at(0)
-  const isOpen = (row: RiskAssessmentRow) => isEditable && row.applicability !== 'NOT_APPLICABLE'
-
-  const columns: TableColumn<RiskAssessmentRow>[] = [
-    {
-      key: 'hazard',
-      header: t('table.hazard'),
-      width: '25%',
-      render: (row) => (
-        <HazardText row={row} names={names} onAccept={isEditable ? turns.run : undefined} busy={turns.busy} />
-      ),
-    },
-    {
-      key: 'applies',
-      header: t('table.applies'),
-      width: '14%',
-      onPhone: 'field',
-      render: (row) => <Applicability row={row} isEditable={isEditable} turns={turns} />,
-    },
-    {
-      key: 'initial',
-      header: t('table.initial'),
-      width: '15%',
-      onPhone: 'field',
-      render: (row) => {
-        const rating = ratings.ratingOf(row)
-        return (
-          <PairFields
-            severity={rating.initialSeverity}
-            likelihood={rating.initialLikelihood}
-            isOpen={isOpen(row)}
-            onSeverity={(value) => ratings.edit(row, withInitialSeverity(rating, value))}
-            onLikelihood={(value) => ratings.edit(row, withInitialLikelihood(rating, value))}
-          />
-        )
-      },
-    },
-    {
-      key: 'controls',
-      header: t('table.controls'),
-      width: '29%',
-      onPhone: 'field',
-      render: (row) => (
-        <HazardControls
-          row={row}
-          measures={ratings.ratingOf(row).measures}
-          isOpen={isOpen(row)}
-          onEdit={ratings.edit}
-        />
-      ),
-    },
-    {
-      key: 'residual',
-      header: t('table.residual'),
-      width: '17%',
-      onPhone: 'field',
-      render: (row) => {
-        const rating = ratings.ratingOf(row)
-        return (
-          <div className={styles.residual}>
-            <PairFields
-              severity={rating.finalSeverity}
-              likelihood={rating.finalLikelihood}
-              isOpen={isOpen(row)}
-              onSeverity={(finalSeverity) => ratings.edit(row, { finalSeverity })}
-              onLikelihood={(finalLikelihood) => ratings.edit(row, { finalLikelihood })}
-            />
-            {isEditable && ratings.isUnsaved(row) && (
-              <SaveRating
-                id={row.id}
-                reason={rating.reason}
-                needsReason={hasNewNumbers(row, rating)}
-                isSaving={turns.busy.includes(`${row.id}-save`)}
-                onReason={(reason) => ratings.edit(row, { reason })}
-                onSave={() => turns.run(`${row.id}-save`, () => onSave(row))}
-              />
-            )}
-          </div>
-        )
-      },
-    },
-  ]
-
   return (
-    <Card
-      title={title}
-      folds={startsOpen ? 'open' : 'closed'}
-      summary={
-        <>
-          {rows.filter(({ applicability }) => applicability !== 'TO_CONFIRM').length}/{rows.length}
-          {worst && <LevelChip severity={worst.finalSeverity} likelihood={worst.finalLikelihood} />}
-        </>
-      }
-    >
-      {sources}
-      <Table columns={columns} data={rows} getRowId={({ id }) => id} />
+    <Card title={title} folds={startsOpen ? 'open' : 'closed'} summary={<StepSummary rows={rows} />}>
+      <ButtonRow>
+        {distinct(rows.map(({ activityKey }) => activityKey)).map((key) => (
+          <StatusBadge key={key} status="info">
+            {activityName(key)}
+          </StatusBadge>
+        ))}
+        {distinct(rows.map(({ factorKey }) => factorKey)).map((key) => (
+          <StatusBadge key={key} status="warning">
+            {review.names.factorName(key)}
+          </StatusBadge>
+        ))}
+      </ButtonRow>
+      <Questions>
+        {rows.map((row, place) => (
+          <HazardLine key={row.id} row={row} number={place + 1} {...review} />
+        ))}
+      </Questions>
     </Card>
   )
 }
-
-const scoreOf = ({ finalSeverity, finalLikelihood }: RiskAssessmentRow) =>
-  (finalSeverity ?? 0) * (finalLikelihood ?? 0)

@@ -3,18 +3,20 @@ import type { RiskAssessmentRow } from '../riskAssessmentRecords'
 import { describeRiskRow } from './describeRiskRow'
 import { isControl } from './ratings'
 
-/** A stored hazard as its reader needs it. Controls of the library are in their language, in whichever they were chosen. */
-export function describeRow(row: RiskAssessmentRow, lang: LanguageCode) {
-  const { controlSuggestions, controlMeasures, initialSeverity, defaultSeverity } = row
-  const shown = (measure: string) => {
+/** What is done against a hazard. Controls of the library are in the reader's language, in whichever they were chosen. */
+export const controlsIn = ({ controlMeasures, controlSuggestions }: RiskAssessmentRow, lang: LanguageCode) =>
+  controlMeasures.map((measure) => {
     const control = controlSuggestions.find((offered) => isControl(offered)(measure))
     return control ? textIn(lang, control.title, control.titleAr) : measure
-  }
+  })
+
+/** A stored hazard as its reader needs it. */
+export function describeRow(row: RiskAssessmentRow, lang: LanguageCode) {
   return describeRiskRow({
     ...row,
     lang,
     hazardDescription: textIn(lang, row.hazardClassification, row.hazardDescriptionAr),
-    severity: initialSeverity ?? defaultSeverity,
-    controlMeasures: controlMeasures.map(shown),
+    severity: row.initialSeverity ?? row.defaultSeverity,
+    controlMeasures: controlsIn(row, lang),
   })
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { RiskAssessmentRow } from '../riskAssessmentRecords'
 import {
-  isUnsaved,
+  isUnrated,
   shownRating,
   storedRating,
   withInitialLikelihood,
@@ -40,7 +40,7 @@ test.each<[string, Partial<RiskAssessmentRow>, Partial<Rating>]>([
   ],
 ])('changes that are not saved %s', (_, storedSince, shown) => {
   const typed = typedOver(row(), { finalLikelihood: 1, reason: 'Fenced', measures: ['Net'] })
-  expect(shownRating(row(storedSince), typed)).toMatchObject(shown)
+  expect(shownRating(storedRating(row(storedSince)), typed)).toMatchObject(shown)
 })
 
 const unrated = { initialSeverity: null, initialLikelihood: null, finalSeverity: null, finalLikelihood: null }
@@ -57,8 +57,8 @@ test.each<[string, Partial<RiskAssessmentRow>, boolean]>([
     { ...unrated, hazardCode: null, applicability: 'REQUIRES_FIELD_VERIFICATION' },
     false,
   ],
-])('untouched, %s waits to be saved: %s', (_, changes, isWaiting) => {
-  expect(isUnsaved(row(changes), storedRating(row(changes)))).toBe(isWaiting)
+])('%s has still to be rated: %s', (_, changes, isWaiting) => {
+  expect(isUnrated(row(changes))).toBe(isWaiting)
 })
 
 test('the risk that is left follows the one before the controls, within the scale', () => {

@@ -16,8 +16,6 @@ export interface Rating {
 export interface TypedRating {
   over: Rating
   now: Rating
-  /** The backend has taken it, and the page has not read it again yet. */
-  isSaved?: boolean
 }
 
 const NUMBERS = ['initialSeverity', 'initialLikelihood', 'finalSeverity', 'finalLikelihood'] as const
@@ -36,7 +34,10 @@ export function storedRating(row: RiskAssessmentRow): Rating {
   }
 }
 
-const isSameList = (one: readonly string[], other: readonly string[]) =>
+export const haveSameNumbers = (one: Rating, other: Rating) =>
+  NUMBERS.every((number) => one[number] === other[number])
+
+export const isSameList = (one: readonly string[], other: readonly string[]) =>
   one.length === other.length && one.every((item, place) => item === other[place])
 
 /** The stored controls, with what was added to and taken from them on the page, where somebody else has changed them. */
@@ -50,21 +51,15 @@ function mergedMeasures(stored: string[], { over, now }: TypedRating) {
 }
 
 /** What the page shows: changed numbers hold as long as the stored ones under them are the same. */
-export function shownRating(row: RiskAssessmentRow, typed?: TypedRating): Rating {
-  const stored = storedRating(row)
+export function shownRating(stored: Rating, typed?: TypedRating): Rating {
   if (!typed) return stored
-  const isOver = NUMBERS.every((number) => typed.over[number] === stored[number])
-  return { ...(isOver ? typed.now : stored), measures: mergedMeasures(stored.measures, typed) }
+  const shown = haveSameNumbers(typed.over, stored) ? typed.now : stored
+  return { ...shown, measures: mergedMeasures(stored.measures, typed) }
 }
 
-/** A hazard that nobody has rated yet counts as changed, so that nobody passes it by. */
-export function hasNewNumbers(row: RiskAssessmentRow, rating: Rating) {
-  const known = isPlaceholder(row) ? storedRating(row) : row
-  return NUMBERS.some((number) => rating[number] !== known[number])
-}
-
-export const isUnsaved = (row: RiskAssessmentRow, rating: Rating) =>
-  hasNewNumbers(row, rating) || !isSameList(rating.measures, row.controlMeasures)
+/** A hazard that nobody has judged, such as a model's: its numbers are only proposed, and somebody has to save them. */
+export const isUnrated = (row: RiskAssessmentRow) =>
+  !isPlaceholder(row) && NUMBERS.some((number) => row[number] === null)
 
 const within = (value: number) => Math.min(5, Math.max(1, value))
 

@@ -4,7 +4,7 @@ import { isArabic } from '@/core/translations'
 import { useTyped } from '@/core/useTyped'
 import { methodStatementRepository } from '../methodStatementRepository'
 import type { RiskAssessment, RiskAssessmentRow } from '../riskAssessmentRecords'
-import { describeRow } from './describeRow'
+import { controlsIn, describeRow } from './describeRow'
 import { storedRating } from './ratings'
 
 interface LineTexts {
@@ -43,12 +43,13 @@ export function useOpenLine({ id, rows }: RiskAssessment, isEditable: boolean) {
     write: (texts: Partial<LineTexts>) => change((before) => before && { ...before, ...texts }),
     open: (next: RiskAssessmentRow) =>
       change(() => {
-        const { personsExposed, impact } = describeRow(next, isArabic(i18n.language) ? 'ar' : 'en')
+        const lang = isArabic(i18n.language) ? 'ar' : 'en'
+        const { personsExposed, impact } = describeRow(next, lang)
         return {
           rowId: next.id,
           persons: personsExposed,
           impact,
-          controls: next.controlMeasures.join('\n'),
+          controls: controlsIn(next, lang).join('\n'),
         }
       }),
     close: () => change(() => null),

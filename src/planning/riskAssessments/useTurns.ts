@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react'
 import type { ServiceResult } from '@/core/serviceResult'
 
-interface Turns {
+interface Manner {
   reload: () => Promise<unknown>
   /** What to say when an operation fails without a word of its own. */
   failed: string
@@ -11,7 +11,7 @@ interface Turns {
  * Runs what a reviewer presses, one after the other and none left out: they go down a list faster than a site's network
  * answers. `busy` are the keys of what is on its way, and the page reads its record again after the last.
  */
-export function useTurns({ reload, failed }: Turns) {
+export function useTurns({ reload, failed }: Manner) {
   const [busy, setBusy] = useState<readonly string[]>([])
   const [error, setError] = useState('')
   const latest = useRef(Promise.resolve(true))
@@ -39,3 +39,5 @@ export function useTurns({ reload, failed }: Turns) {
 
   return { run, busy, error, setError }
 }
+
+export type Turns = ReturnType<typeof useTurns>
