@@ -40,6 +40,9 @@ export function RiskAssessmentsPage() {
     <PageLayout title={t('raSection.title')} subtitle={t('raSection.subtitle')}>
       {value && <ErrorMessage>{failure}</ErrorMessage>}
       <Toolbar lead={<SearchField label={t('common:search')} value={search} onChange={setSearch} />}>
+        <Button variant="ghost" onClick={() => navigate('/risk-assessments/library')}>
+          {t('pastLib.title')}
+        </Button>
         {canAuthorRecords(profile?.roleKey) && !isPicking && (
           <Button onClick={() => setPicking(true)}>
             <Plus size={16} aria-hidden />
