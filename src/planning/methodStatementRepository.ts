@@ -13,7 +13,8 @@ import type { MethodStatementFields } from './methodStatements/methodStatementFo
 import { RiskAssessmentOperations } from './riskAssessmentOperations'
 import { userNames } from './userNames'
 
-const SUMMARY = `id, title, status, version, isSuperseded:is_superseded, previousVersionId:previous_version_id,
+const SUMMARY =
+  `id, title, status, version, isSuperseded:is_superseded, previousVersionId:previous_version_id,
   projectName:project_name, createdAt:created_at` as const
 
 const STATEMENT =

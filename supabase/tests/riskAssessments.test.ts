@@ -135,7 +135,7 @@ test('a number changes with its reason, controls without one, and chosen control
   expect(await as('supervisor').refusal(rate, rating(back))).toMatch(/^(ROW NOT FOUND|SITE SUPERVISORS)/)
 })
 
-test('a revised statement leaves its assessment stale: nobody edits, sends or approves it any more', async ({
+test('a revised statement leaves its assessment stale: nobody edits, sends or approves it, unless the revision is deleted', async ({
   as,
   assess,
   idOf,
@@ -152,10 +152,10 @@ test('a revised statement leaves its assessment stale: nobody edits, sends or ap
     p_note: null,
   }
   await author.call('submit_norva_site_safety_for_final_approval', send)
-  await author.call('revise_norva_site_safety_method_statement', {
-    p_method_statement_id: methodStatementId,
-    p_reason: 'Another pump',
-  })
+  const { newMethodStatementId } = await author.call<{ newMethodStatementId: string }>(
+    'revise_norva_site_safety_method_statement',
+    { p_method_statement_id: methodStatementId, p_reason: 'Another pump' },
+  )
   const decide = (status: string) => ({
     p_risk_assessment_id: riskAssessmentId,
     p_new_status: status,
@@ -170,9 +170,20 @@ test('a revised statement leaves its assessment stale: nobody edits, sends or ap
       p_new_status: 'APPROVED',
     }),
   ).toMatch(STALE)
-  expect(await author.refusal('rate_norva_site_safety_risk_row', rating(lines[0]!))).toBe(
+  const rate = 'rate_norva_site_safety_risk_row'
+  expect(await author.refusal(rate, rating(lines[0]!))).toBe(
     'ONLY A CURRENT DRAFT RISK ASSESSMENT CAN BE EDITED',
   )
+  expect(await author.refusal(`generate_${ASSESSMENT}`, { p_method_statement_id: methodStatementId })).toBe(
+    'THIS METHOD STATEMENT HAS A NEWER VERSION ALREADY',
+  )
+
+  await author.call('delete_norva_site_safety_record', {
+    p_type: 'METHOD_STATEMENT',
+    p_id: newMethodStatementId,
+    p_reason: null,
+  })
+  await author.call(rate, rating(lines[0]!))
 })
 
 test('where the company asks for it, somebody else approves what stays dangerous', async ({
