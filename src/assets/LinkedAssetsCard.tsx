@@ -1,9 +1,11 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
-import { Lines } from '@/ui/Lines'
+import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -27,6 +29,7 @@ const BADGES = {
 export function LinkedAssetsCard({ scope, readOnly = false }: LinkedAssetsCardProps) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
   const action = useAction()
+  const [isLinking, setLinking] = useState(false)
   const linked = useLoaded(() => assetLinksService.getLinkedAssets(scope), [scope, i18n.language])
   const { readiness, assets = [] } = linked.value ?? {}
   const isRemovable = ({ linkedVia }: LinkedAsset) =>
@@ -46,7 +49,6 @@ export function LinkedAssetsCard({ scope, readOnly = false }: LinkedAssetsCardPr
     >
       <ErrorMessage>{action.error || linked.failure}</ErrorMessage>
       {readiness === 'NOT_READY' && <Notice tone="danger">{t('links.notReadyHint')}</Notice>}
-      {assets.length === 0 && <Note>{t('links.none')}</Note>}
       <Lines>
         {assets.map((asset) => (
           <LinkedAssetLine
@@ -57,8 +59,21 @@ export function LinkedAssetsCard({ scope, readOnly = false }: LinkedAssetsCardPr
             isRemovable={isRemovable(asset)}
           />
         ))}
+        {!isLinking && (assets.length === 0 || !readOnly) && (
+          <Line
+            end={
+              !readOnly && (
+                <Button size="sm" variant="ghost" onClick={() => setLinking(true)}>
+                  {t('links.add')}
+                </Button>
+              )
+            }
+          >
+            {assets.length === 0 && <Note>{t('links.none')}</Note>}
+          </Line>
+        )}
       </Lines>
-      {!readOnly && <LinkAssetForm scope={scope} linked={assets} action={action} reload={linked.reload} />}
+      {isLinking && <LinkAssetForm scope={scope} linked={assets} action={action} reload={linked.reload} />}
     </Card>
   )
 }

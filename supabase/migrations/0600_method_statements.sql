@@ -104,8 +104,10 @@ create index on safety_method_statements (edited_by);
 create index on safety_method_statements (deleted_by);
 alter table safety_method_statements enable row level security;
 
-insert into private.record_kinds (key, records, writers, returned_status, counted_as) values
-  ('METHOD_STATEMENT', 'safety_method_statements', '{admin, employee}', 'REVISION_REQUIRED', 'methodStatements');
+insert into private.record_kinds (key, records, notified_as, writers, returned_status, counted_as) values (
+  'METHOD_STATEMENT', 'safety_method_statements', 'METHOD_STATEMENT', '{admin, employee}', 'REVISION_REQUIRED',
+  'methodStatements'
+);
 
 create policy "people read their method statements and those shared with them" on safety_method_statements
   for select to authenticated using (deleted_at is null and id in (select private.my_records('METHOD_STATEMENT')));

@@ -51,8 +51,10 @@ create index on safety_risk_assessments (approved_by);
 create index on safety_risk_assessments (deleted_by);
 alter table safety_risk_assessments enable row level security;
 
-insert into private.record_kinds (key, records, writers, returned_status, part_of, part_of_column) values
-  ('RISK_ASSESSMENT', 'safety_risk_assessments', '{admin, employee}', 'DRAFT', 'METHOD_STATEMENT', 'method_statement_id');
+insert into private.record_kinds (key, records, notified_as, writers, returned_status, part_of, part_of_column) values (
+  'RISK_ASSESSMENT', 'safety_risk_assessments', 'RISK_ASSESSMENT', '{admin, employee}', 'DRAFT', 'METHOD_STATEMENT',
+  'method_statement_id'
+);
 
 create policy "people read their risk assessments and those shared with them" on safety_risk_assessments
   for select to authenticated using (deleted_at is null and id in (select private.my_records('RISK_ASSESSMENT')));

@@ -29,6 +29,17 @@ begin
 end
 $$;
 
+-- All that has become of it so far lies some days back.
+create function pg_temp.begun(p_id uuid, p_days_ago int) returns void language sql as $$
+  update safety_method_statements set
+    created_at = created_at - p_days_ago * interval '1 day', approved_at = approved_at - (p_days_ago - 1) * interval '1 day'
+  where id = p_id;
+  delete from safety_record_events where record_id = p_id and action = 'UPDATED';
+  update safety_record_events set
+    created_at = created_at - (case action when 'CREATED' then p_days_ago else p_days_ago - 1 end) * interval '1 day'
+  where record_id = p_id;
+$$;
+
 do $$
 declare
   v_id uuid;
@@ -62,7 +73,7 @@ begin
     }'
   );
   perform transition_norva_site_safety_method_statement_status(v_id, 'APPROVED', null);
-  update safety_method_statements set created_at = now() - interval '4 days' where id = v_id;
+  perform pg_temp.begun(v_id, 4);
 
   v_id := pg_temp.describe(
     'admin@demo.example', 'Pressure test of the fire water main', 'East road, gate 3 to block C',
@@ -74,7 +85,7 @@ begin
     ]'
   );
   perform transition_norva_site_safety_method_statement_status(v_id, 'APPROVED', null);
-  update safety_method_statements set created_at = now() - interval '16 days' where id = v_id;
+  perform pg_temp.begun(v_id, 16);
 
   v_id := pg_temp.describe(
     'admin@demo.example', 'Take down the scaffold on the east facade', 'Block C, east facade',
@@ -100,7 +111,7 @@ begin
   perform submit_norva_site_safety_for_final_approval(
     'METHOD_STATEMENT', v_id, (select id from users where email = 'reviewer@demo.example'), 'The truck is booked for Sunday.'
   );
-  update safety_method_statements set created_at = now() - interval '1 day' where id = v_id;
+  perform pg_temp.begun(v_id, 1);
 
   perform pg_temp.describe(
     'employee@demo.example', 'لحام حوامل المواسير في غرفة المضخات', 'غرفة المضخات، البدروم', null,

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { routeForNotification } from '@/shell/notifications/notificationRoutes'
 import { type AuthoredType, test } from './authored.ts'
 import { MEMBERS, type Position } from './demonstration.ts'
 
@@ -281,4 +282,14 @@ test('a record goes to somebody else who may approve, from whoever may edit it',
     { id: await idOf('reviewer'), name: 'Helen Carter', role: 'reviewer' },
     { id: await idOf('admin'), name: 'Karim Abdelrahman', role: 'admin' },
   ])
+})
+
+test('who is asked to approve a record is led to its page', async ({ database }) => {
+  const { rows } = await database.postgres.query<{ key: string; told: string }>(
+    'select key, coalesce(notified_as, records::text) as told from private.record_kinds where returned_status is not null',
+  )
+  const leadingNowhere = rows.filter(
+    ({ told }) => routeForNotification({ relatedEntityType: told, relatedEntityId: '1' }) === '/dashboard',
+  )
+  expect(leadingNowhere.map(({ key }) => key)).toEqual([])
 })

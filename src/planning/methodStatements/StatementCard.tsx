@@ -39,7 +39,7 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
         <ApprovalPanel
           recordType="METHOD_STATEMENT"
           recordId={id}
-          state={statement}
+          state={{ ...statement, canEdit: statement.canEdit && !statement.isSuperseded }}
           draftStatuses={DRAFT_STATUSES}
           saveFirst={written.save}
           onSelfApprove={() => methodStatementRepository.transitionStatus(id, 'APPROVED')}
