@@ -14,7 +14,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/dashboard': lazyPage(() => import('@/shell/DashboardPage')),
   '/projects': lazyPage(() => import('@/organisation/ProjectsPage')),
   '/man-hours': lazyPage(() => import('@/hse/ManHoursPage')),
-  '/hse': undefined,
+  '/hse': lazyPage(() => import('@/hse/HsePage')),
   '/workers': lazyPage(() => import('@/workforce/WorkersPage')),
   '/toolbox-talks': lazyPage(() => import('@/workforce/ToolboxTalksPage')),
   '/permits': lazyPage(() => import('@/permits/PermitsPage')),

@@ -1,3 +1,4 @@
+import { CELL, HEADER, TITLE } from './cellStyles'
 import { DocumentRegister } from './DocumentRegister'
 import { ExportHeading } from './ExportHeading'
 import { makePdf } from './pdf'
@@ -25,15 +26,6 @@ const COLUMNS_OF_A_PORTRAIT = 6
 
 const isWide = ({ columns }: ExportTable) => columns.length > COLUMNS_OF_A_PORTRAIT
 
-const LINE = { style: 'thin' } as const
-const BORDER = { top: LINE, right: LINE, bottom: LINE, left: LINE }
-const CELL = { alignment: { wrapText: true, vertical: 'top' }, border: BORDER } as const
-const HEADER = {
-  ...CELL,
-  font: { bold: true },
-  fill: { type: 'pattern', pattern: 'solid', fgColor: { rgb: 'E2E8F0' } },
-} as const
-
 /** As wide as its longest entry near the top, within reason. */
 function columnWidth(header: string, place: number, rows: ExportCell[][]) {
   const lengths = rows.slice(0, 200).map((row) => String(row[place] ?? '').length)
@@ -59,7 +51,7 @@ export async function exportTableXlsx(table: ExportTable): Promise<void> {
       fitToHeight: 0,
     },
     rows: [
-      [{ value: title, style: { font: { bold: true, size: 14 }, alignment } }],
+      [{ value: title, style: { ...TITLE, alignment } }],
       [{ value: subtitle, style: { alignment } }],
       [{ value: generatedAt, style: { alignment } }],
       [],

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { formatNumber } from '@/core/formatNumber'
 import { formatShortDate } from '@/core/formatShortDate'
-import { dateLocaleFor } from '@/core/translations'
 import type { useLoaded } from '@/core/useLoaded'
 import { projectName } from '@/organisation/projectsRepository'
 import { Card } from '@/ui/Card'
@@ -34,8 +34,7 @@ export function HoursList({ hours, view, onView, ...part }: HoursListProps) {
   const pending = known.filter(({ status }) => status === 'PENDING_REVIEW')
   const shown = view === 'ALL' ? known : pending
   const day = (date: string) => formatShortDate(date, i18n.language)
-  const number = (value: number) =>
-    value.toLocaleString(dateLocaleFor(i18n.language), { maximumFractionDigits: 2 })
+  const number = (value: number | null) => formatNumber(value, i18n.language)
 
   const columns: TableColumn<ManHoursRecord>[] = [
     {
@@ -91,7 +90,7 @@ export function HoursList({ hours, view, onView, ...part }: HoursListProps) {
       key: 'headcount',
       header: t('manHours.headcount'),
       onPhone: 'field',
-      render: ({ headcount }) => (headcount === null ? '—' : number(headcount)),
+      render: ({ headcount }) => number(headcount),
     },
     {
       key: 'hours',

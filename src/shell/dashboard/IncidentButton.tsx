@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
+import { INCIDENT_CLASS_COLORS, OTHER_CLASS_COLOR } from '@/hse/incidentColors'
 import type { RecentIncident } from '../fetchDashboard'
-import { INCIDENT_CLASS_COLORS, OTHER_COLOR } from './chartColors'
 import styles from './dashboard.module.css'
 import { PageButton } from './PageButton'
 
@@ -14,7 +14,7 @@ export function IncidentButton({ incident }: { incident: RecentIncident }) {
     <PageButton page="/incidents" className={styles.entry}>
       <span
         className={styles.dot}
-        style={{ background: INCIDENT_CLASS_COLORS[classification] ?? OTHER_COLOR }}
+        style={{ background: INCIDENT_CLASS_COLORS[classification] ?? OTHER_CLASS_COLOR }}
       />
       <span className={styles.lines}>
         <b>{codeText('hse', 'class', classification)}</b>

@@ -1,19 +1,5 @@
 type Colors = Record<string, string | undefined>
 
-export const INCIDENT_CLASS_COLORS: Colors = {
-  FATALITY: '#7f1d1d',
-  LOST_TIME: '#dc2626',
-  RESTRICTED_WORK: '#ea580c',
-  MEDICAL_TREATMENT: '#d97706',
-  OCCUPATIONAL_ILLNESS: '#b45309',
-  FIRST_AID: '#ca8a04',
-  NEAR_MISS: '#64748b',
-  PROPERTY_DAMAGE: '#0891b2',
-  ENVIRONMENTAL: '#16a34a',
-  DANGEROUS_OCCURRENCE: '#9333ea',
-  UNSAFE_CONDITION: '#475569',
-}
-
 /** Every other status of equipment is a bad one. */
 export const ASSET_STATUS_COLORS: Colors = {
   AVAILABLE: '#16a34a',

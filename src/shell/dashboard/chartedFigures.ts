@@ -1,15 +1,10 @@
 import type { ComponentProps } from 'react'
+import { INCIDENT_CLASS_COLORS } from '@/hse/incidentColors'
 import type texts from '@/locales/en'
 import { BarChart } from '@/ui/BarChart'
 import { LineChart } from '@/ui/LineChart'
 import type { DashboardData, MonthFigures } from '../fetchDashboard'
-import {
-  ASSET_STATUS_COLORS,
-  BAD_COLOR,
-  CAPA_STATUS_COLORS,
-  INCIDENT_CLASS_COLORS,
-  MOC_STATUS_COLORS,
-} from './chartColors'
+import { ASSET_STATUS_COLORS, BAD_COLOR, CAPA_STATUS_COLORS, MOC_STATUS_COLORS } from './chartColors'
 import type { CodesDonut } from './CodesDonut'
 
 type ChartText = keyof typeof texts.dashboard.chart
