@@ -11,6 +11,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { BLOCKER_TEXTS, describeRefusal } from './describeBlocker'
 import type { Permit, PermitLine } from './permitRecords'
+import { permitExtrasService } from './permitExtrasService'
 import { permitRepository } from './permitRepository'
 
 const isWhole = (permit: Permit | PermitLine): permit is Permit => 'checks' in permit
@@ -27,6 +28,7 @@ export function usePermitPage() {
   const unread = permits.value?.find((permit) => permit.id === openId && !isWhole(permit))?.id
   const opened = useLoaded(async () => (unread ? permitRepository.read(unread) : ok(undefined)), [unread])
   const plans = useLoaded(() => permitRepository.listIsolationPlans())
+  const site = useLoaded(() => permitExtrasService.readSite())
   const names = useLoaded(async () => ok(await safetyRecordsService.memberNames()))
 
   const reloadPermits = permits.reload
@@ -70,6 +72,8 @@ export function usePermitPage() {
     isMissing: permits.failure !== '' && permits.value === null,
     failure: permits.failure,
     plans: plans.value ?? [],
+    /** The zones and chemicals that permits name. */
+    site: site.value ?? { zones: [], chemicals: [] },
     openId,
     setOpenId,
     focusedId,

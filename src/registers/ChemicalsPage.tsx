@@ -49,7 +49,7 @@ export function ChemicalsPage() {
   const columns = useMemo(() => {
     const acting: TableColumn<Chemical> = {
       key: 'actions',
-      width: '14%',
+      width: '17%',
       header: '',
       onPhone: 'field',
       render: (chemical) => (

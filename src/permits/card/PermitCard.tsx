@@ -25,6 +25,7 @@ import { PaperOfPermit } from './PaperOfPermit'
 import { PermitHistory } from './PermitHistory'
 import { RiskAcceptances } from './RiskAcceptances'
 import { Simops } from './Simops'
+import { ZoneAndChemicals } from './ZoneAndChemicals'
 
 export interface PermitPart {
   permit: Permit
@@ -116,6 +117,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
       <ControlsOnPermit permit={permit} page={page} />
       <RiskAcceptances permit={permit} page={page} />
       <IsolationOfPermit permit={permit} page={page} />
+      <ZoneAndChemicals permit={permit} page={page} />
       <Checks permit={permit} />
       <TypeDataCard permit={permit} page={page} />
       <LinkedPermits permit={permit} />

@@ -14,7 +14,7 @@ export function chemicalColumns(t: TFunction<'registers'>, language: string): Ta
   return [
     {
       key: 'name',
-      width: '18%',
+      width: '17%',
       header: t('chemicals.name'),
       render: ({ name, tradeName, casNumber, supplier, status }) => (
         <>
@@ -32,7 +32,7 @@ export function chemicalColumns(t: TFunction<'registers'>, language: string): Ta
     },
     {
       key: 'signalWord',
-      width: '14%',
+      width: '13%',
       header: t('chemicals.signalWord'),
       onPhone: 'state',
       render: ({ signalWord, hazardStatements }) => (
@@ -48,7 +48,7 @@ export function chemicalColumns(t: TFunction<'registers'>, language: string): Ta
     },
     {
       key: 'pictograms',
-      width: '19%',
+      width: '17%',
       header: t('chemicals.pictograms'),
       onPhone: 'line',
       render: ({ ghsPictograms }) =>
@@ -60,7 +60,7 @@ export function chemicalColumns(t: TFunction<'registers'>, language: string): Ta
     },
     {
       key: 'storage',
-      width: '14%',
+      width: '13%',
       header: t('chemicals.storage'),
       onPhone: 'field',
       render: ({ storageLocation, maxQuantity, quantityUnit, status, labelInPlace }) => (
@@ -92,7 +92,7 @@ export function chemicalColumns(t: TFunction<'registers'>, language: string): Ta
     },
     {
       key: 'authority',
-      width: '10%',
+      width: '12%',
       header: t('chemicals.authorityNotified'),
       onPhone: 'folded',
       render: ({ authorityNotifiedAt }) => date(authorityNotifiedAt),

@@ -6,6 +6,9 @@ import { rollCallService, type RollCallPerson, type RollCallStatus } from './rol
 /** Others mark people too. */
 const FRESH_MS = 10_000
 
+/** Whoever was about to press when the lines moved would mark the person above. */
+const SETTLING_MS = 400
+
 /** Keeps each person where they stood: a line that moves has the wrong one marked. Whoever came since comes last. */
 function inKnownOrder(people: RollCallPerson[], known: readonly string[]) {
   const place = ({ personKey }: RollCallPerson) => known.indexOf(personKey)
@@ -34,7 +37,15 @@ export function useRollCall(emergencyId: string) {
     return () => clearInterval(timer)
   }, [reload])
 
+  // The missing are named above the list, which moves when there is another.
+  const missing = value?.counts.missing
+  const movedAt = useRef(0)
+  useEffect(() => {
+    movedAt.current = performance.now()
+  }, [missing])
+
   async function mark({ personKey }: RollCallPerson, status: RollCallStatus) {
+    if (performance.now() - movedAt.current < SETTLING_MS) return
     setRefusal('')
     setSending((before) => ({ ...before, [personKey]: status }))
     const { success, message } = await rollCallService.mark(emergencyId, personKey, status)

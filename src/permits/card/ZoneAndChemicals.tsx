@@ -1,0 +1,109 @@
+import { useTranslation } from 'react-i18next'
+import { useLoaded } from '@/core/useLoaded'
+import { OpenFile } from '@/organisation/OpenFile'
+import { Button } from '@/ui/Button'
+import { DotLine } from '@/ui/DotLine'
+import { Emphasis } from '@/ui/Emphasis'
+import { Fold } from '@/ui/Fold'
+import { Line, Lines } from '@/ui/Lines'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+import { permitExtrasService } from '../permitExtrasService'
+import { isLive } from '../permitRecords'
+import type { PermitPart } from './PermitCard'
+
+/** Where the work is, which tells whom it disturbs, and what in it is dangerous to touch or breathe. */
+export function ZoneAndChemicals({ permit, page }: PermitPart) {
+  const { t } = useTranslation(['permits', 'registers'])
+  const { id, status } = permit
+  const { value, reload } = useLoaded(() => permitExtrasService.read(id), [id, status])
+  if (!value) return null
+  const mayChange = page.canWrite && isLive(status)
+  const { zoneId, chemicals } = value
+  const { zones, chemicals: register } = page.site
+  const linked = new Set(chemicals.map((chemical) => chemical.id))
+  const link = (chemicalId: string, isLinked: boolean) =>
+    page.act(
+      `chemical-${chemicalId}`,
+      () => permitExtrasService.linkChemical(id, chemicalId, isLinked),
+      reload,
+    )
+
+  return (
+    <>
+      <Fold
+        title={t('extras.zone')}
+        summary={zones.find((zone) => zone.id === zoneId)?.name ?? t('extras.noZone')}
+      >
+        <SelectField
+          name={`zone-${id}`}
+          label={t('extras.zone')}
+          value={zoneId ?? ''}
+          disabled={!mayChange || page.busy === `zone-${id}`}
+          options={optionsOf(zones, {
+            none: t('extras.noZone'),
+            current: zoneId,
+            isOpen: (zone) => zones.some((one) => one.id === zone.id && one.active),
+          })}
+          onChange={({ target }) =>
+            page.act(`zone-${id}`, () => permitExtrasService.setZone(id, target.value || null), reload)
+          }
+        />
+      </Fold>
+      {(mayChange || chemicals.length > 0) && (
+        <Fold title={t('extras.chemicals')} summary={chemicals.length || t('extras.noChemicals')}>
+          <Lines>
+            {chemicals.map((chemical) => (
+              <Line
+                key={chemical.id}
+                end={
+                  <>
+                    {chemical.sdsPath ? (
+                      <OpenFile path={chemical.sdsPath}>{t('extras.sds')}</OpenFile>
+                    ) : (
+                      <Emphasis tone="danger">{t('extras.noSds')}</Emphasis>
+                    )}
+                    {mayChange && (
+                      <Button
+                        size="sm"
+                        variant="ghost"
+                        loading={page.busy === `chemical-${chemical.id}`}
+                        onClick={() => link(chemical.id, false)}
+                      >
+                        {t('extras.remove')}
+                      </Button>
+                    )}
+                  </>
+                }
+              >
+                <DotLine>
+                  <strong>{chemical.name}</strong>
+                  {chemical.tradeName}
+                  {chemical.signalWord && chemical.signalWord !== 'NONE' && (
+                    <Emphasis tone={chemical.signalWord === 'DANGER' ? 'danger' : 'warning'}>
+                      {t(`registers:chemicals.signal.${chemical.signalWord}`)}
+                    </Emphasis>
+                  )}
+                  {chemical.pictograms.map((code) => t(`registers:chemicals.ghs.${code}`))}
+                  {chemical.hazardStatements}
+                </DotLine>
+              </Line>
+            ))}
+          </Lines>
+          {mayChange && (
+            <SelectField
+              name={`chemical-${id}`}
+              label={t('extras.addChemical')}
+              value=""
+              options={optionsOf(register, {
+                none: '—',
+                isOpen: (chemical) => chemical.status === 'IN_USE' && !linked.has(chemical.id),
+              })}
+              onChange={({ target }) => target.value && link(target.value, true)}
+            />
+          )}
+        </Fold>
+      )}
+    </>
+  )
+}
