@@ -16,6 +16,8 @@ const permit = (fields: Partial<ZonePermit>): ZonePermit => ({
   ...fields,
 })
 
+const zone = (id: string, active: boolean) => ({ id, active }) as SiteZone
+
 test.each([
   ['danger', [{ controlFailures: 1 }, { status: 'SUSPENDED' }]],
   ['danger', [{ status: 'SUSPENDED', simops: 'BLOCK' }]],
@@ -29,7 +31,6 @@ test.each([
 })
 
 test('work without a zone stands under its area, and unused zones under none', () => {
-  const zone = (id: string, active: boolean) => ({ id, active }) as SiteZone
   const places = placesOfWork({
     zones: [zone('a', true), zone('b', false)],
     permits: [
