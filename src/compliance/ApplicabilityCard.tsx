@@ -6,6 +6,7 @@ import type { useAction } from '@/core/useAction'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
 import { textsOf } from '@/ui/formTexts'
@@ -69,59 +70,61 @@ export function ApplicabilityCard({ assessment, action, onChanged, onSaved }: Ap
 
   return (
     <Card title={t('applicability.title')} note={t('applicability.hint')}>
-      <FormGrid columns={3}>
-        <SelectField
-          {...field('status')}
-          label={t('fields.status')}
-          options={ASSESSMENT_STATUSES.map((status) => ({
-            value: status,
-            label: codeText('compliance', 'options.status', status),
-          }))}
-        />
-        {NIS2_APPLICABILITY_FIELDS.map((declared) => (
-          <ComplianceInput
-            key={declared.key}
-            field={declared}
-            value={values[declared.key]!}
-            people={[]}
-            exceptions={[]}
-            onChange={(value) => change(declared.key, String(value))}
+      <Stack>
+        <FormGrid columns={3}>
+          <SelectField
+            {...field('status')}
+            label={t('fields.status')}
+            options={ASSESSMENT_STATUSES.map((status) => ({
+              value: status,
+              label: codeText('compliance', 'options.status', status),
+            }))}
           />
-        ))}
-        <TextField {...field('reviewerName')} label={t('applicability.reviewer')} />
-      </FormGrid>
-      <Textarea {...field('decisionNote')} label={t('applicability.reason')} />
-      <strong>{t('applicability.deadlines')}</strong>
-      <Note>{t('applicability.deadlinesHint')}</Note>
-      <FormGrid columns={3}>
-        {DEADLINES.map((name) => (
-          <TextField key={name} {...field(name)} type="number" label={t(`applicability.${name}`)} />
-        ))}
-      </FormGrid>
-      <ButtonRow>
-        <Button loading={action.busy === 'assess'} onClick={() => void save()}>
-          {t('common:save')}
-        </Button>
-        {assessment?.decidedAt && (
-          <span>
-            {t('decidedBy', {
-              name: assessment.decidedByName,
-              date: formatShortDate(assessment.decidedAt, i18n.language),
-            })}
-          </span>
+          {NIS2_APPLICABILITY_FIELDS.map((declared) => (
+            <ComplianceInput
+              key={declared.key}
+              field={declared}
+              value={values[declared.key]!}
+              people={[]}
+              exceptions={[]}
+              onChange={(value) => change(declared.key, String(value))}
+            />
+          ))}
+          <TextField {...field('reviewerName')} label={t('applicability.reviewer')} />
+        </FormGrid>
+        <Textarea {...field('decisionNote')} label={t('applicability.reason')} />
+        <strong>{t('applicability.deadlines')}</strong>
+        <Note>{t('applicability.deadlinesHint')}</Note>
+        <FormGrid columns={3}>
+          {DEADLINES.map((name) => (
+            <TextField key={name} {...field(name)} type="number" label={t(`applicability.${name}`)} />
+          ))}
+        </FormGrid>
+        <ButtonRow>
+          <Button loading={action.busy === 'assess'} onClick={() => void save()}>
+            {t('common:save')}
+          </Button>
+          {assessment?.decidedAt && (
+            <span>
+              {t('decidedBy', {
+                name: assessment.decidedByName,
+                date: formatShortDate(assessment.decidedAt, i18n.language),
+              })}
+            </span>
+          )}
+        </ButtonRow>
+        {assessment ? (
+          <AttachmentsCard
+            compact
+            title={t('evidenceTitle')}
+            entity="COMPLIANCE"
+            entityId={assessment.id}
+            onChanged={onChanged}
+          />
+        ) : (
+          <Note>{t('applicability.saveFirst')}</Note>
         )}
-      </ButtonRow>
-      {assessment ? (
-        <AttachmentsCard
-          compact
-          title={t('evidenceTitle')}
-          entity="COMPLIANCE"
-          entityId={assessment.id}
-          onChanged={onChanged}
-        />
-      ) : (
-        <Note>{t('applicability.saveFirst')}</Note>
-      )}
+      </Stack>
     </Card>
   )
 }

@@ -5,6 +5,7 @@ import { formatMoment } from '@/core/formatMoment'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { Stack } from '@/ui/Stack'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { FormGrid } from '@/ui/FormGrid'
@@ -71,31 +72,39 @@ function BreachLine({ breach, act, busy }: PrivacyPage & { breach: PersonalDataB
 
   return (
     <Line>
-      <strong>
-        <bdi>{breach.title}</bdi>
-      </strong>
-      <DotLine>
-        {`${t('breaches.discovered')} ${moment(breach.discoveredAt ?? breach.detectedAt)}`}
-        {`${t('breaches.notifyBy')}: ${moment(breach.deadline)}`}
-        {breach.notifiedAt
-          ? `${t('breaches.notified')} ${moment(breach.notifiedAt)}`
-          : t('breaches.notNotified')}
-        {isLate(breach) && <Emphasis tone="danger">{t('breaches.late')}</Emphasis>}
-      </DotLine>
-      <FormGrid columns={3} alignItems="end">
-        <SelectField
-          {...field('decision')}
-          label={t('breaches.decision')}
-          options={BREACH_DECISIONS.map((code) => ({ value: code, label: t(`breaches.decisions.${code}`) }))}
-        />
-        <TextField {...field('decisionBasis')} label={t('breaches.basis')} />
-        <TextField {...field('affectedSubjects')} type="number" label={t('breaches.affected')} />
-        <TextField {...field('notifiedAt')} type="datetime-local" label={t('breaches.notifiedAt')} />
-        <TextField {...field('communicationEvidence')} label={t('breaches.evidence')} />
-        <Button loading={busy === breach.id} onClick={() => void act(breach.id, save, () => setChanges({}))}>
-          {t('common:save')}
-        </Button>
-      </FormGrid>
+      <Stack>
+        <strong>
+          <bdi>{breach.title}</bdi>
+        </strong>
+        <DotLine>
+          {`${t('breaches.discovered')} ${moment(breach.discoveredAt ?? breach.detectedAt)}`}
+          {`${t('breaches.notifyBy')}: ${moment(breach.deadline)}`}
+          {breach.notifiedAt
+            ? `${t('breaches.notified')} ${moment(breach.notifiedAt)}`
+            : t('breaches.notNotified')}
+          {isLate(breach) && <Emphasis tone="danger">{t('breaches.late')}</Emphasis>}
+        </DotLine>
+        <FormGrid columns={3} alignItems="end">
+          <SelectField
+            {...field('decision')}
+            label={t('breaches.decision')}
+            options={BREACH_DECISIONS.map((code) => ({
+              value: code,
+              label: t(`breaches.decisions.${code}`),
+            }))}
+          />
+          <TextField {...field('decisionBasis')} label={t('breaches.basis')} />
+          <TextField {...field('affectedSubjects')} type="number" label={t('breaches.affected')} />
+          <TextField {...field('notifiedAt')} type="datetime-local" label={t('breaches.notifiedAt')} />
+          <TextField {...field('communicationEvidence')} label={t('breaches.evidence')} />
+          <Button
+            loading={busy === breach.id}
+            onClick={() => void act(breach.id, save, () => setChanges({}))}
+          >
+            {t('common:save')}
+          </Button>
+        </FormGrid>
+      </Stack>{' '}
     </Line>
   )
 }

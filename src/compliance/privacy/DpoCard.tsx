@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
 import { textsOf } from '@/ui/formTexts'
@@ -47,39 +48,41 @@ export function DpoCard({ settings, people, act, busy }: DpoCardProps) {
 
   return (
     <Card title={t('dpo.title')}>
-      <FormGrid columns={3} alignItems="end">
-        <SelectField
-          {...field('dpoUserId')}
-          options={optionsOf(people, { none: '—', current: settings.dpoUserId })}
+      <Stack>
+        <FormGrid columns={3} alignItems="end">
+          <SelectField
+            {...field('dpoUserId')}
+            options={optionsOf(people, { none: '—', current: settings.dpoUserId })}
+          />
+          {FIELDS.map(([name, type]) => (
+            <TextField key={name} {...field(name)} type={type} />
+          ))}
+        </FormGrid>
+        <TickField
+          name="crossTenantLearning"
+          label={t('dpo.field.crossTenantLearning')}
+          disabled={!isOwner}
+          isTicked={Boolean(changes.crossTenantLearning ?? settings.crossTenantLearning)}
+          onChange={(isTicked) => setChanges((before) => ({ ...before, crossTenantLearning: isTicked }))}
         />
-        {FIELDS.map(([name, type]) => (
-          <TextField key={name} {...field(name)} type={type} />
-        ))}
-      </FormGrid>
-      <TickField
-        name="crossTenantLearning"
-        label={t('dpo.field.crossTenantLearning')}
-        disabled={!isOwner}
-        isTicked={Boolean(changes.crossTenantLearning ?? settings.crossTenantLearning)}
-        onChange={(isTicked) => setChanges((before) => ({ ...before, crossTenantLearning: isTicked }))}
-      />
-      <Note>{t('dpo.hint')}</Note>
-      {isOwner && (
-        <ButtonRow>
-          <Button
-            loading={busy === 'settings'}
-            onClick={() =>
-              void act(
-                'settings',
-                () => privacyService.saveSettings(changes),
-                () => setChanges({}),
-              )
-            }
-          >
-            {t('common:save')}
-          </Button>
-        </ButtonRow>
-      )}
+        <Note>{t('dpo.hint')}</Note>
+        {isOwner && (
+          <ButtonRow>
+            <Button
+              loading={busy === 'settings'}
+              onClick={() =>
+                void act(
+                  'settings',
+                  () => privacyService.saveSettings(changes),
+                  () => setChanges({}),
+                )
+              }
+            >
+              {t('common:save')}
+            </Button>
+          </ButtonRow>
+        )}
+      </Stack>
     </Card>
   )
 }

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { formatMoment } from '@/core/formatMoment'
 import { Button } from '@/ui/Button'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { FormGrid } from '@/ui/FormGrid'
@@ -25,38 +26,40 @@ export function HoldsCard({ snapshot, workers, ...page }: HoldsCardProps) {
   const { values, change, field } = useFields({ holdWorker: '', holdReason: '' })
   return (
     <Card title={t('holds.title')} summary={holds.length}>
-      {holds.length === 0 && <Note>{t('holds.none')}</Note>}
-      <Lines>
-        {holds.map((hold) => (
-          <HoldLine key={hold.id} hold={hold} {...page} />
-        ))}
-      </Lines>
-      <FormGrid columns={3} alignItems="end">
-        <SelectField
-          {...field('holdWorker')}
-          label={t('holds.worker')}
-          options={optionsOf(workers, { none: '—' })}
-        />
-        <TextField {...field('holdReason')} label={t('holds.reason')} />
-        <Button
-          disabled={!values.holdWorker || !values.holdReason.trim()}
-          loading={page.busy === 'hold'}
-          onClick={() =>
-            void page.act(
-              'hold',
-              () => privacyService.placeHold(values.holdWorker, values.holdReason),
-              () => change({ holdWorker: '', holdReason: '' }),
-            )
-          }
-        >
-          {t('holds.place')}
-        </Button>
-      </FormGrid>
-      <Note>
-        {retentionReview === null
-          ? t('holds.noRetention')
-          : t('holds.retention', { count: retentionReview, days: settings.evidenceRetentionDays })}
-      </Note>
+      <Stack>
+        {holds.length === 0 && <Note>{t('holds.none')}</Note>}
+        <Lines>
+          {holds.map((hold) => (
+            <HoldLine key={hold.id} hold={hold} {...page} />
+          ))}
+        </Lines>
+        <FormGrid columns={3} alignItems="end">
+          <SelectField
+            {...field('holdWorker')}
+            label={t('holds.worker')}
+            options={optionsOf(workers, { none: '—' })}
+          />
+          <TextField {...field('holdReason')} label={t('holds.reason')} />
+          <Button
+            disabled={!values.holdWorker || !values.holdReason.trim()}
+            loading={page.busy === 'hold'}
+            onClick={() =>
+              void page.act(
+                'hold',
+                () => privacyService.placeHold(values.holdWorker, values.holdReason),
+                () => change({ holdWorker: '', holdReason: '' }),
+              )
+            }
+          >
+            {t('holds.place')}
+          </Button>
+        </FormGrid>
+        <Note>
+          {retentionReview === null
+            ? t('holds.noRetention')
+            : t('holds.retention', { count: retentionReview, days: settings.evidenceRetentionDays })}
+        </Note>
+      </Stack>
     </Card>
   )
 }

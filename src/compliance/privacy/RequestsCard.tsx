@@ -5,6 +5,7 @@ import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { Stack } from '@/ui/Stack'
 import { DotLine } from '@/ui/DotLine'
 import { FormGrid } from '@/ui/FormGrid'
 import { Line, Lines } from '@/ui/Lines'
@@ -70,7 +71,7 @@ function RequestDecision({ request: { id, type, workerId }, workers, act, busy }
   const mayAnonymize = type === 'DELETION' && workerId !== null
 
   return (
-    <>
+    <Stack>
       <FormGrid columns={3} alignItems="end">
         <SelectField
           name={`worker-${id}`}
@@ -114,6 +115,6 @@ function RequestDecision({ request: { id, type, workerId }, workers, act, busy }
       >
         {t('requests.decide')}
       </Button>
-    </>
+    </Stack>
   )
 }

@@ -4,6 +4,7 @@ import { useAction } from '@/core/useAction'
 import { type PrivacySettings, safetyRecordsService } from '@/registers/safetyRecordsService'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
@@ -43,42 +44,44 @@ export function RetentionCard({ settings, isOwner, onFailure }: RetentionCardPro
 
   return (
     <Card title={t('privacy.settingsTitle')}>
-      <FormGrid>
-        <TextField
-          name="retention"
-          type="number"
-          label={t('privacy.retentionLabel')}
-          value={days}
+      <Stack>
+        <FormGrid>
+          <TextField
+            name="retention"
+            type="number"
+            label={t('privacy.retentionLabel')}
+            value={days}
+            disabled={!isOwner}
+            onChange={({ target }) => setChanges((before) => ({ ...before, days: target.value }))}
+          />
+          <TextField
+            name="region"
+            label={t('privacy.residencyLabel')}
+            value={settings?.dataResidencyRegion ?? ''}
+            disabled
+            onChange={() => {}}
+          />
+        </FormGrid>
+        {settings && settings.evidenceRetentionDays === null && !changes.days && (
+          <Note>{t('privacy.retentionMissing')}</Note>
+        )}
+        <TickField
+          name="notice"
+          label={t('privacy.noticeAcknowledgedLabel')}
+          isTicked={isTold}
           disabled={!isOwner}
-          onChange={({ target }) => setChanges((before) => ({ ...before, days: target.value }))}
+          onChange={(isTicked) => setChanges((before) => ({ ...before, isTold: isTicked }))}
         />
-        <TextField
-          name="region"
-          label={t('privacy.residencyLabel')}
-          value={settings?.dataResidencyRegion ?? ''}
-          disabled
-          onChange={() => {}}
-        />
-      </FormGrid>
-      {settings && settings.evidenceRetentionDays === null && !changes.days && (
-        <Note>{t('privacy.retentionMissing')}</Note>
-      )}
-      <TickField
-        name="notice"
-        label={t('privacy.noticeAcknowledgedLabel')}
-        isTicked={isTold}
-        disabled={!isOwner}
-        onChange={(isTicked) => setChanges((before) => ({ ...before, isTold: isTicked }))}
-      />
-      {isOwner ? (
-        <ButtonRow>
-          <Button disabled={!settings} loading={busy === 'settings'} onClick={() => void save()}>
-            {t('common:save')}
-          </Button>
-        </ButtonRow>
-      ) : (
-        settings && <Note>{t('privacy.ownerOnlyHint')}</Note>
-      )}
+        {isOwner ? (
+          <ButtonRow>
+            <Button disabled={!settings} loading={busy === 'settings'} onClick={() => void save()}>
+              {t('common:save')}
+            </Button>
+          </ButtonRow>
+        ) : (
+          settings && <Note>{t('privacy.ownerOnlyHint')}</Note>
+        )}
+      </Stack>
     </Card>
   )
 }

@@ -3,6 +3,7 @@ import { useAuth } from '@/core/auth'
 import { formatMoment } from '@/core/formatMoment'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { FormGrid } from '@/ui/FormGrid'
@@ -39,104 +40,109 @@ export function TransfersCard({ policies, transfers, act, busy }: TransfersCardP
 
   return (
     <Card title={t('transfers.title')} note={t('transfers.hint')}>
-      <Lines>
-        {policies.map(({ destination, dataCategory, decision, basis }) => {
-          const key = `${destination} ${dataCategory}`
-          return (
-            <Line
-              key={key}
-              end={
-                <>
-                  <StatusBadge status={TONES[decision]}>{t(`transfers.decisions.${decision}`)}</StatusBadge>
-                  {isOwner && (
-                    <Button
-                      size="xs"
-                      variant="ghost"
-                      loading={busy === key}
-                      onClick={() =>
-                        void act(key, () =>
-                          privacyService.setPolicy({
-                            destination,
-                            category: dataCategory,
-                            decision: 'REMOVE',
-                            basis: 'removed',
-                          }),
-                        )
-                      }
-                    >
-                      {t('transfers.remove')}
-                    </Button>
-                  )}
-                </>
-              }
-            >
+      <Stack>
+        <Lines>
+          {policies.map(({ destination, dataCategory, decision, basis }) => {
+            const key = `${destination} ${dataCategory}`
+            return (
+              <Line
+                key={key}
+                end={
+                  <>
+                    <StatusBadge status={TONES[decision]}>{t(`transfers.decisions.${decision}`)}</StatusBadge>
+                    {isOwner && (
+                      <Button
+                        size="xs"
+                        variant="ghost"
+                        loading={busy === key}
+                        onClick={() =>
+                          void act(key, () =>
+                            privacyService.setPolicy({
+                              destination,
+                              category: dataCategory,
+                              decision: 'REMOVE',
+                              basis: 'removed',
+                            }),
+                          )
+                        }
+                      >
+                        {t('transfers.remove')}
+                      </Button>
+                    )}
+                  </>
+                }
+              >
+                <DotLine>
+                  {destinationLabel(destination)}
+                  {categoryOf(dataCategory)}
+                  <bdi>{basis}</bdi>
+                </DotLine>
+              </Line>
+            )
+          })}
+        </Lines>
+        {isOwner && (
+          <>
+            <FormGrid columns={4}>
+              <SelectField
+                {...field('destination')}
+                label={t('transfers.destination')}
+                options={TRANSFER_DESTINATIONS.map((code) => ({
+                  value: code,
+                  label: destinationLabel(code),
+                }))}
+              />
+              <SelectField
+                {...field('category')}
+                label={t('transfers.category')}
+                options={['*', ...TRANSFER_DATA_CATEGORIES].map((code) => ({
+                  value: code,
+                  label: categoryOf(code),
+                }))}
+              />
+              <SelectField
+                {...field('decision')}
+                label={t('transfers.decision')}
+                options={TRANSFER_DECISIONS.map((code) => ({
+                  value: code,
+                  label: t(`transfers.decisions.${code}`),
+                }))}
+              />
+              <TextField {...field('basis')} label={t('transfers.basis')} />
+            </FormGrid>
+            <ButtonRow>
+              <Button
+                disabled={!values.basis.trim()}
+                loading={busy === 'policy'}
+                onClick={() =>
+                  void act(
+                    'policy',
+                    () => privacyService.setPolicy(values),
+                    () => change({ basis: '' }),
+                  )
+                }
+              >
+                {t('common:save')}
+              </Button>
+            </ButtonRow>
+          </>
+        )}
+        <strong>{t('transfers.log')}</strong>
+        {transfers.length === 0 && <Note>{t('transfers.noCalls')}</Note>}
+        <Lines>
+          {transfers.map(({ destination, dataCategory, decision, count, last }) => (
+            <Line key={`${destination} ${dataCategory} ${decision}`}>
               <DotLine>
                 {destinationLabel(destination)}
-                {categoryOf(dataCategory)}
-                <bdi>{basis}</bdi>
+                {categoryLabel(dataCategory)}
+                {t(`transfers.decisions.${decision}`)}
+                {`×${count}`}
+                {formatMoment(last, i18n.language, 'short')}
               </DotLine>
             </Line>
-          )
-        })}
-      </Lines>
-      {isOwner && (
-        <>
-          <FormGrid columns={4}>
-            <SelectField
-              {...field('destination')}
-              label={t('transfers.destination')}
-              options={TRANSFER_DESTINATIONS.map((code) => ({ value: code, label: destinationLabel(code) }))}
-            />
-            <SelectField
-              {...field('category')}
-              label={t('transfers.category')}
-              options={['*', ...TRANSFER_DATA_CATEGORIES].map((code) => ({
-                value: code,
-                label: categoryOf(code),
-              }))}
-            />
-            <SelectField
-              {...field('decision')}
-              label={t('transfers.decision')}
-              options={TRANSFER_DECISIONS.map((code) => ({
-                value: code,
-                label: t(`transfers.decisions.${code}`),
-              }))}
-            />
-            <TextField {...field('basis')} label={t('transfers.basis')} />
-          </FormGrid>
-          <ButtonRow>
-            <Button
-              disabled={!values.basis.trim()}
-              loading={busy === 'policy'}
-              onClick={() =>
-                void act(
-                  'policy',
-                  () => privacyService.setPolicy(values),
-                  () => change({ basis: '' }),
-                )
-              }
-            >
-              {t('common:save')}
-            </Button>
-          </ButtonRow>
-        </>
-      )}
-      <strong>{t('transfers.log')}</strong>
-      {transfers.length === 0 && <Note>{t('transfers.noCalls')}</Note>}
-      <Lines>
-        {transfers.map(({ destination, dataCategory, decision, count, last }) => (
-          <Line key={`${destination} ${dataCategory} ${decision}`}>
-            <DotLine>
-              {destinationLabel(destination)}
-              {categoryLabel(dataCategory)}
-              {t(`transfers.decisions.${decision}`)}
-              {`×${count}`}
-              {formatMoment(last, i18n.language, 'short')}
-            </DotLine>
-          </Line>
-        ))}
-      </Lines>
+          ))}
+        </Lines>
+      </Stack>
     </Card>
   )
 }

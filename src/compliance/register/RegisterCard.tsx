@@ -5,6 +5,7 @@ import { TranslatedText } from '@/core/TranslatedText'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
@@ -35,74 +36,76 @@ export function RegisterCard(props: RegisterCardProps) {
 
   return (
     <Card title={t(`tabs.${section.id}`)} note={t(`hints.${section.id}`)}>
-      {!edited && (
-        <ButtonRow>
-          <Button onClick={() => setEdited({})}>{t('add')}</Button>
-          {section.id === 'register' && (
-            <Button
-              variant="ghost"
-              loading={action.busy === 'seed'}
-              onClick={() =>
-                void action.run('seed', () => complianceRepository.seedNis2(), {
-                  failed: t('saveError'),
-                  done: () => {
-                    onDone(t('seeded'))
-                    return onChanged()
-                  },
-                })
-              }
-            >
-              {t('seedNis2')}
-            </Button>
-          )}
-        </ButtonRow>
-      )}
-      {edited && (
-        <RecordForm
-          key={edited.id}
-          section={section}
-          record={edited}
-          {...choices}
-          action={action}
-          onClose={() => setEdited(null)}
-          onEvidence={onChanged}
-          onSaved={() => {
-            onDone(t('saved'))
-            return onChanged()
-          }}
-        />
-      )}
-      {records.length === 0 && <Note>{t('none')}</Note>}
-      <Lines>
-        {records.map((record) => {
-          const state = String(record[section.badge])
-          return (
-            <Line
-              key={record.id}
-              end={
-                <>
-                  <StatusBadge status={complianceBadgeStatus(state)}>
-                    {codeText('compliance', `options.${section.badge}`, state)}
-                  </StatusBadge>
-                  {isChangeable(state) && (
-                    <Button size="sm" variant="ghost" onClick={() => setEdited(record)}>
-                      {t('common:edit')}
-                    </Button>
-                  )}
-                </>
-              }
-            >
-              <strong>
-                <TranslatedText text={section.title(record)} />
-              </strong>
-              <RecordSummary register={section.id} record={record} />
-              {section.id === 'exceptions' && (
-                <ExceptionDecision exception={record} action={action} onChanged={onChanged} />
-              )}
-            </Line>
-          )
-        })}
-      </Lines>
+      <Stack>
+        {!edited && (
+          <ButtonRow>
+            <Button onClick={() => setEdited({})}>{t('add')}</Button>
+            {section.id === 'register' && (
+              <Button
+                variant="ghost"
+                loading={action.busy === 'seed'}
+                onClick={() =>
+                  void action.run('seed', () => complianceRepository.seedNis2(), {
+                    failed: t('saveError'),
+                    done: () => {
+                      onDone(t('seeded'))
+                      return onChanged()
+                    },
+                  })
+                }
+              >
+                {t('seedNis2')}
+              </Button>
+            )}
+          </ButtonRow>
+        )}
+        {edited && (
+          <RecordForm
+            key={edited.id}
+            section={section}
+            record={edited}
+            {...choices}
+            action={action}
+            onClose={() => setEdited(null)}
+            onEvidence={onChanged}
+            onSaved={() => {
+              onDone(t('saved'))
+              return onChanged()
+            }}
+          />
+        )}
+        {records.length === 0 && <Note>{t('none')}</Note>}
+        <Lines>
+          {records.map((record) => {
+            const state = String(record[section.badge])
+            return (
+              <Line
+                key={record.id}
+                end={
+                  <>
+                    <StatusBadge status={complianceBadgeStatus(state)}>
+                      {codeText('compliance', `options.${section.badge}`, state)}
+                    </StatusBadge>
+                    {isChangeable(state) && (
+                      <Button size="sm" variant="ghost" onClick={() => setEdited(record)}>
+                        {t('common:edit')}
+                      </Button>
+                    )}
+                  </>
+                }
+              >
+                <strong>
+                  <TranslatedText text={section.title(record)} />
+                </strong>
+                <RecordSummary register={section.id} record={record} />
+                {section.id === 'exceptions' && (
+                  <ExceptionDecision exception={record} action={action} onChanged={onChanged} />
+                )}
+              </Line>
+            )
+          })}
+        </Lines>
+      </Stack>
     </Card>
   )
 }

@@ -8,6 +8,7 @@ import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import type { useAction } from '@/core/useAction'
 import type { useOrgLists } from '@/organisation/useOrgLists'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { Line, Lines } from '@/ui/Lines'
@@ -50,55 +51,59 @@ export function ChecksCard({ checks, plans, people, action, onChanged }: ChecksC
 
   return (
     <Card title={t('checks.title')}>
-      <TickField
-        name="shows-recorded"
-        label={t('checks.showDone')}
-        isSwitch
-        isTicked={showsRecorded}
-        onChange={setShowsRecorded}
-      />
-      {shown.length === 0 && <Note>{t('checks.empty')}</Note>}
-      <Lines>
-        {shown.map((check) => (
-          <Line
-            key={check.id}
-            end={<StatusBadge status={TONES[check.status]}>{t(`checks.status.${check.status}`)}</StatusBadge>}
-          >
-            <Link to={pageOf(check)}>
-              <strong>
-                <bdi>{check.label}</bdi>
-              </strong>
-            </Link>
-            <DotLine>
-              {t(`object.${check.objectType}`)}
-              {`${t('checks.score')} ${check.score}`}
-              {titleOf(check)}
-            </DotLine>
-            {whyOf(check) && (
-              <Note>
-                {t('checks.why')}: {whyOf(check)}
-              </Note>
-            )}
-            {check.status !== 'PLANNED' && (
-              <>
-                <TranslatedText as="div" text={check.resultNote} />
-                <DotLine>
-                  {check.verifiedByName}
-                  {formatShortDate(check.verifiedAt, i18n.language)}
-                  {check.correctiveActionId && (
-                    <Link to={`/corrective-actions?focus=${check.correctiveActionId}`}>
-                      {t('checks.action')}
-                    </Link>
-                  )}
-                </DotLine>
-              </>
-            )}
-            {check.status === 'PLANNED' && canWriteRecords(profile?.roleKey) && (
-              <RecordCheck check={check} people={people} action={action} onChanged={onChanged} />
-            )}
-          </Line>
-        ))}
-      </Lines>
+      <Stack>
+        <TickField
+          name="shows-recorded"
+          label={t('checks.showDone')}
+          isSwitch
+          isTicked={showsRecorded}
+          onChange={setShowsRecorded}
+        />
+        {shown.length === 0 && <Note>{t('checks.empty')}</Note>}
+        <Lines>
+          {shown.map((check) => (
+            <Line
+              key={check.id}
+              end={
+                <StatusBadge status={TONES[check.status]}>{t(`checks.status.${check.status}`)}</StatusBadge>
+              }
+            >
+              <Link to={pageOf(check)}>
+                <strong>
+                  <bdi>{check.label}</bdi>
+                </strong>
+              </Link>
+              <DotLine>
+                {t(`object.${check.objectType}`)}
+                {`${t('checks.score')} ${check.score}`}
+                {titleOf(check)}
+              </DotLine>
+              {whyOf(check) && (
+                <Note>
+                  {t('checks.why')}: {whyOf(check)}
+                </Note>
+              )}
+              {check.status !== 'PLANNED' && (
+                <>
+                  <TranslatedText as="div" text={check.resultNote} />
+                  <DotLine>
+                    {check.verifiedByName}
+                    {formatShortDate(check.verifiedAt, i18n.language)}
+                    {check.correctiveActionId && (
+                      <Link to={`/corrective-actions?focus=${check.correctiveActionId}`}>
+                        {t('checks.action')}
+                      </Link>
+                    )}
+                  </DotLine>
+                </>
+              )}
+              {check.status === 'PLANNED' && canWriteRecords(profile?.roleKey) && (
+                <RecordCheck check={check} people={people} action={action} onChanged={onChanged} />
+              )}
+            </Line>
+          ))}
+        </Lines>
+      </Stack>
     </Card>
   )
 }

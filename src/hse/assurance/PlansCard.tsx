@@ -7,6 +7,7 @@ import { textIn } from '@/core/translations'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { Line, Lines } from '@/ui/Lines'
@@ -32,67 +33,69 @@ export function PlansCard({ plans, action, onChanged }: PlansCardProps) {
 
   return (
     <Card title={t('plans.title')}>
-      {plans.length === 0 && <Note>{t('plans.empty')}</Note>}
-      <Lines>
-        {plans.map((plan) => (
-          <Line
-            key={plan.id}
-            end={
-              mayManage && (
-                <ButtonRow>
-                  <Button
-                    size="sm"
-                    variant="ghost"
-                    disabled={!plan.active}
-                    loading={action.busy === `run ${plan.id}`}
-                    onClick={() =>
-                      void action.run(`run ${plan.id}`, () => assuranceService.runPlan(plan.id), {
-                        failed: t('saveError'),
-                        done: onChanged,
-                      })
-                    }
-                  >
-                    {t('plans.run')}
-                  </Button>
-                  <Button size="sm" variant="ghost" onClick={() => setEdited(plan)}>
-                    {t('plans.edit')}
-                  </Button>
-                </ButtonRow>
-              )
-            }
-          >
-            <strong style={{ opacity: plan.active ? undefined : 0.55 }}>
-              {textIn(i18n.language, plan.titleEn, plan.titleAr)}
-            </strong>
-            <DotLine>
-              {plan.objectTypes.map((type) => t(`object.${type}`)).join('، ')}
-              {t('plans.sample', { count: plan.sampleSize })}
-              {plan.frequencyDays ? t('plans.every', { count: plan.frequencyDays }) : t('plans.manual')}
-              {`${t('plans.lastRun')}: ${formatShortDate(plan.lastRunAt, i18n.language)}`}
-              {t('plans.openFindings', { open: plan.open, findings: plan.findings })}
-            </DotLine>
-            <Note>
-              {t('plans.weights')}: {weightsOf(plan)}
-            </Note>
-          </Line>
-        ))}
-      </Lines>
-      {mayManage && !edited && (
-        <ButtonRow>
-          <Button variant="ghost" onClick={() => setEdited({})}>
-            {t('plans.new')}
-          </Button>
-        </ButtonRow>
-      )}
-      {edited && (
-        <PlanEditor
-          key={edited.id}
-          plan={edited}
-          action={action}
-          onSaved={onChanged}
-          onClose={() => setEdited(null)}
-        />
-      )}
+      <Stack>
+        {plans.length === 0 && <Note>{t('plans.empty')}</Note>}
+        <Lines>
+          {plans.map((plan) => (
+            <Line
+              key={plan.id}
+              end={
+                mayManage && (
+                  <ButtonRow>
+                    <Button
+                      size="sm"
+                      variant="ghost"
+                      disabled={!plan.active}
+                      loading={action.busy === `run ${plan.id}`}
+                      onClick={() =>
+                        void action.run(`run ${plan.id}`, () => assuranceService.runPlan(plan.id), {
+                          failed: t('saveError'),
+                          done: onChanged,
+                        })
+                      }
+                    >
+                      {t('plans.run')}
+                    </Button>
+                    <Button size="sm" variant="ghost" onClick={() => setEdited(plan)}>
+                      {t('plans.edit')}
+                    </Button>
+                  </ButtonRow>
+                )
+              }
+            >
+              <strong style={{ opacity: plan.active ? undefined : 0.55 }}>
+                {textIn(i18n.language, plan.titleEn, plan.titleAr)}
+              </strong>
+              <DotLine>
+                {plan.objectTypes.map((type) => t(`object.${type}`)).join('، ')}
+                {t('plans.sample', { count: plan.sampleSize })}
+                {plan.frequencyDays ? t('plans.every', { count: plan.frequencyDays }) : t('plans.manual')}
+                {`${t('plans.lastRun')}: ${formatShortDate(plan.lastRunAt, i18n.language)}`}
+                {t('plans.openFindings', { open: plan.open, findings: plan.findings })}
+              </DotLine>
+              <Note>
+                {t('plans.weights')}: {weightsOf(plan)}
+              </Note>
+            </Line>
+          ))}
+        </Lines>
+        {mayManage && !edited && (
+          <ButtonRow>
+            <Button variant="ghost" onClick={() => setEdited({})}>
+              {t('plans.new')}
+            </Button>
+          </ButtonRow>
+        )}
+        {edited && (
+          <PlanEditor
+            key={edited.id}
+            plan={edited}
+            action={action}
+            onSaved={onChanged}
+            onClose={() => setEdited(null)}
+          />
+        )}
+      </Stack>
     </Card>
   )
 }

@@ -8,6 +8,7 @@ import { Choice } from '@/ui/Choice'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
+import { Stack } from '@/ui/Stack'
 import { TextField } from '@/ui/TextField'
 import {
   ASSURANCE_RESULTS,
@@ -43,7 +44,7 @@ export function RecordCheck({ check: { id }, people, action, onChanged }: Record
       : null
 
   return (
-    <>
+    <Stack>
       <Choice
         size="sm"
         label={t('checks.result')}
@@ -93,6 +94,6 @@ export function RecordCheck({ check: { id }, people, action, onChanged }: Record
           </ButtonRow>
         </>
       )}
-    </>
+    </Stack>
   )
 }

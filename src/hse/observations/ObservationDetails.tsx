@@ -15,6 +15,7 @@ import { Facts } from '@/ui/Facts'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
+import { Stack } from '@/ui/Stack'
 import { TextField } from '@/ui/TextField'
 import { SifPanel } from '../SifPanel'
 
@@ -53,7 +54,7 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
   })
 
   return (
-    <>
+    <Stack>
       <Facts
         facts={[
           [t('observations.immediateAction'), immediateAction && <TranslatedText text={immediateAction} />],
@@ -100,6 +101,6 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
           </ButtonRow>
         </>
       )}
-    </>
+    </Stack>
   )
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -25,30 +26,34 @@ export function FollowReport() {
 
   return (
     <Card title={t('public.checkTitle')}>
-      <TextField
-        name="code"
-        label={t('public.code')}
-        value={code}
-        onChange={({ target }) => setCode(target.value)}
-      />
-      <Button size="sm" disabled={code.trim().length < 6} loading={isChecking} onClick={() => void check()}>
-        {t('public.check')}
-      </Button>
-      {found === null && <span role="status">{t('public.notFound')}</span>}
-      {found && (
-        <div role="status">
-          <DotLine>
-            {t(`type.${found.reportType}`)}
-            <StatusBadge status={tone(found.status)}>{t(`status.${found.status}`)}</StatusBadge>
-          </DotLine>
-          {found.stopDecision && (
+      <Stack>
+        <TextField
+          name="code"
+          label={t('public.code')}
+          value={code}
+          onChange={({ target }) => setCode(target.value)}
+        />
+        <Button size="sm" disabled={code.trim().length < 6} loading={isChecking} onClick={() => void check()}>
+          {t('public.check')}
+        </Button>
+        {found === null && <span role="status">{t('public.notFound')}</span>}
+        {found && (
+          <div role="status">
+            <DotLine>
+              {t(`type.${found.reportType}`)}
+              <StatusBadge status={tone(found.status)}>{t(`status.${found.status}`)}</StatusBadge>
+            </DotLine>
+            {found.stopDecision && (
+              <div>
+                {t('public.stopDecision')}: {t(`stop.${found.stopDecision}`)}
+              </div>
+            )}
             <div>
-              {t('public.stopDecision')}: {t(`stop.${found.stopDecision}`)}
+              {found.feedback ? `${t('public.feedback')}: ${found.feedback}` : t('public.noFeedback')}
             </div>
-          )}
-          <div>{found.feedback ? `${t('public.feedback')}: ${found.feedback}` : t('public.noFeedback')}</div>
-        </div>
-      )}
+          </div>
+        )}
+      </Stack>
     </Card>
   )
 }

@@ -18,6 +18,7 @@ import { Note } from '@/ui/Note'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
+import { Stack } from '@/ui/Stack'
 import { TextField } from '@/ui/TextField'
 import {
   STOP_DECISIONS,
@@ -99,7 +100,7 @@ export function ReportDetails(props: ReportDetailsProps) {
   const awaitsReview = reportType === 'STOP_WORK_REQUEST' && stopDecision === null
 
   return (
-    <>
+    <Stack>
       <DotLine>
         {report.linkLabel}
         {projectName}
@@ -263,6 +264,6 @@ export function ReportDetails(props: ReportDetailsProps) {
           </ButtonRow>
         </>
       )}
-    </>
+    </Stack>
   )
 }

@@ -5,6 +5,7 @@ import { fail, ok } from '@/core/serviceResult'
 import { isArabic } from '@/core/translations'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
+import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import { Textarea } from '@/ui/Textarea'
@@ -45,48 +46,50 @@ export function ReportForm({ token, allowAnonymous, action, onSent }: ReportForm
 
   return (
     <Card title={t('public.what')}>
-      <div className={styles.types}>
-        {WORKER_REPORT_TYPES.map((one) => (
-          <Button
-            key={one}
-            size="sm"
-            variant={one !== type ? 'ghost' : isStop ? 'danger' : 'primary'}
-            aria-pressed={one === type}
-            onClick={() => setType(one)}
-          >
-            {t(`type.${one}`)}
-          </Button>
-        ))}
-      </div>
-      {isStop && <p className={styles.danger}>{t('public.stopHint')}</p>}
-      <Textarea {...field('description')} label={t('public.description')} />
-      <TextField {...field('location')} label={t('public.location')} />
-      {allowAnonymous && (
-        <TickField
-          name="anonymous"
-          label={t('public.anonymous')}
-          isTicked={anonymous}
-          onChange={setAnonymous}
-        />
-      )}
-      {anonymous ? (
-        <Note>{t('public.anonymousHint')}</Note>
-      ) : (
-        <>
-          <TextField {...field('workerCode')} label={t('public.workerCode')} />
-          <TextField {...field('reporterName')} label={t('public.name')} />
-          <TextField {...field('reporterContact')} type="tel" label={t('public.contact')} />
-          <Note>{t('public.privacy')}</Note>
-        </>
-      )}
-      <Button
-        variant={isStop ? 'danger' : 'primary'}
-        disabled={type === null || values.description.trim().length < 5}
-        loading={action.busy === 'send'}
-        onClick={() => void action.run('send', submit, { failed: t('public.sendError'), done: onSent })}
-      >
-        {t('public.send')}
-      </Button>
+      <Stack>
+        <div className={styles.types}>
+          {WORKER_REPORT_TYPES.map((one) => (
+            <Button
+              key={one}
+              size="sm"
+              variant={one !== type ? 'ghost' : isStop ? 'danger' : 'primary'}
+              aria-pressed={one === type}
+              onClick={() => setType(one)}
+            >
+              {t(`type.${one}`)}
+            </Button>
+          ))}
+        </div>
+        {isStop && <p className={styles.danger}>{t('public.stopHint')}</p>}
+        <Textarea {...field('description')} label={t('public.description')} />
+        <TextField {...field('location')} label={t('public.location')} />
+        {allowAnonymous && (
+          <TickField
+            name="anonymous"
+            label={t('public.anonymous')}
+            isTicked={anonymous}
+            onChange={setAnonymous}
+          />
+        )}
+        {anonymous ? (
+          <Note>{t('public.anonymousHint')}</Note>
+        ) : (
+          <>
+            <TextField {...field('workerCode')} label={t('public.workerCode')} />
+            <TextField {...field('reporterName')} label={t('public.name')} />
+            <TextField {...field('reporterContact')} type="tel" label={t('public.contact')} />
+            <Note>{t('public.privacy')}</Note>
+          </>
+        )}
+        <Button
+          variant={isStop ? 'danger' : 'primary'}
+          disabled={type === null || values.description.trim().length < 5}
+          loading={action.busy === 'send'}
+          onClick={() => void action.run('send', submit, { failed: t('public.sendError'), done: onSent })}
+        >
+          {t('public.send')}
+        </Button>
+      </Stack>
     </Card>
   )
 }
