@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { Chips } from '@/ui/Chips'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
@@ -69,22 +70,20 @@ export function PlanEditor({ plan, ...manner }: PlanEditorProps) {
         <TextField {...field('titleAr')} label={t('plans.titleAr')} required />
         <TextField {...field('titleEn')} label={t('plans.titleEn')} required />
       </FormGrid>
-      <fieldset>
-        <legend>{t('plans.covers')}</legend>
-        <FormGrid columns={3} gap="sm">
-          {ASSURANCE_OBJECT_TYPES.map((type) => (
-            <TickField
-              key={type}
-              name={`covers-${type}`}
-              label={t(`object.${type}`)}
-              isTicked={objectTypes.includes(type)}
-              onChange={(isTicked) =>
-                setObjectTypes(isTicked ? [...objectTypes, type] : objectTypes.filter((one) => one !== type))
-              }
-            />
-          ))}
-        </FormGrid>
-      </fieldset>
+      <strong>{t('plans.covers')}</strong>
+      <Chips
+        name="covers"
+        label={t('plans.covers')}
+        options={ASSURANCE_OBJECT_TYPES.map((type) => ({ value: type, label: t(`object.${type}`) }))}
+        chosen={objectTypes}
+        onToggle={(type) =>
+          setObjectTypes(
+            objectTypes.includes(type as AssuranceObjectType)
+              ? objectTypes.filter((one) => one !== type)
+              : [...objectTypes, type as AssuranceObjectType],
+          )
+        }
+      />
       <FormGrid columns={3} alignItems="end">
         <TextField {...field('sampleSize')} type="number" label={t('plans.sampleSize')} required />
         <TextField {...field('frequencyDays')} type="number" label={t('plans.frequencyDays')} />
