@@ -193,3 +193,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from safety_moc
   where organization_id = me.organization_id and (p_project is null or coalesce(project_id, p_project) = p_project)
 $$;
+
+create function private.search_of_changes() returns setof private.findable
+language sql stable as $$
+  select 'MOC', id, name, status, concat_ws(' ', description, area) from safety_moc
+  where id in (select private.my_records('MOC'))
+$$;

@@ -437,3 +437,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where organization_id = me.organization_id and occurred_at > now() - interval '24 hours'
     and (p_project is null or project_id = p_project)
 $$;
+
+create function private.search_of_incidents() returns setof private.findable
+language sql stable as $$
+  select 'INCIDENT', id, description, location, concat_ws(' ', contractor_name, authority_reference) from safety_incidents
+  where id in (select private.my_records('INCIDENT'))
+$$;

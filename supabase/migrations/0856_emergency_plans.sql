@@ -173,3 +173,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from safety_emergency_plans join private.drills_due(p_organization) on plan_id = id
   where status = 'ACTIVE'
 $$;
+
+create function private.search_of_emergency_plans() returns setof private.findable
+language sql stable as $$
+  select 'EMERGENCY_PLAN', id, title, assembly_points, null from safety_emergency_plans
+  where id in (select private.my_records('EMERGENCY_PLAN'))
+$$;

@@ -120,3 +120,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from safety_chemicals
   where organization_id = me.organization_id and status = 'IN_USE' and sds_path is null and me.role <> 'work_supervisor'
 $$;
+
+create function private.search_of_chemicals() returns setof private.findable
+language sql stable as $$
+  select 'CHEMICAL', id, name, storage_location, concat_ws(' ', trade_name, cas_number, supplier) from safety_chemicals
+  where id in (select private.my_records('CHEMICAL'))
+$$;

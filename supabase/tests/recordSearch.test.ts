@@ -24,3 +24,50 @@ test('records are found however their words are spelled, and only by who may see
   expect(await search('viewer', ' %_ ')).toEqual([])
   expect(await search('neighbour', 'الانشاءات')).toEqual([])
 })
+
+/** Those that the browser opens. */
+const KINDS = [
+  'ASSET',
+  'CHEMICAL',
+  'CLIENT',
+  'CONTRACTOR',
+  'CORRECTIVE_ACTION',
+  'EMERGENCY_PLAN',
+  'INCIDENT',
+  'METHOD_STATEMENT',
+  'MOC',
+  'PROJECT',
+  'RISK_ASSESSMENT',
+  'SITE',
+  'TASK',
+  'TOOLBOX_TALK',
+  'WORKER',
+]
+
+test('a record of every kind is found by its title, and only by who may see it', async ({ as, database }) => {
+  const { rows } = await database.postgres.query<Hit>(`
+    select 'ASSET' as kind, id, name as title from safety_equipment union all
+    select 'CHEMICAL', id, name from safety_chemicals union all
+    select 'CLIENT', id, name from safety_clients union all
+    select 'CONTRACTOR', id, name from contractors union all
+    select 'CORRECTIVE_ACTION', id, title from safety_corrective_actions union all
+    select 'EMERGENCY_PLAN', id, title from safety_emergency_plans union all
+    select 'INCIDENT', id, description from safety_incidents union all
+    select 'METHOD_STATEMENT', id, title from safety_method_statements union all
+    select 'MOC', id, title from safety_moc union all
+    select 'PROJECT', id, name from safety_projects union all
+    select 'RISK_ASSESSMENT', id, title from safety_risk_assessments union all
+    select 'SITE', id, name from safety_sites union all
+    select 'TASK', id, title from safety_tasks union all
+    select 'TOOLBOX_TALK', id, topic from safety_toolbox_talks union all
+    select 'WORKER', id, full_name from safety_workers`)
+  const search = (who: 'owner' | 'viewer' | 'neighbour', { title }: Hit) =>
+    as(who).call<Hit[]>('search_norva_site_safety', { p_query: title, p_limit: 50 })
+  const first = KINDS.map((kind) => rows.find((row) => row.kind === kind)!)
+  for (const record of first) {
+    expect(await search('owner', record)).toContainEqual(expect.objectContaining({ id: record.id }))
+    expect(await search('neighbour', record)).not.toContainEqual(expect.objectContaining({ id: record.id }))
+  }
+  const task = first.find(({ kind }) => kind === 'TASK')!
+  expect(await search('viewer', task)).not.toContainEqual(expect.objectContaining({ id: task.id }))
+})
