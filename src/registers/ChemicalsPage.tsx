@@ -5,6 +5,7 @@ import { RegisterPage } from '@/core/RegisterPage'
 import { canWriteRecords } from '@/core/roles'
 import { useRegister } from '@/core/useRegister'
 import { useOrgLists } from '@/organisation/useOrgLists'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { Button } from '@/ui/Button'
 import { Note } from '@/ui/Note'
 import { Table, type TableColumn } from '@/ui/Table'
@@ -92,6 +93,7 @@ export function ChemicalsPage() {
           })}
         </Note>
       }
+      actions={<RegisterReportButtons reportId="chemicals" />}
       isTable
       canAdd={canWrite}
       renderForm={(chemical) => (

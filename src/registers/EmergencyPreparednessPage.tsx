@@ -7,6 +7,7 @@ import { canWriteRecords } from '@/core/roles'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
+import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { EmptyState } from '@/ui/EmptyState'
@@ -35,7 +36,12 @@ export function EmergencyPreparednessPage() {
   const nameOf = (projectId: string | null) => projects.find(({ id }) => id === projectId)?.name
 
   return (
-    <PageLayout wide title={t('emergency.title')} subtitle={t('emergency.subtitle')}>
+    <PageLayout
+      wide
+      title={t('emergency.title')}
+      subtitle={t('emergency.subtitle')}
+      actions={<RegisterReportButtons reportId="drills" />}
+    >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
       <Note>{t('emergency.lawNote')}</Note>
       <Toolbar lead={<h2>{t('emergency.plans')}</h2>}>

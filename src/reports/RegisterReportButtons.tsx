@@ -1,42 +1,24 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
-import { ErrorMessage } from '@/core/ErrorMessage'
-import { useAction } from '@/core/useAction'
 import { whileMaking } from '@/documents/whileMaking'
 import { ExportButtons, type ReportFormat } from './ExportButtons'
 import type { ReportId } from './reportDefinitions'
 
 /** Saves a page's whole register as a file: `actions={<RegisterReportButtons reportId="permits" />}`. */
 export function RegisterReportButtons({ reportId }: { reportId: ReportId }) {
-  const { t } = useTranslation(['reports', 'common'])
+  const { t } = useTranslation('reports')
   const { profile } = useAuth()
-  const { run, busy, error } = useAction()
 
-  const save = (format: ReportFormat) =>
-    run(
-      format,
-      async () => {
-        // What reads all registers is fetched only now.
-        const code = await whileMaking(() => Promise.all([import('./loadReports'), import('./saveReport')]))
-        if (!code.success) return code
-        const [{ loadReport }, { saveReport }] = code.data
-        const table = await loadReport(reportId)
-        if (!table.success) return table
-        const scope = [profile?.organizationName ?? '', t('allProjects'), t('allTime')]
-        return saveReport(reportId, table.data, scope, format)
-      },
-      { failed: t('common:genericError') },
-    )
+  const save = async (format: ReportFormat) => {
+    // What reads all registers is fetched only now.
+    const code = await whileMaking(() => Promise.all([import('./loadReports'), import('./saveReport')]))
+    if (!code.success) return code
+    const [{ loadReport }, { saveReport }] = code.data
+    const table = await loadReport(reportId)
+    if (!table.success) return table
+    const scope = [profile?.organizationName ?? '', t('allProjects'), t('allTime')]
+    return saveReport(reportId, table.data, scope, format)
+  }
 
-  return (
-    <>
-      <ExportButtons
-        reportId={reportId}
-        making={(busy as ReportFormat | null) ?? undefined}
-        disabled={busy !== null}
-        onExport={save}
-      />
-      <ErrorMessage>{error}</ErrorMessage>
-    </>
-  )
+  return <ExportButtons reportId={reportId} save={save} />
 }

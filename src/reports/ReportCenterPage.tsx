@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { ok } from '@/core/serviceResult'
-import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
@@ -16,11 +15,8 @@ import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { filterRows } from './center/filterRows'
 import { ReportCard } from './center/ReportCard'
-import type { ReportFormat } from './ExportButtons'
 import { loadAllReports } from './loadReports'
 import { REPORT_DEFINITIONS, REPORT_FAMILIES, type ReportId } from './reportDefinitions'
-import type { ReportTable } from './reportTable'
-import { saveReport } from './saveReport'
 
 /** Every register as a file, of the project and the period that were chosen. */
 export function ReportCenterPage() {
@@ -28,7 +24,6 @@ export function ReportCenterPage() {
   const { profile } = useAuth()
   // Some registers are read in the interface language.
   const reports = useLoaded(loadAllReports, [i18n.language])
-  const { run, busy, error } = useAction()
   const [isRefreshing, setRefreshing] = useState(false)
   const { values, field } = useFields({ project: '', from: '', to: '', family: '' })
   const projects = reports.value?.projects ?? []
@@ -44,13 +39,11 @@ export function ReportCenterPage() {
     if (!from && !to) return t('allTime')
     return [from || '…', to || '…'].join(i18n.dir() === 'rtl' ? ' ← ' : ' → ')
   }
-  const scope = () => [
+  const scope = [
     profile?.organizationName ?? '',
     values.project ? (projects.find(({ id }) => id === values.project)?.name ?? '') : t('allProjects'),
     period(),
   ]
-  const save = (id: ReportId, table: ReportTable, format: ReportFormat) =>
-    run(`${id} ${format}`, () => saveReport(id, table, scope(), format), { failed: t('common:genericError') })
 
   const chosen = (id: ReportId) => {
     const result = reports.value?.tables.get(id)
@@ -71,7 +64,7 @@ export function ReportCenterPage() {
         </Button>
       }
     >
-      <ErrorMessage>{error || reports.failure}</ErrorMessage>
+      <ErrorMessage>{reports.failure}</ErrorMessage>
       <Card>
         <FormGrid columns={4}>
           <SelectField
@@ -98,14 +91,8 @@ export function ReportCenterPage() {
         <section key={family}>
           <h2>{t(`family.${family}`)}</h2>
           <CardGrid>
-            {shown.map(({ id }) => (
-              <ReportCard
-                key={id}
-                id={id}
-                result={chosen(id)}
-                making={busy?.startsWith(`${id} `) ? (busy.split(' ')[1] as ReportFormat) : undefined}
-                onExport={(table, format) => save(id, table, format)}
-              />
+            {shown.map((report) => (
+              <ReportCard key={report.id} report={report} result={chosen(report.id)} scope={scope} />
             ))}
           </CardGrid>
         </section>

@@ -26,11 +26,9 @@ async function loadNames(): Promise<{ projects: Project[]; names: Names }> {
 /** Registers use the texts of every area that they come from. */
 const prepare = async () => (await Promise.all([loadNames(), fetchAllTexts()]))[0]
 
-const loadWith = (names: Names, id: ReportId) =>
-  whileMaking(() => REPORT_DEFINITIONS.find((report) => report.id === id)!.load(names))
-
 export async function loadReport(id: ReportId): Promise<ServiceResult<ReportTable>> {
-  return loadWith((await prepare()).names, id)
+  const { names } = await prepare()
+  return whileMaking(async () => REPORT_DEFINITIONS.find((report) => report.id === id)!.load!(names))
 }
 
 export interface LoadedReports {
@@ -42,7 +40,9 @@ export interface LoadedReports {
 export async function loadAllReports(): Promise<ServiceResult<LoadedReports>> {
   const { projects, names } = await prepare()
   const tables = await Promise.all(
-    REPORT_DEFINITIONS.map(async ({ id }) => [id, await loadWith(names, id)] as const),
+    REPORT_DEFINITIONS.flatMap(({ id, load }) =>
+      load ? whileMaking(() => load(names)).then((table) => [id, table] as const) : [],
+    ),
   )
   return ok({ projects, tables: new Map(tables) })
 }

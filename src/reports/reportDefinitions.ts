@@ -4,7 +4,7 @@ import { assets, certificates, findings, inspections } from './registers/assetRe
 import { capa, incidents, manHours, observations } from './registers/hseReports'
 import { contractors, toolbox, workers } from './registers/peopleReports'
 import { methodStatements, moc, permits } from './registers/planningReports'
-import { projects } from './registers/placeReports'
+import { chemicals, drills, emergencyPlans, projects } from './registers/placeReports'
 
 export type ReportId = keyof typeof english.reports.report
 
@@ -23,10 +23,12 @@ export type ReportFamily = (typeof REPORT_FAMILIES)[number]
 export interface ReportDefinition {
   id: ReportId
   family: ReportFamily
-  load: LoadReport
+  load?: LoadReport
+  /** The page that makes it, for one that is more than a register. */
+  route?: string
 }
 
-/** Every register that leaves the application as a file, in the order in which its section shows it. */
+/** Everything that leaves the application as a file, in the order in which its section shows it. */
 export const REPORT_DEFINITIONS: ReportDefinition[] = [
   { id: 'incidents', family: 'INCIDENTS', load: incidents },
   { id: 'capa', family: 'INCIDENTS', load: capa },
@@ -39,8 +41,13 @@ export const REPORT_DEFINITIONS: ReportDefinition[] = [
   { id: 'workers', family: 'PEOPLE', load: workers },
   { id: 'toolbox', family: 'PEOPLE', load: toolbox },
   { id: 'contractors', family: 'PEOPLE', load: contractors },
+  { id: 'chemicals', family: 'RISK', load: chemicals },
   { id: 'moc', family: 'RISK', load: moc },
   { id: 'methodStatements', family: 'RISK', load: methodStatements },
+  { id: 'drills', family: 'EMERGENCY', load: drills },
+  { id: 'emergencyPlans', family: 'EMERGENCY', load: emergencyPlans },
   { id: 'manHours', family: 'PERFORMANCE', load: manHours },
+  { id: 'hseMonthly', family: 'PERFORMANCE', route: '/hse' },
+  { id: 'art260', family: 'PERFORMANCE', route: '/hse' },
   { id: 'projects', family: 'PERFORMANCE', load: projects },
 ]

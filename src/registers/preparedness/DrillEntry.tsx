@@ -14,7 +14,7 @@ import { useFields } from '@/ui/useFields'
 import { registersRepository } from '../registersRepository'
 import type { EmergencyDrill } from '../siteRecords'
 import { typedText } from '../typedText'
-import { formatEvacuationTime } from './evacuationTime'
+import { formatEvacuationTime } from '../evacuationTime'
 
 const NOTHING = { title: '', due: '' }
 

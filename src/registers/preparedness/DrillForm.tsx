@@ -10,7 +10,7 @@ import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { registersRepository } from '../registersRepository'
 import { EMERGENCY_SCENARIOS, type EmergencyPlan } from '../siteRecords'
-import { parseEvacuation } from './evacuationTime'
+import { parseEvacuation } from '../evacuationTime'
 
 interface DrillFormProps extends EditorManner {
   plans: EmergencyPlan[]

@@ -5,7 +5,7 @@ import { DocumentRegister } from '@/documents/DocumentRegister'
 import { DocumentSection } from '@/documents/DocumentSection'
 import { DocumentTable } from '@/documents/DocumentTable'
 import type { EmergencyDrill, EmergencyPlan } from '../siteRecords'
-import { formatEvacuationTime } from './evacuationTime'
+import { formatEvacuationTime } from '../evacuationTime'
 import styles from './preparedness.module.css'
 
 interface EvacuationPlanDocumentProps {

@@ -1,43 +1,56 @@
+import { ArrowUpRight } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
 import { FailureText } from '@/core/FailureText'
 import type { ServiceResult } from '@/core/serviceResult'
+import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Emphasis } from '@/ui/Emphasis'
-import { ExportButtons, type ReportFormat } from '../ExportButtons'
-import type { ReportId } from '../reportDefinitions'
+import { ExportButtons } from '../ExportButtons'
+import type { ReportDefinition } from '../reportDefinitions'
 import type { ReportTable } from '../reportTable'
+import { saveReport } from '../saveReport'
 
 interface ReportCardProps {
-  id: ReportId
+  report: ReportDefinition
   /** The chosen rows; none while they are being read. */
   result: ServiceResult<ReportTable> | undefined
-  making: ReportFormat | undefined
-  onExport: (table: ReportTable, format: ReportFormat) => void
+  /** Whose they are, and which were chosen. */
+  scope: string[]
 }
 
-/** A register, with how many of its records were chosen. */
-export function ReportCard({ id, result, making, onExport }: ReportCardProps) {
-  const { t, i18n } = useTranslation('reports')
-  const table = result?.data
+/** A register, with how many of its records were chosen, or the way to the page that makes the report. */
+export function ReportCard({ report: { id, route }, result, scope }: ReportCardProps) {
+  const { t, i18n } = useTranslation(['reports', 'common'])
+  const navigate = useNavigate()
+  const table = result?.data ?? { columns: [], rows: [] }
   return (
     <Card
       title={t(`report.${id}.title`)}
-      summary={<strong>{table ? table.rows.length.toLocaleString(i18n.language) : '…'}</strong>}
+      summary={
+        !route && <strong>{result?.success ? table.rows.length.toLocaleString(i18n.language) : '…'}</strong>
+      }
       note={t(`report.${id}.desc`)}
     >
       {result?.success === false && (
         <Emphasis tone="danger">
-          <FailureText>{result.message}</FailureText>
+          <FailureText>{result.message || t('common:genericError')}</FailureText>
         </Emphasis>
       )}
       <ButtonRow>
-        <ExportButtons
-          reportId={id}
-          making={making}
-          disabled={!table?.rows.length}
-          onExport={(format) => table && onExport(table, format)}
-        />
+        {route ? (
+          <Button variant="ghost" size="sm" onClick={() => navigate(route)}>
+            <ArrowUpRight size={16} aria-hidden />
+            {t('prepare')}
+          </Button>
+        ) : (
+          <ExportButtons
+            reportId={id}
+            disabled={table.rows.length === 0}
+            save={(format) => saveReport(id, table, scope, format)}
+          />
+        )}
       </ButtonRow>
     </Card>
   )
