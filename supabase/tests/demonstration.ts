@@ -37,6 +37,15 @@ async function knowCallers({ postgres }: Database): Promise<Record<Position, Cal
   return { ...Object.fromEntries(known), unknown, nobody: SIGNED_OUT }
 }
 
+async function openCopy() {
+  const database = await openDatabase(undefined, new Blob([await readFile(inject('snapshot'))]))
+  await database.postgres.exec(RESTORE_ROWS)
+  return { database, known: await knowCallers(database) }
+}
+
+/** A worker reads this file anew for each file of tests. Its copy of the database is large, and serves them all. */
+const worker = globalThis as { copy?: ReturnType<typeof openCopy> }
+
 /**
  * A test on the real SQL, with the demonstration as its seed left it.
  *
@@ -46,13 +55,7 @@ async function knowCallers({ postgres }: Database): Promise<Record<Position, Cal
  *     })
  */
 export const test = base
-  .extend('snapshot', { scope: 'worker' }, inject('snapshot'))
-  .extend('callers', { scope: 'worker' }, async ({ snapshot }, { onCleanup }) => {
-    const database = await openDatabase(undefined, new Blob([await readFile(snapshot)]))
-    await database.postgres.exec(RESTORE_ROWS)
-    onCleanup(database.close)
-    return { database, known: await knowCallers(database) }
-  })
+  .extend('callers', { scope: 'worker' }, () => (worker.copy ??= openCopy()))
   .extend('database', async ({ callers }, { onCleanup }) => {
     const { database } = callers
     onCleanup(async () => {
