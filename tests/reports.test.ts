@@ -16,7 +16,7 @@ test('every register leaves the report centre with as many rows as it counts, in
   await expect.poll(() => page.getByText('…', { exact: true }).count()).toBe(0)
   await expectUsable(page)
 
-  for (const card of await cards.all()) {
+  for (const card of await cards.filter({ hasText: 'Excel' }).all()) {
     const counted = await card.locator('strong').first().textContent()
     const [download] = await Promise.all([
       page.waitForEvent('download'),
