@@ -369,15 +369,29 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select id from version
 $$;
 
-create function private.impacts_of_method_statements(p_change uuid) returns setof private.impact
+-- The statement that a change names, and those by which the work that it touches is done, with the permits for that work.
+create function private.statements_of_change(p_change uuid) returns table (id uuid, permits text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_named uuid := (select method_statement_id from safety_moc where safety_moc.id = p_change);
 begin
   return query
-  select 'METHOD_STATEMENT', statement.id, null::uuid, concat(statement.title, ' · v', version), null::text, 'NAMED',
-    null::text
-  from safety_moc change join safety_method_statements statement on statement.id = method_statement_id
-  where change.id = p_change and deleted_at is null;
+  select v_named, null::text where v_named is not null
+  union all
+  select (permit).method_statement_id, string_agg((permit).permit_number, '، ' order by (permit).permit_number)
+  from private.permits_of_change(p_change)
+  where (permit).method_statement_id not in (select private.versions_of_statement(v_named))
+  group by 1;
 end
+$$;
+
+create function private.impacts_of_method_statements(p_change uuid) returns setof private.impact
+language sql stable security definer set search_path = public, pg_temp as $$
+  select
+    'METHOD_STATEMENT', statement.id, null::uuid, concat(title, ' · v', version), null,
+    case when permits is null then 'NAMED' else 'DESCRIBES' end, permits
+  from private.statements_of_change(p_change) join safety_method_statements statement using (id)
+  where deleted_at is null
 $$;
 
 create function private.outcome_for_method_statement(p_id uuid, p_permit uuid, p_since timestamptz) returns text

@@ -463,16 +463,13 @@ grant execute on function
 to authenticated;
 
 create function private.impacts_of_risk_assessments(p_change uuid) returns setof private.impact
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-begin
-  return query
+language sql stable security definer set search_path = public, pg_temp as $$
   select
-    'RISK_ASSESSMENT', assessment.id, null::uuid, concat(assessment.title, ' · v', method_statement_version), null::text,
-    'OF_STATEMENT', null::text
-  from safety_moc change join safety_risk_assessments assessment
-    on assessment.method_statement_id in (select private.versions_of_statement(change.method_statement_id))
-  where change.id = p_change and deleted_at is null and not is_stale;
-end
+    'RISK_ASSESSMENT', assessment.id, null::uuid, concat(assessment.title, ' · v', method_statement_version), null,
+    case when permits is null then 'OF_STATEMENT' else 'ASSESSES' end, permits
+  from private.statements_of_change(p_change) statement join safety_risk_assessments assessment
+    on assessment.method_statement_id in (select private.versions_of_statement(statement.id))
+  where deleted_at is null and not is_stale
 $$;
 
 -- The statement's next version has an assessment of its own.

@@ -27,6 +27,7 @@ create table safety_moc_impacts (
   unique nulls not distinct (moc_id, object_type, object_id, context_permit_id)
 );
 create index on safety_moc_impacts (organization_id, status);
+create index on safety_moc_impacts (object_id);
 create index on safety_moc_impacts (decided_by);
 alter table safety_moc_impacts enable row level security;
 

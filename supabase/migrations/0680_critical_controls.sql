@@ -80,17 +80,22 @@ create view private.open_control_failures with (security_invoker = true) as
   left join safety_control_verifications pass on pass.resolves_id = failure.id
   where failure.result in ('FAILED', 'UNKNOWN') and pass.id is null;
 
--- How a control stands on a permit, or for the site without one. Checks of an earlier version count for nothing, except
--- that its failures stay open. A check by a higher level than is asked for counts as the highest that is.
+-- How a control stands on a permit, or for the site without one. Checks of an earlier version, or from before a change
+-- that asks for a new one, count for nothing, except that their failures stay open. A check by a higher level than is asked
+-- for counts as the highest that is.
 create function private.control_state(p_control safety_critical_controls, p_permit uuid) returns text
 language sql stable security definer set search_path = public, pg_temp as $$
   with verification as (
-    select * from safety_control_verifications
+    select *, version = p_control.version and verified_at > coalesce((
+      select max(decided_at) from safety_moc_impacts
+      where object_id = p_control.id and context_permit_id is not distinct from p_permit and action = 'REVALIDATION'
+    ), '-infinity') as counts
+    from safety_control_verifications
     where control_id = p_control.id and permit_id is not distinct from p_permit
   ), latest as (
     select distinct on (least(level, p_control.levels_required)) *
     from verification
-    where version = p_control.version and result in ('VERIFIED', 'NOT_APPLICABLE')
+    where counts and result in ('VERIFIED', 'NOT_APPLICABLE')
     order by least(level, p_control.levels_required), verified_at desc
   ), checked as (
     select
@@ -103,7 +108,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
       where control_id = p_control.id and permit_id is not distinct from p_permit) then 'FAILED'
     when exists (select from private.open_control_failures
       where control_id = p_control.id and permit_id is not distinct from p_permit) then 'UNKNOWN'
-    when levels = 0 and exists (select from verification where version < p_control.version) then 'REQUIRES_REVALIDATION'
+    when levels = 0 and exists (select from verification where not counts) then 'REQUIRES_REVALIDATION'
     when levels < p_control.levels_required or p_control.independent and people < levels then 'NOT_VERIFIED'
     when until < now() then 'EXPIRED'
     when is_needless then 'NOT_APPLICABLE'
@@ -428,16 +433,17 @@ begin
 end
 $$;
 
+-- Only checks from after the decision count by now. One that has run out since was made all the same.
 create function private.outcome_for_critical_control(p_id uuid, p_permit uuid, p_since timestamptz) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  return case
-    when exists (
-      select from safety_control_verifications
-      where control_id = p_id and permit_id is not distinct from p_permit and result = 'VERIFIED' and verified_at > p_since
-    ) then 'VERIFIED'
-    when exists (select from safety_critical_controls where id = p_id and status <> 'ACTIVE')
-      or exists (select from safety_permits where id = p_permit and not private.is_live(status)) then 'ENDED'
-  end;
+  return (
+    select case
+      when control.status <> 'ACTIVE' or not private.is_live(permit.status) then 'ENDED'
+      when private.control_state(control, p_permit) in ('VERIFIED', 'NOT_APPLICABLE', 'EXPIRED') then 'VERIFIED'
+    end
+    from safety_critical_controls control left join safety_permits permit on permit.id = p_permit
+    where control.id = p_id
+  );
 end
 $$;

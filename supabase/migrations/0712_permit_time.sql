@@ -107,6 +107,12 @@ begin
 end
 $$;
 
+-- What was accepted for a while is so no longer.
+create function private.stop_unaccepted(p_organization uuid, p_permits uuid[]) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.stop_blocked(p_organization, p_permits, '^(SIMOPS_BLOCK|CONTRACTOR|WORKER_CONTRACTOR)')
+$$;
+
 create or replace function private.recheck_permits_of_worker(p_worker uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.stop_blocked(organization_id, array(
@@ -151,8 +157,7 @@ begin
     end;
   end loop;
 
-  -- What was accepted for a while is so no longer.
-  perform private.stop_blocked(organization_id, array_agg(permit_id), '^(SIMOPS_BLOCK|CONTRACTOR|WORKER_CONTRACTOR)')
+  perform private.stop_unaccepted(organization_id, array_agg(permit_id))
   from safety_risk_acceptances where status = 'APPROVED' and expires_at between now() - interval '1 day' and now()
   group by organization_id;
 

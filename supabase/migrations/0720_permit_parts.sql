@@ -233,6 +233,9 @@ begin
     status = case p_decision when 'APPROVE' then 'APPROVED' when 'REJECT' then 'REJECTED' else 'WITHDRAWN' end,
     decided_by = me.id, decided_at = now(), decision_note = private.typed(p_note)
   where id = p_id;
+  if v_acceptance.status = 'APPROVED' then
+    perform private.stop_unaccepted(me.organization_id, array[v_acceptance.permit_id]);
+  end if;
   return json_build_object('success', true);
 end
 $$;

@@ -1,11 +1,11 @@
 -- What a change does to permits, to the work beside them, and to the isolations that they lean on.
 
 -- Live permits whose work a change alters: their form names it, they work by the statement that it names, or they work
--- where it happens.
+-- where it happens. A change, or work, that names no area may be anywhere in its project.
 create function private.permits_of_change(p_change uuid) returns table (permit safety_permits, reason text)
 language sql stable security definer set search_path = public, pg_temp as $$
   with change as (
-    select * from safety_moc where id = p_change
+    select *, lower(area) as place from safety_moc where id = p_change
   ), statement as materialized (
     select private.versions_of_statement(method_statement_id) as id from change
   )
@@ -19,7 +19,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
       permit.method_statement_id in (select id from statement) or permit.risk_assessment_id in (
         select id from safety_risk_assessments where method_statement_id in (select id from statement)
       ) as works_by_it,
-      permit.project_id = change.project_id and lower(permit.area) = lower(change.area) as is_there
+      permit.project_id is not distinct from change.project_id and (change.project_id is not null or place <> '') and (
+        strpos(lower(coalesce(permit.area, '')), place) > 0 or strpos(place, lower(coalesce(permit.area, ''))) > 0
+      ) as is_there
   ) how
   where names_it or works_by_it or is_there
 $$;

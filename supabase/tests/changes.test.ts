@@ -76,7 +76,30 @@ const test = base.extend('change', async ({ as, idOf, setClock }) => {
     // What follows a decision comes later than it.
     setClock(new Date(Date.now() + 60_000).toISOString())
   }
-  return { find, write, sending, submit, answer, impacts, decide }
+  const approveStatement = async (id: string) => {
+    await as('employee').call('save_norva_site_safety_method_statement_steps', {
+      p_method_statement_id: id,
+      p_steps: [{ description: 'Open the manhole', activityKeys: ['CONFINED_SPACES'], contextFactors: [] }],
+    })
+    await as('employee').call(STATEMENT, {
+      p_method_statement_id: id,
+      p_new_status: 'APPROVED',
+      p_reason: null,
+    })
+  }
+  const writeStatement = async () => {
+    const { methodStatementId } = await as('employee').call<{ methodStatementId: string }>(
+      'create_norva_site_safety_method_statement',
+      { p_title: 'Clean the tank', p_project_name: null, p_work_areas: null, p_project_description: null },
+    )
+    await approveStatement(methodStatementId)
+    const { riskAssessmentId } = await as('employee').call<{ riskAssessmentId: string }>(
+      'generate_norva_site_safety_risk_assessment',
+      { p_method_statement_id: methodStatementId },
+    )
+    return { methodStatementId, riskAssessmentId }
+  }
+  return { find, write, sending, submit, answer, impacts, decide, approveStatement, writeStatement }
 })
 
 test('a change is done after somebody else has approved it and its review is complete, and closed with its actions', async ({
@@ -212,26 +235,8 @@ test('a change finds all that leans on the statement that it names, and closes w
   change,
   database: { postgres },
 }) => {
-  const { submit, answer, impacts, decide, find } = change
-  const { methodStatementId } = await as('employee').call<{ methodStatementId: string }>(
-    'create_norva_site_safety_method_statement',
-    { p_title: 'Clean the tank', p_project_name: null, p_work_areas: null, p_project_description: null },
-  )
-  const approve = async (id: string) => {
-    await as('employee').call('save_norva_site_safety_method_statement_steps', {
-      p_method_statement_id: id,
-      p_steps: [{ description: 'Open the manhole', activityKeys: ['CONFINED_SPACES'], contextFactors: [] }],
-    })
-    await as('employee').call(STATEMENT, {
-      p_method_statement_id: id,
-      p_new_status: 'APPROVED',
-      p_reason: null,
-    })
-  }
-  await approve(methodStatementId)
-  await as('employee').call('generate_norva_site_safety_risk_assessment', {
-    p_method_statement_id: methodStatementId,
-  })
+  const { submit, answer, impacts, decide, find, writeStatement, approveStatement } = change
+  const { methodStatementId } = await writeStatement()
   const workerId = await work.addWorker('Adel')
   const { rows } = await postgres.query<{ id: string; plan: string }>(
     `with plan as (
@@ -289,7 +294,7 @@ test('a change finds all that leans on the statement that it names, and closes w
     { p_method_statement_id: methodStatementId, p_reason: 'Vacuum truck' },
   )
   expect(await open()).toBe(3)
-  await approve(newMethodStatementId)
+  await approveStatement(newMethodStatementId)
   expect(await open()).toBe(2)
   await as('admin').call('transition_norva_site_safety_isolation', {
     p_plan_id: plan,
@@ -307,6 +312,103 @@ test('a change finds all that leans on the statement that it names, and closes w
     closureReason: 'WORK_COMPLETED',
   })
   await as('supervisor').call(MOVE, step(id, 'CLOSE'))
+})
+
+test('a change touches the work in its area, and without one all work of its project', async ({
+  as,
+  work,
+  change,
+}) => {
+  const { submit, impacts } = change
+  const { projects } = await as('viewer').call<{ projects: { id: string }[] }>(
+    'list_norva_site_safety_projects',
+  )
+  const [here, elsewhere] = projects.map(({ id }) => id)
+  const permits: Record<string, string> = {}
+  for (const [name, place] of Object.entries({
+    bay: { projectId: here, area: 'Pump hall, bay 2' },
+    roof: { projectId: here, area: 'Roof' },
+    anywhere: { projectId: here, area: null },
+    elsewhere: { projectId: elsewhere, area: 'Pump hall' },
+  })) {
+    permits[name] = await work.write('GENERAL', place)
+  }
+  const touched = async (place: object) => {
+    const found = await impacts(await submit(place))
+    return Object.keys(permits).filter((name) =>
+      found.some(({ objectType, objectId }) => objectType === 'PERMIT' && objectId === permits[name]),
+    )
+  }
+  expect(await touched({ projectId: here, area: 'pump hall' })).toEqual(['bay', 'anywhere'])
+  expect(await touched({ projectId: here })).toEqual(['bay', 'roof', 'anywhere'])
+  expect(await touched({})).toEqual([])
+})
+
+test('a change touches the statement by which the work in its area is done, and its assessment', async ({
+  as,
+  work,
+  change,
+}) => {
+  const { submit, impacts, writeStatement } = change
+  const { methodStatementId, riskAssessmentId } = await writeStatement()
+  const { projects } = await as('viewer').call<{ projects: { id: string }[] }>(
+    'list_norva_site_safety_projects',
+  )
+  const place = { projectId: projects[0]!.id, area: 'Silo 5' }
+  await work.write('GENERAL', { ...place, methodStatementId })
+  const found = (await impacts(await submit(place))).map(({ objectId }) => objectId)
+  expect(found).toEqual(expect.arrayContaining([methodStatementId, riskAssessmentId]))
+})
+
+test('a control that a change wants checked again holds no permit until it is', async ({
+  as,
+  work,
+  change,
+}) => {
+  const { submit, impacts, decide } = change
+  const { projects } = await as('viewer').call<{ projects: { id: string }[] }>(
+    'list_norva_site_safety_projects',
+  )
+  const place = { projectId: projects[0]!.id, area: 'Silo 4' }
+  const { controlId } = await as('admin').call<{ controlId: string }>(
+    'save_norva_site_safety_critical_control',
+    {
+      p_id: null,
+      p_fields: {
+        code: 'CC-91',
+        titleEn: 'Barrier',
+        titleAr: 'حاجز',
+        permitTypes: ['GENERAL'],
+        levelsRequired: 2,
+      },
+    },
+  )
+  const permit = await work.write('GENERAL', place)
+  const verify = (level: number) =>
+    as('supervisor').call('verify_norva_site_safety_critical_control', {
+      p_control_id: controlId,
+      p_permit_id: permit,
+      p_level: level,
+      p_result: 'VERIFIED',
+      p_note: null,
+      p_evidence_path: null,
+      p_resolves_id: null,
+    })
+  const state = async () =>
+    (await work.read(permit)).criticalControls.find(({ id }: { id: string }) => id === controlId)?.state
+  await verify(1)
+  await verify(2)
+  expect(await state()).toBe('VERIFIED')
+  const id = await submit(place)
+  const impact = async () => (await impacts(id)).find(({ objectId }) => objectId === controlId)
+  expect(await impact()).toMatchObject({ objectType: 'CRITICAL_CONTROL', contextPermitId: permit })
+  await decide(id, 'CRITICAL_CONTROL', 'REVALIDATION')
+  expect(await state()).toBe('REQUIRES_REVALIDATION')
+  await verify(1)
+  expect(await impact()).toMatchObject({ status: 'OPEN' })
+  await verify(2)
+  expect(await state()).toBe('VERIFIED')
+  expect(await impact()).toMatchObject({ status: 'RESOLVED', resolution: 'VERIFIED' })
 })
 
 test('work that has not begun is sent back for a new approval, not stopped', async ({ as, work, change }) => {

@@ -346,4 +346,8 @@ test('work beside other work begins when the owner has looked at both, or taken 
   expect(await as('admin').refusal(DECIDE, decide)).toBe('SOMEONE OTHER THAN THE REQUESTER MUST DECIDE')
   await as('owner').call(DECIDE, decide)
   expect(await work.codes(welding)).toEqual([])
+  await work.act('admin', welding, 'PRESTART')
+  await work.start(welding)
+  await as('owner').call(DECIDE, { ...decide, p_decision: 'WITHDRAW' })
+  expect((await work.read(welding)).status).toBe('SUSPENDED')
 })

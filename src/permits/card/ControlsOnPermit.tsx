@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import {
@@ -28,6 +29,8 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
   if (criticalControls.length === 0) return null
   const held = criticalControls.filter(({ state }) => HOLDS.includes(state)).length
   const mayVerify = page.canWrite && isLive(status) && status !== 'HANDED_BACK'
+  // A failure outlives its permit until somebody resolves it.
+  const mayResolve = page.canWrite && !isLive(status)
   return (
     <Fold
       id={`controls-${id}`}
@@ -39,6 +42,7 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
       <Lines>
         {criticalControls.map((control) => {
           const record = controls.value?.find((one) => one.id === control.id)
+          const failures = record ? openFailures(record).filter(({ permitId }) => permitId === id) : []
           return (
             <Line
               key={control.id}
@@ -47,7 +51,7 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
                   <StatusBadge status={CONTROL_STATE_TONES[control.state]}>
                     {t(`state.${control.state}`)}
                   </StatusBadge>
-                  {control.scope === 'PERMIT' && mayVerify && (
+                  {control.scope === 'PERMIT' && (mayVerify || (mayResolve && failures.length > 0)) && (
                     <Button
                       size="sm"
                       variant={verifying === control.id ? 'primary' : 'ghost'}
@@ -67,12 +71,16 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
                   <Link to={`/critical-controls?focus=${control.id}`}>{t('permitCard.siteControl')}</Link>
                 </>
               )}
-              {record?.verificationMethod && <Note>{record.verificationMethod}</Note>}
+              {record?.verificationMethod && (
+                <Note>
+                  <TranslatedText text={record.verificationMethod} />
+                </Note>
+              )}
               {verifying === control.id && record && (
                 <VerifyControlForm
                   controlId={control.id}
                   permitId={id}
-                  openFailures={openFailures(record).filter(({ permitId }) => permitId === id)}
+                  openFailures={failures}
                   evidenceRequired={record.evidenceRequired}
                   run={page.act}
                   busy={page.busy}
