@@ -51,6 +51,8 @@ begin
     'safety_emergency_reports', v_id, 'CRITICAL'
   )
   from users where organization_id = me.organization_id and status = 'active' and id <> me.id;
+  -- Whoever clocked in since the last reading belongs on the roll call.
+  perform private.read_time_later(me.organization_id, 'attendance');
   return json_build_object('success', true, 'reportId', v_id);
 end
 $$;

@@ -378,11 +378,12 @@ language sql stable set search_path = public, pg_temp as $$
   from private.attendance_on(me.organization_id, private.today(me.organization_id))
 $$;
 
--- Has the link read soon. One that still waits, because the product did not answer, makes room.
+-- Has the link read soon, where there is one. A reading that still waits, because the product did not answer, makes room.
 create function private.read_time_later(p_organization uuid, p_mode text) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with message as (
     select jsonb_build_object('organization', p_organization, 'mode', p_mode) as wanted
+    from safety_time_links where organization_id = p_organization and sealed_key is not null
   ), outdated as (
     delete from private.outbox using message where channel = 'TIME_LINK' and outbox.message = wanted
   )
@@ -402,8 +403,7 @@ $$;
 
 create function private.daily_work_of_time_link(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.read_time_later(organization_id, 'workers') from safety_time_links
-  where organization_id = p_organization and sealed_key is not null
+  select private.read_time_later(p_organization, 'workers')
 $$;
 
 grant execute on function

@@ -51,6 +51,19 @@ test('whoever clocked in at two sites is one person, where they came last', asyn
   ])
 })
 
+test('an alarm has the attendance read at once, for whoever came since the last reading', async ({
+  rollCall,
+  database: { postgres },
+}) => {
+  await postgres.exec('delete from private.outbox')
+  await rollCall.report('Fire')
+  await rollCall.report('Smoke at the store')
+  const { rows } = await postgres.query(
+    `select message ->> 'mode' as mode from private.outbox where channel = 'TIME_LINK'`,
+  )
+  expect(rows).toEqual([{ mode: 'attendance' }])
+})
+
 test('after midnight the night shift is on the list, and so is whoever was missing before', async ({
   rollCall,
   setClock,

@@ -41,7 +41,7 @@ const person = (id: string, name: string, fields: object = {}) => ({
 const test = base.extend('time', async ({ as, database, setClock }, { onCleanup }) => {
   setClock(NOW)
   await database.postgres.exec(
-    'truncate safety_time_links, safety_time_sites, safety_time_people, safety_time_attendance',
+    'truncate safety_time_links, safety_time_sites, safety_time_people, safety_time_attendance cascade',
   )
   const known: Record<string, object[]> = { sites: [], people: [], clockings: [] }
   const asked: string[] = []

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -12,6 +13,7 @@ import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import styles from './emergency.module.css'
 import { safetyRecordsService, type EmergencyReport } from '../safetyRecordsService'
+import { ClosingEmergency } from './ClosingEmergency'
 
 interface OpenEmergencyProps {
   report: EmergencyReport
@@ -25,6 +27,7 @@ export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps
   const { t, i18n } = useTranslation('records')
   const { profile } = useAuth()
   const { run, busy, error } = useAction()
+  const [isClosing, setClosing] = useState(false)
   const moveTo = (next: 'ACKNOWLEDGED' | 'RESOLVED') => () =>
     run(next, () => safetyRecordsService.updateEmergencyStatus(id, next), {
       failed: t('createError'),
@@ -37,18 +40,27 @@ export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps
         {reporter}
         {formatMoment(createdAt, i18n.language, 'short')}
       </DotLine>
-      <ButtonRow areApart>
-        {status === 'OPEN' && (
-          <Button loading={busy !== null} onClick={moveTo('ACKNOWLEDGED')}>
-            {t('emergency.acknowledgeAction')}
-          </Button>
-        )}
-        {canWriteRecords(profile?.roleKey) && (
-          <Button variant="ghost" loading={busy !== null} onClick={moveTo('RESOLVED')}>
-            {t('emergency.resolveAction')}
-          </Button>
-        )}
-      </ButtonRow>
+      {isClosing ? (
+        <ClosingEmergency
+          emergencyId={id}
+          isBusy={busy !== null}
+          onResolve={moveTo('RESOLVED')}
+          onCancel={() => setClosing(false)}
+        />
+      ) : (
+        <ButtonRow areApart>
+          {status === 'OPEN' && (
+            <Button loading={busy !== null} onClick={moveTo('ACKNOWLEDGED')}>
+              {t('emergency.acknowledgeAction')}
+            </Button>
+          )}
+          {canWriteRecords(profile?.roleKey) && (
+            <Button variant="ghost" disabled={busy !== null} onClick={() => setClosing(true)}>
+              {t('emergency.resolveAction')}
+            </Button>
+          )}
+        </ButtonRow>
+      )}
       <ErrorMessage>{error}</ErrorMessage>
     </Notice>
   )

@@ -9,7 +9,7 @@ import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { SearchField } from '@/ui/SearchField'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { ROLL_CALL_STATUSES } from './rollCallService'
+import { countPeople, ROLL_CALL_STATUSES } from './rollCallService'
 import { useRollCall } from './useRollCall'
 
 const BADGES = { SAFE: 'VALID', MISSING: 'REJECTED', NOT_ON_SITE: 'CLOSED' } as const
@@ -29,8 +29,6 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
   const [search, setSearch] = useState('')
   if (!counts) return <ErrorMessage>{error}</ErrorMessage>
 
-  const { safe, missing, notOnSite } = counts
-  const unknown = Math.max(0, people.length - safe - missing - notOnSite)
   const missed = people.filter(({ status }) => status === 'MISSING')
   const wanted = search.trim().toLowerCase()
   return (
@@ -50,7 +48,7 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
           </ul>
         </Notice>
       )}
-      <p>{t('rollcall.summary', { total: people.length, safe, missing, notOnSite, unknown })}</p>
+      <p>{t('rollcall.summary', countPeople({ counts, people }))}</p>
       {people.length === 0 && <Note>{t('rollcall.noAttendance')}</Note>}
       {people.length > MANY && (
         <SearchField label={t('common:searchAction')} value={search} onChange={setSearch} />

@@ -18,12 +18,28 @@ export interface RollCall {
   people: RollCallPerson[]
 }
 
+/** How many were found and how many were not, for the summary. */
+export function countPeople({ counts, people }: RollCall) {
+  const { safe, missing, notOnSite } = counts
+  const total = people.length
+  return { total, safe, missing, notOnSite, unknown: Math.max(0, total - safe - missing - notOnSite) }
+}
+
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
 /** Who was found while an emergency lasts. */
 class RollCallService {
   read(emergencyId: string) {
-    return backend.call<RollCall>('get_norva_site_safety_rollcall', { p_emergency_id: emergencyId })
+    return backend.call(
+      'get_norva_site_safety_rollcall',
+      { p_emergency_id: emergencyId },
+      {
+        gives: ({ counts, people }: Partial<RollCall>): RollCall => ({
+          counts: counts ?? { safe: 0, missing: 0, notOnSite: 0 },
+          people: people ?? [],
+        }),
+      },
+    )
   }
 
   mark(emergencyId: string, personKey: string, status: RollCallStatus) {

@@ -25,9 +25,9 @@ export function useRollCall(emergencyId: string) {
   const { value, failure, reload } = useLoaded(async () => {
     const answer = await rollCallService.read(emergencyId)
     if (!answer.success) return answer
-    const people = inKnownOrder(answer.data.people ?? [], known.current)
+    const people = inKnownOrder(answer.data.people, known.current)
     known.current = people.map(({ personKey }) => personKey)
-    return ok({ counts: answer.data.counts ?? { safe: 0, missing: 0, notOnSite: 0 }, people })
+    return ok({ ...answer.data, people })
   }, [emergencyId])
   const [sending, setSending] = useState<Record<string, RollCallStatus>>({})
   const [refusal, setRefusal] = useState('')
