@@ -31,7 +31,7 @@ export function EditorForm<Saved>(props: EditorFormProps<Saved>) {
   const { t } = useTranslation('common')
   const form = useRef<HTMLFormElement>(null)
   // Scroll to the form: it stands above the list, whose "Edit" may have been pressed far below.
-  useLayoutEffect(() => moveFocusTo(form.current!.querySelector<HTMLElement>('input, textarea')!), [])
+  useLayoutEffect(() => moveFocusTo(form.current!.querySelector<HTMLElement>('input, select, textarea')!), [])
 
   function handleSaved(saved: Saved) {
     // Do not close the form of another record that was opened meanwhile.

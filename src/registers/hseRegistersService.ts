@@ -186,7 +186,7 @@ class HseRegistersService {
     )
   }
 
-  /** The newest first. */
+  /** Whoever has to be examined again first, then the newest. */
   listMedicalExams() {
     return backend.call('list_norva_site_safety_medical_exams', {}, { gives: listOf<MedicalExam> })
   }

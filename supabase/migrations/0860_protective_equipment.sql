@@ -29,6 +29,7 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
   '{admin, supervisor}', true
 );
 
+-- What has to be replaced comes first: among thousands of items nobody would find the worn harness.
 create function list_norva_site_safety_ppe_issues() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -39,8 +40,13 @@ begin
       'id', issue.id, 'workerName', full_name, 'workerCode', worker_code, 'item', item, 'itemName', item_name,
       'quantity', quantity, 'size', size, 'issuedAt', issued_at, 'replacementDue', replacement_due,
       'returnedAt', returned_at, 'signaturePath', signature_path
-    ) order by issued_at desc, issue.created_at desc, full_name, issue.id), '[]')
+    ) order by overdue_since, issued_at desc, issue.created_at desc, full_name, issue.id), '[]')
     from safety_ppe_issues issue join safety_workers worker on worker.id = worker_id
+    cross join lateral (
+      select case
+        when returned_at is null and replacement_due <= private.today(me.organization_id) then replacement_due
+      end as overdue_since
+    ) wear
     where issue.organization_id = me.organization_id
   );
 end

@@ -32,6 +32,7 @@ create or replace view private.last_medical_exams with (security_invoker = true)
   select distinct on (worker_id) worker_id, exam_type as type, result, exam_date as date
   from safety_medical_exams order by worker_id, exam_date desc, created_at desc;
 
+-- Whoever has to be examined again comes first, then the newest. Each worker's latest stands before the older ones.
 create function list_norva_site_safety_medical_exams() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -39,12 +40,13 @@ declare
 begin
   return (
     select coalesce(json_agg(json_build_object(
-      'id', exam.id, 'workerId', worker_id, 'workerName', full_name, 'workerCode', worker_code,
+      'id', exam.id, 'workerId', worker.id, 'workerName', worker.full_name, 'workerCode', worker_code,
       'workerStatus', worker.status, 'examType', exam_type, 'examDate', exam_date, 'result', result,
       'restrictions', restrictions, 'nextDueAt', next_due_at, 'physician', physician, 'facility', facility,
       'notes', exam.notes
-    ) order by exam_date desc, exam.created_at desc), '[]')
+    ) order by due, exam_date desc, exam.created_at desc), '[]')
     from safety_medical_exams exam join safety_workers worker on worker.id = worker_id
+    left join private.medical_exams_due(me.organization_id) again on again.worker_id = worker.id and due = next_due_at
     where exam.organization_id = me.organization_id and deleted_at is null
   );
 end

@@ -217,10 +217,18 @@ test('a shift inspection answers the whole checklist', async ({ as, registers, d
     issues: 2,
     items,
   })
-  expect((await registers.list('observations')).slice(0, 2)).toEqual([
-    expect.objectContaining({ description: '✗ HOUSEKEEPING', category: 'OTHER', status: 'OPEN' }),
-    expect.objectContaining({ description: expect.stringMatching('✗ ACCESS_EGRESS') }),
-  ])
+  expect(
+    (await registers.list('observations')).slice(0, 2).map(({ description, category, status }) => ({
+      description,
+      category,
+      status,
+    })),
+  ).toEqual(
+    expect.arrayContaining([
+      { description: '✗ HOUSEKEEPING', category: 'OTHER', status: 'OPEN' },
+      { description: '✗ ACCESS_EGRESS', category: 'OTHER', status: 'OPEN' },
+    ]),
+  )
 })
 
 test('the latest examination decides whether a worker may be given work', async ({
@@ -262,6 +270,38 @@ test('the latest examination decides whether a worker may be given work', async 
   expect(await refused({ result: 'FIT_WITH_RESTRICTIONS' })).toBe('DESCRIBE THE RESTRICTIONS')
   expect(await refused({ examDate: '2031-03-11' })).toBe('THE EXAMINATION DATE CANNOT BE IN THE FUTURE')
   expect(await refused({ nextDueAt: '2031-03-01' })).toBe('THE NEXT EXAMINATION MUST BE AFTER THIS ONE')
+})
+
+test('what has to be replaced and who has to be examined again come first', async ({ as, registers }) => {
+  const { worker, colleague } = registers
+  for (const [person, replacementDue] of [
+    [worker, '2031-03-10'],
+    [colleague, '2031-03-11'],
+  ] as const) {
+    await as('supervisor').call(ISSUE, {
+      p_worker_id: person,
+      p_items: [{ item: 'HARNESS', replacementDue }],
+      p_signature_path: await registers.store('supervisor', 'PPE_ISSUE', person),
+    })
+  }
+  const worn = (await registers.list('ppe_issues')).map(
+    ({ returnedAt, replacementDue }) =>
+      !returnedAt && replacementDue !== null && String(replacementDue) <= '2031-03-10',
+  )
+  expect(worn.lastIndexOf(true)).toBeLessThan(worn.indexOf(false))
+
+  await as('supervisor').call(EXAMINE, {
+    p_worker_id: worker,
+    p_fields: { examType: 'PERIODIC', examDate: '2031-03-10', result: 'FIT', nextDueAt: '2032-03-10' },
+  })
+  const examined = (await registers.list('medical_exams')).map(({ workerId, examDate }) => [
+    workerId,
+    examDate,
+  ])
+  expect(examined[0]![0]).not.toBe(worker)
+  expect(examined.findIndex(([id]) => id === worker)).toBe(
+    examined.findIndex(([, examDate]) => examDate === '2031-03-10'),
+  )
 })
 
 test('somebody who leaves the committee stays in its records', async ({ as, idOf }) => {

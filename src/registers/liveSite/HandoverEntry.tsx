@@ -33,7 +33,11 @@ export function HandoverEntry(props: HandoverEntryProps) {
   const [note, setNote] = useState('')
   const { id, status, outgoingNotes, acknowledgementNote, incomingName } = handover
   const isWaiting = status === 'PREPARED'
-  const when = (at: string | null) => formatMoment(at, i18n.language, 'short')
+  const took = (part: 'outgoing' | 'incoming', name: string, at: string | null) => (
+    <>
+      {t(`logbook.${part}`)}: <bdi>{name}</bdi> <bdi>{formatMoment(at, i18n.language, 'short')}</bdi>
+    </>
+  )
   const handleAcknowledge = () =>
     action.run(id, () => liveSiteService.acknowledgeHandover(id, note), {
       failed: t('saveError'),
@@ -59,8 +63,8 @@ export function HandoverEntry(props: HandoverEntryProps) {
       about={outgoingNotes && <TranslatedText text={outgoingNotes} />}
       details={
         <DotLine>
-          {`${t('logbook.outgoing')}: ${handover.outgoingName} ${when(handover.preparedAt)}`}
-          {incomingName && `${t('logbook.incoming')}: ${incomingName} ${when(handover.acknowledgedAt)}`}
+          {took('outgoing', handover.outgoingName, handover.preparedAt)}
+          {incomingName && took('incoming', incomingName, handover.acknowledgedAt)}
         </DotLine>
       }
     >

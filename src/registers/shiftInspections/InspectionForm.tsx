@@ -9,6 +9,7 @@ import { useTyped } from '@/core/useTyped'
 import { todayIsoDate, useOrgLists } from '@/organisation/useOrgLists'
 import { ActionBar } from '@/ui/ActionBar'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Choice } from '@/ui/Choice'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
@@ -76,7 +77,11 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
   const answered = KEYS.filter((key) => answers[key]).length
 
   async function save() {
-    if (answered < KEYS.length) return fail(t('shift.answerAll'))
+    const open = KEYS.find((key) => !answers[key])
+    if (open) {
+      document.getElementById(`shift-${open}`)?.scrollIntoView({ block: 'center' })
+      return fail(t('shift.answerAll'))
+    }
     const signature = await pad.current!.toBlob()
     if (!signature) return fail(t('signatureRequired'))
     const items = KEYS.map((key) => ({
@@ -120,6 +125,7 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
         {KEYS.map((key, place) => (
           <Question
             key={key}
+            id={`shift-${key}`}
             number={place + 1}
             text={t(`shift.items.${key}`)}
             answer={
@@ -159,9 +165,6 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
       <Textarea {...field('notes')} rows={2} label={t('notes')} />
       <SignaturePad ref={pad} label={t('signHere')} clearLabel={t('clearSignature')} />
       <ActionBar done={answered} total={KEYS.length}>
-        <Button variant="ghost" onClick={end}>
-          {t('cancel')}
-        </Button>
         <Button
           loading={action.busy === 'shift'}
           onClick={() =>
@@ -177,6 +180,12 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
           {t('save')}
         </Button>
       </ActionBar>
+      {/* It throws all answers away, so it stands where no thumb rests. */}
+      <ButtonRow>
+        <Button size="sm" variant="ghost" onClick={end}>
+          {t('cancel')}
+        </Button>
+      </ButtonRow>
     </>
   )
 }
