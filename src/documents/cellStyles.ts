@@ -1,5 +1,5 @@
 const LINE = { style: 'thin' } as const
-const BORDER = { top: LINE, right: LINE, bottom: LINE, left: LINE }
+export const BORDER = { top: LINE, right: LINE, bottom: LINE, left: LINE }
 
 /** How the cells of every workbook's tables look. */
 export const CELL = { alignment: { wrapText: true, vertical: 'top' }, border: BORDER } as const

@@ -12,6 +12,10 @@ export interface WorkbookSheet extends PrintSettings {
   /** In characters, a number for each column. */
   widths: number[]
   isRightToLeft: boolean
+  /** Has only the lines that its cells draw. */
+  isWithoutGrid?: boolean
+  /** The first and the last row, counted from 1, that stand at the top of every printed page. */
+  repeatedRows?: readonly [first: number, last: number]
 }
 
 export const XLSX_TYPE = 'application/vnd.openxmlformats-officedocument.spreadsheetml.sheet'
@@ -31,28 +35,47 @@ const isStyled = (cell: WorkbookCell): cell is { value: CellValue; style: CellSt
 /** A sheet's name as spreadsheet programs allow it. */
 export const sheetName = (title: string) => title.slice(0, 31).replace(/[\\/?*[\]:]/g, ' ')
 
-/** A spreadsheet file with one sheet. */
-export async function writeWorkbook({ rows, widths, isRightToLeft, ...sheet }: WorkbookSheet): Promise<Blob> {
-  const { writeXlsx } = await import('hucre/xlsx')
+/** Some spreadsheet programs let every text run from the left, and its full stop with it, unless the cell says otherwise. */
+function inOwnDirection(value: CellValue, style?: CellStyle): CellStyle | undefined {
+  const [first] = (typeof value === 'string' && /\p{L}/u.exec(value)) || []
+  if (!first || !/\p{Script=Arabic}/u.test(first)) return style
+  return { ...style, alignment: { ...style?.alignment, readingOrder: 'rtl' } }
+}
+
+function toSheet({ rows, widths, isRightToLeft, isWithoutGrid, ...sheet }: WorkbookSheet): WriteSheet {
   const cells: NonNullable<WriteSheet['cells']> = new Map()
   const values = rows.map((row, line) =>
     row.map((cell, place) => {
       const { value, style } = isStyled(cell) ? cell : { value: cell, style: undefined }
       const kept = typeof value === 'string' ? cut(value) : value
-      if (style) cells.set(`${line},${place}`, { value: kept, style })
+      const look = inOwnDirection(kept, style)
+      if (look) cells.set(`${line},${place}`, { value: kept, style: look })
       return kept
     }),
   )
-  const file = await writeXlsx({
-    sheets: [
-      {
-        ...sheet,
-        rows: values,
-        cells,
-        columns: widths.map((width) => ({ width })),
-        view: { rightToLeft: isRightToLeft },
-      },
-    ],
-  })
+  return {
+    ...sheet,
+    rows: values,
+    cells,
+    columns: widths.map((width) => ({ width })),
+    view: { rightToLeft: isRightToLeft, showGridLines: !isWithoutGrid },
+  }
+}
+
+const printTitles = ({ name, repeatedRows }: WorkbookSheet) =>
+  repeatedRows
+    ? [
+        {
+          name: '_xlnm.Print_Titles',
+          scope: name,
+          range: `'${name.replaceAll("'", "''")}'!$${repeatedRows.join(':$')}`,
+        },
+      ]
+    : []
+
+/** A spreadsheet file. */
+export async function writeWorkbook(...sheets: WorkbookSheet[]): Promise<Blob> {
+  const { writeXlsx } = await import('hucre/xlsx')
+  const file = await writeXlsx({ sheets: sheets.map(toSheet), namedRanges: sheets.flatMap(printTitles) })
   return new Blob([file as Uint8Array<ArrayBuffer>], { type: XLSX_TYPE })
 }

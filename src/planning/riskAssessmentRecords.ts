@@ -55,6 +55,12 @@ export interface ControlSuggestion {
   type?: string | null
 }
 
+/** Whether a measure is this control of the library, in whichever language it was chosen. */
+export const isControl =
+  ({ title, titleAr }: ControlSuggestion) =>
+  (measure: string) =>
+    measure === title || measure === titleAr
+
 export interface RequirementRef {
   title: string
   titleAr: string | null

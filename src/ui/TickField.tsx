@@ -1,4 +1,5 @@
 import { FormField, messageIdOf } from './FormField'
+import { TickBox } from './TickBox'
 import { Toggle } from './Toggle'
 import styles from './TickField.module.css'
 
@@ -29,14 +30,12 @@ export function TickField({
         {isSwitch ? (
           <Toggle checked={isTicked} label={label} onChange={onChange} />
         ) : (
-          <input
-            type="checkbox"
+          <TickBox
             id={name}
             name={name}
             checked={isTicked}
             disabled={disabled}
             aria-describedby={helperText && messageIdOf(name)}
-            className={styles.box}
             onChange={(event) => onChange(event.target.checked)}
           />
         )}

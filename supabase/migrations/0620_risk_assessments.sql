@@ -330,7 +330,7 @@ begin
   perform private.save_row(private.member(), 'safety_risk_assessment_rows', p_row_id, jsonb_build_object(
     'initialSeverity', p_initial_severity, 'initialLikelihood', p_initial_likelihood, 'finalSeverity', p_final_severity,
     'finalLikelihood', p_final_likelihood, 'controlMeasures', coalesce(p_control_measures, '[]')
-  ) || case when v_changed then jsonb_build_object('ratingBasis', 'REVIEWER', 'ratingNote', v_reason) else '{}' end, '{
+  ) || case when v_changed or v_reason is not null then jsonb_build_object('ratingBasis', 'REVIEWER', 'ratingNote', v_reason) else '{}' end, '{
     initial_severity, initial_likelihood, final_severity, final_likelihood, control_measures, rating_basis, rating_note
   }');
   return json_build_object('success', true);

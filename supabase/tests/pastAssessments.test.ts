@@ -1,4 +1,7 @@
 import { expect } from 'vitest'
+import { methodStatementRepository } from '@/planning/methodStatementRepository'
+import type { LibraryEntry, PastMatch } from '@/planning/pastAssessments/matchPastAssessments'
+import { isTakenOver, takeOver } from '@/planning/pastAssessments/takeOver'
 import { test as base } from './assessed.ts'
 import type { Person } from './person.ts'
 
@@ -167,4 +170,58 @@ test('what was judged in an approved assessment serves the next one, at the end 
     }),
   ])
   expect(await known(as('supervisor'))).toEqual([])
+})
+
+test('what is taken over adds to a hazard, twice if need be, or becomes a new one, and says where it is from', async ({
+  as,
+  signIn,
+  plan,
+  approve,
+}) => {
+  await signIn('employee')
+  const planned = await plan(as('employee'), [{ description: 'Dig', activityKeys: ['EXCAVATION'] }])
+  await approve(as('employee'), planned)
+  const { data } = await methodStatementRepository.generateRiskAssessment(planned)
+  const read = async () => (await methodStatementRepository.getRiskAssessment(data!.riskAssessmentId)).data!
+  const assessment = await read()
+  const [first] = assessment.rows
+  const offered = first!.controlSuggestions[0]!
+  const match = (rowId: string | null, entry: Partial<LibraryEntry>) =>
+    ({ stepId: first!.stepId, rowId, entry: { ...line, sourceTitle: 'Ring road', ...entry } }) as PastMatch
+  const matches = [
+    match(first!.id, { controls: [offered.title, 'Shoring'] }),
+    match(first!.id, {
+      controls: [offered.titleAr!, 'A ladder', 'Shoring'],
+      personsExposed: null,
+      impact: 'Suffocation',
+      initialSeverity: null,
+      finalLikelihood: 2,
+    }),
+    match(null, { hazardText: 'Old shells', initialLikelihood: null, finalSeverity: null }),
+    match(null, { hazardText: ' ' }),
+    match(null, { hazardText: 'Never reached' }),
+  ]
+  expect(await takeOver(assessment, matches, ({ sourceTitle }) => `From ${sourceTitle}`)).toMatchObject({
+    message: 'A HAZARD IS REQUIRED',
+  })
+
+  const { rows } = await read()
+  expect([first!, rows[0]!].map((row) => isTakenOver(row, matches[0]!.entry))).toEqual([false, true])
+  expect(rows).toHaveLength(assessment.rows.length + 1)
+  expect(rows[0]).toMatchObject({
+    controlMeasures: [offered.title, 'Shoring', 'A ladder'],
+    personsExposed: 'Diggers',
+    hazardImpact: 'Suffocation',
+    initialSeverity: 5,
+    finalLikelihood: 2,
+    ratingNote: 'From Ring road',
+  })
+  expect(rows.at(-1)).toMatchObject({
+    hazardIdentification: 'Old shells',
+    initialSeverity: 5,
+    initialLikelihood: 3,
+    finalSeverity: 5,
+    finalLikelihood: 3,
+    ratingNote: 'From Ring road',
+  })
 })

@@ -20,12 +20,15 @@ import type { ShownAssessment } from './OneAssessment'
 import styles from './document.module.css'
 import { RiskMatrix } from './RiskMatrix'
 import { useOpenLine } from './useOpenLine'
+import { useSourceNames } from './useSourceNames'
+import { WorkbookButton } from './WorkbookButton'
 
 /** What client and crew read, and what somebody approves. */
 export function AssessmentDocument({ assessment, failure, reload, changes }: ShownAssessment) {
   const { t, i18n } = useTranslation(['methodStatements', 'governance'])
   const navigate = useNavigate()
   const action = useAction()
+  const names = useSourceNames()
   const isEditable = isOpenToEdit(assessment)
   const line = useOpenLine(assessment, isEditable)
   const { id, status, rows, methodStatementVersion, approvalLevel, approvedByName, generatedBy } = assessment
@@ -59,6 +62,7 @@ export function AssessmentDocument({ assessment, failure, reload, changes }: Sho
               {t('doc.backToEdit')}
             </Button>
           )}
+          <WorkbookButton assessment={assessment} names={names} action={action} />
         </>
       }
     >
@@ -109,7 +113,14 @@ export function AssessmentDocument({ assessment, failure, reload, changes }: Sho
         </div>
       </Card>
       <Card title={t('doc.tableTitle')}>
-        <HazardTable rows={rows} isEditable={isEditable} line={line} action={action} onChanged={refresh} />
+        <HazardTable
+          rows={rows}
+          names={names}
+          isEditable={isEditable}
+          line={line}
+          action={action}
+          onChanged={refresh}
+        />
         <Note>{t('xlsx.footer')}</Note>
       </Card>
       <RecordTimelineCard type="RISK_ASSESSMENT" id={id} reloadKey={changes} />

@@ -14,10 +14,11 @@ import { hazardName, inSteps, isPlaceholder } from './hazardSteps'
 import { LevelChip } from './LevelChip'
 import { LineEditor } from './LineEditor'
 import type { OpenLine } from './useOpenLine'
-import { useSourceNames } from './useSourceNames'
+import type { SourceNames } from './useSourceNames'
 
 interface HazardTableProps {
   rows: readonly RiskAssessmentRow[]
+  names: SourceNames
   isEditable: boolean
   line: OpenLine
   action: ReturnType<typeof useAction>
@@ -27,9 +28,8 @@ interface HazardTableProps {
 const COLUMNS = ['step', 'hazard', 'exposed', 'impact', 'initial', 'controls', 'residual'] as const
 
 /** Each work step with all that can harm people in it. On a phone its columns stand below each other. */
-export function HazardTable({ rows, isEditable, line, action, onChanged }: HazardTableProps) {
+export function HazardTable({ rows, names, isEditable, line, action, onChanged }: HazardTableProps) {
   const { t, i18n } = useTranslation(['methodStatements', 'common'])
-  const names = useSourceNames()
   const lang = isArabic(i18n.language) ? 'ar' : 'en'
   const steps = inSteps(rows.filter(({ applicability }) => applicability !== 'NOT_APPLICABLE'))
 

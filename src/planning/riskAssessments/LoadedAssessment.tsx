@@ -5,6 +5,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { TranslatedText } from '@/core/TranslatedText'
 import { isArabic } from '@/core/translations'
+import { useAction } from '@/core/useAction'
 import { RecordSharingCard } from '@/organisation/RecordSharingCard'
 import { RecordTimelineCard } from '@/organisation/RecordTimelineCard'
 import { ActionBar } from '@/ui/ActionBar'
@@ -15,6 +16,7 @@ import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
 import { methodStatementRepository } from '../methodStatementRepository'
+import { PastAssessmentSuggestionsPanel } from '../pastAssessments/PastAssessmentSuggestionsPanel'
 import type { RiskAssessmentRow } from '../riskAssessmentRecords'
 import { AssessmentBadges } from './AssessmentActions'
 import { AssessmentCard } from './AssessmentCard'
@@ -27,6 +29,7 @@ import { StepCard } from './StepCard'
 import { useRatings } from './useRatings'
 import { useSourceNames } from './useSourceNames'
 import { useTurns } from './useTurns'
+import { WorkbookButton } from './WorkbookButton'
 
 /** Where hazards are judged: whether each is there, how bad it is, and what is done against it. */
 export function LoadedAssessment({ assessment, failure, reload, changes }: ShownAssessment) {
@@ -35,6 +38,7 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
   const isEditable = isOpenToEdit(assessment)
   const ratings = useRatings(assessment, isEditable)
   const turns = useTurns({ reload, failed: t('saveError') })
+  const action = useAction()
   const names = useSourceNames()
   const { id, rows, isStale, canEdit, methodStatementTitle, methodStatementVersion, project } = assessment
   const steps = inSteps(rows)
@@ -82,9 +86,14 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
           {project}
         </DotLine>
       }
-      actions={<AssessmentBadges {...assessment} />}
+      actions={
+        <>
+          <AssessmentBadges {...assessment} />
+          <WorkbookButton assessment={assessment} names={names} action={action} />
+        </>
+      }
     >
-      <ErrorMessage>{turns.error || failure}</ErrorMessage>
+      <ErrorMessage>{turns.error || action.error || failure}</ErrorMessage>
       {isStale && <Notice tone="danger">{t('staleWarning')}</Notice>}
       <AssessmentCard
         assessment={assessment}
@@ -102,6 +111,7 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
         }
         isAccepting={turns.busy.includes('all')}
       />
+      <PastAssessmentSuggestionsPanel assessment={assessment} onApplied={reload} />
       <div className={styles.steps}>
         {steps.map((step) => (
           <StepCard

@@ -1,7 +1,6 @@
 import { type LanguageCode, textIn } from '@/core/translations'
-import type { RiskAssessmentRow } from '../riskAssessmentRecords'
+import { isControl, type RiskAssessmentRow } from '../riskAssessmentRecords'
 import { describeRiskRow } from './describeRiskRow'
-import { isControl } from './ratings'
 
 /** What is done against a hazard. Controls of the library are in the reader's language, in whichever they were chosen. */
 export const controlsIn = ({ controlMeasures, controlSuggestions }: RiskAssessmentRow, lang: LanguageCode) =>

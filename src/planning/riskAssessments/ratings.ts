@@ -1,4 +1,4 @@
-import type { ControlSuggestion, RiskAssessmentRow } from '../riskAssessmentRecords'
+import type { RiskAssessmentRow } from '../riskAssessmentRecords'
 import { isPlaceholder } from './hazardSteps'
 
 /** What a reviewer says of one hazard. */
@@ -73,9 +73,3 @@ export const withInitialLikelihood = (rating: Rating, initialLikelihood: number)
   initialLikelihood,
   finalLikelihood: within(rating.finalLikelihood + initialLikelihood - rating.initialLikelihood),
 })
-
-/** Whether a measure is this control of the library, in whichever language it was chosen. */
-export const isControl =
-  ({ title, titleAr }: ControlSuggestion) =>
-  (measure: string) =>
-    measure === title || measure === titleAr
