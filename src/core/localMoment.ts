@@ -1,3 +1,5 @@
+import { now } from './clock'
+
 /** A moment as a date-and-time field holds it, in the reader's own time. */
 export function toDateTimeLocalValue(moment: Date | string): string {
   const date = new Date(moment)
@@ -11,4 +13,4 @@ export const localDay = (moment: Date | string | number) =>
 /** What somebody entered there, as the backend takes it. */
 export const toMoment = (local: string) => (local ? new Date(local).toISOString() : null)
 
-export const inHours = (hours: number) => new Date(Date.now() + hours * 3_600_000)
+export const inHours = (hours: number) => new Date(now() + hours * 3_600_000)

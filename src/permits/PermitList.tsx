@@ -30,11 +30,16 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   const [view, setView] = useState<View>(
     page.focusedId ? 'ALL' : query.get('view') === 'REGISTER' ? 'REGISTER' : 'LIVE',
   )
-  const { permits, me, focusedId, hasAnswered, isMissing } = page
+  const { permits, me, hasAnswered, isMissing } = page
+  const [focusedId, setFocusedId] = useState(page.focusedId)
 
-  /** The permit that the address asks for comes first, then those that wait for the reader. */
-  const rank = ({ id, currentAssignee, currentStage }: PermitLine) =>
-    id === focusedId ? 0 : currentStage !== null && currentAssignee === me?.id ? 1 : 2
+  /** Whether a permit waits for the reader, or ends unless somebody takes over. */
+  const isUrgent = ({ status, currentAssignee, currentStage }: PermitLine) =>
+    (currentStage !== null && currentAssignee === me?.id) || status === 'HANDOVER_REQUIRED'
+  // They stay where they are while the reader acts on them: nothing moves under a finger.
+  const [urgent, setUrgent] = useState<Set<string> | null>(null)
+  if (!urgent && permits.length > 0) setUrgent(new Set(permits.filter(isUrgent).map(({ id }) => id)))
+  const rank = ({ id }: PermitLine) => (id === focusedId ? 0 : urgent?.has(id) ? 1 : 2)
   const shown = permits
     .filter(({ status }) => view === 'ALL' || isLive(status))
     .toSorted((one, other) => rank(one) - rank(other))
@@ -57,7 +62,10 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
         label={t('title')}
         options={VIEWS.map((value) => ({ value, label: t(`filter.${value}`), tone: 'neutral' }))}
         value={view}
-        onChange={setView}
+        onChange={(chosen) => {
+          setView(chosen)
+          setUrgent(null)
+        }}
       />
       {!hasAnswered && <LoadingState />}
       {isMissing && <NotLoaded onTryAgain={page.reload}>{t('loadError')}</NotLoaded>}
@@ -66,6 +74,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
           page={page}
           onOpen={(permitId) => {
             page.setOpenId(permitId)
+            setFocusedId(permitId)
             setView('ALL')
           }}
         />
@@ -75,7 +84,13 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
       {view !== 'REGISTER' && shown.length > 0 && (
         <RecordList>
           {shown.map((permit) => (
-            <PermitEntry key={permit.id} permit={permit} page={page} onFillIn={() => onFillIn(permit.id)} />
+            <PermitEntry
+              key={permit.id}
+              permit={permit}
+              page={page}
+              isFocused={permit.id === focusedId}
+              onFillIn={() => onFillIn(permit.id)}
+            />
           ))}
         </RecordList>
       )}

@@ -2,6 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
 import { CardGrid } from '@/ui/CardGrid'
 import { Card } from '@/ui/Card'
+import { DotLine } from '@/ui/DotLine'
+import { Line, Lines } from '@/ui/Lines'
 import { LinkButton } from '@/ui/LinkButton'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { REGISTER_GROUPS, type RegisterGroup } from './registerGroups'
@@ -29,16 +31,24 @@ export function RegisterBoard({ page: { permits }, onOpen }: RegisterBoardProps)
       {(Object.keys(REGISTER_GROUPS) as RegisterGroup[]).map((group) => {
         const members = permits.filter((permit) => REGISTER_GROUPS[group](permit, moment))
         return (
-          <Card key={group}>
-            <strong>{t(`register.${group}`)}</strong>{' '}
-            <StatusBadge status={badgeOf(group, members.length)}>{members.length}</StatusBadge>
-            {members.slice(0, SHOWN).map(({ id, permitNumber, permitType, area }) => (
-              <div key={id}>
-                <LinkButton onClick={() => onOpen(id)}>
-                  {[permitNumber, t(`type.${permitType}`), area].filter(Boolean).join(' · ')}
-                </LinkButton>
-              </div>
-            ))}
+          <Card
+            key={group}
+            title={t(`register.${group}`)}
+            summary={<StatusBadge status={badgeOf(group, members.length)}>{members.length}</StatusBadge>}
+          >
+            <Lines>
+              {members.slice(0, SHOWN).map(({ id, permitNumber, permitType, area }) => (
+                <Line key={id}>
+                  <LinkButton onClick={() => onOpen(id)}>
+                    <DotLine>
+                      {permitNumber}
+                      {t(`type.${permitType}`)}
+                      {area && <bdi>{area}</bdi>}
+                    </DotLine>
+                  </LinkButton>
+                </Line>
+              ))}
+            </Lines>
             {members.length > SHOWN && t('register.more', { count: members.length - SHOWN })}
           </Card>
         )

@@ -121,8 +121,10 @@ language sql stable security definer set search_path = public, pg_temp as $$
     when block.id is not null and not exists (
       -- Work that one asks for in its own form is planned together.
       select from safety_permit_checks
-      where safety_permit_checks.permit_id = (permit).id and linked_id = (other).id
+      where answer = 'YES' and (
+        safety_permit_checks.permit_id = (permit).id and linked_id = (other).id
         or safety_permit_checks.permit_id = (other).id and linked_id = (permit).id
+      )
     ) then
       -- Of two that may not meet, the one that was ready first goes on.
       case when (other).status <> 'APPROVED' then 'BLOCK' end

@@ -477,6 +477,7 @@ begin
     raise exception 'DESCRIBE THE STATE OF THE WORK';
   end if;
   perform private.require_candidate(me.id, p_permit.handover_role, p_permit);
+  perform private.require_clear(p_permit, 4, 'THE HANDOVER CANNOT BE ACCEPTED');
   perform private.sign_permit(me, p_permit.id, private.signoff_of_role(p_permit.handover_role), 'APPROVAL', p_payload);
   perform private.take_responsibility(
     p_permit.id, p_permit.handover_role, me.id, least((p_payload ->> 'windowEnd')::timestamptz, p_permit.max_active_until)
@@ -642,7 +643,8 @@ begin
       perform private.tell_of_permit(p_permit_id, 'PERMIT_APPROVED', 'Permit approved and ready', null, me.id);
     when p_action = 'START' then perform private.start_permit(me, v_permit, p_payload);
     when p_action in ('SUSPEND', 'MATERIAL_CHANGE') then
-      if v_reason is null then
+      -- Whoever stops work chooses why, and need not type with gloves on.
+      if v_reason is null and (p_action = 'MATERIAL_CHANGE' or p_payload ->> 'trigger' is null) then
         raise exception 'A REASON IS REQUIRED';
       end if;
       perform private.suspend_permit(p_permit_id, case

@@ -161,6 +161,21 @@ begin
   from safety_risk_acceptances where status = 'APPROVED' and expires_at between now() - interval '1 day' and now()
   group by organization_id;
 
+  -- Its gas test, for instance, is there now: somebody has to let the work begin.
+  perform private.remind(
+    private.people_with_role(organization_id, '{owner, admin}'), 'PERMIT_ACTION_REQUIRED', 'PERMIT', id, approved_at,
+    '{"requiredAction": "PRESTART"}'
+  )
+  from safety_permits
+  where status = 'APPROVED' and id not in (
+    select permit_id
+    from (
+      select organization_id, array_agg(id) as permits from safety_permits where status = 'APPROVED' group by organization_id
+    ) approved
+    cross join lateral private.permit_blockers(organization_id, permits)
+    where step <= 3
+  );
+
   perform private.remind(array[user_id], 'PERMIT_WINDOW_ENDING', 'PERMIT', permit_id, ends_at, p_part => user_id)
   from safety_permit_responsibilities
   join safety_permits permit on permit.id = permit_id

@@ -476,7 +476,9 @@ declare
   v_copy uuid;
 begin
   select * into v_policy from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type;
-  if v_policy.closes_daily or v_policy.renewal_horizon_hours = 0 then
+  if v_policy.closes_daily then
+    raise exception 'THIS PERMIT TYPE CLOSES AT THE END OF EACH DAY; A NEW PERMIT IS REQUIRED';
+  elsif v_policy.renewal_horizon_hours = 0 then
     raise exception 'THIS PERMIT TYPE CANNOT BE RENEWED; A NEW PERMIT IS REQUIRED';
   elsif exists (select from safety_permits where renewed_from_id = p_permit.id and status not in ('CANCELLED', 'REJECTED')) then
     raise exception 'THIS PERMIT HAS ALREADY BEEN RENEWED';

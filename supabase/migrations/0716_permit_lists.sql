@@ -117,7 +117,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ),
     'transitions', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'at', at, 'to', to_status, 'actorName', name, 'reason', reason
+        'at', at, 'to', to_status, 'actorName', name, 'reason', coalesce(reason, trigger)
       ) order by step.id), '[]')
       from safety_permit_transitions step left join private.people on people.id = actor_id where step.permit_id = permit.id
     ),

@@ -79,7 +79,7 @@ $$;
 create function set_norva_site_safety_cso_policy(p_policy text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER MAY CHANGE THE CONTRACTOR SAFETY OFFICER POLICY');
+  me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER CAN CHANGE THIS POLICY');
 begin
   if (p_policy in ('NOT_REQUIRED', 'SELECTED_TYPES', 'ALL_CONTRACTOR_PERMITS')) is not true then
     raise exception 'INVALID POLICY';

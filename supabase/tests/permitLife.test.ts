@@ -91,6 +91,7 @@ test('work under a permit for cold work stops with it', async ({ work }) => {
   expect(await work.refusal('viewer', cold, 'SUSPEND', { reason: 'Smoke' })).toBe(
     'VIEWERS HAVE READ-ONLY ACCESS',
   )
+  expect(await work.refusal('supervisor', cold, 'SUSPEND', { reason: ' ' })).toBe('A REASON IS REQUIRED')
   await work.act('supervisor', cold, 'SUSPEND', { reason: 'Smoke', trigger: 'NEW_HAZARD' })
   const { permitNumber } = await work.read(cold)
   expect(await work.read(dig)).toMatchObject({
@@ -101,6 +102,10 @@ test('work under a permit for cold work stops with it', async ({ work }) => {
   await work.act('admin', cold, 'RESUME', SIGNED)
   await work.act('admin', dig, 'RESUME', SIGNED)
   expect((await work.read(dig)).status).toBe('RESUMED')
+  // One that was chosen needs no words.
+  await work.act('supervisor', dig, 'SUSPEND', { trigger: 'EMERGENCY' })
+  const { suspendedReason, transitions } = await work.read(dig)
+  expect([suspendedReason, transitions.at(-1)?.reason]).toEqual([null, 'EMERGENCY'])
 })
 
 test('a lost isolation stops the work that leans on it, and none is released from under it', async ({
@@ -269,7 +274,11 @@ test('a permit that was turned down is signed again by everybody', async ({ work
   expect(await work.read(id)).toMatchObject({ status: 'READY', revision: 3 })
 })
 
-test('a responsibility passes to somebody else who signs for it', async ({ work, idOf }) => {
+test('a responsibility passes to somebody else who signs for it', async ({
+  work,
+  idOf,
+  database: { postgres },
+}) => {
   const id = await work.begin()
   const supervisor = await idOf('supervisor')
   const offer = { role: 'PERMIT_HOLDER', nextUserId: supervisor }
@@ -281,6 +290,14 @@ test('a responsibility passes to somebody else who signs for it', async ({ work,
   expect(await work.refusal('owner', id, 'ACCEPT_HANDOVER', accept)).toBe(
     'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE',
   )
+  // Nobody takes over work that may not go on.
+  const needCrew = (isNeeded: boolean) =>
+    postgres.query('update safety_permits set ack_required = $1 where id = $2', [isNeeded, id])
+  await needCrew(true)
+  expect(await work.refusal('supervisor', id, 'ACCEPT_HANDOVER', accept)).toBe(
+    'THE HANDOVER CANNOT BE ACCEPTED: [{"code": "ACK_NO_PERSONS"}]',
+  )
+  await needCrew(false)
   await work.act('supervisor', id, 'ACCEPT_HANDOVER', accept)
   expect(await work.read(id)).toMatchObject({
     status: 'HANDOVER_COMPLETED',

@@ -104,6 +104,22 @@ test('work that never began expires, and leaves no area to hand back', async ({ 
   expect(await work.read(draft)).toMatchObject({ status: 'DRAFT', blockers: [{ code: 'VALIDITY_ENDED' }] })
 })
 
+test('whoever lets work begin hears of it once all that it needs is there', async ({ as, work, pass }) => {
+  const id = await work.write('CONFINED_SPACE')
+  await work.verifyControls(id)
+  await work.approve(id)
+  const told = async () => {
+    await pass(0)
+    return as('owner').read('type, data from notifications where related_entity_id = $1', [id])
+  }
+  expect(await told()).toEqual([])
+  await work.testGas(id)
+  expect(await told()).toMatchObject([
+    { type: 'PERMIT_ACTION_REQUIRED', data: { requiredAction: 'PRESTART' } },
+  ])
+  expect(await told()).toEqual([])
+})
+
 test('somebody who works alone is missed once for each check-in', async ({ as, work, pass }) => {
   const id = await work.begin('LONE_WORK')
   expect(await pass(0.5)).toEqual([])

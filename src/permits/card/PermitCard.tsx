@@ -120,7 +120,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
       <ZoneAndChemicals permit={permit} page={page} />
       <Checks permit={permit} />
       <TypeDataCard permit={permit} page={page} />
-      <LinkedPermits permit={permit} />
+      <LinkedPermits permit={permit} page={page} />
       {overlaps.length > 0 && (
         <Fold title={t('overlapsTitle')} summary={overlaps.length}>
           <ul>

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { now } from '@/core/clock'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { FromTo } from '@/ui/FromTo'
@@ -18,29 +19,34 @@ const HEALTH_BADGES = {
 
 /** How long the work may still go on, in hours and minutes. */
 function timeLeft(until: string) {
-  const minutes = Math.max(0, Math.round((Date.parse(until) - Date.now()) / 60_000))
+  const minutes = Math.max(0, Math.round((Date.parse(until) - now()) / 60_000))
   return { h: Math.floor(minutes / 60), m: minutes % 60 }
 }
 
 interface PermitEntryProps {
   permit: Permit | PermitLine
   page: PermitPage
+  /** The reader has asked for this one. */
+  isFocused: boolean
   onFillIn: () => void
 }
 
 /** A permit in the list, which unfolds to all that is known of it. */
-export function PermitEntry({ permit, page, onFillIn }: PermitEntryProps) {
+export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryProps) {
   const { t } = useTranslation('permits')
   const { id, status, currentStage, currentAssignee, maxActiveUntil, area } = permit
   const whole = page.detailsOf(permit)
   const isOpen = page.openId === id
   const blockers = whole ? realBlockers(whole).length : 0
   const overlaps = whole?.overlaps.length ?? 0
+  const stopped =
+    status === 'SUSPENDED' &&
+    (permit.suspendedReason || (whole?.suspendedTrigger && t(`trigger.${whole.suspendedTrigger}`)))
   const health = whole && whole.health !== 'HEALTHY' ? whole.health : null
   return (
     <RecordEntry
       id={`permit-${id}`}
-      isFocused={page.focusedId === id}
+      isFocused={isFocused}
       isOpen={isOpen}
       onToggle={() => page.setOpenId(isOpen ? null : id)}
       title={`${permit.permitNumber} · ${t(`type.${permit.permitType}`)}`}
@@ -61,10 +67,13 @@ export function PermitEntry({ permit, page, onFillIn }: PermitEntryProps) {
       details={
         <DotLine>
           {blockers > 0 && <Emphasis tone="danger">{t('blockersCount', { count: blockers })}</Emphasis>}
-          {status === 'SUSPENDED' && whole?.suspendedReason && (
+          {stopped && (
             <Emphasis tone="danger">
-              <bdi>{whole.suspendedReason}</bdi>
+              <bdi>{stopped}</bdi>
             </Emphasis>
+          )}
+          {status === 'HANDOVER_REQUIRED' && whole?.graceEndsAt && (
+            <Emphasis tone="danger">{t('life.graceEnds', { date: page.when(whole.graceEndsAt) })}</Emphasis>
           )}
           {isWorking(status) && maxActiveUntil && (
             <Emphasis tone="warning">{t('life.remaining', timeLeft(maxActiveUntil))}</Emphasis>

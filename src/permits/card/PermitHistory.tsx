@@ -125,9 +125,8 @@ export function PermitHistory({ permit, page }: PermitPart) {
   )
 }
 
-/** What the system itself gives as a reason is a code: why a permit was closed, or a responsibility. */
+/** A reason that was chosen, or given by the system itself, is a code. */
 function reasonText(reason: string) {
-  if (!/^[A-Z_]+$/.test(reason)) return reason
-  const closure = codeText('permits', 'closure', reason)
-  return closure === reason ? codeText('permits', 'route.role', reason) : closure
+  const texts = (['trigger', 'closure', 'route.role'] as const).map((group) => codeText('permits', group, reason))
+  return texts.find((text) => text !== reason) ?? reason
 }

@@ -23,8 +23,8 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
       columns={[
         {
           key: 'number',
-          header: t('library.col.number'),
-          width: '12%',
+          header: `${t('library.col.number')} · ${t('library.col.type')}`,
+          width: '13%',
           render: ({ permitNumber, permitType }) => (
             <>
               <strong>{permitNumber}</strong>
@@ -35,7 +35,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'status',
           header: t('library.col.status'),
-          width: '12%',
+          width: '15%',
           onPhone: 'state',
           render: ({ status, finished }) => (
             <StatusBadge status={finished ? 'CLOSED' : PERMIT_BADGES[status]}>
@@ -46,7 +46,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'description',
           header: t('library.col.description'),
-          width: '17%',
+          width: '16%',
           onPhone: 'line',
           render: ({ description, contractor }) => (
             <>
@@ -57,7 +57,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         },
         {
           key: 'requestedBy',
-          header: t('library.col.requestedBy'),
+          header: `${t('library.col.requestedBy')} · ${t('library.col.created')}`,
           width: '12%',
           onPhone: 'line',
           render: ({ requestedBy, createdAt }) => (
@@ -70,13 +70,13 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'approved',
           header: t('library.col.approved'),
-          width: '11%',
+          width: '10%',
           render: ({ approvedAt }) => when(approvedAt),
         },
         {
           key: 'closed',
           header: t('library.col.closed'),
-          width: '11%',
+          width: '10%',
           render: ({ closedAt, closureReason }) => (
             <>
               {when(closedAt)}
@@ -87,11 +87,11 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'links',
           header: t('library.col.links'),
-          width: '8%',
+          width: '9%',
           render: ({ parentNumber, children }) =>
             [parentNumber, ...children].filter(Boolean).join('، ') || '—',
         },
-        { key: 'actions', header: '', width: '17%', onPhone: 'field', render: renderActions },
+        { key: 'actions', header: '', width: '15%', onPhone: 'field', render: renderActions },
       ]}
     />
   )

@@ -11,10 +11,9 @@ import { SelectField } from '@/ui/SelectField'
 import { permitRepository } from '../permitRepository'
 import { PERMIT_TYPES, type PermitType } from '../permitTypes'
 import type { PermitPage } from '../usePermitPage'
+import { CsoPolicy } from './CsoPolicy'
 import { PatrolReminders } from './PatrolReminders'
 import { TypePolicy } from './TypePolicy'
-
-const CSO_POLICIES = ['NOT_REQUIRED', 'SELECTED_TYPES', 'ALL_CONTRACTOR_PERMITS'] as const
 
 /** What each type of permit is held to, and who may not work beside whom. */
 export function PermitRules({ page }: { page: PermitPage }) {
@@ -27,12 +26,12 @@ export function PermitRules({ page }: { page: PermitPage }) {
 }
 
 function Rules({ page }: { page: PermitPage }) {
-  const { t } = useTranslation(['permits', 'people'])
+  const { t } = useTranslation('permits')
   const { value: policies, reload } = useLoaded(() => permitRepository.policies())
   const [pair, setPair] = useState<[PermitType, PermitType]>(['HOT_WORK', 'CONFINED_SPACE'])
   const types = PERMIT_TYPES.map((value) => ({ value, label: t(`type.${value}`) }))
   if (!policies) return null
-  const { canManage, act, busy, me } = page
+  const { canManage, act, busy } = page
 
   return (
     <>
@@ -46,14 +45,9 @@ function Rules({ page }: { page: PermitPage }) {
           onSaved={reload}
         />
       ))}
-      <SelectField
-        name="cso-policy"
-        label={t('people:identity.cso.title')}
-        value={policies.csoPolicy ?? 'NOT_REQUIRED'}
-        disabled={!me?.isOwner || busy === 'cso'}
-        options={CSO_POLICIES.map((value) => ({ value, label: t(`people:identity.cso.policy.${value}`) }))}
-        onChange={({ target }) => act('cso', () => permitRepository.setCsoPolicy(target.value), reload)}
-      />
+      {policies.csoPolicy && (
+        <CsoPolicy key={policies.csoPolicy} stored={policies.csoPolicy} page={page} onSaved={reload} />
+      )}
       <PatrolReminders page={page} />
       <strong>{t('rules.simopsTitle')}</strong>
       <Note>{t('rules.simopsHint')}</Note>

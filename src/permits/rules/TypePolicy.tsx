@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { DotLine } from '@/ui/DotLine'
 import { Fold } from '@/ui/Fold'
 import { FormGrid } from '@/ui/FormGrid'
 import { NumberField } from '@/ui/NumberField'
@@ -30,7 +31,13 @@ export function TypePolicy({ policy, showsCso, page, onSaved }: TypePolicyProps)
     typeof policy[name] === 'boolean' && (name !== 'requiresCso' || showsCso)
 
   return (
-    <Fold title={t(`type.${permitType}`)} summary={t('life.hours', { hours: policy.maxActiveHours })}>
+    <Fold title={t(`type.${permitType}`)} summary={
+        <DotLine>
+          {t('life.hours', { hours: policy.maxActiveHours })}
+          {TICKS.filter((name) => isShown(name) && policy[name]).map((name) => t(`rules.${name}`))}
+        </DotLine>
+      }
+    >
       <FormGrid columns={4}>
         {NUMBERS.map((name) => (
           <NumberField

@@ -6,7 +6,7 @@ import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
 import type { PermitPart } from '../card/PermitCard'
-import type { PermitAction } from '../permitRecords'
+import { type PermitAction, realBlockers } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { type PermitForm, offeredSteps } from './permitSteps'
 import { StepForm } from './StepForm'
@@ -28,6 +28,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
   const isMyStep = currentStage !== null && currentAssignee === page.me?.id
   const offers = page.canWrite ? offeredSteps(permit, page) : []
   const isMyDraft = status === 'DRAFT' && requestedBy === page.me?.id
+  const isComplete = realBlockers(permit).length === 0
 
   const words = (action: PermitAction | 'SCOPE') => {
     // "Cancel" alone would be taken for the way out of this card.
@@ -83,10 +84,14 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
         </Card>
       ) : (
         <ButtonRow areApart>
-          {isMyDraft && <Button onClick={onFillIn}>{t('wizard.open')}</Button>}
+          {isMyDraft && (
+            <Button variant={isComplete ? 'ghost' : 'primary'} onClick={onFillIn}>
+              {t('wizard.open')}
+            </Button>
+          )}
           {offers
-            // A draft is sent from the last step of its form, which says what is still missing.
-            .filter(({ action }) => action !== 'SUBMIT')
+            // What is missing in a draft is entered in its form.
+            .filter(({ action }) => action !== 'SUBMIT' || isComplete)
             .map(({ action, form: opens, variant }) => (
               <Button
                 key={action}

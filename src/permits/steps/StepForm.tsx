@@ -104,11 +104,13 @@ const sentAs: Partial<Record<string, (value: string) => unknown>> = {
 
 interface StepFormProps extends PermitPart {
   form: PermitForm
+  /** Not where the form around it is left by a button of its own. */
+  canCancel?: boolean
   onClose: () => void
 }
 
 /** What somebody enters, and signs, to take a permit to its next step. */
-export function StepForm({ form, permit, page, onClose }: StepFormProps) {
+export function StepForm({ form, permit, page, canCancel = true, onClose }: StepFormProps) {
   const { t } = useTranslation(['permits', 'common'])
   const { id, permitNumber, currentStage } = permit
   const roles = handoverRoles(permit, page)
@@ -203,6 +205,8 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
           {...field('role')}
           label={t('route.handoverRole')}
           options={roles.map((role) => ({ value: role, label: t(`route.role.${role}`) }))}
+          // Whoever was chosen may not take the other one.
+          onChange={({ target }) => change((before) => ({ ...before, role: target.value, nextUserId: '' }))}
         />
         {values.role && picker(values.role as PermitRole, t('route.incoming'))}
       </>
@@ -302,10 +306,6 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
         .filter((name) => values[name] !== undefined || name === 'areaSafe')
         .map((name) => [name, (sentAs[name] ?? String)(values[name] ?? '')]),
     )
-    // Whoever stops work need not type with gloves on.
-    if (form === 'suspend' && !values.reason?.trim()) {
-      payload.reason = codeText('permits', 'trigger', values.trigger ?? '')
-    }
     const send = (signed: object) =>
       action
         ? permitRepository.transition(id, action, { ...payload, ...signed }, request)
@@ -327,7 +327,7 @@ export function StepForm({ form, permit, page, onClose }: StepFormProps) {
         >
           {t(form === 'submit' ? 'route.act.SUBMIT' : 'form.confirm')}
         </Button>
-        {form !== 'submit' && (
+        {canCancel && (
           <Button variant="ghost" onClick={handleClose}>
             {t('common:cancel')}
           </Button>

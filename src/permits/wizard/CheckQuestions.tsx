@@ -5,9 +5,11 @@ import { Note } from '@/ui/Note'
 import { Question, Questions } from '@/ui/Question'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
+import { changeOptions } from '../changeOptions'
 import { type CheckSection, isLive, type Permit, type PermitCheck } from '../permitRecords'
 import type { PermitPage } from '../usePermitPage'
 import type { PermitForm } from './usePermitForm'
+import type { WizardLists } from './useWizardLists'
 
 const NEEDS_ALTERNATIVE = ['PRECAUTION', 'PPE', 'CHECK']
 
@@ -16,11 +18,12 @@ interface CheckQuestionsProps {
   sections: readonly CheckSection[]
   form: PermitForm
   page: PermitPage
+  changes: WizardLists['changes']
   disabled: boolean
 }
 
 /** The questions of some sections of a permit's form. */
-export function CheckQuestions({ permit, sections, form, page, disabled }: CheckQuestionsProps) {
+export function CheckQuestions({ permit, sections, form, page, changes, disabled }: CheckQuestionsProps) {
   const { t, i18n } = useTranslation('permits')
   const shown = sections.filter((section) =>
     permit.checks.some((check) => (check.section ?? 'CONTROL') === section),
@@ -34,6 +37,7 @@ export function CheckQuestions({ permit, sections, form, page, disabled }: Check
         .filter(({ status }) => status !== 'RELEASED')
         .map(({ id, title }) => ({ value: id, label: title }))
     }
+    if (requiresLink === 'MOC') return changeOptions(changes)
     return page.permits
       .filter((other) => other.permitType === requiresLink && other.id !== permit.id && isLive(other.status))
       .map((other) => ({ value: other.id, label: `${other.permitNumber} (${t(`status.${other.status}`)})` }))
@@ -57,8 +61,7 @@ export function CheckQuestions({ permit, sections, form, page, disabled }: Check
             // Danger is a hazard that is there, and everything else that is not.
             const troubling = section === 'HAZARD' ? 'YES' : 'NO'
             const needsNote = answer === 'NO' && NEEDS_ALTERNATIVE.includes(section)
-            const takesLink =
-              answer === 'YES' && section === 'HAZARD' && check.requiresLink && check.requiresLink !== 'MOC'
+            const takesLink = answer === 'YES' && section === 'HAZARD' && check.requiresLink
             const more =
               needsNote || takesLink ? (
                 <>

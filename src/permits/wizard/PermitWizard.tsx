@@ -128,7 +128,14 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
       {permit && sections && (
         <>
           <Note>{t(step === HAZARDS ? 'wizard.hazardsHint' : 'wizard.precautionsHint')}</Note>
-          <CheckQuestions permit={permit} sections={sections} form={form} page={page} disabled={!mayAnswer} />
+          <CheckQuestions
+            permit={permit}
+            sections={sections}
+            form={form}
+            page={page}
+            changes={lists.changes}
+            disabled={!mayAnswer}
+          />
           {step === PRECAUTIONS && mayAnswer && (
             <Button variant="ghost" onClick={handleAllYes}>
               {t('wizard.allYes')}

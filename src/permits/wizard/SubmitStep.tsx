@@ -35,7 +35,7 @@ export function SubmitStep({ permit, page, onClose }: SubmitStepProps) {
       {permit.requestedBy !== page.me?.id && <Note>{t('wizard.onlyRequesterSubmits')}</Note>}
       {blockers.length === 0 && permit.requestedBy === page.me?.id && (
         <Card>
-          <StepForm form="submit" permit={permit} page={page} onClose={onClose} />
+          <StepForm form="submit" permit={permit} page={page} canCancel={false} onClose={onClose} />
         </Card>
       )}
     </>

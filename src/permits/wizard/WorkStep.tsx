@@ -11,7 +11,7 @@ import { TypeDataFields } from '../typeData/TypeDataFields'
 import { COMMON_PERMIT_FIELDS } from '../typeData/typeFields'
 import { PickList } from './PickList'
 import type { WizardLists } from './useWizardLists'
-import type { WorkForm } from './workForm'
+import { endOnItsDay, type WorkForm } from './workForm'
 
 interface WorkStepProps {
   /** None until the draft exists. Then only what may still change can be changed. */
@@ -45,7 +45,10 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
           label={t('field.type')}
           disabled={!isNew}
           options={PERMIT_TYPES.map((value) => ({ value, label: t(`type.${value}`) }))}
-          onChange={({ target }) => onChange({ permitType: target.value as PermitType })}
+          onChange={({ target }) => {
+            const permitType = target.value as PermitType
+            onChange({ permitType, ...(lists.closesDaily(permitType) && { toLocal: endOnItsDay(form) }) })
+          }}
         />
         {form.permitType !== 'GENERAL' && (
           <SelectField

@@ -2,6 +2,7 @@ import { assetService } from '@/assets/assetService'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { methodStatementRepository } from '@/planning/methodStatementRepository'
+import { mocRepository } from '@/planning/mocRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { permitRepository } from '../permitRepository'
 import type { PermitType } from '../permitTypes'
@@ -14,7 +15,9 @@ export function useWizardLists() {
   const coldPermits = useLoaded(() => permitRepository.coldPermits())
   const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
   const assessments = useLoaded(() => methodStatementRepository.listAllRiskAssessments())
+  const changes = useLoaded(() => mocRepository.list())
   const policies = useLoaded(() => permitRepository.policies())
+  const closingDaily = policies.value?.types.filter(({ closesDaily }) => closesDaily)
   const needingCold = policies.value?.types.filter(({ requiresColdParent }) => requiresColdParent !== false)
 
   return {
@@ -30,6 +33,7 @@ export function useWizardLists() {
       .filter(({ lifecycleStatus }) => lifecycleStatus !== 'RETIRED')
       .map(({ id, name, assetCode }) => ({ id, name: [name, assetCode].filter(Boolean).join(' ') })),
     coldPermits: coldPermits.value ?? [],
+    changes: changes.value ?? [],
     methodStatements: (statements.value ?? []).map(({ id, title, version, status, isSuperseded }) => ({
       id,
       name: `${title} (v${version})`,
@@ -43,6 +47,7 @@ export function useWizardLists() {
         name: `${methodStatementTitle} (v${methodStatementVersion})`,
         status,
       })),
+    closesDaily: (type: PermitType) => closingDaily?.some(({ permitType }) => permitType === type) ?? false,
     /** Whether this type of work goes on under a permit for cold work. */
     needsColdPermit: (type: PermitType) =>
       type !== 'GENERAL' && (needingCold?.some(({ permitType }) => permitType === type) ?? true),

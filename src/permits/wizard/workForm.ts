@@ -29,12 +29,18 @@ export const workFormOf = (permit: Permit | undefined): WorkForm => ({
   methodStatementId: permit?.methodStatementId ?? '',
   riskAssessmentId: permit?.riskAssessmentId ?? '',
   parentPermitId: permit?.parentPermitId ?? '',
-  fromLocal: toDateTimeLocalValue(permit?.validFrom ?? new Date()),
+  fromLocal: toDateTimeLocalValue(permit?.validFrom ?? inHours(0)),
   toLocal: toDateTimeLocalValue(permit?.validTo ?? inHours(8)),
   workerIds: permit?.workers.map(({ id }) => id) ?? [],
   assetIds: permit?.assets.map(({ id }) => id) ?? [],
   ackRequired: permit?.ackRequired ?? true,
 })
+
+/** The end of the period, but of the day on which it begins at the latest. */
+export function endOnItsDay({ fromLocal, toLocal }: WorkForm) {
+  const lastMinute = `${fromLocal.slice(0, 10)}T23:59`
+  return toLocal < lastMinute ? toLocal : lastMinute
+}
 
 /** A new permit as the backend takes it. */
 export const newPermit = (form: WorkForm, details: PermitDetails) => ({
