@@ -27,8 +27,11 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
   const { id, currentStage, currentAssignee, currentAssigneeName, status, requestedBy } = permit
   const isMyStep = currentStage !== null && currentAssignee === page.me?.id
   const offers = page.canWrite ? offeredSteps(permit, page) : []
-  const isMyDraft = status === 'DRAFT' && requestedBy === page.me?.id
-  const isComplete = realBlockers(permit).length === 0
+  const blockers = realBlockers(permit)
+  const isComplete = blockers.length === 0
+  // What a hazard is linked to may come after the permit was sent.
+  const lacksLink = blockers.some(({ code }) => code === 'LINKED_DOCUMENT_MISSING')
+  const mayFillIn = requestedBy === page.me?.id && (status === 'DRAFT' || lacksLink)
 
   const words = (action: PermitAction | 'SCOPE') => {
     // "Cancel" alone would be taken for the way out of this card.
@@ -84,7 +87,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
         </Card>
       ) : (
         <ButtonRow areApart>
-          {isMyDraft && (
+          {mayFillIn && (
             <Button variant={isComplete ? 'ghost' : 'primary'} onClick={onFillIn}>
               {t('wizard.open')}
             </Button>
