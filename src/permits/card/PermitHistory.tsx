@@ -127,6 +127,8 @@ export function PermitHistory({ permit, page }: PermitPart) {
 
 /** A reason that was chosen, or given by the system itself, is a code. */
 function reasonText(reason: string) {
-  const texts = (['trigger', 'closure', 'route.role'] as const).map((group) => codeText('permits', group, reason))
+  const texts = (['trigger', 'closure', 'route.role'] as const).map((group) =>
+    codeText('permits', group, reason),
+  )
   return texts.find((text) => text !== reason) ?? reason
 }

@@ -31,7 +31,9 @@ export function TypePolicy({ policy, showsCso, page, onSaved }: TypePolicyProps)
     typeof policy[name] === 'boolean' && (name !== 'requiresCso' || showsCso)
 
   return (
-    <Fold title={t(`type.${permitType}`)} summary={
+    <Fold
+      title={t(`type.${permitType}`)}
+      summary={
         <DotLine>
           {t('life.hours', { hours: policy.maxActiveHours })}
           {TICKS.filter((name) => isShown(name) && policy[name]).map((name) => t(`rules.${name}`))}
