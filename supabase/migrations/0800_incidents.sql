@@ -20,7 +20,8 @@ create table safety_incidents (
   contractor_name text,
   -- Whose it is, when the name is a registered contractor's.
   contractor_id uuid references contractors,
-  lost_days int constraint "A VALUE IS OUT OF RANGE" check (lost_days between 0 and 36500),
+  lost_days numeric constraint "A VALUE IS OUT OF RANGE" check (lost_days between 0 and 36500)
+    constraint "LOST WORK DAYS ARE COUNTED WHOLE" check (lost_days = trunc(lost_days)),
   immediate_actions text,
   -- Could have killed or maimed.
   is_hipo boolean not null default false,

@@ -32,15 +32,13 @@ export function StatisticsPaper({ pack }: { pack: StatisticsPack }) {
           { name: t('art260.chronic'), value: t('art260.chronicNotHeld') },
         ]}
       />
-      <DocumentSection title={t('kpi.byClass')} isWhole>
-        <DocumentRegister
-          columns={[t('incidents.classificationLabel'), t('report.count')]}
-          rows={Object.entries(pack.injuries).map(([code, count]) => ({
-            id: code,
-            cells: [codeText('hse', 'class', code), number(count)],
-          }))}
-        />
-      </DocumentSection>
+      <DocumentRegister
+        columns={[t('incidents.classificationLabel'), t('report.count')]}
+        rows={Object.entries(pack.injuries).map(([code, count]) => ({
+          id: code,
+          cells: [codeText('hse', 'class', code), number(count)],
+        }))}
+      />
       {seriousAccidents.length > 0 && (
         <DocumentSection title={t('art260.seriousCount')}>
           <DocumentRegister

@@ -46,7 +46,7 @@ export function IndicatorTiles({ kpis }: { kpis: HseKpis }) {
     { icon: CalendarX, label: t('kpi.lostDays'), value: kpis.lostDays },
   ]
   return (
-    <TileBand>
+    <TileBand isPage>
       {figures.map(({ icon, label, value, digits, hint }) => (
         <Tile
           key={label}

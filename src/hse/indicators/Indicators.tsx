@@ -32,7 +32,7 @@ interface IndicatorsProps {
   assetKpis: AssetKpis | null
 }
 
-/** The figures of a period. While others are on their way, the last ones stay, so that the page does not jump. */
+/** The figures of a period. While others are on their way or do not come, the last ones stay, and look like it. */
 export function Indicators({ projectId, from, to, today, actions, assetKpis }: IndicatorsProps) {
   const { t } = useTranslation('hsePages')
   const asked = useLoaded(
@@ -42,31 +42,33 @@ export function Indicators({ projectId, from, to, today, actions, assetKpis }: I
   const [last, setLast] = useState<HseKpis | null>(null)
   if (asked.value && asked.value !== last) setLast(asked.value)
 
-  if (asked.failure)
-    return (
-      <NotLoaded onTryAgain={asked.reload}>
-        <FailureText>{asked.failure || t('loadError')}</FailureText>
-      </NotLoaded>
-    )
   const kpis = asked.value ?? last
-  if (!kpis) return <LoadingState />
+  const failure = asked.failure !== '' && (
+    <NotLoaded onTryAgain={asked.reload}>
+      <FailureText>{asked.failure}</FailureText>
+    </NotLoaded>
+  )
+  if (!kpis) return failure || <LoadingState />
   const counted = countActionsOf(actions, { projectId, from, to, today })
   return (
-    <div className={styles.indicators} aria-busy={asked.loading}>
-      <IndicatorTiles kpis={kpis} />
-      {kpis.manHours === 0 && <Notice tone="warning">{t('kpi.noHours')}</Notice>}
-      <section>
-        <h3>{t('dash.ringsTitle')}</h3>
-        <RingBand>
-          {ringsOf(kpis, counted, assetKpis).map((ring) => (
-            <RingGauge key={ring.label} size={100} {...ring} />
-          ))}
-        </RingBand>
-      </section>
-      <IndicatorCharts kpis={kpis} />
-      <Months kpis={kpis} />
-      <Note>{t('kpi.definitions')}</Note>
-    </div>
+    <>
+      {failure}
+      <div className={styles.indicators} aria-busy={asked.loading} data-past={asked.value === null}>
+        <IndicatorTiles kpis={kpis} />
+        {kpis.manHours === 0 && <Notice tone="warning">{t('kpi.noHours')}</Notice>}
+        <section>
+          <h3>{t('dash.ringsTitle')}</h3>
+          <RingBand>
+            {ringsOf(kpis, counted, assetKpis).map((ring) => (
+              <RingGauge key={ring.label} size={100} {...ring} />
+            ))}
+          </RingBand>
+        </section>
+        <IndicatorCharts kpis={kpis} />
+        <Months kpis={kpis} />
+        <Note>{t('kpi.definitions')}</Note>
+      </div>
+    </>
   )
 }
 
