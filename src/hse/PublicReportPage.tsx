@@ -1,7 +1,8 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { FailureText } from '@/core/FailureText'
 import { isArabic, switchLanguage } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
@@ -9,6 +10,7 @@ import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { NotLoaded } from '@/ui/NotLoaded'
+import { Stack } from '@/ui/Stack'
 import styles from './workerReports/PublicReportPage.module.css'
 import { FollowReport } from './workerReports/FollowReport'
 import { ReportForm } from './workerReports/ReportForm'
@@ -24,6 +26,13 @@ export function PublicReportPage() {
     failure,
     reload,
   } = useLoaded(() => workerReportRepository.linkInfo(token), [token])
+  const isMissing = failure !== ''
+  // The signal comes back while somebody stands there: they need not press for it.
+  useEffect(() => {
+    if (!isMissing) return
+    const timer = setInterval(() => void reload(), 5000)
+    return () => clearInterval(timer)
+  }, [isMissing, reload])
   const action = useAction()
   const [trackingCode, setTrackingCode] = useState('')
   const isInArabic = isArabic(i18n.language)
@@ -37,8 +46,12 @@ export function PublicReportPage() {
           {isInArabic ? 'English' : 'العربية'}
         </Button>
       </header>
-      {failure !== '' && <NotLoaded onTryAgain={reload}>{t('loadError')}</NotLoaded>}
-      {failure === '' && hasAnswered && !link && <Card>{t('public.inactive')}</Card>}
+      {isMissing && (
+        <NotLoaded onTryAgain={reload}>
+          <FailureText>{failure}</FailureText>
+        </NotLoaded>
+      )}
+      {!isMissing && hasAnswered && !link && <Card>{t('public.inactive')}</Card>}
       {link && (
         <Card>
           <strong>{link.organization}</strong>
@@ -51,14 +64,16 @@ export function PublicReportPage() {
       )}
       {link && trackingCode && (
         <Card>
-          <strong role="status">{t('public.thanks')}</strong>
-          <span>{t('public.keepCode')}</span>
-          <output dir="ltr" className={styles.code}>
-            {trackingCode}
-          </output>
-          <Button variant="ghost" size="sm" onClick={() => setTrackingCode('')}>
-            {t('public.another')}
-          </Button>
+          <Stack>
+            <strong role="status">{t('public.thanks')}</strong>
+            <span>{t('public.keepCode')}</span>
+            <output dir="ltr" className={styles.code}>
+              {trackingCode}
+            </output>
+            <Button variant="ghost" size="sm" onClick={() => setTrackingCode('')}>
+              {t('public.another')}
+            </Button>
+          </Stack>
         </Card>
       )}
       {link && !trackingCode && (

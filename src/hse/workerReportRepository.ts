@@ -1,4 +1,5 @@
 import { backendService } from '@/core/backendService'
+import { pageOrigin } from '@/core/publicOrigin'
 import type { OBSERVATION_SEVERITIES } from '@/registers/hseRegistersService'
 
 export const WORKER_REPORT_TYPES = [
@@ -131,5 +132,4 @@ class WorkerReportRepository {
 export const workerReportRepository = new WorkerReportRepository()
 
 /** Where a code leads: to the form of the address that this page came from. */
-export const buildReportUrl = (token: string) =>
-  `${window.location.origin.replace(/\/$/, '')}/report/${token}`
+export const buildReportUrl = (token: string) => `${pageOrigin()}/report/${token}`

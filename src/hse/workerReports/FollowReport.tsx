@@ -1,5 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { FailureText } from '@/core/FailureText'
+import type { ServiceResult } from '@/core/serviceResult'
 import { Button } from '@/ui/Button'
 import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
@@ -15,12 +17,12 @@ export function FollowReport() {
   const { t } = useTranslation('participation')
   const [code, setCode] = useState('')
   const [isChecking, setChecking] = useState(false)
-  const [found, setFound] = useState<ReportTrackingStatus | null>()
+  const [answer, setAnswer] = useState<ServiceResult<ReportTrackingStatus | null>>()
+  const found = answer?.data
 
   async function check() {
     setChecking(true)
-    const { success, data } = await workerReportRepository.status(code.trim())
-    setFound(success ? data : null)
+    setAnswer(await workerReportRepository.status(code.trim()))
     setChecking(false)
   }
 
@@ -36,7 +38,11 @@ export function FollowReport() {
         <Button size="sm" disabled={code.trim().length < 6} loading={isChecking} onClick={() => void check()}>
           {t('public.check')}
         </Button>
-        {found === null && <span role="status">{t('public.notFound')}</span>}
+        {answer && !found && (
+          <span role="status">
+            {answer.success ? t('public.notFound') : <FailureText>{answer.message}</FailureText>}
+          </span>
+        )}
         {found && (
           <div role="status">
             <DotLine>

@@ -1,0 +1,56 @@
+import { fireEvent, render, screen } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { afterEach, expect, test, vi } from 'vitest'
+import { answerRequests, unreached } from '@/testing/answering'
+import { PublicReportPage } from './PublicReportPage'
+import { buildReportUrl } from './workerReportRepository'
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  vi.unstubAllEnvs()
+})
+
+const LINK = { organization: 'Nile Gate', label: 'North gate', project: null, allowAnonymous: true }
+
+const NO_ANSWER = /could not be reached|no connection|internet/i
+
+test('without a signal no code is said to be dead, and the form comes with the signal', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  let hasSignal = false
+  answerRequests({
+    '/rest/v1/rpc/get_norva_site_safety_report_link': () => (hasSignal ? LINK : unreached),
+    '/rest/v1/rpc/get_norva_site_safety_report_status': () => (hasSignal ? null : unreached),
+  })
+  render(
+    <MemoryRouter>
+      <PublicReportPage />
+    </MemoryRouter>,
+  )
+  await screen.findByText(NO_ANSWER)
+  expect(screen.queryByText(/not active/)).toBeNull()
+
+  const check = () => {
+    fireEvent.change(screen.getByLabelText('Tracking code'), { target: { value: 'ABCDE-FGHJK' } })
+    fireEvent.click(screen.getByRole('button', { name: 'Check' }))
+  }
+  check()
+  await vi.waitFor(() => expect(screen.getAllByText(NO_ANSWER)).toHaveLength(2))
+  expect(screen.queryByText('No report with this code.')).toBeNull()
+
+  hasSignal = true
+  await vi.advanceTimersByTimeAsync(6000)
+  await screen.findByText('Nile Gate')
+  check()
+  await screen.findByText('No report with this code.')
+})
+
+test.each([
+  ['https:', 'https://site.example', 'https://public.example', 'https://site.example/report/a1'],
+  ['app:', 'app://norva', 'https://public.example/', 'https://public.example/report/a1'],
+  ['app:', 'app://norva', '', 'app://norva/report/a1'],
+])('a code made at %s %s leads where any phone can go', (protocol, origin, named, address) => {
+  vi.stubEnv('VITE_QR_PUBLIC_ORIGIN', named)
+  vi.stubGlobal('location', { protocol, origin })
+  expect(buildReportUrl('a1')).toBe(address)
+})
