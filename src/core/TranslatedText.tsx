@@ -9,20 +9,23 @@ interface TranslatedTextProps {
   as?: ElementType
   style?: CSSProperties
   className?: string
+  /** Stands below a heading that shows the same text: only where that is a translation, to let people see what was written. */
+  isRepeated?: boolean
 }
 
 /**
  * Shows what somebody wrote in the reader's language. Hovering shows what was written, and where nothing hovers, as on a
  * phone, a button does. Inside a link or a button there is none: what it opens shows the text again.
  */
-export function TranslatedText({ text, as: Element = 'span', style, className }: TranslatedTextProps) {
+export function TranslatedText(props: TranslatedTextProps) {
+  const { text, as: Element = 'span', style, className, isRepeated } = props
   const { t } = useTranslation()
   const translation = useTranslatedText(text)
   const [isOriginal, setOriginal] = useState(false)
   const [isAlone, setAlone] = useState(false)
   const place = useCallback((shown: HTMLElement | null) => setAlone(!shown?.closest('a, button')), [])
-  if (!text) return null
   const isTranslated = translation !== text
+  if (!text || (isRepeated && !isTranslated)) return null
   const handleSwitch = (event: MouseEvent) => {
     // Do not open the row that the text stands in.
     event.stopPropagation()

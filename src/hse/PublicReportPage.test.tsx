@@ -15,6 +15,11 @@ const LINK = { organization: 'Nile Gate', label: 'North gate', project: null, al
 
 const NO_ANSWER = /could not be reached|no connection|internet/i
 
+function check() {
+  fireEvent.change(screen.getByLabelText('Tracking code'), { target: { value: 'ABCDE-FGHJK' } })
+  fireEvent.click(screen.getByRole('button', { name: 'Check' }))
+}
+
 test('without a signal no code is said to be dead, and the form comes with the signal', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
   let hasSignal = false
@@ -30,10 +35,6 @@ test('without a signal no code is said to be dead, and the form comes with the s
   await screen.findByText(NO_ANSWER)
   expect(screen.queryByText(/not active/)).toBeNull()
 
-  const check = () => {
-    fireEvent.change(screen.getByLabelText('Tracking code'), { target: { value: 'ABCDE-FGHJK' } })
-    fireEvent.click(screen.getByRole('button', { name: 'Check' }))
-  }
   check()
   await vi.waitFor(() => expect(screen.getAllByText(NO_ANSWER)).toHaveLength(2))
   expect(screen.queryByText('No report with this code.')).toBeNull()

@@ -96,16 +96,16 @@ export function WorkerReportsPage() {
                   onToggle={() => setOpenId(report.id === openId ? null : report.id)}
                   title={report.trackingCode}
                   state={
-                    <>
-                      <StatusBadge status={toneOf(report)}>{t(`type.${report.reportType}`)}</StatusBadge>
-                      {report.risk && <span>{t(`risk.${report.risk}`)}</span>}
-                    </>
+                    <StatusBadge status={toneOf(report)} isCall={awaitsDecision(report)}>
+                      {t(`type.${report.reportType}`)}
+                    </StatusBadge>
                   }
                   about={<TranslatedText text={report.description} />}
                   details={
                     <DotLine>
                       {formatMoment(report.createdAt, i18n.language, 'short')}
                       {t(`status.${report.status}`)}
+                      {report.risk && t(`risk.${report.risk}`)}
                       {report.location}
                     </DotLine>
                   }

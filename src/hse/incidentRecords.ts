@@ -140,7 +140,7 @@ export function notificationDuty(
     return { state: Date.parse(authorityNotifiedAt) > deadline ? 'NOTIFIED_LATE' : 'NOTIFIED' }
   }
   const left = deadline - now
-  if (left <= 0) return { state: 'OVERDUE', hours: Math.floor(-left / HOUR) }
+  if (left <= 0) return { state: 'OVERDUE', hours: Math.floor((now - deadline) / HOUR) }
   return {
     state: left < 6 * HOUR ? 'URGENT' : 'RUNNING',
     hours: Math.floor(left / HOUR),

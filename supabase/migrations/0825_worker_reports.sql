@@ -19,10 +19,18 @@ create index on safety_report_links (project_id);
 create index on safety_report_links (created_by);
 alter table safety_report_links enable row level security;
 
+-- A code as it is written down: in two halves, however somebody read it out or typed it.
+create function private.spoken_code(p_code text) returns text
+language sql immutable as $$
+  select regexp_replace(upper(regexp_replace(p_code, '[^[:alnum:]]', '', 'g')), '^(.{5})', '\1-')
+$$;
+
 -- Ten characters that nobody guesses, and that are easy to read out: no 0 and O, no 1 and I.
 create function private.tracking_code() returns text
 language sql volatile set search_path = public, pg_temp as $$
-  select string_agg(substr('ABCDEFGHJKLMNPQRSTUVWXYZ23456789', get_byte(bytes, place) % 32 + 1, 1), '' order by place)
+  select private.spoken_code(
+    string_agg(substr('ABCDEFGHJKLMNPQRSTUVWXYZ23456789', get_byte(bytes, place) % 32 + 1, 1), '' order by place)
+  )
   from (select extensions.gen_random_bytes(10) as bytes) random, generate_series(0, 9) place
 $$;
 
@@ -162,24 +170,25 @@ begin
   );
   select * into v_report from safety_worker_reports where id = v_report.id;
   perform private.tell_of_worker_report(v_report);
-  return json_build_object('trackingCode', regexp_replace(v_report.tracking_code, '(.{5})', '\1-'));
+  return json_build_object('trackingCode', v_report.tracking_code);
 end
 $$;
 
--- How a report stands, for whoever has its code: read out, typed small or with blanks.
+-- How a report stands, for whoever has its code.
 create function get_norva_site_safety_report_status(p_tracking_code text) returns json
 language sql stable security definer set search_path = public, pg_temp as $$
   select json_build_object(
     'reportType', report_type, 'status', status, 'stopDecision', stop_decision, 'feedback', feedback_public
   )
-  from safety_worker_reports where tracking_code = upper(regexp_replace(p_tracking_code, '[^[:alnum:]]', '', 'g'))
+  from safety_worker_reports where tracking_code = private.spoken_code(p_tracking_code)
 $$;
 
 grant execute on function
   get_norva_site_safety_report_link, submit_norva_site_safety_worker_report, get_norva_site_safety_report_status
 to anon, authenticated;
 
--- Who reported is only for those whom the form names: the owner and administrators.
+-- Newest first, after the requests to stop work that nobody has decided on. Who reported is only for those whom the form
+-- names: the owner and administrators.
 create function list_norva_site_safety_worker_reports() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -202,7 +211,7 @@ begin
         'stopDecidedByName', decider.name, 'stopDecidedAt', stop_decided_at, 'outcome', outcome,
         'observationId', observation_id, 'incidentId', incident_id, 'correctiveActionId', report.corrective_action_id,
         'feedbackPublic', feedback_public
-      ) order by report.created_at desc, report.id), '[]')
+      ) order by report_type = 'STOP_WORK_REQUEST' and stop_decision is null desc, report.created_at desc, report.id), '[]')
       from safety_worker_reports report
       left join private.people triager on triager.id = triaged_by
       left join private.people decider on decider.id = stop_decided_by

@@ -30,7 +30,7 @@ const test = base.extend('site', async ({ as }) => {
   /** The id of a report that was sent. */
   const report = async (fields: object) => {
     const { trackingCode } = await send(fields)
-    return (await register()).reports.find((sent) => sent.trackingCode === trackingCode.replace('-', ''))!.id
+    return (await register()).reports.find((sent) => sent.trackingCode === trackingCode)!.id
   }
   const triage = (id: string, p_action: string, p_fields: object = {}) =>
     as('supervisor').call(TRIAGE, { p_id: id, p_action, p_fields })
@@ -47,13 +47,14 @@ test('somebody without an account reports, and reads the answer with the code as
   const written = ` ${trackingCode.toLowerCase().replace('-', ' ')} `
   const status = () => as('nobody').call(STATUS, { p_tracking_code: written })
   expect(await status()).toEqual({ reportType: 'HAZARD', status: 'NEW', stopDecision: null, feedback: null })
-  const { reports } = await site.register()
-  await site.triage(reports[0]!.id, 'FEEDBACK', { feedback: 'Ladder replaced' })
+  const sentIn = ({ reports }: Register) => reports.find((report) => report.trackingCode === trackingCode)!
+  const seen = sentIn(await site.register())
+  await site.triage(seen.id, 'FEEDBACK', { feedback: 'Ladder replaced' })
   expect(await status()).toMatchObject({ feedback: 'Ladder replaced' })
   expect(await as('nobody').call(STATUS, { p_tracking_code: 'AAAAA-AAAAA' })).toBeNull()
 
-  expect(reports[0]).toMatchObject({ reporter: 'Adel', identityHidden: false })
-  const shown = (await as('supervisor').call<Register>(LIST)).reports[0]
+  expect(seen).toMatchObject({ reporter: 'Adel', identityHidden: false })
+  const shown = sentIn(await as('supervisor').call<Register>(LIST))
   expect(shown).toMatchObject({ reporter: null, reporterContact: null, identityHidden: true })
 })
 

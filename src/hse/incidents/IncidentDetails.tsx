@@ -48,6 +48,7 @@ export function IncidentDetails({ actions, names, people, project, ...part }: In
   return (
     <>
       {isAwaited && notification}
+      <TranslatedText as="p" text={incident.description} isRepeated />
       <Facts
         facts={[
           [t('incidents.project'), incident.projectId && (project?.name ?? '—')],

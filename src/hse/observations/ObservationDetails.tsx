@@ -55,6 +55,7 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
 
   return (
     <Stack>
+      <TranslatedText as="div" text={observation.description} isRepeated />
       <Facts
         facts={[
           [t('observations.immediateAction'), immediateAction && <TranslatedText text={immediateAction} />],
@@ -88,9 +89,11 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
                 options={optionsOf(people, { none: '—' })}
               />
               <TextField {...field('dueDate')} type="date" label={t('observations.dueDate')} />
-              <Button size="sm" {...follow('RAISE_ACTION')}>
-                {t('observations.raiseAction')}
-              </Button>
+              <ButtonRow>
+                <Button size="sm" {...follow('RAISE_ACTION')}>
+                  {t('observations.raiseAction')}
+                </Button>
+              </ButtonRow>
             </FormGrid>
           )}
           <TextField {...field('note')} label={t('observations.closureNote')} />

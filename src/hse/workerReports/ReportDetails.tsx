@@ -101,6 +101,7 @@ export function ReportDetails(props: ReportDetailsProps) {
 
   return (
     <Stack>
+      <TranslatedText as="div" text={report.description} isRepeated />
       <DotLine>
         {report.linkLabel}
         {projectName}
@@ -190,9 +191,16 @@ export function ReportDetails(props: ReportDetailsProps) {
                 ...OBSERVATION_SEVERITIES.map((risk) => ({ value: risk, label: t(`risk.${risk}`) })),
               ]}
             />
-            <Button size="sm" variant="ghost" disabled={!entries.risk} {...triage('TRIAGE', 'risk', 'note')}>
-              {t('saveRisk')}
-            </Button>
+            <ButtonRow>
+              <Button
+                size="sm"
+                variant="ghost"
+                disabled={!entries.risk}
+                {...triage('TRIAGE', 'risk', 'note')}
+              >
+                {t('saveRisk')}
+              </Button>
+            </ButtonRow>
           </FormGrid>
           {!outcome && (
             <FormGrid columns={3} alignItems="end">
@@ -204,14 +212,16 @@ export function ReportDetails(props: ReportDetailsProps) {
                   label: t(`hseRegisters:observations.categories.${category}`),
                 }))}
               />
-              <Button size="sm" variant="ghost" {...triage('TO_OBSERVATION', 'category')}>
-                {t('toObservation')}
-              </Button>
-              {reportType === 'NEAR_MISS' && (
-                <Button size="sm" variant="ghost" {...triage('TO_INCIDENT')}>
-                  {t('toIncident')}
+              <ButtonRow>
+                <Button size="sm" variant="ghost" {...triage('TO_OBSERVATION', 'category')}>
+                  {t('toObservation')}
                 </Button>
-              )}
+                {reportType === 'NEAR_MISS' && (
+                  <Button size="sm" variant="ghost" {...triage('TO_INCIDENT')}>
+                    {t('toIncident')}
+                  </Button>
+                )}
+              </ButtonRow>
             </FormGrid>
           )}
           {!correctiveActionId && (
@@ -223,14 +233,16 @@ export function ReportDetails(props: ReportDetailsProps) {
                 options={optionsOf(people, { none: '—' })}
               />
               <TextField {...field('dueDate')} type="date" label={t('due')} />
-              <Button
-                size="sm"
-                variant="ghost"
-                disabled={!entries.title.trim()}
-                {...triage('TO_CAPA', 'title', 'assigneeId', 'dueDate')}
-              >
-                {t('toCapa')}
-              </Button>
+              <ButtonRow>
+                <Button
+                  size="sm"
+                  variant="ghost"
+                  disabled={!entries.title.trim()}
+                  {...triage('TO_CAPA', 'title', 'assigneeId', 'dueDate')}
+                >
+                  {t('toCapa')}
+                </Button>
+              </ButtonRow>
             </FormGrid>
           )}
         </>
