@@ -1,7 +1,6 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import type { ServiceResult } from '@/core/serviceResult'
-import { storedFileName } from '@/core/storedFileName'
 import type { Contractor, ContractorProfile } from './contractorRecords'
 import type { Chemical, EmergencyRegister } from './siteRecords'
 
@@ -41,9 +40,9 @@ interface SavedFile {
 
 type Fields = Record<string, unknown>
 
-/** A file gets a name that no other has. */
+/** A file gets a name that no other has, and that needs no quotes wherever it is written. */
 const pathOf = (organizationId: string, kind: string, recordId: string, file: File) =>
-  [organizationId, kind, recordId, `${crypto.randomUUID()}-${storedFileName(file.name)}`].join('/')
+  [organizationId, kind, recordId, `${crypto.randomUUID()}-${file.name.replace(/[^\w.-]+/g, '_')}`].join('/')
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 

@@ -39,3 +39,30 @@ test('clients, sites and projects come back as they were saved', async ({ signIn
     managerName: null,
   })
 })
+
+test('a chemical whose data sheet was refused is registered once, and keeps the sheet that came after', async ({
+  signIn,
+  signaturesOf,
+}) => {
+  const organizationId = (await signaturesOf('employee')).split('/')[0]!
+  await signIn('employee')
+  let id: string | null = null
+  const save = (type: string, name: string) =>
+    registersRepository.saveChemical({
+      organizationId,
+      id,
+      fields: { name: 'Thinner 7', ghsPictograms: [] },
+      file: new File(['%PDF-1.4'], name, { type }),
+      onRecord: (known) => (id = known),
+    })
+  expect(await save('application/x-msdownload', 'sheet.exe')).toMatchObject({ success: false })
+  expect(await save('application/pdf', 'Fiche données sécurité (rev 2).pdf')).toMatchObject({
+    success: true,
+  })
+  const registered = (await registersRepository.listChemicals()).data!.filter(
+    ({ name }) => name === 'Thinner 7',
+  )
+  expect(registered).toMatchObject([
+    { id, sdsPath: expect.stringMatching(/\/[\da-f-]{36}-Fiche_donn_es_s_curit_rev_2_\.pdf$/) },
+  ])
+})

@@ -43,9 +43,10 @@ export function EvacuationPlanDocument({ plan, drills, organization, madeAt }: E
             id: String(place),
             name: role,
             content: (
-              <>
-                <bdi>{name}</bdi> <bdi dir="ltr">{phone}</bdi>
-              </>
+              <span className={styles.reached}>
+                <bdi>{name}</bdi>
+                <strong dir="ltr">{phone}</strong>
+              </span>
             ),
           }))}
         />
