@@ -24,7 +24,9 @@ export async function callFunction(
 
 const ID = /[0-9a-f]{8}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{4}-[0-9a-f]{12}/g
 
-export const idsIn = (value: unknown): string[] => JSON.stringify(value ?? null).match(ID) ?? []
+/** The records that a value names. The id of a capture is the device's own, and names none yet. */
+export const idsIn = (value: unknown): string[] =>
+  JSON.stringify(value ?? null, (key, part) => (key === 'clientCaptureId' ? undefined : part)).match(ID) ?? []
 
 async function countWrites(transaction: Transaction): Promise<number> {
   const { rows } = await transaction.query<{ writes: number }>(

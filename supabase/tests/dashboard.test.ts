@@ -158,8 +158,9 @@ test('what becomes of a task shows to those who see the task, and to nobody else
 test('an area joins with a function of its own, and its counts are added to those of others', async ({
   as,
   database,
+  empty,
 }) => {
-  await database.postgres.exec('truncate safety_incidents cascade')
+  await empty('safety_incidents')
   const before = await readDashboard(as('owner'))
   const INDICATORS = 'get_norva_site_safety_leading_indicators'
   const readIndicators = (p_days: number) =>

@@ -64,6 +64,15 @@ export const test = base
     })
     return database
   })
+  /** Empties tables, whatever refers to them. Rows that a `truncate` took would be missed by the tests that follow. */
+  .extend(
+    'empty',
+    ({ database }) =>
+      (...tables: string[]) =>
+        database.postgres.exec(
+          `begin; set local session_replication_role = replica; ${tables.map((table) => `delete from ${table};`).join(' ')} commit`,
+        ),
+  )
   .extend(
     'as',
     ({ callers, database }) =>

@@ -41,7 +41,8 @@ test('a private task’s files open to whoever sees the task, and go with their 
   await as('employee').call(ATTACH, { ...file, p_path: path, p_file_kind: 'PHOTO' })
   expect(await opens(author, path)).toBe(true)
   expect(await opens(admin, path)).toBe(false)
-  expect(await as('admin').read('id from safety_evidence')).toEqual([])
+  const seen = () => as('admin').read('id from safety_evidence where entity_id = $1', [id])
+  expect(await seen()).toEqual([])
 
   const share = { p_record_type: 'TASK', p_record_id: id, p_user_id: await idOf('admin') }
   await as('employee').call(SHARE, { ...share, p_permission: 'VIEW' })

@@ -18,11 +18,9 @@ interface Figures {
 
 /** An organisation that begins with nothing, in the middle of March. */
 const test = base
-  .extend('march', async ({ database, setClock }) => {
+  .extend('march', async ({ empty, setClock }) => {
     setClock('2030-03-15T09:00:00Z')
-    await database.postgres.exec(
-      'truncate safety_incidents, safety_incident_investigations, safety_man_hours',
-    )
+    await empty('safety_incidents', 'safety_incident_investigations', 'safety_man_hours')
   })
   .extend('work', ({ as, march }) => async (hours: number, fields: object, decision?: string) => {
     void march

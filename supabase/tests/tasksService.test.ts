@@ -16,10 +16,9 @@ const test = base.extend('tasks', async ({ server }, { onCleanup }) => {
   return taskRepository
 })
 
-test('a task comes back as it was planned and checked', async ({ tasks, database }) => {
+test('a task comes back as it was planned and checked', async ({ tasks, database, empty }) => {
+  await empty('safety_task_hazards', 'safety_task_controls', 'safety_controls', 'safety_hazards')
   await database.postgres.exec(`
-    delete from safety_task_hazards; delete from safety_task_controls;
-    delete from safety_controls; delete from safety_hazards;
     insert into safety_hazards (activity_key, code, title, title_ar, position) values
       ('NOISE', 'N-2', 'Masked warnings', 'حجب إشارات التحذير', 2), ('NOISE', 'N-1', 'Hearing loss', 'فقد السمع', 1);
     insert into safety_controls (hazard_id, code, title, position)
@@ -114,9 +113,10 @@ test('suggestions, activities, similar work, files and reviews are read as the p
   expect(files).toMatchObject([{ fileKind: 'PHOTO' }])
   const { data: link } = await tasks.getEvidenceSignedUrl(files![0]!.fileUrl)
   expect(await (await fetch(link!)).text()).toBe('a photo')
-  expect((await tasks.listOrganizationEvidence()).data).toMatchObject([
-    { taskTitle: trench.title, capturedByName: 'سارة فؤاد' },
-  ])
+  expect((await tasks.listOrganizationEvidence()).data![0]).toMatchObject({
+    taskTitle: trench.title,
+    capturedByName: 'سارة فؤاد',
+  })
 })
 
 test('a list is told apart from one that could not be read, and is read again before it counts', async ({

@@ -38,11 +38,9 @@ const person = (id: string, name: string, fields: object = {}) => ({
 })
 
 /** An attendance system on this machine, which the settings name, linked by the owner. It answers in pages of two. */
-const test = base.extend('time', async ({ as, database, setClock }, { onCleanup }) => {
+const test = base.extend('time', async ({ as, empty, setClock }, { onCleanup }) => {
   setClock(NOW)
-  await database.postgres.exec(
-    'truncate safety_time_links, safety_time_sites, safety_time_people, safety_time_attendance cascade',
-  )
+  await empty('safety_time_links', 'safety_time_sites', 'safety_time_people', 'safety_time_attendance')
   const known: Record<string, object[]> = { sites: [], people: [], clockings: [] }
   const asked: string[] = []
   const system = createServer((request, response) => {
@@ -234,11 +232,11 @@ test('the hours of a site count for the project that it is linked to', async ({ 
 
 test('attendance becomes hours that are reviewed once, and again only where they have changed', async ({
   as,
-  database,
+  empty,
   server,
   time,
 }) => {
-  await database.postgres.exec('truncate safety_man_hours')
+  await empty('safety_man_hours')
   time.known.people = [
     person('a', 'Person a', { employer: 'Delta' }),
     { ...person('b', 'Person b'), type: 'EMPLOYEE' },
