@@ -24,7 +24,8 @@ alter table safety_zones enable row level security;
 alter table safety_permits add foreign key (zone_id) references safety_zones;
 create index on safety_permits (zone_id);
 
--- A permit whose zone was switched off is answered without one, so that its work stays on the board, under its area.
+-- Zones in which work goes on come first. A permit whose zone was switched off is answered without one, so that its work
+-- stays on the board, under its area.
 create function get_norva_site_safety_zone_board() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -40,7 +41,9 @@ begin
       select coalesce(json_agg(json_build_object(
         'id', id, 'name', name, 'zoneType', zone_type, 'projectId', project_id, 'description', description,
         'latitude', latitude, 'longitude', longitude, 'radiusM', radius_m, 'active', active
-      ) order by lower(name), id), '[]')
+      ) order by not exists (
+        select from safety_permits where zone_id = safety_zones.id and safety_permits.id = any (v_permits)
+      ), lower(name), id), '[]')
       from safety_zones where organization_id = me.organization_id
     ),
     'permits', (
