@@ -103,7 +103,7 @@ begin
 end
 $$;
 
--- Whatever raised the action is its own area's matter, except for a defect of an asset and a drill.
+-- An action belongs to the project of what raised it.
 create function create_norva_site_safety_corrective_action(
   p_source_type text, p_source_id uuid, p_title text, p_description text default null,
   p_assigned_user_id uuid default null, p_due_date date default null
@@ -128,6 +128,18 @@ begin
     from safety_emergency_drills where id = p_source_id and organization_id = me.organization_id;
     if not found then
       raise exception 'DRILL NOT FOUND IN THIS ORGANIZATION';
+    end if;
+  elsif p_source_type = 'INCIDENT' then
+    select v_fields || jsonb_build_object('projectId', project_id) into v_fields
+    from safety_incidents where id = p_source_id and organization_id = me.organization_id;
+    if not found then
+      raise exception 'INCIDENT NOT FOUND IN THIS ORGANIZATION';
+    end if;
+  elsif p_source_type = 'MOC' then
+    select v_fields || jsonb_build_object('projectId', project_id) into v_fields
+    from safety_moc where id = p_source_id and organization_id = me.organization_id;
+    if not found then
+      raise exception 'CHANGE REQUEST NOT FOUND IN THIS ORGANIZATION';
     end if;
   end if;
   return json_build_object('success', true, 'correctiveActionId', private.raise_action(me, v_fields));

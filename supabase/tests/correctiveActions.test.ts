@@ -1,4 +1,7 @@
 import { expect } from 'vitest'
+import { correctiveActionService } from '@/assets/correctiveActionService'
+import { countActions } from '@/hse/correctiveActions/actionFilters'
+import { countActionsOf } from '@/hse/indicators/countActionsOf'
 import type { Arguments } from './calling.ts'
 import { test as base } from './demonstration.ts'
 import type { Person } from './person.ts'
@@ -76,6 +79,92 @@ test('a defect is closed when its action has been done and verified', async ({
     },
   ])
   await as('employee').call(CLOSE, close)
+})
+
+test('actions of every source stand in one register, and are late everywhere on the same day', async ({
+  as,
+  database,
+  raise,
+  setClock,
+  signIn,
+}) => {
+  setClock('2031-03-09T09:00:00Z')
+  await database.postgres.exec(`
+    update safety_corrective_actions set status = 'CANCELLED';
+    update safety_assurance_checks set status = 'OK' where status = 'PLANNED'`)
+  const due = '2031-03-10'
+  const firstOf = async (table: string, condition = 'true') => {
+    const { rows } = await database.postgres.query<{ id: string }>(
+      `select id from ${table} where ${condition} order by id limit 1`,
+    )
+    return rows[0]!.id
+  }
+  await raise({ p_due_date: due })
+  for (const [type, table] of [
+    ['INCIDENT', 'safety_incidents'],
+    ['DRILL', 'safety_emergency_drills'],
+    ['MOC', 'safety_moc'],
+  ])
+    await raise({ p_source_type: type!, p_source_id: await firstOf(table!), p_due_date: due })
+  await raise({ p_source_type: 'OTHER', p_source_id: null, p_due_date: due })
+  await as('supervisor').call('update_norva_site_safety_observation', {
+    p_id: await firstOf('safety_observations', "status = 'OPEN'"),
+    p_action: 'RAISE_ACTION',
+    p_due_date: due,
+  })
+  await as('supervisor').call('triage_norva_site_safety_worker_report', {
+    p_id: await firstOf('safety_worker_reports', "status = 'NEW'"),
+    p_action: 'TO_CAPA',
+    p_fields: { title: 'Shore the pit', dueDate: due },
+  })
+  await as('admin').call('run_norva_site_safety_assurance_plan', {
+    p_plan_id: await firstOf('safety_assurance_plans', 'active'),
+  })
+  await as('employee').call('record_norva_site_safety_assurance_check', {
+    p_check_id: await firstOf('safety_assurance_checks', "status = 'PLANNED'"),
+    p_status: 'FINDING',
+    p_note: 'Not in place',
+    p_capa: { title: 'Put it in place', dueDate: due },
+  })
+
+  const listed = async () => {
+    const { data } = await correctiveActionService.listCorrectiveActions()
+    return data!.filter(({ status }) => status !== 'CANCELLED')
+  }
+  await signIn('viewer')
+  expect((await listed()).map(({ sourceType }) => sourceType).toSorted()).toEqual([
+    'ASSURANCE',
+    'DRILL',
+    'FINDING',
+    'INCIDENT',
+    'MOC',
+    'OBSERVATION',
+    'OTHER',
+    'WORKER_REPORT',
+  ])
+
+  /** What each page says. */
+  const late = async (today: string) => {
+    const viewer = as('viewer')
+    const dashboard = await viewer.call<{ kpis: { capaOverdue: number } }>('get_norva_site_safety_dashboard')
+    const report = await viewer.call<{ correctiveActions: { overdue: number } }>(
+      'get_norva_site_safety_monthly_report',
+      { p_month: '2031-03-01', p_project_id: null },
+    )
+    const period = { projectId: null, from: '2031-01-01', to: today, today }
+    return [
+      countActions(await listed(), today).overdue,
+      countActionsOf(await listed(), period).overdue,
+      dashboard.kpis.capaOverdue,
+      report.correctiveActions.overdue,
+    ]
+  }
+  setClock('2031-03-10T21:00:00Z')
+  await signIn('viewer')
+  expect(await late('2031-03-10')).toEqual([0, 0, 0, 0])
+  setClock('2031-03-11T06:00:00Z')
+  await signIn('viewer')
+  expect(await late('2031-03-11')).toEqual([8, 8, 8, 8])
 })
 
 test('an action that has not helped is followed by another, as somebody else judges', async ({

@@ -89,11 +89,7 @@ export function ChecksCard({ checks, plans, people, action, onChanged }: ChecksC
                   <DotLine>
                     {check.verifiedByName}
                     {formatShortDate(check.verifiedAt, i18n.language)}
-                    {check.correctiveActionId && (
-                      <Link to={`/corrective-actions?focus=${check.correctiveActionId}`}>
-                        {t('checks.action')}
-                      </Link>
-                    )}
+                    {check.correctiveActionId && <Link to="/corrective-actions">{t('checks.action')}</Link>}
                   </DotLine>
                 </>
               )}
