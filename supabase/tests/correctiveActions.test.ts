@@ -81,6 +81,11 @@ test('a defect is closed when its action has been done and verified', async ({
   await as('employee').call(CLOSE, close)
 })
 
+async function listed() {
+  const { data } = await correctiveActionService.listCorrectiveActions()
+  return data!.filter(({ status }) => status !== 'CANCELLED')
+}
+
 test('actions of every source stand in one register, and are late everywhere on the same day', async ({
   as,
   database,
@@ -127,10 +132,6 @@ test('actions of every source stand in one register, and are late everywhere on 
     p_capa: { title: 'Put it in place', dueDate: due },
   })
 
-  const listed = async () => {
-    const { data } = await correctiveActionService.listCorrectiveActions()
-    return data!.filter(({ status }) => status !== 'CANCELLED')
-  }
   await signIn('viewer')
   expect((await listed()).map(({ sourceType }) => sourceType).toSorted()).toEqual([
     'ASSURANCE',

@@ -142,6 +142,7 @@ test('what people enter of incidents is kept, and refused where it is wrong', as
     [{ occurredAt: '2030-03-08T12:00:00Z' }, 'THE INCIDENT TIME CANNOT BE IN THE FUTURE'],
     [{ occurredAt: 'before lunch' }, 'INVALID DATA'],
     [{ lostDays: -1 }, 'A VALUE IS OUT OF RANGE'],
+    [{ lostDays: 2.5 }, 'LOST WORK DAYS ARE COUNTED WHOLE'],
     [{ injuredPersons: 'Adel' }, 'INJURED PERSONS MUST BE A LIST'],
     [{ projectId: crypto.randomUUID() }, 'PROJECT NOT FOUND IN THIS ORGANIZATION'],
   ]
@@ -149,8 +150,9 @@ test('what people enter of incidents is kept, and refused where it is wrong', as
   for (const [fields, sentence] of refused) {
     expect(await as('employee').refusal(REPORT, { p_fields: { ...FALL, ...fields } })).toBe(sentence)
   }
-  const clientCaptureId = crypto.randomUUID()
-  expect(await report({ clientCaptureId })).toBe(await report({ clientCaptureId }))
+  const places = await as('viewer').call<{ projects: { id: string }[] }>('list_norva_site_safety_projects')
+  const sent = { clientCaptureId: crypto.randomUUID(), projectId: places.projects[0]!.id }
+  expect(await report(sent)).toBe(await report(sent))
   const id = await report({
     lostDays: '3',
     contractorName: ' delta  scaffolding ',
@@ -162,7 +164,7 @@ test('what people enter of incidents is kept, and refused where it is wrong', as
   })
   expect(
     await as('viewer').read(
-      `lost_days, contractor_id is not null as is_known, injured_persons from safety_incidents where id = $1`,
+      `lost_days::int, contractor_id is not null as is_known, injured_persons from safety_incidents where id = $1`,
       [id],
     ),
   ).toEqual([

@@ -62,40 +62,44 @@ export function ChecksCard({ checks, plans, people, action, onChanged }: ChecksC
         {shown.length === 0 && <Note>{t('checks.empty')}</Note>}
         <Lines>
           {shown.map((check) => (
-            <Line
-              key={check.id}
-              end={
-                <StatusBadge status={TONES[check.status]}>{t(`checks.status.${check.status}`)}</StatusBadge>
-              }
-            >
-              <Link to={pageOf(check)}>
-                <strong>
-                  <bdi>{check.label}</bdi>
-                </strong>
-              </Link>
-              <DotLine>
-                {t(`object.${check.objectType}`)}
-                {`${t('checks.score')} ${check.score}`}
-                {titleOf(check)}
-              </DotLine>
-              {whyOf(check) && (
-                <Note>
-                  {t('checks.why')}: {whyOf(check)}
-                </Note>
-              )}
-              {check.status !== 'PLANNED' && (
-                <>
-                  <TranslatedText as="div" text={check.resultNote} />
+            <Line key={check.id}>
+              <Stack>
+                <div>
+                  <Link to={pageOf(check)}>
+                    <strong>
+                      <bdi>{check.label}</bdi>
+                    </strong>
+                  </Link>
                   <DotLine>
-                    {check.verifiedByName}
-                    {formatShortDate(check.verifiedAt, i18n.language)}
-                    {check.correctiveActionId && <Link to="/corrective-actions">{t('checks.action')}</Link>}
+                    <StatusBadge status={TONES[check.status]}>
+                      {t(`checks.status.${check.status}`)}
+                    </StatusBadge>
+                    {t(`object.${check.objectType}`)}
+                    {`${t('checks.score')} ${check.score}`}
+                    {titleOf(check)}
                   </DotLine>
-                </>
-              )}
-              {check.status === 'PLANNED' && canWriteRecords(profile?.roleKey) && (
-                <RecordCheck check={check} people={people} action={action} onChanged={onChanged} />
-              )}
+                  {whyOf(check) && (
+                    <Note>
+                      {t('checks.why')}: {whyOf(check)}
+                    </Note>
+                  )}
+                  {check.status !== 'PLANNED' && (
+                    <>
+                      <TranslatedText as="div" text={check.resultNote} />
+                      <DotLine>
+                        {check.verifiedByName}
+                        {formatShortDate(check.verifiedAt, i18n.language)}
+                        {check.correctiveActionId && (
+                          <Link to="/corrective-actions">{t('checks.action')}</Link>
+                        )}
+                      </DotLine>
+                    </>
+                  )}
+                </div>
+                {check.status === 'PLANNED' && canWriteRecords(profile?.roleKey) && (
+                  <RecordCheck check={check} people={people} action={action} onChanged={onChanged} />
+                )}
+              </Stack>
             </Line>
           ))}
         </Lines>
