@@ -69,7 +69,10 @@ begin
       ) control on control.permit_id = permit.id
       where permit.id = any (v_permits)
     ),
-    'observations', private.site_now(me, null) -> 'openHazards'
+    -- People who work on permits only read no observations.
+    'observations', case when me.role <> 'work_supervisor' then
+      private.site_now_of_observations(me, null) -> 'openHazards'
+    end
   );
 end
 $$;

@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { test as base } from './permitWork.ts'
 
 interface Board {
+  observations: object[] | null
   zones: { id: string; name: string; active: boolean; latitude: number | null }[]
   permits: { id: string; zoneId: string | null; simops: string | null; area: string | null }[]
 }
@@ -89,6 +90,9 @@ test('zones are the administrators’, and lie on the earth', async ({ as, site 
   expect((await site.board()).zones.find(({ id }) => id === zone)).toMatchObject({ latitude: 26.7 })
   const refused = (p_fields: object, p_id: string | null = zone) =>
     as('admin').refusal(SAVE, { p_id, p_fields })
+  expect((await site.board()).observations).toEqual([expect.objectContaining({ severity: 'HIGH' })])
+  const theirs = await as('workSupervisor').call<Board>('get_norva_site_safety_zone_board')
+  expect(theirs.observations).toBeNull()
   expect(await refused({ latitude: '126' })).toBe('CHECK THE COORDINATES AND RADIUS')
   expect(await refused({ latitude: '1,5' })).toBe('INVALID DATA')
   expect(await refused({ name: ' ' })).toBe('THE ZONE NAME IS REQUIRED')
