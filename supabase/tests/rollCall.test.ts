@@ -5,6 +5,7 @@ const READ = 'get_norva_site_safety_rollcall'
 const MARK = 'mark_norva_site_safety_rollcall'
 
 interface RollCall {
+  readAt: string | null
   counts: { safe: number; missing: number; notOnSite: number }
   people: {
     personKey: string
@@ -39,7 +40,8 @@ test('whoever clocked in at two sites is one person, where they came last', asyn
   await rollCall.clock('NT-1', 'Gate', '2031-03-10T05:00:00Z', '2031-03-10T07:00:00Z')
   await rollCall.clock('NT-1', 'Tank farm', '2031-03-10T07:10:00Z')
   await rollCall.clock('NT-2', 'Gate', '2031-03-10T05:00:00Z', '2031-03-10T08:30:00Z')
-  const { people } = await rollCall.read(await rollCall.report('Fire'))
+  const { people, readAt } = await rollCall.read(await rollCall.report('Fire'))
+  expect(readAt).toEqual(expect.any(String))
   expect(people).toEqual([
     expect.objectContaining({
       personKey: 'NT-2',

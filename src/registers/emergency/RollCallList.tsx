@@ -25,7 +25,7 @@ interface RollCallListProps {
 /** Everybody who was there today, to be marked one after the other. */
 export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
   const { t, i18n } = useTranslation(['records', 'common'])
-  const { counts, people, error, mark } = useRollCall(emergencyId)
+  const { counts, readAt, people, error, mark } = useRollCall(emergencyId)
   const [search, setSearch] = useState('')
   if (!counts) return <ErrorMessage>{error}</ErrorMessage>
 
@@ -50,6 +50,7 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
       )}
       <p>{t('rollcall.summary', countPeople({ counts, people }))}</p>
       {people.length === 0 && <Note>{t('rollcall.noAttendance')}</Note>}
+      {readAt && <Note>{t('rollcall.readAt', { time: formatMoment(readAt, i18n.language, 'short') })}</Note>}
       {people.length > MANY && (
         <SearchField label={t('common:searchAction')} value={search} onChange={setSearch} />
       )}

@@ -14,12 +14,14 @@ export interface RollCallPerson {
 }
 
 export interface RollCall {
+  /** When the attendance was read. */
+  readAt: string | null
   counts: { safe: number; missing: number; notOnSite: number }
   people: RollCallPerson[]
 }
 
 /** How many were found and how many were not, for the summary. */
-export function countPeople({ counts, people }: RollCall) {
+export function countPeople({ counts, people }: Pick<RollCall, 'counts' | 'people'>) {
   const { safe, missing, notOnSite } = counts
   const total = people.length
   return { total, safe, missing, notOnSite, unknown: Math.max(0, total - safe - missing - notOnSite) }
@@ -34,7 +36,8 @@ class RollCallService {
       'get_norva_site_safety_rollcall',
       { p_emergency_id: emergencyId },
       {
-        gives: ({ counts, people }: Partial<RollCall>): RollCall => ({
+        gives: ({ readAt, counts, people }: Partial<RollCall>): RollCall => ({
+          readAt: readAt ?? null,
           counts: counts ?? { safe: 0, missing: 0, notOnSite: 0 },
           people: people ?? [],
         }),

@@ -60,5 +60,11 @@ export function useRollCall(emergencyId: string) {
     ...person,
     status: sending[person.personKey] ?? person.status,
   }))
-  return { counts: value?.counts, people, error: refusal || (value ? '' : failure), mark }
+  return {
+    counts: value?.counts,
+    readAt: value?.readAt,
+    people,
+    error: refusal || (value ? '' : failure),
+    mark,
+  }
 }
