@@ -1,8 +1,11 @@
 import { FileDown } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
 import { LinkedAssetsCard } from '@/assets/LinkedAssetsCard'
+import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { canAuthorRecords } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useAction } from '@/core/useAction'
 import { saveFile } from '@/documents/saveFile'
@@ -16,6 +19,7 @@ import { Card } from '@/ui/Card'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
 import type { MethodStatement } from '../methodStatementRecords'
+import { methodStatementRepository } from '../methodStatementRepository'
 import { WorkStepsEditor } from '../WorkStepsEditor'
 import { ProjectInformation } from './ProjectInformation'
 import { SiteArrangements } from './SiteArrangements'
@@ -33,6 +37,8 @@ interface LoadedStatementProps {
 
 export function LoadedStatement({ statement, failure, reload }: LoadedStatementProps) {
   const { t, i18n } = useTranslation(['methodStatements', 'governance', 'common'])
+  const { profile } = useAuth()
+  const navigate = useNavigate()
   const action = useAction()
   const [changes, setChanges] = useState(0)
   const refresh = async () => {
@@ -52,6 +58,12 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
       }),
     )
 
+  const handleGenerate = () =>
+    action.run('assessment', () => methodStatementRepository.generateRiskAssessment(id), {
+      failed: t('generateRaError'),
+      done: ({ riskAssessmentId }) => navigate(`/risk-assessments/${riskAssessmentId}`),
+    })
+
   return (
     <PageLayout
       title={<TranslatedText text={title} />}
@@ -63,6 +75,11 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
             <FileDown size={16} aria-hidden />
             {t('form.exportWord')}
           </Button>
+          {status === 'APPROVED' && !statement.isSuperseded && canAuthorRecords(profile?.roleKey) && (
+            <Button loading={action.busy === 'assessment'} onClick={handleGenerate}>
+              {t('generateRaAction')}
+            </Button>
+          )}
         </>
       }
     >

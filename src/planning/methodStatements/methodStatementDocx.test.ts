@@ -77,10 +77,11 @@ test('the document says what the screen says: saved steps, people and things two
     expect(rows).toContainEqual(row)
 })
 
-test('a document that nobody has approved says so, whoever approved it once', () => {
+test('a document by which nobody may work says so, whoever approved it once', () => {
   const { rows } = read({ status: 'DRAFT', approvalLevel: null })
   expect(rows[1]!.at(-1)).toBe('Draft - not approved')
   expect(rows.at(-1)).toEqual(['Approved by', '', '', ''])
+  expect(read({ isSuperseded: true }).rows[1]!.at(-1)).toBe('Superseded')
 })
 
 test.each(['en', 'ar'] as const)(

@@ -58,10 +58,11 @@ function titleRows(
   { value, centred }: Pieces,
   rightToLeft: boolean,
 ) {
-  const stamp =
-    statement.status === 'APPROVED'
-      ? { text: t('status.APPROVED'), colour: GREEN }
-      : { text: t('form.notApprovedStamp'), colour: RED }
+  const isApproved = statement.status === 'APPROVED'
+  const stamp = statement.isSuperseded
+    ? t('status.SUPERSEDED')
+    : t(isApproved ? 'status.APPROVED' : 'form.notApprovedStamp')
+  const colour = isApproved && !statement.isSuperseded ? GREEN : RED
   const title = {
     span: 12,
     fill: TITLE_FILL,
@@ -75,7 +76,7 @@ function titleRows(
     docxRow([
       value(`${t('form.docRef')}: ${statement.title}`, 6, { bold: true }),
       centred(`${t('form.docVersion')}: ${statement.version}`, 3),
-      centred(stamp.text, 3, { bold: true, colour: stamp.colour }),
+      centred(stamp, 3, { bold: true, colour }),
     ]),
   ]
 }

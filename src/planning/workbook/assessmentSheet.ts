@@ -60,7 +60,12 @@ function headRows(
   { t, lang, organizationName }: RiskWorkbookOptions,
 ): SpannedRow[] {
   const { cell, label, head } = sheetPieces(lang)
+  const { isStale } = assessment
   const isApproved = assessment.status === 'APPROVED'
+  const stamp = [
+    isApproved ? t('status.APPROVED') : t('xlsx.draftStamp'),
+    ...(isStale ? [t('raSection.stale')] : []),
+  ]
   const day = dayOf(assessment.assessmentDate)
   const title = 'Risk Assessment'
   const about = { bold: true, colour: NAVY }
@@ -87,12 +92,12 @@ function headRows(
           colour: WHITE,
           fill: NAVY,
         }),
-        cell(isApproved ? t('status.APPROVED') : t('xlsx.draftStamp'), {
+        cell(stamp.join(' - '), {
           columns: 3,
           rows: 3,
           bold: true,
           size: 12,
-          colour: isApproved ? GREEN : RED,
+          colour: isApproved && !isStale ? GREEN : RED,
         }),
       ],
     },

@@ -62,16 +62,19 @@ const ASSESSMENT = {
   ],
 } as unknown as RiskAssessment
 
-async function write(lang: 'en' | 'ar') {
-  const file = await buildRiskAssessmentXlsx(ASSESSMENT, {
-    t: i18next.getFixedT(lang, 'methodStatements'),
-    lang,
-    names: {
-      factorName: (key) => key,
-      sourceName: ({ activityKey }) => activityKey && activityName(activityKey),
+async function write(lang: 'en' | 'ar', given: Partial<RiskAssessment> = {}) {
+  const file = await buildRiskAssessmentXlsx(
+    { ...ASSESSMENT, ...given },
+    {
+      t: i18next.getFixedT(lang, 'methodStatements'),
+      lang,
+      names: {
+        factorName: (key) => key,
+        sourceName: ({ activityKey }) => activityKey && activityName(activityKey),
+      },
+      organizationName: 'Nile Gate',
     },
-    organizationName: 'Nile Gate',
-  })
+  )
   const parts = unzipSync(new Uint8Array(await file.arrayBuffer()))
   return { sheets: await readWorkbook(file), part: (name: string) => strFromU8(parts[`xl/${name}.xml`]!) }
 }
@@ -122,6 +125,8 @@ test('it says what is open, who approved it, and what its numbers mean', async (
     expect.arrayContaining(['Approved', 'Final approval by', 'Karim Nabil', '2031-05-04', '15 - High']),
   )
   expect(form!.flat().join()).not.toContain('Snakes')
+  const stale = await write('en', { isStale: true })
+  expect(stale.sheets[0]!.rows[0]).toContain('Approved - Stale')
   expect(form!.find(([number]) => number === 2)!.at(-1)).toMatch(
     /^Hazards for this step could not be established/,
   )

@@ -52,13 +52,19 @@ async function readPlans() {
     requireData(methodStatementRepository.listAllRiskAssessments()),
   ])
   return [
-    ...statements.map((statement) => ({ ...statement, kind: 'methodStatement' as const })),
+    ...statements.map((statement) => ({
+      ...statement,
+      kind: 'methodStatement' as const,
+      status: statement.isSuperseded ? ('SUPERSEDED' as const) : statement.status,
+      isStale: false,
+    })),
     ...assessments.map((assessment) => ({
       kind: 'riskAssessment' as const,
       title: assessment.methodStatementTitle,
       version: assessment.methodStatementVersion,
       projectName: assessment.project,
       status: assessment.status,
+      isStale: assessment.isStale,
       createdAt: assessment.createdAt,
     })),
   ]
@@ -72,7 +78,14 @@ export const methodStatements = report({
     title: ({ title }) => title,
     version: ({ version }) => version,
     project: ({ projectName }) => projectName,
-    status: ({ status }) => i18next.t(`methodStatements:status.${status}`),
+    status: ({ status, isStale }) =>
+      joined(
+        [
+          i18next.t(`methodStatements:status.${status}`),
+          isStale ? i18next.t('methodStatements:raSection.stale') : null,
+        ],
+        ' - ',
+      ),
     created: ({ createdAt }) => day(createdAt),
   },
 })
