@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { useLoaded } from '@/core/useLoaded'
+import { useTyped } from '@/core/useTyped'
 import type { useOrgLists } from '@/organisation/useOrgLists'
 import { isLive, permitName } from '@/permits/permitRecords'
 import { permitRepository } from '@/permits/permitRepository'
@@ -19,30 +19,39 @@ import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 
 const CHOSEN = ['projectId', 'siteId', 'contractorId', 'permitId']
+
+const NEW = {
+  observationType: 'UNSAFE_CONDITION',
+  category: 'OTHER',
+  severity: 'MEDIUM',
+  description: '',
+  location: '',
+  immediateAction: '',
+  projectId: '',
+  siteId: '',
+  contractorId: '',
+  permitId: '',
+}
+type Typed = typeof NEW & { stopWork: boolean }
 
 interface ObservationFormProps extends Omit<EditorManner, 'onSaved'> {
   lists: ReturnType<typeof useOrgLists>
   onSaved: (saved: { observationId: string }) => Promise<unknown>
 }
 
-export function ObservationForm({ lists, ...manner }: ObservationFormProps) {
+/** What somebody saw. What was typed stays until it has arrived, or is thrown away. */
+export function ObservationForm({ lists, onSaved, onClose, ...manner }: ObservationFormProps) {
   const { t } = useTranslation('hseRegisters')
   const permits = useLoaded(() => permitRepository.list())
-  const [stopWork, setStopWork] = useState(false)
-  const { values, field } = useFields({
-    observationType: 'UNSAFE_CONDITION',
-    category: 'OTHER',
-    severity: 'MEDIUM',
-    description: '',
-    location: '',
-    immediateAction: '',
-    projectId: '',
-    siteId: '',
-    contractorId: '',
-    permitId: '',
+  const [typed, change] = useTyped<Typed>('observation')
+  const { stopWork, ...values } = typed ?? { ...NEW, stopWork: false }
+  const set = (changes: Partial<Typed>) => change(() => ({ ...values, stopWork, ...changes }))
+  const field = (name: keyof typeof NEW) => ({
+    name,
+    value: values[name],
+    onChange: ({ target }: { target: { value: string } }) => set({ [name]: target.value }),
   })
   const livePermits = (permits.value ?? []).filter(({ status }) => isLive(status))
 
@@ -53,13 +62,21 @@ export function ObservationForm({ lists, ...manner }: ObservationFormProps) {
       isComplete={values.description.trim().length >= 3}
       save={() => hseRegistersService.reportObservation({ ...sent(values, CHOSEN), stopWork })}
       failed={t('saveError')}
+      onSaved={(saved) => {
+        change(() => null)
+        return onSaved(saved)
+      }}
+      onClose={() => {
+        change(() => null)
+        onClose()
+      }}
     >
       <Textarea {...field('description')} label={t('observations.description')} required />
       <TickField
         name="stopWork"
         label={t('observations.stopWork')}
         isTicked={stopWork}
-        onChange={setStopWork}
+        onChange={(isTicked) => set({ stopWork: isTicked })}
       />
       <FormGrid columns={3}>
         <SelectField
