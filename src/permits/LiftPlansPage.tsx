@@ -26,7 +26,7 @@ export function LiftPlansPage() {
   const { profile } = useAuth()
   const plans = useRegister(
     () => liftPlanService.list(),
-    ({ planNumber, title }) => [planNumber, title],
+    ({ planNumber, title, permitNumber }) => [planNumber, title, permitNumber],
   )
   return (
     <RegisterPage
@@ -58,6 +58,7 @@ export function LiftPlansPage() {
           details={
             <DotLine>
               {`${plan.planNumber} r${plan.revision}`}
+              {plan.permitNumber}
               {plan.liftCategory && t(`plan.cat.${plan.liftCategory}`)}
               {plan.gaps.length > 0 && (
                 <Emphasis tone="danger">{t('plan.gapsCount', { count: plan.gaps.length })}</Emphasis>

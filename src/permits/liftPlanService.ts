@@ -46,6 +46,9 @@ export interface LiftPlan {
   revision: number
   title: string
   status: 'DRAFT' | 'SUBMITTED' | 'REVIEWED' | 'APPROVED' | 'REJECTED' | 'SUPERSEDED'
+  /** The permit under which the lift is made. */
+  permitId: string | null
+  permitNumber: string | null
   liftCategory: (typeof LIFT_CATEGORIES)[number] | null
   details: Partial<Record<string, string>>
   personnel: LiftPlanPerson[]

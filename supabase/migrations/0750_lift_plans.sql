@@ -47,8 +47,8 @@ create table safety_engineering_calculations (
   calculator_key text not null,
   calculator_version text not null,
   inputs jsonb not null,
-  -- The whole record, with its status and warnings.
-  result jsonb not null,
+  -- The whole record, with its status and warnings. Its results stay in their order, the most important first.
+  result json not null,
   label text,
   created_by uuid not null references users,
   created_at timestamptz not null default now()
@@ -84,7 +84,7 @@ language sql immutable set search_path = public, pg_temp as $$
 $$;
 
 create function record_norva_site_safety_engineering_calculation(
-  p_calculator_key text, p_version text, p_inputs jsonb, p_result jsonb, p_label text, p_lift_plan_id uuid, p_permit_id uuid
+  p_calculator_key text, p_version text, p_inputs jsonb, p_result json, p_label text, p_lift_plan_id uuid, p_permit_id uuid
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -99,11 +99,11 @@ begin
     raise exception 'CALCULATOR VERSION NOT FOUND OR NOT ACTIVE: % %', p_calculator_key, p_version;
   end if;
   begin
-    v_fits := p_result ->> 'calculatorId' = p_calculator_key and p_result -> 'inputs' = p_inputs
-      and p_result ? 'result' and p_result ->> 'status' in (
+    v_fits := p_result ->> 'calculatorId' = p_calculator_key and (p_result -> 'inputs')::jsonb = p_inputs
+      and p_result -> 'result' is not null and p_result ->> 'status' in (
         'VALID', 'REVIEW_REQUIRED', 'INCOMPLETE', 'INVALID_INPUT', 'OUT_OF_RANGE', 'CONTRADICTORY_INPUT', 'SOURCE_REQUIRED'
       )
-      and (p_result ->> 'result' is null or private.verdict_fits(p_calculator_key, p_result -> 'result'));
+      and (p_result ->> 'result' is null or private.verdict_fits(p_calculator_key, (p_result -> 'result')::jsonb));
   exception when others then
     v_fits := false;
   end;

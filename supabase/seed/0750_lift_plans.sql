@@ -33,7 +33,7 @@ insert into safety_engineering_calculations (
 )
 select
   organization_id, md5('LP-0001')::uuid, key, '1.0.0', '{}',
-  jsonb_build_object('calculatorId', key, 'calculatorVersion', '1.0.0', 'inputs', '{}'::jsonb, 'status', 'VALID', 'result', result::jsonb),
+  json_build_object('calculatorId', key, 'calculatorVersion', '1.0.0', 'inputs', '{}'::json, 'status', 'VALID', 'result', result::json),
   label, users.id, now() - interval '7 days'
 from (values
   ('sling-tension', 'ثلاث أرجل حاملة', '{"maxLegTensionKg": 923.76, "requiredWllKg": 923.76, "availableWllKg": 3150, "utilization": 0.2933, "check": "PASS", "method": "EN 818-4"}'),

@@ -50,7 +50,7 @@ export function CalculatorForm({ fields, entries }: CalculatorFormProps) {
           )
           if (kind === 'text') return <div key={key}>{field}</div>
           return (
-            <div key={key} className={styles.stated}>
+            <div key={key} className={styles.stated} data-hinted={key === 'slingWllKg'}>
               {field}
               <SelectField
                 name={`${key}-state`}

@@ -17,6 +17,7 @@ import { resultBadge } from '../engineering/resultBadge'
 import { type LiftPlan, type LiftPlanAction, liftPlanService } from '../liftPlanService'
 import { describeLiftPlanGap } from './describeLiftPlanGap'
 import { mayEdit, offeredActions } from './liftPlanActions'
+import { PlanWords } from './PlanWords'
 import { printLiftPlan } from './printLiftPlan'
 
 const LABELS = {
@@ -54,6 +55,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
           </ul>
         </Notice>
       )}
+      <PlanWords plan={plan} />
       <strong>{t('plan.calculations')}</strong>
       {calculations.length === 0 && <Note>{t('plan.noCalcs')}</Note>}
       <Lines>

@@ -36,6 +36,7 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
         organization={organization}
         state={{ text: t(`plan.st.${plan.status}`), tone: TONES[plan.status] ?? 'attention' }}
       />
+      <DocumentFacts facts={[{ name: t('plan.permit'), value: plan.permitNumber }]} />
       <DocumentSection title={t('plan.printTitle')} isWhole>
         <LiftDiagram details={details} />
         <p>{t('plan.diagramNote')}</p>

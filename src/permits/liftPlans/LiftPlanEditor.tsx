@@ -2,9 +2,11 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
+import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
@@ -19,6 +21,8 @@ import {
   type LiftPlanPerson,
   liftPlanService,
 } from '../liftPlanService'
+import { type PermitLine, permitName } from '../permitRecords'
+import { permitRepository } from '../permitRepository'
 import { isCraneLift, LIFT_PLAN_DETAIL_FIELDS } from './liftPlanFields'
 
 interface LiftPlanEditorProps extends EditorManner {
@@ -30,12 +34,25 @@ interface LiftPlanEditorProps extends EditorManner {
 const changed = <Item,>(list: Item[], place: number, changes: Partial<Item>) =>
   list.map((item, index) => (index === place ? { ...item, ...changes } : item))
 
+const ENDED = ['CLOSED', 'CANCELLED', 'EXPIRED', 'REJECTED']
+
+/** Permits to lift, with the plan's own, which may be in nobody's list any more. */
+function liftingPermits(permits: PermitLine[], { permitId, permitNumber }: Partial<LiftPlan>) {
+  const lifting = permits
+    .filter(({ permitType }) => permitType === 'LIFTING')
+    .map((permit) => ({ id: permit.id, name: permitName(permit), status: permit.status as string }))
+  return !permitId || lifting.some(({ id }) => id === permitId)
+    ? lifting
+    : [...lifting, { id: permitId, name: permitNumber ?? '', status: '' }]
+}
+
 export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
   const { t } = useTranslation('engineering')
   const { values, field } = useFields(
-    { title: plan.title ?? '', liftCategory: plan.liftCategory ?? '' },
+    { title: plan.title ?? '', permitId: plan.permitId ?? '', liftCategory: plan.liftCategory ?? '' },
     'plan-',
   )
+  const permits = useLoaded(() => permitRepository.list())
   const [details, setDetails] = useState<Partial<Record<string, string>>>({
     equipmentType: 'CRANE',
     ...plan.details,
@@ -68,6 +85,15 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
     >
       <FormGrid columns={3}>
         <TextField {...field('title')} label={t('plan.titleLabel')} required />
+        <SelectField
+          {...field('permitId')}
+          label={t('plan.permit')}
+          options={optionsOf(liftingPermits(permits.value ?? [], plan), {
+            none: '—',
+            current: plan.permitId,
+            isOpen: ({ status }) => !ENDED.includes(status ?? ''),
+          })}
+        />
         <SelectField
           {...field('liftCategory')}
           label={t('plan.category')}
