@@ -96,8 +96,8 @@ begin
   where record_type = v_kind.key and record_id = p_id and transaction_id = pg_current_xact_id() and (
     action = 'STATUS_CHANGED' and to_status = p_to_status
     or action = 'DELETED' and p_action = 'DELETED'
-    -- A status of the kind's own, which the trigger does not know.
-    or action = 'UPDATED' and p_action = 'STATUS_CHANGED'
+    -- A status of the kind's own, which the trigger does not know, or a decision that leaves the status as it is.
+    or action = 'UPDATED' and p_to_status is not null
   );
   if found then
     return;

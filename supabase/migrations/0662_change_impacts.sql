@@ -193,7 +193,7 @@ begin
     action = p_action, decision_note = v_note, decided_by = me.id, decided_at = now(),
     status = case when p_action in ('NO_IMPACT', 'WARNING') then 'RESOLVED' else 'OPEN' end
   where id = p_impact_id;
-  perform private.log_event('MOC', v_change.id, 'NOTE', null, v_impact.label || ' · ' || v_note);
+  perform private.log_event('MOC', v_change.id, 'DECIDED', p_action, v_impact.label || ' · ' || v_note);
   update safety_moc set updated_at = clock_timestamp() where id = v_change.id;
   return json_build_object('success', true);
 end
