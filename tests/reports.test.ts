@@ -12,11 +12,17 @@ test('every register leaves the report centre with as many rows as it counts, in
   const page = await visit('/reports', { language: 'ar', acceptDownloads: true })
   await signIn(page, 'owner')
   const cards = page.locator('section section')
-  await cards.first().waitFor()
-  await expect.poll(() => page.getByText('…', { exact: true }).count()).toBe(0)
+  const readAll = async () => {
+    await cards.first().waitFor()
+    await expect.poll(() => page.getByText('…', { exact: true }).count()).toBe(0)
+  }
+  await readAll()
   await expectUsable(page)
 
-  for (const card of await cards.filter({ hasText: 'Excel' }).all()) {
+  const registers = cards.filter({ has: page.getByRole('button', { name: 'Excel' }) })
+  for (const [place, card] of (await registers.all()).entries()) {
+    // After ten files a browser that nobody sits at lets a page save no more.
+    if (place % 8 === 7) await page.reload().then(readAll)
     const counted = await card.locator('strong').first().textContent()
     const [download] = await Promise.all([
       page.waitForEvent('download'),

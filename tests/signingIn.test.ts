@@ -26,7 +26,7 @@ test('a visitor who had asked for a page reaches it after signing in, and stays 
   await signIn(page, 'supervisor')
   await page.waitForURL('**/permits?focus=7')
   await page.reload()
-  await page.getByText(TEXTS.ar.common.pageNotBuilt).waitFor()
+  await page.getByRole('heading', { name: TEXTS.ar.permits.title }).waitFor()
   expect(page.url()).toContain('/permits?focus=7')
 })
 
@@ -41,9 +41,9 @@ test.each(['en', 'ar'] as const)('a wrong password is refused in words: %s', asy
 
 test('signing out without a network leaves nobody on the device', async () => {
   // This page loads nothing: one that does would cover the menu to say that it could not.
-  const page = await visit('/permits')
+  const page = await visit('/help')
   await signIn(page, 'employee')
-  await page.getByText(TEXTS.en.common.pageNotBuilt).waitFor()
+  await page.getByRole('heading', { name: TEXTS.en.help.title, exact: true }).waitFor()
   await page.context().setOffline(true)
   await choose(page, TEXTS.en.shell.signOutAction)
   await page.waitForURL('**/login')

@@ -38,7 +38,13 @@ export async function visit(
   path: string,
   { language = 'en', theme = 'dark', ...device }: Visit = {},
 ): Promise<Page> {
-  const context = await browser.newContext({ viewport: DESK, baseURL: inject('address'), ...device })
+  const context = await browser.newContext({
+    viewport: DESK,
+    baseURL: inject('address'),
+    // A device on site shows the site's time.
+    timezoneId: 'Africa/Cairo',
+    ...device,
+  })
   await context.addInitScript(
     ([chosenLanguage, chosenTheme]) => {
       localStorage.norva_site_safety_language ??= chosenLanguage

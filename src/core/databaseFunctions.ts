@@ -1,4 +1,4 @@
-// Made from supabase/migrations by `npm test -- -u supabase/tests/backendTypes`.
+// Made from supabase/migrations by `npm test -- supabase/tests/backendTypes -u`.
 
 /** What each function of the database takes. */
 export interface DatabaseFunctions {
@@ -1497,6 +1497,7 @@ export type AnswerField =
   | 'rating_basis'
   | 'rating_note'
   | 'rationale'
+  | 'readAt'
   | 'read_at'
   | 'readiness'
   | 'reason'

@@ -43,7 +43,7 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
         <SelectField
           {...field('permitType')}
           label={t('field.type')}
-          disabled={!isNew}
+          disabled={!isNew || lists.arePoliciesAwaited}
           options={PERMIT_TYPES.map((value) => ({ value, label: t(`type.${value}`) }))}
           onChange={({ target }) => {
             const permitType = target.value as PermitType

@@ -48,6 +48,8 @@ export function useWizardLists() {
         status,
       })),
     closesDaily: (type: PermitType) => closingDaily?.some(({ permitType }) => permitType === type) ?? false,
+    /** They decide when a permit of each type has to end. */
+    arePoliciesAwaited: !policies.hasAnswered,
     /** Whether this type of work goes on under a permit for cold work. */
     needsColdPermit: (type: PermitType) =>
       type !== 'GENERAL' && (needingCold?.some(({ permitType }) => permitType === type) ?? true),
