@@ -91,7 +91,7 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await requester.getByText(ar.permits.life.stopped).waitFor()
 
   await officer.reload()
-  await officer.getByText(ar.permits.trigger.CHANGED_CONDITIONS).first().waitFor()
+  await officer.getByText(en.permits.trigger.CHANGED_CONDITIONS).first().waitFor()
   await press(officer, en.permits.act.RESUME)
   await press(officer, en.permits.form.confirm)
   await officer.getByText(en.permits.status.RESUMED).first().waitFor()
