@@ -56,7 +56,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
   '/emergency': lazyPage(() => import('@/registers/EmergencyPage')),
   '/privacy': lazyPage(() => import('@/compliance/PrivacySettingsPage')),
   '/privacy-governance': lazyPage(() => import('@/compliance/PrivacyGovernancePage')),
-  '/ai-provenance': undefined,
+  '/ai-provenance': lazyPage(() => import('@/assistant/AiProvenancePage')),
   '/calculators': lazyPage(() => import('@/permits/EngineeringCalculatorsPage')),
   '/lift-plans': lazyPage(() => import('@/permits/LiftPlansPage')),
   '/shift-logbook': lazyPage(() => import('@/registers/ShiftLogbookPage')),

@@ -78,7 +78,7 @@ declare
 begin
   select coalesce(jsonb_agg(to_jsonb(known)), '[]') into v_requirements from (
     select
-      concat_ws(': ', title, applicability) as title, concat_ws(': ', title_ar, applicability_ar) as "titleAr",
+      id, concat_ws(': ', title, applicability) as title, concat_ws(': ', title_ar, applicability_ar) as "titleAr",
       issuing_organization as issuer, issuing_organization_ar as "issuerAr", reference_type as type, country_code as country,
       title as name, source_file_url as url
     from safety_requirements, lateral private.words_in(v_words, concat_ws(' ', title, title_ar, applicability, applicability_ar)) said
@@ -119,7 +119,7 @@ begin
         limit v_hazards
       ) known
     ),
-    'requirements', (select coalesce(jsonb_agg(one - 'name' - 'url'), '[]') from jsonb_array_elements(v_requirements) one),
+    'requirements', (select coalesce(jsonb_agg(one - 'name'), '[]') from jsonb_array_elements(v_requirements) one),
     'policies', (
       select coalesce(json_agg(known), '[]') from (
         select clause_ref as clause, coalesce(requirement_text, quote) as text
@@ -136,7 +136,16 @@ begin
         limit v_limit
       ) known
     ),
-    'library', '[]'::json,
+    'library', (
+      select coalesce(json_agg(json_build_object('hazard', entry ->> 'hazardText', 'controls', controls)), '[]') from (
+        select entry, (select string_agg(control, '; ') from json_array_elements_text(entry -> 'controls') control) as controls
+        from json_array_elements(list_norva_site_safety_ra_library_entries(null)) with ordinality known (entry, place),
+          private.words_in(v_words, concat_ws(' ', entry ->> 'stepText', entry ->> 'hazardText')) said
+        where said >= least(2, cardinality(v_words)) and said > 0
+        order by said desc, place
+        limit v_limit
+      ) known
+    ),
     'officialSources', (
       select coalesce(jsonb_agg(jsonb_build_object('name', one ->> 'name', 'url', one ->> 'url')), '[]')
       from jsonb_array_elements(v_requirements) one where one ->> 'url' ~ '^https?://'

@@ -1,5 +1,6 @@
 import { createServer, type IncomingHttpHeaders } from 'node:http'
 import type { AddressInfo } from 'node:net'
+import type { Person } from './person.ts'
 
 interface Asked {
   path: string
@@ -41,3 +42,12 @@ export async function openAiProvider(answer: (asked: Asked) => Answer) {
     },
   }
 }
+
+/** Has the owner connect a provider for everybody. */
+export const connectProvider = (owner: Person, provider = 'GROQ') =>
+  owner.call('set_norva_site_safety_ai_provider_key', {
+    p_scope: 'ORGANIZATION',
+    p_provider: provider,
+    p_model: 'llama',
+    p_api_key: 'a-demonstration-key',
+  })

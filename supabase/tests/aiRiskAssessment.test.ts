@@ -1,5 +1,5 @@
 import { expect, onTestFinished } from 'vitest'
-import { openAiProvider, says } from './aiProvider.ts'
+import { connectProvider, openAiProvider, says } from './aiProvider.ts'
 import { test } from './assessed.ts'
 import { invokeAs } from './signedInDevice.ts'
 
@@ -37,12 +37,7 @@ test('the provider judges each step on its own, and people find its proposals be
   )
   await approve(as('employee'), methodStatementId)
   expect((await generate('employee', 'ar')).error.message).toMatch(/^لم يُضبط مزوّد/)
-  await as('owner').call('set_norva_site_safety_ai_provider_key', {
-    p_scope: 'ORGANIZATION',
-    p_provider: 'GROQ',
-    p_model: 'llama',
-    p_api_key: 'a demonstration key'.replaceAll(' ', '-'),
-  })
+  await connectProvider(as('owner'))
   expect(await generate('supervisor')).toMatchObject({ success: false })
   expect(provider.requests).toHaveLength(0)
 

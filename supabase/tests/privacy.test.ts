@@ -1,6 +1,6 @@
 import { expect, onTestFinished } from 'vitest'
 import type { Database } from '../../local/postgres/database.ts'
-import { openAiProvider, says } from './aiProvider.ts'
+import { connectProvider, openAiProvider, says } from './aiProvider.ts'
 import { test as base } from './demonstration.ts'
 import { invokeAs } from './signedInDevice.ts'
 
@@ -165,12 +165,7 @@ test('nothing goes to a provider that the owner has blocked, and each refusal is
 }) => {
   const provider = await openAiProvider(() => says('{"text 1": "مرحبا"}'))
   onTestFinished(provider.close)
-  await as('owner').call('set_norva_site_safety_ai_provider_key', {
-    p_scope: 'ORGANIZATION',
-    p_provider: 'GROQ',
-    p_model: 'llama',
-    p_api_key: 'a demonstration key'.replaceAll(' ', '-'),
-  })
+  await connectProvider(as('owner'))
   const translate = (text: string) =>
     invokeAs(server, 'employee', 'translate-texts', { texts: [text], target: 'ar' })
   const policy = { p_destination: 'AI:GROQ', p_category: 'RECORD_TEXT', p_basis: 'Counsel' }

@@ -1,5 +1,5 @@
 import { expect, onTestFinished } from 'vitest'
-import { openAiProvider, says } from './aiProvider.ts'
+import { connectProvider, openAiProvider, says } from './aiProvider.ts'
 import { test } from './demonstration.ts'
 import { invokeAs } from './signedInDevice.ts'
 
@@ -29,12 +29,7 @@ test('the provider suggests references for a task, and nobody else’s task is a
 
   expect((await analyse('employee')).error.message).toMatch(/^No AI provider is set up yet/)
   expect((await analyse('employee', 'ar')).error.message).toMatch(/^لم يُضبط مزوّد/)
-  await as('owner').call('set_norva_site_safety_ai_provider_key', {
-    p_scope: 'ORGANIZATION',
-    p_provider: 'GROQ',
-    p_model: 'llama',
-    p_api_key: 'a demonstration key'.replaceAll(' ', '-'),
-  })
+  await connectProvider(as('owner'))
   expect(await analyse('supervisor')).toMatchObject({ success: false })
   expect(provider.requests).toHaveLength(0)
 

@@ -55,6 +55,17 @@ const RUNS: Record<string, Run> = {
   // A model names the page: only one of this application is opened.
   navigate: async ({ path = '/' }) =>
     /^\/(?![/\\])/.test(path) ? ok(path) : fail(i18next.t('assistant:agent.unknownTask')),
+  create_observation: ({ description, location, observationType, category, severity, immediateAction }) =>
+    backend.call<{ observationId?: string }, string>(
+      'report_norva_site_safety_observation',
+      { p_fields: { description, location, observationType, category, severity, immediateAction } },
+      {
+        gives: openedIn(
+          '/observations',
+          ({ observationId }) => observationId && `/observations?focus=${observationId}`,
+        ),
+      },
+    ),
   create_corrective_action: ({ title, description, dueDate }) =>
     backend.call(
       'create_norva_site_safety_corrective_action',
@@ -69,11 +80,29 @@ const RUNS: Record<string, Run> = {
       { gives: openedIn('/corrective-actions') },
     ),
   create_permit_draft: createPermitDraft,
+  report_incident: ({ classification, description }) =>
+    backend.call(
+      'report_norva_site_safety_incident',
+      {
+        p_classification: orNull(classification),
+        p_description: orNull(description),
+        p_site_id: null,
+        p_task_id: null,
+        p_occurred_at: new Date(now()).toISOString(),
+      },
+      { gives: openedIn('/incidents') },
+    ),
   create_toolbox_talk: ({ topic, notes }) =>
     backend.call(
       'create_norva_site_safety_toolbox_talk',
       { p_fields: { topic, notes } },
       { gives: openedIn('/toolbox-talks') },
+    ),
+  create_moc: ({ title, description }) =>
+    backend.call(
+      'save_norva_site_safety_moc',
+      { p_id: null, p_fields: { title, description } },
+      { gives: openedIn('/moc') },
     ),
   create_method_statement: ({ title, projectName = '', workAreas = '', description = '' }) =>
     backend.call<{ methodStatementId: string }, string>(

@@ -1,3 +1,4 @@
+import aiProvenance from './aiProvenance.json'
 import assetPages from './assetPages.json'
 import assets from './assets.json'
 import assurance from './assurance.json'
@@ -36,6 +37,7 @@ import workforce from './workforce.json'
 
 /** Every text, for the type check and for tests. The application fetches a namespace when a page first needs it. */
 export default {
+  aiProvenance,
   assetPages,
   assets,
   assurance,

@@ -1,5 +1,6 @@
 import { askModel, chooseConfiguration } from '../shared/ai/askModel.ts'
 import type { Configuration } from '../shared/ai/providers.ts'
+import { keepOutput, leftOut } from '../shared/ai/keepOutput.ts'
 import { noProvider, readerOf } from '../shared/ai/reader.ts'
 import { answer } from '../shared/answer.ts'
 import { callForPerson, callForProject, Refusal } from '../shared/backend.ts'
@@ -40,20 +41,42 @@ export const handler: Handler = (request, settings) =>
       provider,
     })
     if (!configuration) throw noProvider(reader)
-    const proposals = await inTurns(steps, async (step) => {
+    const instructions = instructionsFor(reader)
+    const judged = await inTurns(steps, async (step) => {
       const reply = await askModel(settings, configuration, {
-        instructions: instructionsFor(reader),
+        instructions,
         // A model names a candidate by its place: ids would be copied wrongly.
         material: JSON.stringify({ job, step }, (name, value) => (name === 'id' ? undefined : value)),
       })
-      return proposalsIn(reply, step)
+      return { step, reply, ...proposalsIn(reply, step) }
     })
+    const proposals = judged.flatMap((one) => one.proposals)
     const { riskAssessmentId } = await callForPerson<{ riskAssessmentId: string }>(
       request,
       settings,
       'generate_norva_site_safety_risk_assessment',
       { p_method_statement_id: methodStatementId },
     )
+    const chosen = new Set(proposals.map(({ id }) => id))
+    const known = new Map(steps.flatMap(({ candidates }) => candidates.map((one) => [one.id, one])))
+    await keepOutput(request, settings, configuration, {
+      responseType: 'RISK_ASSESSMENT_DRAFT',
+      instructions,
+      context: { job, steps: steps.map(({ description }) => description) },
+      sources: [...known.values()].map(({ id, hazard }) => ({
+        kind: 'HAZARD',
+        id,
+        title: hazard,
+        cited: chosen.has(id),
+      })),
+      validationNotes: leftOut(judged.reduce((sum, { unsound }) => sum + unsound, 0)),
+      rawOutput: judged.map(({ step, reply }) => `${step.description}\n${reply.text}`).join('\n\n'),
+      excerpt: proposals
+        .map(({ id, hazard, rationale }) => `${hazard ?? known.get(id!)!.hazard}: ${rationale}`)
+        .join('\n'),
+      recordType: 'RISK_ASSESSMENT',
+      recordId: riskAssessmentId,
+    })
     const added = await callForProject<{ rowsGenerated: number }>(
       settings,
       'add_norva_site_safety_ai_suggestions',
@@ -61,7 +84,7 @@ export const handler: Handler = (request, settings) =>
         p_risk_assessment_id: riskAssessmentId,
         p_provider: configuration.provider,
         p_model: configuration.model,
-        p_suggestions: proposals.flat(),
+        p_suggestions: proposals,
       },
     )
     return { riskAssessmentId, ...added }

@@ -6,7 +6,7 @@ import type { Said } from '../shared/ai/providers.ts'
 export interface Step {
   id: string
   description: string
-  candidates: { id: string; controls: string[] }[]
+  candidates: { id: string; hazard: string; controls: string[] }[]
 }
 
 interface Control {
@@ -48,13 +48,17 @@ Write all texts in ${LANGUAGES[reader]}, short and plain, for people on site. "r
 
 type Proposed = Partial<Record<string, unknown>>
 
-/** Takes of a model's answer about a step only what can be put before people. */
-export function proposalsIn(reply: Said, step: Step): Proposal[] {
-  const proposed = jsonIn<Proposed[]>(reply)
-  const sound = (Array.isArray(proposed) ? proposed : []).flatMap((one) => toProposal(one ?? {}, step) ?? [])
+/** Takes of a model's answer about a step only what can be put before people, and counts the rest. */
+export function proposalsIn(reply: Said, step: Step): { proposals: Proposal[]; unsound: number } {
+  const answered = jsonIn<Proposed[]>(reply)
+  const proposed = Array.isArray(answered) ? answered : []
+  const sound = proposed.flatMap((one) => toProposal(one ?? {}, step) ?? [])
   const distinct = new Map(sound.toReversed().map((one) => [one.id ?? one.hazard, one]))
   const all = [...distinct.values()].toReversed()
-  return [...all.filter(({ id }) => id), ...all.filter(({ id }) => !id).slice(0, MOST_NEW_HAZARDS)]
+  return {
+    proposals: [...all.filter(({ id }) => id), ...all.filter(({ id }) => !id).slice(0, MOST_NEW_HAZARDS)],
+    unsound: proposed.length - sound.length,
+  }
 }
 
 function toProposal(proposed: Proposed, { id: stepId, candidates }: Step): Proposal | null {

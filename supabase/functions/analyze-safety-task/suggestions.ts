@@ -48,12 +48,14 @@ interface Proposed {
   similarity?: unknown
 }
 
-/** Takes of a model's answer only what can be put before people. */
-export function suggestionsIn(reply: Said, { candidates }: Task): Suggestion[] {
-  const proposed = jsonIn<Proposed[]>(reply)
-  return (Array.isArray(proposed) ? proposed : [])
+/** Takes of a model's answer only what can be put before people, and counts the rest. */
+export function suggestionsIn(reply: Said, { candidates }: Task) {
+  const answered = jsonIn<Proposed[]>(reply)
+  const proposed = Array.isArray(answered) ? answered : []
+  const suggestions = proposed
     .slice(0, MOST_SUGGESTIONS)
     .flatMap((one) => toSuggestion(one ?? {}, candidates) ?? [])
+  return { suggestions, unsound: proposed.length - suggestions.length }
 }
 
 function toSuggestion(proposed: Proposed, candidates: Task['candidates']): Suggestion | null {

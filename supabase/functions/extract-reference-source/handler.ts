@@ -1,7 +1,7 @@
 import { answer } from '../shared/answer.ts'
 import { callForPerson, callForProject } from '../shared/backend.ts'
-import { asProject } from '../shared/projectKey.ts'
-import { type Handler, need, type Settings } from '../shared/settings.ts'
+import type { Handler, Settings } from '../shared/settings.ts'
+import { fetchStoredFile } from '../shared/storedFile.ts'
 import type { Before, Piece } from './reading/piece.ts'
 import { readFile } from './reading/readFile.ts'
 import { NeedsOcr, Unreadable } from './reading/unreadable.ts'
@@ -53,23 +53,13 @@ export const handler: Handler = (request, settings) =>
 async function extract(settings: Settings, path: string, before: Started): Promise<Outcome> {
   try {
     if (before.attempt > MOST_ATTEMPTS) throw new Unreadable()
-    const { bytes, type } = await fetchFile(settings, path)
-    const piece = await readFile(bytes, type, before)
+    const file = await fetchStoredFile(settings, 'reference-library-sources', path)
+    if (!file) throw new Unreadable('FILE NOT FOUND')
+    const piece = await readFile(file.bytes, file.type, before)
     return { status: piece.next ? 'NOT_ATTEMPTED' : 'SUCCEEDED', ...piece }
   } catch (error) {
     const reason = error instanceof Unreadable ? error : new Unreadable()
     if (reason !== error) console.error(error)
     return { status: error instanceof NeedsOcr ? 'REQUIRES_OCR' : 'FAILED', error: reason.message }
   }
-}
-
-async function fetchFile(settings: Settings, path: string) {
-  const address = path.split('/').map(encodeURIComponent).join('/')
-  const response = await fetch(
-    `${need(settings, 'SUPABASE_URL')}/storage/v1/object/reference-library-sources/${address}`,
-    { headers: asProject(settings) },
-  )
-  if (!response.ok) throw new Unreadable('FILE NOT FOUND')
-  const bytes = new Uint8Array(await response.arrayBuffer())
-  return { bytes, type: response.headers.get('content-type') ?? '' }
 }

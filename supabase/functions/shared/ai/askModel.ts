@@ -86,6 +86,20 @@ export async function chooseConfiguration(
   return opened
 }
 
+/** Whether a provider that serves the caller may also be told this. */
+export async function mayBeTold(
+  settings: Settings,
+  { id }: Configuration,
+  category: DataCategory,
+): Promise<boolean> {
+  const opened = await callForProject<{ isBlocked?: boolean } | null>(
+    settings,
+    'open_norva_site_safety_ai_provider',
+    { p_configuration_id: id, p_category: category },
+  )
+  return Boolean(opened && !opened.isBlocked)
+}
+
 /** Every question to an AI provider goes through here. Passing troubles are waited out; others are a `ProviderFailure`. */
 export async function askModel(
   settings: Settings,

@@ -1,0 +1,79 @@
+import type { Said } from '../shared/ai/providers.ts'
+import { wordsIn } from '../shared/ai/reader.ts'
+import { actionsIn } from './actions.ts'
+import type { Findings } from './findings.ts'
+
+const LOOK_UPS = ['library', 'records', 'work'] as const
+
+/** What a model wants to know before it answers. */
+export interface LookUp {
+  tool: (typeof LOOK_UPS)[number]
+  words: string
+}
+
+const CONFIDENCES = ['HIGH', 'MEDIUM', 'LOW']
+
+/** What a model wrote for people, and the line of JSON behind it. Some leave that out whatever they are told. */
+function partsOf({ text }: Said): { words: string; rest: Record<string, unknown> } {
+  for (const { index } of text.matchAll(/^\s*\{/gm)) {
+    const rest = parsed(text.slice(index).replace(/`+\s*$/, ''))
+    if (rest)
+      return {
+        words: text
+          .slice(0, index)
+          .replace(/`+(json)?\s*$/, '')
+          .trim(),
+        rest,
+      }
+  }
+  return { words: text.trim(), rest: { outsideLibrary: true } }
+}
+
+function parsed(text: string): Record<string, unknown> | undefined {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}
+
+export function lookUpIn(reply: Said): LookUp | null {
+  const { lookUp, words } = partsOf(reply).rest
+  const tool = LOOK_UPS.find((known) => known === lookUp)
+  return tool ? { tool, words: wordsIn(words) } : null
+}
+
+/** Numbers with what they measure: where safety depends on one, it has to stand somewhere. */
+const FIGURES =
+  /(\d+(?:[.,]\d+)?)\s*(%|ppm|mm|cm|m|kg|kN|dB|°C|V|bar|metres?|meters?|hours?|days?|متر|أمتار|سم|كجم|كيلو|ساعة|ساعات|يوم|أيام|فولت|بار)(?![\p{L}])/gu
+
+const latin = (text: string) => text.replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660))
+
+function figuresBeyond(answer: string, given: string): string[] {
+  const known = new Set(latin(given).match(/\d+(?:[.,]\d+)?/g))
+  const figures = [...latin(answer).matchAll(FIGURES)].filter(([, number]) => !known.has(number!))
+  return [...new Set(figures.map(([figure]) => figure))]
+}
+
+/** A model's answer, checked against what it was given: it rests on no source that does not exist. */
+export function answerIn(reply: Said, findings: Findings, given: string) {
+  const { words, rest } = partsOf(reply)
+  const invented: string[] = []
+  const text = words.replaceAll(/ ?\[([SR]\d+)\]/g, (mark, id: string) => {
+    const source = findings.all.find((one) => one.id === id)
+    if (source) source.cited = true
+    else if (!findings.records.some(({ name }) => name === id)) invented.push(id)
+    return source ? mark : ''
+  })
+  const figures = figuresBeyond(text, given)
+  return {
+    text,
+    confidence: CONFIDENCES.find((known) => known === rest.confidence) ?? 'LOW',
+    outsideLibrary: Boolean(rest.outsideLibrary) || invented.length > 0 || figures.length > 0,
+    actions: actionsIn(rest.actions),
+    notes: [
+      ...(invented.length > 0 ? [`THE ANSWER NAMED SOURCES THAT DO NOT EXIST: ${invented.join(', ')}`] : []),
+      ...(figures.length > 0 ? [`FIGURES THAT STAND IN NO SOURCE: ${figures.join(', ')}`] : []),
+    ],
+  }
+}

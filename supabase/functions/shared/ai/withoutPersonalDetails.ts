@@ -1,0 +1,30 @@
+/** A provider needs none of these to answer a question about safety. */
+const PERSONAL_DETAILS = [
+  /[\w.+-]+@[\w-]+(\.[\w-]+)+/g,
+  // National numbers of Egypt and the Gulf.
+  /(?<![\w/.-])[23]\d{13}(?![\w/-])/g,
+  /(?<![\w/.-])[12]\d{9}(?![\w/-])/g,
+  /(?<![\w/.-])784-?\d{4}-?\d{7}-?\d(?![\w/-])/g,
+  // Telephones, as they are dialled from abroad and there.
+  /(?<![\w/.-])(\+|00)\d{1,3}[\s-]?\d{2,4}[\s-]?\d{3,4}[\s-]?\d{3,4}(?![\w/-])/g,
+  /(?<![\w/.-])0\d{2,3}[\s-]?\d{3,4}[\s-]?\d{3,4}(?![\w/-])/g,
+]
+
+/** Writes Arabic digits as providers' own models and these patterns read them. */
+const withLatinDigits = (text: string) =>
+  text.replace(/[٠-٩]/g, (digit) => String(digit.charCodeAt(0) - 0x660))
+
+/** Takes personal details out of texts that leave for a provider, and counts them. */
+export function personalDetailsRemover() {
+  let count = 0
+  const remove = (text: string) =>
+    PERSONAL_DETAILS.reduce(
+      (rest, detail) =>
+        rest.replace(detail, () => {
+          count++
+          return '[removed]'
+        }),
+      withLatinDigits(text),
+    )
+  return { remove, count: () => count }
+}
