@@ -19,6 +19,7 @@ export interface DatabaseFunctions {
   apply_norva_site_safety_library_controls: { p_risk_assessment_id: string | null; p_lang: string | null }
   attach_norva_site_safety_file: { p_entity_type: string | null; p_entity_id: string | null; p_path: string | null; p_title: string | null; p_file_kind: string | null; p_category: string | null }
   begin_norva_site_safety_ai_risk_assessment: { p_method_statement_id: string | null; p_language: string | null }
+  begin_norva_site_safety_document_check: { p_document_id: string | null }
   begin_norva_site_safety_task_analysis: { p_task_id: string | null }
   begin_norva_site_safety_time_reading: { p_mode: string | null }
   check_in_norva_site_safety_lone_worker: { p_permit_id: string | null; p_status: string | null; p_note: string | null }
@@ -61,6 +62,7 @@ export interface DatabaseFunctions {
   get_norva_site_safety_asset_document_package: { p_token: string | null }
   get_norva_site_safety_asset_kpis: object
   get_norva_site_safety_asset_maintenance: { p_equipment_id: string | null }
+  get_norva_site_safety_caller: object
   get_norva_site_safety_committee: object
   get_norva_site_safety_contractor_links: object
   get_norva_site_safety_contractor_profile: { p_contractor_id: string | null }
@@ -94,6 +96,7 @@ export interface DatabaseFunctions {
   link_norva_site_safety_permit_chemical: { p_permit_id: string | null; p_chemical_id: string | null; p_link: boolean | null }
   link_norva_site_safety_permit_isolation: { p_permit_id: string | null; p_plan_id: string | null; p_link: boolean | null }
   link_norva_site_safety_permit_moc: { p_check_id: string | null; p_moc_id: string | null }
+  list_norva_site_safety_ai_provenance: object
   list_norva_site_safety_ai_provider_configurations: object
   list_norva_site_safety_assets: object
   list_norva_site_safety_assurance: object
@@ -107,6 +110,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_contractors: object
   list_norva_site_safety_critical_controls: object
   list_norva_site_safety_csos: { p_contractor_id: string | null; p_permit_id: string | null }
+  list_norva_site_safety_document_extractions: { p_contractor_id: string | null }
   list_norva_site_safety_emergency: object
   list_norva_site_safety_final_approvers: object
   list_norva_site_safety_isolation_plans: object
@@ -142,6 +146,7 @@ export interface DatabaseFunctions {
   mark_notification_read: { p_notification_id: string | null }
   norva_site_safety_asset_status: { p_equipment_id: string | null }
   norva_site_safety_can_edit_record: { p_type: string | null; p_id: string | null }
+  open_norva_site_safety_ai_sources: { p_id: string | null }
   prepare_norva_site_safety_shift_handover: { p_project_id: string | null; p_shift_date: string | null; p_shift: string | null; p_notes: string | null }
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
   propose_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null; p_fields: object | null }
@@ -177,7 +182,9 @@ export interface DatabaseFunctions {
   retire_norva_site_safety_policy_rule: { p_rule_id: string | null; p_reason: string | null }
   retrieve_norva_site_safety_knowledge: { p_query: string | null; p_limit?: number | null }
   return_norva_site_safety_ppe: { p_issue_id: string | null }
+  review_norva_site_safety_ai_output: { p_id: string | null; p_decision: string | null; p_final: string | null; p_note: string | null }
   review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
+  review_norva_site_safety_document_extraction: { p_id: string | null; p_decision: string | null; p_note: string | null }
   review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
   review_norva_site_safety_sif: { p_id: string | null; p_decision: string | null; p_note: string | null }
@@ -215,6 +222,7 @@ export interface DatabaseFunctions {
   search_norva_site_safety: { p_query: string | null; p_limit: number | null }
   seed_norva_site_safety_nis2_register: object
   set_norva_site_safety_ai_provider_key: { p_scope: string | null; p_provider: string | null; p_model: string | null; p_api_key: string | null; p_endpoint_url?: string | null }
+  set_norva_site_safety_ai_reviewer_competency: { p_activity_key: string | null }
   set_norva_site_safety_asset_details: { p_equipment_id: string | null; p_fields: object | null }
   set_norva_site_safety_asset_lifecycle_status: { p_equipment_id: string | null; p_status: string | null; p_reason?: string | null }
   set_norva_site_safety_asset_maintenance: { p_equipment_id: string | null; p_settings: object | null }
@@ -341,6 +349,7 @@ export type AnswerField =
   | 'ai_not_in_library'
   | 'ai_provider'
   | 'ai_rationale'
+  | 'ai_reviewer_competency'
   | 'ai_suggested'
   | 'all'
   | 'allowAnonymous'
@@ -458,7 +467,9 @@ export type AnswerField =
   | 'calculations'
   | 'calculator'
   | 'calculatorKey'
+  | 'calculatorOutputs'
   | 'calculator_key'
+  | 'calculator_outputs'
   | 'calculator_version'
   | 'calculator_version_id'
   | 'calibratedAt'
@@ -731,8 +742,11 @@ export type AnswerField =
   | 'detected_at'
   | 'discoveredAt'
   | 'discovered_at'
+  | 'documentChecks'
   | 'documentId'
   | 'documentKind'
+  | 'documentName'
+  | 'document_id'
   | 'document_kind'
   | 'documents'
   | 'done'
@@ -844,16 +858,19 @@ export type AnswerField =
   | 'exceptionId'
   | 'exception_id'
   | 'exceptions'
+  | 'excerpt'
   | 'expired'
   | 'expiredCertificates'
   | 'expiresAt'
   | 'expiresOn'
   | 'expires_at'
   | 'expires_on'
+  | 'expiryDate'
   | 'expiry_date'
   | 'exposure'
   | 'externalAdded'
   | 'externalProviderControls'
+  | 'extracted'
   | 'extracted_at'
   | 'extracted_text'
   | 'extraction_attempts'
@@ -905,6 +922,7 @@ export type AnswerField =
   | 'final_report_sent_at'
   | 'final_risk_level'
   | 'final_severity'
+  | 'final_text'
   | 'findings'
   | 'finished'
   | 'firstIn'
@@ -1071,6 +1089,7 @@ export type AnswerField =
   | 'isolation_state'
   | 'isolations'
   | 'iss'
+  | 'issueDate'
   | 'issuedAt'
   | 'issuedBy'
   | 'issued_at'
@@ -1308,6 +1327,7 @@ export type AnswerField =
   | 'openHazards'
   | 'openHighFindings'
   | 'opened'
+  | 'opened_at'
   | 'organization'
   | 'organizationId'
   | 'organizationName'
@@ -1324,6 +1344,7 @@ export type AnswerField =
   | 'outgoing_id'
   | 'outgoing_notes'
   | 'outgoing_user_id'
+  | 'output_id'
   | 'outputs'
   | 'outstandingActions'
   | 'outstanding_actions'
@@ -1461,6 +1482,8 @@ export type AnswerField =
   | 'project_id'
   | 'project_name'
   | 'projects'
+  | 'promptVersion'
+  | 'prompt_version'
   | 'proposedAt'
   | 'proposedBy'
   | 'proposedByName'
@@ -1498,6 +1521,8 @@ export type AnswerField =
   | 'rating_note'
   | 'rationale'
   | 'readAt'
+  | 'rawOutput'
+  | 'raw_output'
   | 'read_at'
   | 'readiness'
   | 'reason'
@@ -1522,6 +1547,7 @@ export type AnswerField =
   | 'recordedBy'
   | 'recorded_at'
   | 'recorded_by'
+  | 'records'
   | 'ref'
   | 'referenceId'
   | 'referenceNumber'
@@ -1628,7 +1654,9 @@ export type AnswerField =
   | 'resolves_id'
   | 'response'
   | 'responseStatus'
+  | 'responseType'
   | 'response_status'
+  | 'response_type'
   | 'responsibilities'
   | 'responsible_persons'
   | 'responsible_user_id'
@@ -1649,15 +1677,18 @@ export type AnswerField =
   | 'returnedAt'
   | 'returned_at'
   | 'reviewDate'
+  | 'reviewDecision'
   | 'reviewDue'
   | 'reviewNote'
   | 'review_date'
   | 'review_note'
+  | 'reviewed'
   | 'reviewedAt'
   | 'reviewedBy'
   | 'reviewedByName'
   | 'reviewed_at'
   | 'reviewed_by'
+  | 'reviewerCompetency'
   | 'reviewerName'
   | 'reviewer_id'
   | 'reviewer_name'
@@ -1697,6 +1728,8 @@ export type AnswerField =
   | 'safeWorkingLoadUnit'
   | 'safe_working_load'
   | 'safe_working_load_unit'
+  | 'safetyCritical'
+  | 'safety_critical'
   | 'sampleSize'
   | 'sample_size'
   | 'scenario'
@@ -1777,6 +1810,7 @@ export type AnswerField =
   | 'snapshot'
   | 'sort_order'
   | 'source'
+  | 'sourceCount'
   | 'sourceId'
   | 'sourceTitle'
   | 'sourceType'
@@ -1789,6 +1823,7 @@ export type AnswerField =
   | 'source_title'
   | 'source_type'
   | 'source_url'
+  | 'sources'
   | 'stage'
   | 'startDate'
   | 'start_date'
@@ -1903,7 +1938,10 @@ export type AnswerField =
   | 'to'
   | 'toStatus'
   | 'to_status'
+  | 'today'
   | 'token'
+  | 'toolCalls'
+  | 'tool_calls'
   | 'toolboxAttendance'
   | 'toolboxAttendees'
   | 'toolboxTalks'
@@ -1967,6 +2005,10 @@ export type AnswerField =
   | 'valid_from'
   | 'valid_to'
   | 'valid_until'
+  | 'validationNotes'
+  | 'validationStatus'
+  | 'validation_notes'
+  | 'validation_status'
   | 'value'
   | 'vehicle_traffic_requirements'
   | 'verificationId'

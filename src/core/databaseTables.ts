@@ -27,8 +27,8 @@ export type DatabaseTables = {
     Relationships: [Link<'dpo_user_id', 'users', false>, Link<'organization_id', 'organizations', true>]
   }
   organization_settings: {
-    Row: { organization_id: string; country_code: string; high_risk_needs_final_approval: boolean; cso_policy: string; permit_library_days: number }
-    Relationships: [Link<'country_code', 'safety_country_profiles', false>, Link<'organization_id', 'organizations', true>]
+    Row: { organization_id: string; country_code: string; high_risk_needs_final_approval: boolean; cso_policy: string; permit_library_days: number; ai_reviewer_competency: string | null }
+    Relationships: [Link<'ai_reviewer_competency', 'safety_activities', false>, Link<'country_code', 'safety_country_profiles', false>, Link<'organization_id', 'organizations', true>]
   }
   organizations: {
     Row: { id: string; organization_code: string; name: string; status: string; logo_url: string | null; created_at: string }

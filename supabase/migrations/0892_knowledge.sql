@@ -15,7 +15,7 @@ insert into private.activity_words (activity_key, words) values
   ('HOT_WORK', 'hot work|weld|cutting torch|grind|fire watch|ساخن|لحام|لحم|قطع بالغاز|تجليخ|صاروخ|مراقب الحريق|مراقبه الحريق'),
   ('ISOLATION', 'isolat|lockout|lock out|loto|tagout|عزل الطاق|عزل مصادر|عزل كهرب|لوتو|اقفال'),
   ('CHEMICALS', 'chemical|acid|solvent|sds|coshh|corrosive|كيمياي|كيماوي|احماض|حمض|مذيب|صحيفه بيانات'),
-  ('CONFINED_SPACES', 'confined|tank entry|manhole|vessel entry|محصور|محصوره|مغلقه|ضيق|خزان|بياره|بيارات|مناهل|غرفه تفتيش|بالوع'),
+  ('CONFINED_SPACES', 'confined|tank entry|enter (the |a )?(tank|vessel|pit|sewer|silo)|manhole|vessel entry|محصور|محصوره|مغلقه|ضيق|خزان|بياره|بيارات|مناهل|غرفه تفتيش|بالوع'),
   ('SCAFFOLDING', 'scaffold|سقال|سقالات'),
   ('ELECTRICAL', 'electric|shock|cable|panel|socket|gfci|كهرب|كابل|كوابل|لوحه كهرب|لوحات|صعق'),
   ('CONCRETE_MASONRY', 'concrete|formwork|masonry|brick|pouring|خرسان|شده|شدات|صب|طوب|مباني|نجاره مسلح'),
@@ -73,8 +73,8 @@ declare
     )
   );
   v_requirements jsonb;
-  -- Whoever asks what the law says reads that first, and not through eight hazards.
-  v_hazards int := case when v_query ~ '(law|requirement|regulation|standard|قانون|قوانين|اشتراط|متطلب|معايير|لوايح|كود)' then 0 else v_limit end;
+  -- Whoever asks what the law says does not want to read through eight hazards before.
+  v_hazards int := case when v_query ~ '(law|requirement|regulation|standard|قانون|قوانين|اشتراط|متطلب|معايير|لوايح|كود)' then least(v_limit, 2) else v_limit end;
 begin
   select coalesce(jsonb_agg(to_jsonb(known)), '[]') into v_requirements from (
     select

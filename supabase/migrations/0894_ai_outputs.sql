@@ -99,7 +99,7 @@ grant execute on function keep_norva_site_safety_ai_output to service_role;
 -- Whether a member may answer for what a model wrote.
 create function private.may_review_ai(me private.member) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
-  select coalesce(private.is_competent(me, ai_reviewer_competency), true)
+  select ai_reviewer_competency is null or private.is_competent(me, ai_reviewer_competency)
   from organization_settings where organization_id = me.organization_id
 $$;
 

@@ -106,3 +106,65 @@ test('the provider judges each step on its own, and people find its proposals be
     }),
   ).toMatch(/^permission denied/)
 })
+
+test('what a model made of an assessment is answered for before it is approved, sources first', async ({
+  approve,
+  as,
+  plan,
+  server,
+}) => {
+  const provider = await openAiProvider(() => says('[]'))
+  onTestFinished(provider.close)
+  await connectProvider(as('owner'))
+  const methodStatementId = await plan(as('employee'), [
+    { description: 'Carry the pump out', contextFactors: ['MANUAL_LOADS'] },
+  ])
+  await approve(as('employee'), methodStatementId)
+  const { data } = await invokeAs(server, 'employee', 'ai-risk-assessment', {
+    methodStatementId,
+    provider: 'GROQ',
+  })
+  const approval = [
+    'transition_norva_site_safety_risk_assessment_status',
+    {
+      p_risk_assessment_id: data.riskAssessmentId,
+      p_new_status: 'APPROVED',
+    },
+  ] as const
+  const listed = async (who: 'employee' | 'owner' | 'supervisor') =>
+    (
+      await as(who).call<{ records: { id: string; riskAssessmentId: string }[] }>(
+        'list_norva_site_safety_ai_provenance',
+      )
+    ).records.find(({ riskAssessmentId }) => riskAssessmentId === data.riskAssessmentId)
+  const { id } = (await listed('employee'))!
+  // It is as private as its assessment.
+  expect(await listed('supervisor')).toBeUndefined()
+  expect(await as('supervisor').refusal('open_norva_site_safety_ai_sources', { p_id: id })).toMatch(
+    /NOT FOUND/,
+  )
+
+  const REVIEW = 'review_norva_site_safety_ai_output'
+  const review = { p_id: id, p_decision: 'APPROVED', p_final: 'unused', p_note: '' }
+  expect(await as('employee').refusal(...approval)).toMatch(/^REVIEW THE AI OUTPUT OF THIS RISK ASSESSMENT/)
+  await as('owner').call('open_norva_site_safety_ai_sources', { p_id: id })
+  expect(await as('employee').refusal(REVIEW, review)).toBe('OPEN THE SOURCES BEFORE REVIEWING')
+  await as('employee').call('open_norva_site_safety_ai_sources', { p_id: id })
+  const competency = 'set_norva_site_safety_ai_reviewer_competency'
+  await as('admin').call(competency, { p_activity_key: 'LIFTING' })
+  expect(await as('employee').refusal(REVIEW, review)).toBe(
+    'THE REVIEWER DOES NOT HOLD THE REQUIRED COMPETENCY',
+  )
+  expect(await as('admin').refusal(competency, { p_activity_key: 'COOKING' })).toBe('UNKNOWN COMPETENCY')
+  await as('admin').call(competency, { p_activity_key: '' })
+  for (const [changes, refusal] of [
+    [{ p_decision: 'REJECTED' }, 'SAY WHY THE OUTPUT IS REJECTED'],
+    [{ p_decision: 'EDITED', p_final: ' ' }, 'AN EDITED DECISION NEEDS THE FINAL TEXT'],
+    [{ p_decision: 'MAYBE' }, 'INVALID DECISION'],
+  ] as const) {
+    expect(await as('employee').refusal(REVIEW, { ...review, ...changes })).toBe(refusal)
+  }
+  await as('employee').call(REVIEW, review)
+  expect(await as('employee').refusal(REVIEW, review)).toBe('THIS OUTPUT IS ALREADY REVIEWED')
+  expect(await as('employee').refusal(...approval)).not.toMatch(/AI OUTPUT/)
+})

@@ -62,7 +62,9 @@ test('an answer rests on sources of the library, and is kept before anybody read
   })
   const evidence = await as('employee').call('open_norva_site_safety_ai_sources', { p_id: records[0]!.id })
   expect(evidence).toMatchObject({
-    sources: expect.arrayContaining([expect.objectContaining({ code: 'S1', cited: true })]),
+    sources: expect.arrayContaining([
+      expect.objectContaining({ title: expect.stringMatching(/^\[S1\]/), cited: true }),
+    ]),
     validationNotes: [
       'THE ANSWER NAMED SOURCES THAT DO NOT EXIST: S999',
       'FIGURES THAT STAND IN NO SOURCE: 7.77 m',

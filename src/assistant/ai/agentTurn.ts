@@ -1,9 +1,10 @@
 import i18next from 'i18next'
 import { prepareFileForAgent } from '../files/prepareFileForAgent'
 import { searchHelp } from '../matching/help'
+import { recordPath } from '../recordSearch'
 import type { AssistantContext, AssistantReply, WebSource } from '../reply'
 import { aiSettingsLink } from './aiAvailability'
-import { askAssistantAgent, failureReason, remarksOn, sourceLines } from './assistantService'
+import { askAssistantAgent, failureReason, remarksOn, sourceLines, writerOf } from './assistantService'
 
 const t = i18next.getFixedT(null, 'assistant')
 
@@ -39,7 +40,8 @@ export async function agentTurn(
       confidence: data.confidence,
       sources,
       aiDraft: sources.length > 0 || Boolean(data.outsideLibrary),
-      provider: data.provider,
+      provider: writerOf(data),
+      links: (data.records ?? []).map((hit) => ({ label: hit.title, to: recordPath(hit) })),
       actions: data.actions ?? [],
       webSources: webPages(data.webSources),
       officialSources: webPages(data.officialSources),

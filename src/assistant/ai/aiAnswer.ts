@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 import type { AssistantReply } from '../reply'
 import { aiSettingsLink, isAiAvailable, needsAiReply } from './aiAvailability'
-import { askAssistantQuestion, failureReason, remarksOn, sourceLines } from './assistantService'
+import { askAssistantQuestion, failureReason, remarksOn, sourceLines, writerOf } from './assistantService'
 
 const t = i18next.getFixedT(null, 'assistant')
 
@@ -25,7 +25,7 @@ export async function aiAnswer(question: string, internal: AssistantReply | null
       confidence: data.confidence,
       sources: sourceLines(data),
       aiDraft: true,
-      provider: `${data.provider} · ${data.model}`,
+      provider: writerOf(data),
       note: remarksOn(data),
     }
   }

@@ -2,6 +2,8 @@ import i18next from 'i18next'
 import { backendService } from '@/core/backendService'
 import { isOfflineError } from '@/core/isOfflineError'
 import { isArabic } from '@/core/translations'
+import { AI_PROVIDER_LABELS } from '../aiProviders'
+import type { SearchHit } from '../recordSearch'
 import type { AgentAction, AssistantReply, AssistantTurn, WebSource } from '../reply'
 
 interface Answer {
@@ -9,6 +11,7 @@ interface Answer {
   confidence: AssistantReply['confidence']
   sources?: { id: string; label: string }[]
   provider: string
+  model: string
   /** How many personal details were removed before sending. */
   redactions?: number
   /** Part of it is not backed by the library. */
@@ -19,6 +22,8 @@ interface AgentAnswer extends Answer {
   actions?: AgentAction[]
   webSources?: WebSource[]
   officialSources?: WebSource[]
+  /** Those of the company's records that the answer speaks of. */
+  records?: SearchHit[]
 }
 
 /** A file that is sent whole. */
@@ -46,7 +51,7 @@ const language = () => (isArabic(i18next.language) ? 'ar' : 'en')
 const MOST_TURNS = 10
 
 export const askAssistantQuestion = (question: string) =>
-  backend.invoke<Answer & { model: string }, Answer & { model: string }>(
+  backend.invoke<Answer, Answer>(
     'norva-assistant',
     { question, language: language() },
     { unconfirmed: '', gives: (answer) => answer! },
@@ -89,3 +94,7 @@ export function remarksOn({ redactions, outsideLibrary }: Answer): string {
 }
 
 export const sourceLines = ({ sources = [] }: Answer) => sources.map(({ id, label }) => `[${id}] ${label}`)
+
+/** Who answered, as people know them. */
+export const writerOf = ({ provider, model }: Answer) =>
+  `${AI_PROVIDER_LABELS[provider] ?? provider} · ${model}`

@@ -29,7 +29,16 @@ const showNewest = (message: HTMLElement | null) =>
 /** The conversation with the assistant. It stays while the panel is closed. */
 export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelProps) {
   // Whatever an answer names is at hand when it comes.
-  const { t } = useTranslation(['assistant', 'common', 'help', 'shell', 'dashboard', 'permits', 'hse'])
+  const { t } = useTranslation([
+    'assistant',
+    'common',
+    'help',
+    'shell',
+    'dashboard',
+    'permits',
+    'hse',
+    'hseRegisters',
+  ])
   const navigate = useNavigate()
   const [web, setWeb] = useState(() => readFromDevice(WEB_KEY) === '1')
   const [text, setText] = useState('')

@@ -6,6 +6,9 @@ import { formatShortDate } from '@/core/formatShortDate'
 const NAMES: Record<string, [namespace: string, group: string]> = {
   permitType: ['permits', 'type'],
   classification: ['hse', 'class'],
+  observationType: ['hseRegisters', 'observations.types'],
+  category: ['hseRegisters', 'observations.categories'],
+  severity: ['hseRegisters', 'severity'],
 }
 
 /** What a person reads of a field that a model has filled in. */

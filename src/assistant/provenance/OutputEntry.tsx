@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -7,7 +8,6 @@ import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
 import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { PageLink } from '@/shell/PageLink'
 import type { AiOutputRecord } from '../aiProvenanceService'
 import { AI_PROVIDER_LABELS } from '../aiProviders'
 import styles from './OutputEntry.module.css'
@@ -53,15 +53,15 @@ export function OutputEntry({ output, isOpening, onOpen, children }: OutputEntry
           {t('sources', { count: output.sourceCount })}
           {output.requestedByName}
           {moment(output.createdAt)}
-          {riskAssessmentId && (
-            <PageLink page={`/risk-assessments/${riskAssessmentId}`}>{t('openRa')}</PageLink>
-          )}
+          {riskAssessmentId && <Link to={`/risk-assessments/${riskAssessmentId}`}>{t('openRa')}</Link>}
         </DotLine>
       </p>
       <TranslatedText as="div" text={output.excerpt} />
       <Note>
-        {t('label')}: <b>{t('aiSuggestion')}</b>{' '}
         <DotLine>
+          <>
+            {t('label')}: <b>{t('aiSuggestion')}</b>
+          </>
           {t('noAuthority')}
           {output.promptVersion}
           {output.reviewDecision && (

@@ -1,12 +1,15 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { TranslatedText } from '@/core/TranslatedText'
+import { useLoaded } from '@/core/useLoaded'
 import type { Contractor } from '@/registers/contractorRecords'
 import type { ContractorLinks } from '@/registers/hseRegistersService'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
 import type { Acting } from '../acting'
+import { documentChecks } from './documentChecks'
+import { DocumentChecksPanel } from './DocumentChecksPanel'
 import { Documents } from './Documents'
 import { type AccountChoice, OfficersPanel } from './OfficersPanel'
 import { PortalAdminPanel } from './PortalAdminPanel'
@@ -28,6 +31,7 @@ export function ContractorDetails(props: ContractorDetailsProps) {
   const { contractor, links, accounts, canWrite, canManage, canAssess, onEdit, ...acting } = props
   const { t } = useTranslation(['registers', 'common', 'permits'])
   const { id, status, statusReason, restrictedPermitTypes } = contractor
+  const checks = useLoaded(() => documentChecks.list(id), [id])
   const types = status === 'RESTRICTED' ? (restrictedPermitTypes ?? []) : []
   return (
     <>
@@ -60,7 +64,19 @@ export function ContractorDetails(props: ContractorDetailsProps) {
           canAssess={canAssess}
           canManage={canManage}
         />
-        <Documents {...acting} contractor={contractor} canWrite={canWrite} />
+        <Documents
+          {...acting}
+          contractor={contractor}
+          canWrite={canWrite}
+          canManage={canManage}
+          onChecked={checks.reload}
+        />
+        <DocumentChecksPanel
+          {...acting}
+          checks={checks.value ?? []}
+          canManage={canManage}
+          onSaved={checks.reload}
+        />
       </div>
       <div>
         <ProfilePanel action={acting.action} contractorId={id} />

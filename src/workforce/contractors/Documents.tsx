@@ -10,20 +10,28 @@ import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { Acting } from '../acting'
+import { documentChecks } from './documentChecks'
 import { DocumentForm } from './DocumentForm'
 import { stateBadge } from './documentSummary'
 
 interface DocumentsProps extends Acting {
   contractor: Contractor
   canWrite: boolean
+  canManage: boolean
+  /** After an AI provider was to read a document, be it in vain. */
+  onChecked: () => Promise<unknown>
 }
 
 /** Every paper of a contractor, those that were renewed included. */
-export function Documents({ contractor, canWrite, action, onSaved }: DocumentsProps) {
+export function Documents({ contractor, canWrite, canManage, action, onSaved, onChecked }: DocumentsProps) {
   const { t, i18n } = useTranslation('registers')
   const [isAdding, setAdding] = useState(false)
   const { documents } = contractor
   const date = (label: string, day: string | null) => day && `${label} ${formatShortDate(day, i18n.language)}`
+  const check = (id: string) =>
+    action
+      .run(`check ${id}`, () => documentChecks.run(id), { failed: t('contractors.checks.failed') })
+      .then(onChecked)
   return (
     <Fold title={t('contractors.docs.title')} summary={documents.length} startsOpen>
       <Lines>
@@ -42,6 +50,18 @@ export function Documents({ contractor, canWrite, action, onSaved }: DocumentsPr
               {date(t('contractors.docs.expires'), expiresAt)}
               {filePath && <OpenFile path={filePath}>{t('open')}</OpenFile>}
             </DotLine>
+            {filePath && canManage && (
+              <div>
+                <Button
+                  size="xs"
+                  variant="ghost"
+                  loading={action.busy === `check ${id}`}
+                  onClick={() => void check(id)}
+                >
+                  {t('contractors.checks.run')}
+                </Button>
+              </div>
+            )}
           </Line>
         ))}
       </Lines>

@@ -74,7 +74,7 @@ export const handler: Handler = (request, settings) =>
       instructions: asked.instructions,
       context: { ...context, before: asked.before },
       sources: [
-        ...sources.map(({ id, text: _text, ...source }) => ({ code: id, ...source })),
+        ...sources.map(({ id, text: _text, title, ...source }) => ({ ...source, title: `[${id}] ${title}` })),
         ...webSources.map((page) => ({ kind: 'WEB', ...page, cited: true })),
       ],
       toolCalls: search.calls,
