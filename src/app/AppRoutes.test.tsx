@@ -10,7 +10,10 @@ import { AppRoutes } from './AppRoutes'
 vi.mock('./signedInPages', async (load) => {
   const { SIGNED_IN_PAGES } = await load<typeof import('./signedInPages')>()
   const paths = Object.keys(SIGNED_IN_PAGES)
-  return { SIGNED_IN_PAGES: Object.fromEntries(paths.map((path) => [path])), BUILT_PATHS: new Set() }
+  return {
+    SIGNED_IN_PAGES: Object.fromEntries(paths.map((path) => [path, () => null])),
+    BUILT_PATHS: new Set(),
+  }
 })
 
 const staff = (role_key: string, is_owner = false) => ({

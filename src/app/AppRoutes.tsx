@@ -7,7 +7,6 @@ import { ResetPasswordPage } from '@/account/ResetPasswordPage'
 import { WelcomePage } from '@/account/WelcomePage'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import { lazyPage } from './lazyPage'
-import { PageNotBuilt } from './PageNotBuilt'
 import { PortalGate } from './PortalGate'
 import { RootRedirect } from './RootRedirect'
 import { SignedInGuard } from './SignedInGuard'
@@ -37,7 +36,7 @@ export function AppRoutes() {
             }
           />
           <Route element={<SignedInGuard />}>
-            {Object.entries(SIGNED_IN_PAGES).map(([path, Page = PageNotBuilt]) => (
+            {Object.entries(SIGNED_IN_PAGES).map(([path, Page]) => (
               <Route key={path} path={path} element={<Page />} />
             ))}
             <Route path="/equipment" element={<Navigate to="/assets" replace />} />

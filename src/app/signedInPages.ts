@@ -9,8 +9,8 @@ const formPage = (activity: SafetyActivityKey) =>
     return { Page: newTaskPage(activity) }
   })
 
-/** Every page of the signed-in frame, each a `lazyPage`. One without is not built yet. */
-export const SIGNED_IN_PAGES: Record<string, ComponentType | undefined> = {
+/** Every page of the signed-in frame, each a `lazyPage`. */
+export const SIGNED_IN_PAGES: Record<string, ComponentType> = {
   '/dashboard': lazyPage(() => import('@/shell/DashboardPage')),
   '/projects': lazyPage(() => import('@/organisation/ProjectsPage')),
   '/man-hours': lazyPage(() => import('@/hse/ManHoursPage')),

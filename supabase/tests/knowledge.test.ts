@@ -4,17 +4,16 @@ import { test } from './demonstration.ts'
 
 test.for([
   ['ما مخاطر العمل على ارتفاع؟', 'Working at Height', 'السقوط من حافة مفتوحة'],
-  ['اشتراطات الأماكنِ المحصورة', 'Confined Spaces', undefined],
+  ['اشتراطات الأماكنِ المحصورة', 'Confined Spaces', 'نقص الأكسجين'],
   ['انقلاب الونش وهو بيرفع', 'Lifting Operations', 'انقلاب الونش'],
-  ['what does the law require for scaffolds?', 'Scaffolding', undefined],
+  ['what does the law require for scaffolds?', 'Scaffolding', 'انفصال السقالة عن المبنى'],
   ['hearing', 'Noise Exposure', 'فقد السمع من ضوضاء كل يوم'],
 ])('"%s" is answered from the library, without AI', async ([question, activity, first], { as }) => {
   const bundle = (await as('viewer').call('retrieve_norva_site_safety_knowledge', {
     p_query: question,
   })) as KnowledgeBundle
   expect(bundle.activities.map(({ name }) => name)).toEqual([activity])
-  // Whoever asks what the law says reads that first, and no hazards.
-  expect(bundle.hazards[0]?.titleAr).toBe(first)
+  expect(bundle.hazards[0]!.titleAr).toBe(first)
   expect(bundle.hazards.every(({ controls }) => controls.length > 0)).toBe(true)
   expect(bundle.requirements.length).toBeGreaterThan(0)
 })
