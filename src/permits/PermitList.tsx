@@ -20,8 +20,8 @@ type View = (typeof VIEWS)[number]
 
 interface PermitListProps {
   page: PermitPage
-  /** Opens a permit's form, or that of a new one. */
-  onFillIn: (permitId: string | null) => void
+  /** Opens a permit's form at a step, or that of a new one. */
+  onFillIn: (permitId: string | null, step?: number) => void
 }
 
 export function PermitList({ page, onFillIn }: PermitListProps) {
@@ -89,7 +89,8 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
               permit={permit}
               page={page}
               isFocused={permit.id === focusedId}
-              onFillIn={() => onFillIn(permit.id)}
+              // What may still be entered after it was sent stands on the second step.
+              onFillIn={() => onFillIn(permit.id, permit.status === 'DRAFT' ? 0 : 1)}
             />
           ))}
         </RecordList>
