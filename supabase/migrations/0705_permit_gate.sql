@@ -185,6 +185,25 @@ language sql stable security definer set search_path = public, pg_temp as $$
   end
 $$;
 
+-- Whether the workers on permits have a valid certificate for one of their activities; null where none is asked for.
+-- Whoever was found unfit may do none.
+create function private.competence_on_permits(p_organization uuid, p_permits uuid[])
+returns table (permit_id uuid, worker_id uuid, is_competent boolean)
+language sql stable security definer set search_path = public, pg_temp as $$
+  select named.permit_id, named.worker_id, case
+    when exam.result = 'UNFIT' then false
+    when activity_keys <> '{}' then exists (
+      select from safety_worker_credentials credential
+      where credential.worker_id = named.worker_id and activity_key = any (activity_keys) and status = 'ACTIVE'
+        and coalesce(expires_at, 'infinity') >= today
+    )
+  end
+  from private.permit_workers named
+  cross join (select private.today(p_organization) as today offset 0) now
+  left join private.last_medical_exams exam on exam.worker_id = named.worker_id
+  where named.permit_id = any (p_permits)
+$$;
+
 -- Everything that stands in the way of the given permits, with the step from which on it does: 1 to be sent, 2 to be
 -- approved, 3 to be ready, 4 to start or go on.
 create function private.permit_blockers(p_organization uuid, p_permits uuid[])
@@ -222,7 +241,7 @@ begin
   ), worker as materialized (
     select
       named.permit_id, worker.id, full_name, contractor.name as contractor, contractor.status as contractor_status,
-      activity_keys, acknowledged_revision
+      acknowledged_revision
     from private.permit_workers named
     join safety_permit_workers linked on linked.permit_id = named.permit_id and linked.worker_id = named.worker_id
     join safety_workers worker on worker.id = named.worker_id
@@ -280,7 +299,9 @@ begin
     from worker where contractor_status not in ('ACTIVE', 'RESTRICTED')
     union all
     select worker.permit_id, 1, 11, 'WORKER_NOT_COMPETENT', jsonb_build_object('name', full_name)
-    from worker where private.is_competent_worker(worker.id, activity_keys) = false
+    from private.competence_on_permits(p_organization, p_permits) judged
+    join worker on worker.permit_id = judged.permit_id and worker.id = judged.worker_id
+    where not is_competent
     union all
     select permit.id, 1, 12, 'ACK_NO_PERSONS', '{}' from permit
     where ack_required and permit.id not in (select worker.permit_id from worker)
@@ -359,20 +380,6 @@ begin
   )
   order by found.permit_id, found.step, place;
 end
-$$;
-
--- Whether a worker has a valid certificate for one of these activities; null where none is asked for. Whoever was found
--- unfit may do none.
-create function private.is_competent_worker(p_worker uuid, p_activities text[]) returns boolean
-language sql stable security definer set search_path = public, pg_temp as $$
-  select case
-    when exists (select from private.last_medical_exams where worker_id = p_worker and result = 'UNFIT') then false
-    when p_activities <> '{}' then exists (
-      select from safety_worker_credentials credential
-      where worker_id = p_worker and activity_key = any (p_activities) and status = 'ACTIVE'
-        and coalesce(expires_at, 'infinity') >= private.today(credential.organization_id)
-    )
-  end
 $$;
 
 -- How far a permit has come, as the next step that may be blocked.

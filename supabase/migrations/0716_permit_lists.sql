@@ -31,6 +31,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
       count(*) filter (where verdict = 'ACCEPTED') as accepted
     from private.permit_overlaps(p_organization, p_permits) near
     group by near.permit_id
+  ), competence as materialized (
+    select * from private.competence_on_permits(p_organization, p_permits)
   ), control as materialized (
     select state.permit_id, jsonb_agg(jsonb_build_object(
       'id', control_id, 'code', code, 'titleAr', title_ar, 'titleEn', title_en, 'scope', scope, 'state', state
@@ -130,18 +132,19 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'workers', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'id', worker.id, 'fullName', full_name,
-        'competent', private.is_competent_worker(worker.id, private.activities_of_permit(permit_type))
+        'competent', is_competent
       ) || case when acknowledged_revision = revision then jsonb_build_object(
         'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
       ) else '{}' end order by full_name), '[]')
       from safety_permit_workers linked join safety_workers worker on worker.id = worker_id
+      join competence judged on judged.permit_id = linked.permit_id and judged.worker_id = worker.id
       left join private.people on people.id = acknowledgement_by
       where linked.permit_id = permit.id
     ),
     'checks', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'id', checks.id, 'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note,
-        'requiresLink', requires_link, 'linkedId', linked_id, 'linkedLabel', private.label_of_link(requires_link, linked_id)
+        'requiresLink', requires_link, 'linkedId', linked_id, 'linkedLabel', case when linked_id is not null then private.label_of_link(requires_link, linked_id) end
       ) order by position), '[]')
       from safety_permit_checks checks where checks.permit_id = permit.id
     ),

@@ -231,11 +231,7 @@ test('a shift inspection answers the whole checklist', async ({ as, registers, d
   )
 })
 
-test('the latest examination decides whether a worker may be given work', async ({
-  as,
-  registers,
-  database,
-}) => {
+test('the latest examination decides whether a worker may be given work', async ({ as, registers }) => {
   const { worker } = registers
   const exam = {
     examType: 'PERIODIC',
@@ -246,12 +242,21 @@ test('the latest examination decides whether a worker may be given work', async 
   }
   const examine = (fields: object) =>
     as('supervisor').call(EXAMINE, { p_worker_id: worker, p_fields: { ...exam, ...fields } })
+  const { permitId } = await as('employee').call<{ permitId: string }>('create_norva_site_safety_permit', {
+    p_fields: {
+      permitType: 'GENERAL',
+      description: 'Sweep the yard',
+      validFrom: '2031-03-10T08:00:00Z',
+      validTo: '2031-03-10T16:00:00Z',
+      workerIds: [worker],
+    },
+  })
   const isCompetent = async () => {
-    const { rows } = await database.postgres.query<{ answer: boolean | null }>(
-      `select private.is_competent_worker($1, '{}') as answer`,
-      [worker],
+    const [permit] = await as('employee').call<{ workers: { competent: boolean | null }[] }[]>(
+      'list_norva_site_safety_permits',
+      { p_permit_id: permitId },
     )
-    return rows[0]!.answer
+    return permit!.workers[0]!.competent
   }
   await examine({ result: 'UNFIT' })
   expect(await isCompetent()).toBe(false)
