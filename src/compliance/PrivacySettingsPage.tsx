@@ -12,6 +12,7 @@ import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
 import { PageLayout } from '@/ui/PageLayout'
 import { SelectField } from '@/ui/SelectField'
+import { Stack } from '@/ui/Stack'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table } from '@/ui/Table'
 import { TextField } from '@/ui/TextField'
@@ -47,80 +48,82 @@ export function PrivacySettingsPage() {
       </Card>
       <RetentionCard settings={settings.value} isOwner={isOwner} onFailure={setSavingError} />
       <Card title={t('privacy.requestsTitle')}>
-        <FormGrid columns={3} alignItems="end">
-          <SelectField
-            {...field('requestType')}
-            label={t('privacy.requestTypeLabel')}
-            options={(['ACCESS', 'DELETION', 'CORRECTION'] as const).map((type) => ({
-              value: type,
-              label: t(`privacy.requestType.${type}`),
-            }))}
-          />
-          <TextField {...field('subject')} label={t('privacy.subjectLabel')} />
-          <Button
-            variant="ghost"
-            disabled={!values.subject.trim()}
-            loading={busy === 'submit'}
-            onClick={() =>
-              void run(
-                'submit',
-                () =>
-                  safetyRecordsService.submitDataSubjectRequest(values.subject.trim(), values.requestType),
-                {
-                  failed: t('privacy.submitError'),
-                  done: () => {
-                    change({ subject: '' })
-                    return requests.reload()
+        <Stack>
+          <FormGrid columns={3} alignItems="end">
+            <SelectField
+              {...field('requestType')}
+              label={t('privacy.requestTypeLabel')}
+              options={(['ACCESS', 'DELETION', 'CORRECTION'] as const).map((type) => ({
+                value: type,
+                label: t(`privacy.requestType.${type}`),
+              }))}
+            />
+            <TextField {...field('subject')} label={t('privacy.subjectLabel')} />
+            <Button
+              variant="ghost"
+              disabled={!values.subject.trim()}
+              loading={busy === 'submit'}
+              onClick={() =>
+                void run(
+                  'submit',
+                  () =>
+                    safetyRecordsService.submitDataSubjectRequest(values.subject.trim(), values.requestType),
+                  {
+                    failed: t('privacy.submitError'),
+                    done: () => {
+                      change({ subject: '' })
+                      return requests.reload()
+                    },
                   },
-                },
-              )
-            }
-          >
-            {t('privacy.submitRequestAction')}
-          </Button>
-        </FormGrid>
-        <Table
-          data={requests.value ?? []}
-          getRowId={({ id }) => id}
-          loading={!requests.hasAnswered}
-          emptyMessage={t('privacy.noRequests')}
-          columns={[
-            {
-              key: 'type',
-              header: t('privacy.columns.type'),
-              render: ({ requestType }) => t(`privacy.requestType.${requestType}`),
-            },
-            {
-              key: 'subject',
-              header: t('privacy.columns.subject'),
-              onPhone: 'line',
-              render: ({ subjectDescription }) => <TranslatedText text={subjectDescription} />,
-            },
-            {
-              key: 'status',
-              header: t('privacy.columns.status'),
-              onPhone: 'state',
-              render: ({ status }) => (
-                <StatusBadge status={status}>{t(`privacy.requestStatus.${status}`)}</StatusBadge>
-              ),
-            },
-            {
-              key: 'next',
-              header: '',
-              onPhone: 'line',
-              render: (request) =>
-                isOwner &&
-                request.status !== 'COMPLETED' && (
-                  <ButtonRow>
-                    {request.status === 'OPEN' && (
-                      <Button {...move(request, 'IN_PROGRESS')}>{t('privacy.startAction')}</Button>
-                    )}
-                    <Button {...move(request, 'COMPLETED')}>{t('privacy.completeAction')}</Button>
-                  </ButtonRow>
+                )
+              }
+            >
+              {t('privacy.submitRequestAction')}
+            </Button>
+          </FormGrid>
+          <Table
+            data={requests.value ?? []}
+            getRowId={({ id }) => id}
+            loading={!requests.hasAnswered}
+            emptyMessage={t('privacy.noRequests')}
+            columns={[
+              {
+                key: 'type',
+                header: t('privacy.columns.type'),
+                render: ({ requestType }) => t(`privacy.requestType.${requestType}`),
+              },
+              {
+                key: 'subject',
+                header: t('privacy.columns.subject'),
+                onPhone: 'line',
+                render: ({ subjectDescription }) => <TranslatedText text={subjectDescription} />,
+              },
+              {
+                key: 'status',
+                header: t('privacy.columns.status'),
+                onPhone: 'state',
+                render: ({ status }) => (
+                  <StatusBadge status={status}>{t(`privacy.requestStatus.${status}`)}</StatusBadge>
                 ),
-            },
-          ]}
-        />
+              },
+              {
+                key: 'next',
+                header: '',
+                onPhone: 'line',
+                render: (request) =>
+                  isOwner &&
+                  request.status !== 'COMPLETED' && (
+                    <ButtonRow>
+                      {request.status === 'OPEN' && (
+                        <Button {...move(request, 'IN_PROGRESS')}>{t('privacy.startAction')}</Button>
+                      )}
+                      <Button {...move(request, 'COMPLETED')}>{t('privacy.completeAction')}</Button>
+                    </ButtonRow>
+                  ),
+              },
+            ]}
+          />
+        </Stack>
       </Card>
     </PageLayout>
   )

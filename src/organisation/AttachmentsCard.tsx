@@ -14,7 +14,7 @@ import type { AttachmentItem } from './attachmentsRepository'
 
 interface AttachmentsCardProps extends RecordFiles {
   title?: string
-  /** Without a card of its own, for records that are one already. */
+  /** Without a card of its own, for records that are one already: it has a title only where it is given one. */
   compact?: boolean
   /** For records of many parts: folded to its title and the number of files. */
   folds?: boolean
@@ -32,6 +32,7 @@ export function AttachmentsCard({ title, compact = false, folds = false, ...reco
 
   const content = (
     <div className={styles.content}>
+      {compact && title && <strong>{title}</strong>}
       {mayWrite && <AttachmentControls {...adding} />}
       <ErrorMessage>
         {error && failedFile ? (

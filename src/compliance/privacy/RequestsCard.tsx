@@ -4,6 +4,7 @@ import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Stack } from '@/ui/Stack'
 import { DotLine } from '@/ui/DotLine'
@@ -102,19 +103,21 @@ function RequestDecision({ request: { id, type, workerId }, workers, act, busy }
           onChange={setAnonymize}
         />
       )}
-      <Button
-        size="sm"
-        variant={anonymize && values.decision !== 'REFUSED' ? 'danger' : 'primary'}
-        disabled={isLinking || !values.decision || !values.basis.trim()}
-        loading={busy === `decide ${id}`}
-        onClick={() =>
-          void act(`decide ${id}`, () =>
-            privacyService.decide(id, values.decision, values.basis, mayAnonymize && anonymize),
-          )
-        }
-      >
-        {t('requests.decide')}
-      </Button>
+      <ButtonRow>
+        <Button
+          size="sm"
+          variant={anonymize && values.decision !== 'REFUSED' ? 'danger' : 'primary'}
+          disabled={isLinking || !values.decision || !values.basis.trim()}
+          loading={busy === `decide ${id}`}
+          onClick={() =>
+            void act(`decide ${id}`, () =>
+              privacyService.decide(id, values.decision, values.basis, mayAnonymize && anonymize),
+            )
+          }
+        >
+          {t('requests.decide')}
+        </Button>
+      </ButtonRow>
     </Stack>
   )
 }
