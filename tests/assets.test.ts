@@ -41,7 +41,8 @@ test('whoever scans the printed label of a machine is told whether it may be use
       .getByRole('button', { name: assetPages.registry.printLabels.replace('{{count}}', String(count)) })
       .click(),
   ])
-  const sheets = await picturePages(await readFile(await download.path()), 2)
+  // As many dots as the labels were drawn with: with fewer, some codes blur.
+  const sheets = await picturePages(await readFile(await download.path()), 8 / 3)
   const codes = sheets.flatMap(codesOn)
   expect(new Set(codes).size).toBe(count)
 
