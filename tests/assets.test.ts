@@ -13,7 +13,9 @@ function codesOn({ width, height, dots }: PagePicture) {
       const start = ((top + line) * width + left) * 4
       return dots.subarray(start, start + wide * 4)
     })
-    if (lines.every((line) => line.every((value) => value > 200))) return []
+    // The edge of the label above may reach in.
+    const middle = lines.slice(Math.floor(high / 4), Math.floor((high * 3) / 4))
+    if (middle.every((line) => line.every((value) => value > 200))) return []
     return [readCode({ width: wide, height: high, data: Buffer.concat(lines) })]
   }).flat()
 }
@@ -41,8 +43,7 @@ test('whoever scans the printed label of a machine is told whether it may be use
       .getByRole('button', { name: assetPages.registry.printLabels.replace('{{count}}', String(count)) })
       .click(),
   ])
-  // As many dots as the labels were drawn with: with fewer, some codes blur.
-  const sheets = await picturePages(await readFile(await download.path()), 8 / 3)
+  const sheets = await picturePages(await readFile(await download.path()), 2)
   const codes = sheets.flatMap(codesOn)
   expect(new Set(codes).size).toBe(count)
 
