@@ -83,6 +83,4 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType> = {
   '/help': lazyPage(() => import('@/assistant/HelpPage')),
 }
 
-export const BUILT_PATHS: ReadonlySet<string> = new Set(
-  Object.keys(SIGNED_IN_PAGES).filter((path) => SIGNED_IN_PAGES[path]),
-)
+export const BUILT_PATHS: ReadonlySet<string> = new Set(Object.keys(SIGNED_IN_PAGES))

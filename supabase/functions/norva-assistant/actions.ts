@@ -2,7 +2,7 @@ import { wordsIn } from '../shared/ai/reader.ts'
 
 // What a model may propose to do. Nothing of it happens before a person confirms it.
 
-/** The codes that a field takes, where it takes no free text. `agentActions.test.ts` compares them with the registers'. */
+/** The codes that a field takes, where it takes no free text. `actions.test.ts` compares them with the registers'. */
 export const CODES: Record<string, readonly string[]> = {
   observationType: ['UNSAFE_ACT', 'UNSAFE_CONDITION', 'HAZARD', 'GOOD_PRACTICE'],
   category: [
