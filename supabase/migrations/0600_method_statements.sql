@@ -37,7 +37,7 @@ insert into safety_context_factors (key, category, name_en, name_ar, keywords_en
   ('FIRE', 'ENERGY', 'Things that burn', 'مواد قابلة للاحتراق', '{fire, fuel, diesel, timber, gas cylinder, flammable, insulation}', '{حريق, وقود, سولار, أخشاب, أسطوانة غاز, قابل للاشتعال, عزل}', '29 CFR 1926.150'),
   ('ELECTRICITY', 'ENERGY', 'Electric tools and cables', 'عدد وكابلات كهربائية', '{electric, cable, extension, panel, power tool, generator}', '{كهرباء, كهربائي, كابل, وصلة, لوحة, مولد}', '29 CFR 1926.404'),
   ('WATER', 'WORKPLACE', 'Beside or over water', 'بجوار المياه أو فوقها', '{quay, jetty, water edge, boat, canal, pond, sea}', '{رصيف, مرسى, حافة المياه, قارب, ترعة, بحر, نهر}', '29 CFR 1926.106'),
-  ('WEATHER', 'WORKPLACE', 'Wind, rain and storms', 'رياح وأمطار وعواصف', '{wind, rain, storm, outdoor, lightning, sandstorm}', '{رياح, أمطار, عاصفة, مكشوف, برق, رمال}', 'ISO 45001, 6.1.2'),
+  ('WEATHER', 'WORKPLACE', 'Wind, rain and storms', 'رياح وأمطار وعواصف', '{wind, windy, rain, storm, outdoor, lightning, sandstorm}', '{رياح, ريح, هوا شديد, أمطار, عاصفة, مكشوف, برق, رمال}', 'ISO 45001, 6.1.2'),
   ('HEAT', 'WORKPLACE', 'Heat and sun', 'حر وشمس', '{heat, sun, summer, hot weather, roof}', '{حر, شمس, صيف, حرارة الجو, سطح المبنى}', 'ISO 7243'),
   ('SLIPS_TRIPS', 'WORKPLACE', 'Slipping and tripping', 'انزلاق وتعثر', '{slippery, wet floor, cables on the floor, stairs, walkway, housekeeping}', '{زلق, أرضية مبللة, كابلات على الأرض, درج, ممر, نظافة الموقع}', '29 CFR 1926.25');
 

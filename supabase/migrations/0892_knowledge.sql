@@ -9,13 +9,13 @@ create table private.activity_words (
 alter table private.activity_words enable row level security;
 insert into private.activity_words (activity_key, words) values
   ('EXCAVATION', 'excavat|trench|dig|shoring|حفر|حفري|خندق|خنادق|ردم|سند جوانب'),
-  ('MANUAL_HANDLING', 'manual handling|carry|by hand|back injur|مناول|حمل يدوي|رفع يدوي|شيل|عتال'),
+  ('MANUAL_HANDLING', 'manual handling|carry|by hand|back injur|مناول|حمل يدوي|رفع يدوي|شيل|اشيل|نشيل|شيكار|شكاير|عتال'),
   ('LIFTING', 'lifting|lift plan|crane|rigging|sling|hoist|shackle|ونش|اوناش|رافع|روافع|رفع|حبال الرفع|صبان|شاكل|تربيط'),
   ('WORKING_AT_HEIGHT', 'height|fall protection|fall arrest|harness|lanyard|roof|edge protection|ارتفاع|مرتفع|سقوط|حزام|احزم|اسطح|سطح|حواف'),
   ('HOT_WORK', 'hot work|weld|cutting torch|grind|fire watch|ساخن|لحام|لحم|قطع بالغاز|تجليخ|صاروخ|مراقب الحريق|مراقبه الحريق'),
   ('ISOLATION', 'isolat|lockout|lock out|loto|tagout|عزل الطاق|عزل مصادر|عزل كهرب|لوتو|اقفال'),
   ('CHEMICALS', 'chemical|acid|solvent|sds|coshh|corrosive|كيمياي|كيماوي|احماض|حمض|مذيب|صحيفه بيانات'),
-  ('CONFINED_SPACES', 'confined|tank entry|enter (the |a )?(tank|vessel|pit|sewer|silo)|manhole|vessel entry|محصور|محصوره|مغلقه|ضيق|خزان|بياره|بيارات|مناهل|غرفه تفتيش|بالوع'),
+  ('CONFINED_SPACES', 'confined|oxygen level|oxygen content|minimum oxygen|نسبه الاكسجين|tank entry|enter (the |a )?(tank|vessel|pit|sewer|silo)|manhole|vessel entry|محصور|محصوره|مغلقه|ضيق|خزان|بياره|بيارات|مناهل|غرفه تفتيش|بالوع'),
   ('SCAFFOLDING', 'scaffold|سقال|سقالات'),
   ('ELECTRICAL', 'electric|shock|cable|panel|socket|gfci|كهرب|كابل|كوابل|لوحه كهرب|لوحات|صعق'),
   ('CONCRETE_MASONRY', 'concrete|formwork|masonry|brick|pouring|خرسان|شده|شدات|صب|طوب|مباني|نجاره مسلح'),
@@ -63,7 +63,11 @@ declare
   );
   v_factors text[] := (
     select coalesce(array_agg(key), '{}') from safety_context_factors
-    where private.speaks_of(v_query, private.fold(array_to_string(keywords_en || keywords_ar, '|')))
+    where private.speaks_of(v_query, (
+      -- A short word is meant whole: "حر" is heat, "حريق" a fire.
+      select string_agg(private.fold(word) || case when length(word) < 4 then '($|[^[:alpha:]ء-ي])' else '' end, '|')
+      from unnest(keywords_en || keywords_ar) word
+    ))
   );
   -- What a question asks of its subject.
   v_asked text[] := (
@@ -73,8 +77,6 @@ declare
     )
   );
   v_requirements jsonb;
-  -- Whoever asks what the law says does not want to read through eight hazards before.
-  v_hazards int := case when v_query ~ '(law|requirement|regulation|standard|قانون|قوانين|اشتراط|متطلب|معايير|لوايح|كود)' then least(v_limit, 2) else v_limit end;
 begin
   select coalesce(jsonb_agg(to_jsonb(known)), '[]') into v_requirements from (
     select
@@ -87,9 +89,6 @@ begin
     order by said desc, authority_precedence, organization_id nulls last, created_at desc
     limit v_limit
   ) known;
-  if v_requirements = '[]' then
-    v_hazards := v_limit;
-  end if;
   return json_build_object(
     'activities', (
       select coalesce(json_agg(json_build_object('name', name, 'nameAr', name_ar) order by name), '[]')
@@ -106,7 +105,7 @@ begin
         where activity_key = any (v_activities) and is_current
           and coalesce(organization_id, me.organization_id) = me.organization_id
         order by private.words_in(v_asked, concat_ws(' ', title, title_ar, description, description_ar)) desc, position, code
-        limit v_hazards
+        limit v_limit
       ) known
     ),
     'factorHazards', (
@@ -116,7 +115,7 @@ begin
         from safety_factor_hazards hazard join safety_context_factors factor on factor.key = factor_key
         where factor_key = any (v_factors)
         order by private.words_in(v_words, concat_ws(' ', title, title_ar, description, description_ar)) desc, position
-        limit v_hazards
+        limit v_limit
       ) known
     ),
     'requirements', (select coalesce(jsonb_agg(one - 'name'), '[]') from jsonb_array_elements(v_requirements) one),

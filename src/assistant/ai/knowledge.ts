@@ -84,8 +84,8 @@ const alone = (code: string) => `\u2068${code}\u2069`
 const countryName = (code: string) =>
   new Intl.DisplayNames(i18next.language, { type: 'region' }).of(code) ?? code
 
-function composeKnowledge(bundle: KnowledgeBundle) {
-  const hazards = bundle.hazards.slice(0, 8)
+function composeKnowledge(bundle: KnowledgeBundle, isRuleAsked: boolean) {
+  const hazards = bundle.hazards.slice(0, isRuleAsked ? 2 : 8)
   const factorHazards = bundle.factorHazards.slice(0, 3)
   const requirements = bundle.requirements.slice(0, 5)
   const activities = bundle.activities.map(({ name, nameAr }) => inOneLanguage(name, nameAr)).join('، ')
@@ -102,15 +102,20 @@ function composeKnowledge(bundle: KnowledgeBundle) {
     ),
     ...library.map(() => t('ki.srcPastRa')),
   ]
+  const dangers = [
+    ...hazards.map(describeHazard),
+    ...factorHazards.map((hazard) => describeHazard({ ...hazard, severity: null })),
+  ]
+  const rules = [
+    ...requirements.map((one) => `📘 ${shorten(titleOf(one), LONGEST_REQUIREMENT)}`),
+    ...bundle.policies
+      .slice(0, 3)
+      .map(({ clause, text }) => `🏢 ${[t('ki.policy'), clause].filter(Boolean).join(' ')}: ${text}`),
+  ]
   return {
     text: activities ? t('ki.introActivity', { activities }) : t('ki.intro'),
     bullets: [
-      ...hazards.map(describeHazard),
-      ...factorHazards.map((hazard) => describeHazard({ ...hazard, severity: null })),
-      ...requirements.map((one) => `📘 ${shorten(titleOf(one), LONGEST_REQUIREMENT)}`),
-      ...bundle.policies
-        .slice(0, 3)
-        .map(({ clause, text }) => `🏢 ${[t('ki.policy'), clause].filter(Boolean).join(' ')}: ${text}`),
+      ...(isRuleAsked ? [...rules, ...dangers] : [...dangers, ...rules]),
       ...library.map(
         ({ hazard, controls }) =>
           `🗂️ ${t('ki.pastRa')}: ${hazard}${controls ? BELOW + controls.slice(0, LONGEST_CONTROLS) : ''}`,
@@ -120,9 +125,9 @@ function composeKnowledge(bundle: KnowledgeBundle) {
   }
 }
 
-/** The answer that needs no AI: what the organisation has approved, with where it comes from. */
-export const knowledgeAnswer = (bundle: KnowledgeBundle): AssistantReply => ({
-  ...composeKnowledge(bundle),
+/** The answer that needs no AI: what the organisation has approved, with where it comes from. Whoever asks for a rule reads it first. */
+export const knowledgeAnswer = (bundle: KnowledgeBundle, isRuleAsked = false): AssistantReply => ({
+  ...composeKnowledge(bundle, isRuleAsked),
   route: 'INTERNAL',
   confidence: bundle.hazards.length + bundle.requirements.length >= 3 ? 'HIGH' : 'MEDIUM',
   links: [{ label: t('openLibrary'), to: '/references' }],

@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 import { NAV_ITEMS } from '@/shell/navigation'
-import { assistantTokens, foldText, overlapScore } from './words'
+import { subjectOf } from './spoken'
+import { foldText, overlapScore } from './words'
 
 export interface PageLink {
   label: string
@@ -41,7 +42,7 @@ function buildPageIndex(): PageEntry[] {
 
 /** The page that a text speaks of. Of several that fit as well, the first one. */
 export function bestPage(text: string, threshold = 0.5): PageLink | null {
-  const tokens = assistantTokens(text)
+  const tokens = subjectOf(text)
   let best: { page: PageLink | null; score: number } = { page: null, score: 0 }
   for (const page of buildPageIndex()) {
     const score = overlapScore(tokens, page.words)
@@ -52,7 +53,7 @@ export function bestPage(text: string, threshold = 0.5): PageLink | null {
 
 /** Pages for what somebody is typing; one that is called so comes first. */
 export function findPages(query: string, limit = 6): PageLink[] {
-  const tokens = assistantTokens(query)
+  const tokens = subjectOf(query)
   if (tokens.length === 0) return []
   const folded = foldText(query)
   return buildPageIndex()

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { switchLanguage } from '@/core/translations'
 import { matchHelp } from './help'
 import { bestPage, findPages } from './pages'
+import { corrected } from './spelling'
 import {
   assistantTokens,
   ASSISTANT_STOP_WORDS,
@@ -41,7 +42,18 @@ test('words are matched by their beginnings, phrases anywhere, and commands are 
   expect(stripPhrases('open the incidents page', ['open', 'go to'])).toBe('the incidents page')
 })
 
+test.each([
+  ['مخاطر السقلات', 'مخاطر سقالات'],
+  ['تصرييح عمل', 'تصريح عمل'],
+  ['scafold inspetcion', 'scaffold inspection'],
+  ['محمود', 'محمود'],
+])('"%s" means "%s"', async (typed, meant) => {
+  await switchLanguage(/[ء-ي]/.test(typed) ? 'ar' : 'en')
+  expect(corrected(typed)).toBe(meant)
+})
+
 test('pages and help are found in the language of the screen', async () => {
+  await switchLanguage('en')
   expect(bestPage('the incidents page')?.to).toBe('/incidents')
   expect(findPages('Toolbox talks')[0]?.to).toBe('/toolbox-talks')
   expect(findPages('about')).toEqual([])

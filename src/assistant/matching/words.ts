@@ -66,8 +66,13 @@ export function stripPhrases(text: string, phrases: readonly string[]) {
 
 const SHORTEST_BEGINNING = 3
 
-const isBeginning = (one: string, other: string) =>
-  Math.min(one.length, other.length) >= SHORTEST_BEGINNING && (one.startsWith(other) || other.startsWith(one))
+/** One of "خوذات" is a "خوذة". */
+const oneOf = (word: string) => word.replace(/ات$/, 'ه')
+
+/** Whether two words are one in other forms. */
+export const isBeginning = (one: string, other: string) =>
+  Math.min(one.length, other.length) >= SHORTEST_BEGINNING &&
+  (one.startsWith(other) || other.startsWith(one) || oneOf(one) === oneOf(other))
 
 /** How much of a question a text speaks of, from 0 to 1. */
 export function overlapScore(tokens: readonly string[], text: string) {

@@ -1,6 +1,10 @@
 import { listed } from '../matching/listed'
 import { hasPhrase, hasWords, hasWordStart } from '../matching/words'
 
+/** How much is allowed, and how much is needed. */
+const MEASURES = `مسافه, نسبه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اقصي, اقل, الحد, مسموح,
+  how deep, how high, how far, how close, distance, angle, minimum, maximum, limit, allowed`
+
 /** By which words a question is known for what it wants. A phrase also counts within a longer word, such as "expir". */
 export const PHRASES = {
   capabilities: listed(
@@ -8,16 +12,28 @@ export const PHRASES = {
     what can you, what do you do, help me, capabilit`,
   ),
   attention: listed(
-    `انتباه, عاجل, متاخر, متاخره, منتهي, منتهيه, ينتهي, تنتهي, هتنتهي, مستحق, تنبيه, تنبيهات, مشاكل, مشكله,
+    `انتباه, عاجل, متاخر, متاخره, منتهي, منتهيه, ينتهي, تنتهي, هتنتهي, هيخلص, هتخلص, خلصان, مستحق, تنبيه, تنبيهات, مشاكل, مشكله,
     attention, urgent, overdue, expir, due soon, problems, alerts`,
   ),
   kpis: listed(
-    `ملخص, احصائ, مؤشر, مؤشرات, الوضع, وضع السلامه, كام, عدد, اداء,
+    `ملخص, احصائ, مؤشر, مؤشرات, الوضع, وضع السلامه, كام, كم, عدد, اداء,
     summary, stats, statistic, kpi, how many, overview, status of`,
   ),
+  /** What may be done, when, by whom, and how much of it: not the company's records answer that. */
+  rule: listed(
+    `${MEASURES}, متي, امتي, مين, من يوقع, من يعتمد, ينفع, يجوز, ليه, لماذا, اعمل ايه, ماذا افعل, ساعه,
+    قانون, قوانين, اشتراط, متطلبات, معايير,
+    when do, when is, when must, who has to, who must, who signs, who may, can i, can we, may i, must i, should i, why,
+    how long, how much, the law, regulation, requirement, standard`,
+  ),
+  /** Somebody is hurt or in danger now. */
+  emergency: listed(
+    `وقع من, اتصاب, مصاب, بينزف, ينزف, اغمي, مغمي, دايخ, فاقد الوعي, اتكهرب, مش بيتنفس, لا يتنفس, محبوس, ولعت, نار, اسعاف,
+    fell from, fell off, is hurt, injured, bleeding, faint, unconscious, electrocuted, not breathing, trapped, on fire, ambulance`,
+  ),
   create: listed(
-    `سجل, اضف, اضافه, انشئ, انشاء, جديد, بلغ, ابلغ, ابلاغ,
-    new, create, add, register, report a, log a`,
+    `سجل, اضف, اضيف, اضافه, انشئ, انشاء, جديد, جديده, بلغ, ابلغ, ابلاغ, جهز,
+    new, create, add, register, report a, log a, prepare`,
   ),
   navigate: listed(
     `افتح, روح, اذهب, انتقل, وديني, خدني, اعرض صفحه,
@@ -42,7 +58,7 @@ export const PHRASES = {
   ),
   knowledge: listed(
     `مخاطر, خطر, اخطار, ضوابط, وسائل التحكم, التحكم, متطلبات, اشتراطات, قانون, قوانين, معايير, احتياطات,
-    معدات الوقايه, مهمات الوقايه,
+    معدات الوقايه, مهمات الوقايه, ${MEASURES},
     hazard, risk, control, requirement, regulation, standard, precaution, ppe, protective, the law`,
   ),
   /** Somebody has to write, compare or foresee. */
@@ -52,8 +68,11 @@ export const PHRASES = {
   ),
 }
 
-/** These stand inside words that mean something else: "add" in "address", "دور" in "دورية". */
-const ONLY_AS_WORDS = listed('كام, دور, فين, اين, روح, بلغ, add')
+/** These stand inside words that mean something else: "add" in "address", "new" in "renew", "صغ" in "أصغر". */
+const ONLY_AS_WORDS = listed(
+  `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, ساعه, نار, وقع من, اقل, الحد, اعد, جهز, صغ,
+  add, new, prepare`,
+)
 
 export function wants(question: string, kind: keyof typeof PHRASES) {
   const phrases = PHRASES[kind]

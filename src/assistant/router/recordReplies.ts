@@ -4,7 +4,8 @@ import { formatShortDate } from '@/core/formatShortDate'
 import { permitRepository } from '@/permits/permitRepository'
 import { fetchDashboard, type AttentionItem, type DashboardData } from '@/shell/fetchDashboard'
 import { listed } from '../matching/listed'
-import { hasPhrase } from '../matching/words'
+import { subjectOf } from '../matching/spoken'
+import { hasPhrase, overlapScore } from '../matching/words'
 import { recordPath, searchRecords, subtitleOf, type SearchHit } from '../recordSearch'
 import type { AssistantContext, AssistantReply } from '../reply'
 
@@ -21,15 +22,24 @@ const describeAttention = ({ kind, title, sev }: AttentionItem) =>
 
 const MOST_ITEMS = 12
 
+/** Those items that a question names, such as certificates. None when it asks for all. */
+function namedIn(question: string, attention: AttentionItem[]) {
+  const subject = subjectOf(question)
+  const scores = attention.map((item) => overlapScore(subject, describeAttention(item)))
+  const best = Math.max(...scores)
+  return best > 0 ? attention.filter((_, place) => scores[place] === best) : []
+}
+
 /** What somebody has to see to. */
-export async function attentionReply(): Promise<AssistantReply> {
+export async function attentionReply(question: string): Promise<AssistantReply> {
   const { data } = await fetchDashboard()
   if (!data) return dataError()
   const { attention, attentionCount = attention.length } = data
   if (attention.length === 0) return { text: t('attentionNone') }
+  const named = namedIn(question, attention)
   return {
-    text: t('attentionIntro', { count: attentionCount }),
-    bullets: attention
+    text: t('attentionIntro', { count: named.length || attentionCount }),
+    bullets: (named.length > 0 ? named : attention)
       .slice(0, MOST_ITEMS)
       .map((item) =>
         item.due
@@ -68,7 +78,16 @@ const KPI_VALUES = {
   drillsOverdue: general('drillsOverdue'),
 }
 
-type Kpi = keyof typeof KPI_VALUES
+/** Told only to whoever asks for them. */
+const MORE_VALUES = {
+  permitsActive: general('permitsActive'),
+  permitsPendingReview: general('permitsPendingReview'),
+  permitsSuspended: general('permitsSuspended'),
+  observationsOpen: general('observationsOpen'),
+}
+
+const ALL_VALUES = { ...KPI_VALUES, ...MORE_VALUES }
+type Kpi = keyof typeof ALL_VALUES
 
 /** Which figures a word in the question asks for. */
 const KPI_TOPICS: { phrases: string; kpis: Kpi[] }[] = [
@@ -90,6 +109,8 @@ const KPI_TOPICS: { phrases: string; kpis: Kpi[] }[] = [
   { phrases: 'محاضر, توعيه, toolbox', kpis: ['toolboxThisMonth'] },
   { phrases: 'مقاول, contractor', kpis: ['contractorDocsExpired'] },
   { phrases: 'تمرين, اخلاء, drill', kpis: ['drillsOverdue'] },
+  { phrases: 'تصريح, تصاريح, permit', kpis: ['permitsActive', 'permitsPendingReview', 'permitsSuspended'] },
+  { phrases: 'ملاحظه, ملاحظات, observation', kpis: ['observationsOpen'] },
 ]
 
 /** The figures that a question asks for; all of them when it names none. */
@@ -102,7 +123,7 @@ export async function kpiReply(question: string): Promise<AssistantReply> {
   const shown = asked.length > 0 ? [...new Set(asked)] : (Object.keys(KPI_VALUES) as Kpi[])
   return {
     text: asked.length > 0 ? t('kpiTopicIntro') : t('kpiIntro'),
-    bullets: shown.map((kpi) => `${t(`dashboard:kpi.${kpi}`)}: ${KPI_VALUES[kpi](data) ?? 0}`),
+    bullets: shown.map((kpi) => `${t(`dashboard:kpi.${kpi}`)}: ${ALL_VALUES[kpi](data) ?? 0}`),
     links: [dashboardLink(), { label: t('shell:items.hse'), to: '/hse' }],
   }
 }

@@ -2,15 +2,16 @@ import i18next from 'i18next'
 import { aiAnswer } from '../ai/aiAnswer'
 import { needsAiReply } from '../ai/aiAvailability'
 import { knowledgeAnswer, knowledgeCount, retrieveKnowledge, shorten } from '../ai/knowledge'
-import { matchHelp, type HelpMatch } from '../matching/help'
+import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
 import { bestPage } from '../matching/pages'
+import { corrected } from '../matching/spelling'
 import { assistantTokens, stripPhrases } from '../matching/words'
 import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
 import { isGreeting, PHRASES, wants } from './phrases'
 import { attentionReply, kpiReply, searchReply } from './recordReplies'
 
-const t = i18next.getFixedT(null, 'assistant')
+const t = i18next.getFixedT(null, ['assistant', 'help'])
 
 export const capabilities = () => t('capabilityList').split('\n')
 
@@ -30,10 +31,14 @@ export function navigationReply(question: string): AssistantReply | null {
 
 const LONGEST_FURTHER_TOPIC = 180
 
-function helpAnswer([best, ...others]: HelpMatch[]): AssistantReply {
+const helpTopic = ({ name, body }: HelpMatch) => ({ text: `**${name}** — ${body}` })
+
+function helpAnswer(topics: HelpMatch[]): AssistantReply {
+  const guide = topics.filter((topic) => !isOnActivity([topic]))
+  const [best, ...others] = guide.length > 0 ? guide : topics
   const page = bestPage(best!.name, 0.6)
   return {
-    text: `**${best!.name}** — ${best!.body}`,
+    ...helpTopic(best!),
     bullets: others.slice(0, 2).map(({ name, body }) => `${name}: ${shorten(body, LONGEST_FURTHER_TOPIC)}`),
     links: [
       page
@@ -56,12 +61,21 @@ function createReply(question: string): AssistantReply | null {
 
 const SEARCH_WORDS = [...PHRASES.search, 'عن', 'على', 'for', 'the']
 
+/** The records that a question looks for. Where there are none, "where" may have meant a page. */
 async function searchAnswer(question: string): Promise<AssistantReply> {
   const q = stripPhrases(question, SEARCH_WORDS)
-  return (await searchReply(q)) ?? { text: t('searchNone', { q }) }
+  const found = await searchReply(q)
+  if (found) return found
+  const topics = matchHelp(q)
+  if (wants(question, 'howTo') && isClear(topics) && !isOnActivity(topics)) return helpAnswer(topics)
+  const page = bestPage(q, 0.25)
+  return { text: t('searchNone', { q }), links: page ? [page] : [] }
 }
 
 const CLEAR_TOPIC = 0.8
+/** Of an activity the library says what to do, the help only what is checked. */
+const isOnActivity = ([best]: HelpMatch[]) => best?.section === t('help:activities.title')
+const isClear = ([best]: HelpMatch[]) => best !== undefined && best.score >= CLEAR_TOPIC
 
 /** Answers from what is known on the spot: the application, its records and the library. */
 export async function routeQuestion(text: string): Promise<AssistantReply> {
@@ -72,29 +86,56 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   if (wants(question, 'capabilities')) return { text: t('capabilitiesIntro'), bullets: capabilities() }
   const onTheSpot = navigationReply(question) ?? createReply(question)
   if (onTheSpot) return onTheSpot
-  if (wants(question, 'attention')) return attentionReply()
-  if (wants(question, 'kpis')) return kpiReply(question)
-  if (wants(question, 'search')) return searchAnswer(question)
+  if (wants(question, 'emergency') && !wants(question, 'kpis')) return emergencyAnswer(question)
+  if (!wants(question, 'rule')) {
+    if (wants(question, 'attention')) return attentionReply(question)
+    if (wants(question, 'kpis')) return kpiReply(question)
+    if (wants(question, 'search')) return searchAnswer(question)
+  }
   return explain(question, words)
 }
 
-async function explain(question: string, words: number): Promise<AssistantReply> {
-  const topics = matchHelp(question)
-  const isClear = (topics[0]?.score ?? 0) >= CLEAR_TOPIC
-  const { knowledge, generative, route } = classifyRequest(question)
-  if (wants(question, 'howTo') && !generative && isClear) return helpAnswer(topics)
+/** What the library knows on a subject, also when a letter of it is wrong. */
+async function knowledgeOn(question: string) {
+  for (const said of new Set([question, corrected(question)])) {
+    const bundle = await retrieveKnowledge(said)
+    if (bundle && knowledgeCount(bundle) > 0) return bundle
+  }
+  return null
+}
 
-  const bundle = await retrieveKnowledge(question)
-  const known = bundle && knowledgeCount(bundle) > 0 ? knowledgeAnswer(bundle) : null
-  const isOnActivity = known && bundle!.activities.length > 0
-  if (route !== 'INTERNAL') return aiAnswer(question, known)
-  if (known && (knowledge || (words <= 3 && isOnActivity))) return known
-  if (isClear) return helpAnswer(topics)
+/** First how help comes, then what the library says. */
+async function emergencyAnswer(question: string): Promise<AssistantReply> {
+  const bundle = await knowledgeOn(question)
+  const label = t('create.emergency')
+  return {
+    ...(bundle && knowledgeAnswer(bundle)),
+    ...helpTopic(matchHelp(label)[0]!),
+    links: [{ label: t('openPage', { page: label }), to: '/emergency' }],
+  }
+}
+
+async function explain(question: string, words: number): Promise<AssistantReply> {
+  const typed = matchHelp(question)
+  // What nobody has written of may be a name, which is not to be corrected.
+  const topics = typed.length > 0 ? matchHelpAsMeant(question) : typed
+  const { knowledge, generative, route } = classifyRequest(question)
+  if (wants(question, 'howTo') && !generative && isClear(topics) && !isOnActivity(topics))
+    return helpAnswer(topics)
+
+  const bundle = await knowledgeOn(question)
+  const known = bundle && knowledgeAnswer(bundle, wants(question, 'rule'))
+  const isOnSubject = known && bundle.activities.length > 0
+  if (route !== 'INTERNAL') return aiAnswer(question, known ?? (isClear(topics) ? helpAnswer(topics) : null))
+  if (known && (knowledge || (isOnSubject && (words <= 3 || isOnActivity(topics))))) return known
+  if (isClear(topics)) return helpAnswer(topics)
   const page = bestPage(question, 0.75)
   if (page) return { text: t('pageFound', { page: page.label }), links: [page] }
   if (wants(question, 'analysis')) return aiAnswer(question, null)
-  if (isOnActivity) return known
+  if (isOnSubject) return known
   if (topics.length > 0) return helpAnswer(topics)
   const found = words >= 1 && words <= 4 ? await searchReply(question) : null
-  return found ?? needsAiReply(t('notUnderstood'))
+  if (found) return found
+  const meant = matchHelpAsMeant(question)
+  return meant.length > 0 ? helpAnswer(meant) : (known ?? needsAiReply(t('notUnderstood')))
 }

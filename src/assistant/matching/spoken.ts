@@ -1,0 +1,40 @@
+import { assistantTokens } from './words'
+
+/** Words that only ask: they say nothing of what the question is about. */
+const ASKING = `مين امتي متي فين اين كام كم ليه لماذا لازم يلزم ينفع يجوز محتاج عندي عندنا فيه مش عشان علشان بعد قبل احنا اعمل اعرف بيقعد لسه
+  who when why where must has have had should need needs much many long get it be we our there if now`
+
+/** What people say on site, and the word for it in the texts. */
+const SAID_AS: Record<string, string> = {
+  باسورد: 'مرور',
+  نت: 'شبكه',
+  النت: 'شبكه',
+  دلوقتي: 'الان',
+  هوا: 'رياح',
+  اطلع: 'طلب',
+  استخرج: 'طلب',
+  اخد: 'طلب',
+  اقفل: 'يغلق',
+  نقفل: 'يغلق',
+  يقفل: 'يغلق',
+  ابلغ: 'بلاغ',
+  لابس: 'مهمات',
+  يلبس: 'مهمات',
+  سخن: 'ساخنه',
+  خلصان: 'انتهت',
+  خلصت: 'انتهت',
+  كارنيه: 'بطاقه',
+  signal: 'network',
+  internet: 'network',
+  wifi: 'network',
+  windy: 'wind',
+}
+
+const ASKING_WORDS = new Set(assistantTokens(ASKING))
+
+/** What a question is about, in the words of the texts. */
+export function subjectOf(question: string) {
+  const words = assistantTokens(question).map((word) => SAID_AS[word] ?? word)
+  const subject = words.filter((word) => !ASKING_WORDS.has(word))
+  return subject.length > 0 ? subject : words
+}
