@@ -13,6 +13,9 @@ import { Sidebar } from './sidebar/Sidebar'
 
 const UpdateBanner = afterFirstPage(async () => (await import('./updates/UpdateBanner')).UpdateBanner)
 const DueChecklists = afterFirstPage(async () => (await import('@/assets/DueChecklists')).DueChecklists)
+const CallForHelpBanner = afterFirstPage(
+  async () => (await import('./banners/CallForHelpBanner')).CallForHelpBanner,
+)
 
 /** Leaves the first page the whole connection. */
 const BEFORE_OTHER_TEXTS_MS = 2000
@@ -43,6 +46,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
             <span key={pathname} ref={scrollToTop} />
             <OfflineSyncBanner />
             <Suspense fallback={null}>
+              <CallForHelpBanner />
               <UpdateBanner />
               <DueChecklists />
             </Suspense>

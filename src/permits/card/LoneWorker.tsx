@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
@@ -9,10 +9,10 @@ import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
+import { callForHelp, useCallsForHelp } from '../callForHelp'
 import { permitExtrasService } from '../permitExtrasService'
 import { isWorking } from '../permitRecords'
 import type { PermitPart } from './PermitCard'
-import { useCallForHelp } from './useCallForHelp'
 
 const LATEST = 5
 
@@ -27,14 +27,21 @@ export function LoneWorker({ permit, page }: PermitPart) {
     setNote('')
     return extras.reload()
   }
-  const { isCalling, callForHelp } = useCallForHelp(id, reloadWithoutNote, page.setError)
+  const isCalling = id in useCallsForHelp().waiting
+  const { reload } = extras
+  // A call that has arrived stands in the list, whoever made it and when.
+  useEffect(() => (isCalling ? () => void reload() : undefined), [isCalling, reload])
   return (
     <>
       {isWorking(status) && page.canWrite && (
         <>
           {isCalling && <Notice tone="danger" title={t('extras.helpWaits')} />}
           <ButtonRow areApart>
-            <Button variant="danger" loading={isCalling} onClick={() => callForHelp(note)}>
+            <Button
+              variant="danger"
+              loading={isCalling}
+              onClick={async () => (await callForHelp(id, note)) && setNote('')}
+            >
               {t('extras.help')}
             </Button>
             <Button
