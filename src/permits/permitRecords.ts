@@ -297,6 +297,10 @@ export interface Permit extends PermitLine {
 export const realBlockers = ({ blockers, currentStage, status }: Permit) =>
   blockers.filter(({ code }) => code !== 'SIGNOFF_MISSING' || (currentStage === null && status !== 'DRAFT'))
 
+/** Danger is a hazard that is there, and everything else that is not. */
+export const isDanger = (section: CheckSection | null, answer: PermitCheck['answer']) =>
+  answer === (section === 'HAZARD' ? 'YES' : 'NO')
+
 /** What a type's paper form asks besides its questions, as it was typed. */
 export type PermitDetails = Partial<Record<string, string>>
 

@@ -116,6 +116,8 @@ export interface DocumentSignoff {
   signedAt: string
   signatureVersion: number | null
   signature: string | null
+  /** Which revision of the permit was signed. */
+  revision: number
 }
 
 export interface PermitDocument {

@@ -313,7 +313,7 @@ begin
   select * into v_permit from safety_permits where id = p_permit_id;
   select coalesce(jsonb_agg(jsonb_build_object(
     'role', signoff.role, 'stage', stage, 'signerName', name, 'signerNumber', person_number, 'signedAt', signed_at,
-    'signatureVersion', signature_version, 'signature', signature_path
+    'signatureVersion', signature_version, 'signature', signature_path, 'revision', signoff.revision
   ) order by signoff.revision = v_permit.revision desc, signoff.id), '[]') into v_signoffs
   from safety_permit_signoffs signoff join private.people on people.id = signer_id join users on users.id = signer_id
   where permit_id = p_permit_id;

@@ -10,7 +10,7 @@ import { DocumentSignatures } from '@/documents/DocumentSignatures'
 import { DocumentState } from '@/documents/DocumentState'
 import { QrCode } from '@/documents/QrCode'
 import { FromTo } from '@/ui/FromTo'
-import { CHECK_SECTIONS, type PermitStatus, type SignoffRole } from '../permitRecords'
+import { CHECK_SECTIONS, isDanger, isLive, type PermitStatus, type SignoffRole } from '../permitRecords'
 import type { DocumentSignoff, PermitDocument as Content } from '../permitRepository'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 
@@ -29,10 +29,12 @@ const STOPPED: PermitStatus[] = ['SUSPENDED', 'EXPIRED', 'CANCELLED', 'REJECTED'
 
 const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
 
+const isOver = (status: PermitStatus) => !isLive(status) || status === 'HANDED_BACK'
+
 /** A permit as it hangs where the work is done. */
 export function PermitDocument({ permit, status, organization, address, pictures }: PermitDocumentProps) {
   const { t, i18n } = useTranslation('permits')
-  const { content, closure, links, approved, hash } = permit
+  const { content, closure, links, approved, intact, hash } = permit
   const { permitType, details, signoffs } = content
   const isStopped = STOPPED.includes(status)
   const when = (at: string | null) => (at ? formatMoment(at, i18n.language) : '')
@@ -51,6 +53,7 @@ export function PermitDocument({ permit, status, organization, address, pictures
           when(signoff.signedAt),
           signoff.signatureVersion !== null &&
             t('route.pdf.signatureVersion', { version: signoff.signatureVersion }),
+          signoff.revision !== content.revision && t('route.pdf.revision', { revision: signoff.revision }),
         ),
       picture: signoff?.signature && pictures[signoff.signature],
     }
@@ -66,14 +69,16 @@ export function PermitDocument({ permit, status, organization, address, pictures
         title={`${t('pdfTitle')} - ${t(`type.${permitType}`)}`}
         number={joined(content.permitNumber, t('route.pdf.revision', { revision: content.revision }))}
         organization={organization}
+        // The first page may hang without the others: it says by itself whether it may be relied on.
         state={{
           text: joined(
-            isStopped && t(`status.${status}`),
+            (isStopped || isOver(status)) && t(`status.${status}`),
             approved
               ? t('route.pdf.approvedCopy', { date: when(permit.approvedAt) })
               : t('route.pdf.notApproved'),
+            approved && !intact && t('route.pdf.altered'),
           ),
-          tone: approved && !isStopped ? 'ok' : 'stop',
+          tone: !approved || !intact || isStopped ? 'stop' : isOver(status) ? 'neutral' : 'ok',
         }}
         code={address && <QrCode text={address} size={84} />}
       />
@@ -125,7 +130,7 @@ export function PermitDocument({ permit, status, organization, address, pictures
                   text: textIn(i18n.language, check.textEn, check.textAr),
                   answer: check.answer ? t(`answer.${check.answer}`) : '',
                   note: check.note ?? undefined,
-                  isBad: check.answer === 'NO' && ['PRECAUTION', 'PPE', 'CHECK'].includes(section),
+                  isBad: isDanger(section, check.answer),
                 }))}
               />
             </div>
@@ -174,9 +179,9 @@ export function PermitDocument({ permit, status, organization, address, pictures
           <DocumentState
             text={t('route.pdf.verification', {
               code: hash.slice(0, 16),
-              intact: t(permit.intact ? 'route.pdf.intact' : 'route.pdf.altered'),
+              intact: t(intact ? 'route.pdf.intact' : 'route.pdf.altered'),
             })}
-            tone={permit.intact ? 'ok' : 'stop'}
+            tone={intact ? 'ok' : 'stop'}
           />
         </p>
       )}

@@ -6,7 +6,7 @@ import { Question, Questions } from '@/ui/Question'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { changeOptions } from '../changeOptions'
-import { type CheckSection, isLive, type Permit, type PermitCheck } from '../permitRecords'
+import { type CheckSection, isDanger, isLive, type Permit, type PermitCheck } from '../permitRecords'
 import type { PermitPage } from '../usePermitPage'
 import type { PermitForm } from './usePermitForm'
 import type { WizardLists } from './useWizardLists'
@@ -58,8 +58,6 @@ export function CheckQuestions({ permit, sections, form, page, changes, disabled
             const { answer, note, linkedId } = form.answerOf(check)
             const text = textIn(i18n.language, check.textEn, check.textAr)
             const options = section === 'CONTROL' ? (['DONE', 'NA'] as const) : (['YES', 'NO'] as const)
-            // Danger is a hazard that is there, and everything else that is not.
-            const troubling = section === 'HAZARD' ? 'YES' : 'NO'
             const needsNote = answer === 'NO' && NEEDS_ALTERNATIVE.includes(section)
             const takesLink = answer === 'YES' && section === 'HAZARD' && check.requiresLink
             const more =
@@ -98,7 +96,7 @@ export function CheckQuestions({ permit, sections, form, page, changes, disabled
                     options={options.map((value) => ({
                       value,
                       label: t(`answer.${value}`),
-                      tone: value === 'NA' ? 'neutral' : value === troubling ? 'danger' : undefined,
+                      tone: value === 'NA' ? 'neutral' : isDanger(section, value) ? 'danger' : undefined,
                     }))}
                     onChange={(value) => form.answer(check, { answer: value === answer ? null : value })}
                   />
