@@ -3,7 +3,6 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useTyped } from '@/core/useTyped'
 import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
-import { Card } from '@/ui/Card'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
 import { IsolationPlans } from './isolation/IsolationPlans'
@@ -36,10 +35,8 @@ function Permits() {
   const isGone = form?.permitId && page.busy === null && page.hasAnswered && !page.isMissing && !draft
   const wizard = isGone || form?.besides !== page.focusedId ? null : form
 
-  function fillIn(permitId: string | null, step = 0) {
+  const fillIn = (permitId: string | null, step = 0) =>
     setForm(() => ({ permitId, step, besides: page.focusedId }))
-    window.scrollTo({ top: 0 })
-  }
 
   return (
     <PageLayout
@@ -50,24 +47,22 @@ function Permits() {
     >
       <ErrorMessage>{page.error || page.failure}</ErrorMessage>
       {wizard ? (
-        <Card>
-          {wizard.permitId && !draft ? (
-            <LoadingState />
-          ) : (
-            <PermitWizard
-              key={wizard.permitId}
-              permit={draft && page.detailsOf(draft)}
-              page={page}
-              step={wizard.step}
-              onStep={(step) => fillIn(wizard.permitId, step)}
-              onCreated={(permitId) => {
-                page.setOpenId(permitId)
-                fillIn(permitId, 1)
-              }}
-              onClose={() => setForm(() => null)}
-            />
-          )}
-        </Card>
+        wizard.permitId && !draft ? (
+          <LoadingState />
+        ) : (
+          <PermitWizard
+            key={wizard.permitId}
+            permit={draft && page.detailsOf(draft)}
+            page={page}
+            step={wizard.step}
+            onStep={(step) => fillIn(wizard.permitId, step)}
+            onCreated={(permitId) => {
+              page.setOpenId(permitId)
+              fillIn(permitId, 1)
+            }}
+            onClose={() => setForm(() => null)}
+          />
+        )
       ) : (
         <>
           <PermitList page={page} onFillIn={fillIn} />

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react'
+import { Fragment, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
@@ -8,16 +8,18 @@ import { Card } from '@/ui/Card'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { showWhole } from '@/ui/showWhole'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { isWorking, type PermitWorker } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { storeSignature } from '@/core/storeSignature'
+import { Dangers } from './Checks'
 import type { PermitPart } from './PermitCard'
 
 /** Each worker reads the permit, or has it explained, and signs on somebody's device. */
 export function Acknowledgements({ permit, page }: PermitPart) {
   const { t } = useTranslation(['permits', 'common', 'hseRegisters'])
-  const [signing, setSigning] = useState<PermitWorker | null>(null)
+  const [signing, setSigning] = useState<string | null>(null)
   const pad = useRef<SignaturePadHandle>(null)
   const { open, modal } = useSensitiveOpener(page.setError)
   const { id, status, workers, ackRequired, revision, permitNumber } = permit
@@ -64,7 +66,7 @@ export function Acknowledgements({ permit, page }: PermitPart) {
     }
     if (mayRecord) {
       return (
-        <Button size="sm" onClick={() => setSigning(worker)}>
+        <Button size="sm" onClick={() => setSigning(worker.id)}>
           {t('ack.record')}
         </Button>
       )
@@ -96,31 +98,37 @@ export function Acknowledgements({ permit, page }: PermitPart) {
       {workers.length === 0 && <Note>{t('ack.noWorkers')}</Note>}
       <Lines>
         {workers.map((worker) => (
-          <Line key={worker.id} end={stateOf(worker)}>
-            <bdi>{worker.fullName}</bdi>
-          </Line>
+          <Fragment key={worker.id}>
+            <Line end={stateOf(worker)}>
+              <bdi>{worker.fullName}</bdi>
+            </Line>
+            {/* The next one's button then stands where this one has signed. */}
+            {signing === worker.id && (
+              <Line>
+                <div ref={showWhole}>
+                  <Card>
+                    <Dangers permit={permit} />
+                    <p>{t('ack.statement', { name: worker.fullName, number: permitNumber, revision })}</p>
+                    <SignaturePad
+                      ref={pad}
+                      label={t('ack.workerSigns')}
+                      clearLabel={t('hseRegisters:clearSignature')}
+                    />
+                    <ButtonRow areApart>
+                      <Button loading={page.busy === `ack-${worker.id}`} onClick={() => handleSave(worker)}>
+                        {t('ack.save')}
+                      </Button>
+                      <Button variant="ghost" onClick={() => setSigning(null)}>
+                        {t('common:cancel')}
+                      </Button>
+                    </ButtonRow>
+                  </Card>
+                </div>
+              </Line>
+            )}
+          </Fragment>
         ))}
       </Lines>
-      {signing && (
-        <Card>
-          <p>{t('ack.statement', { name: signing.fullName, number: permitNumber, revision })}</p>
-          <SignaturePad
-            // Another worker's turn begins with an empty pad.
-            key={signing.id}
-            ref={pad}
-            label={t('ack.workerSigns')}
-            clearLabel={t('hseRegisters:clearSignature')}
-          />
-          <ButtonRow areApart>
-            <Button loading={page.busy === `ack-${signing.id}`} onClick={() => handleSave(signing)}>
-              {t('ack.save')}
-            </Button>
-            <Button variant="ghost" onClick={() => setSigning(null)}>
-              {t('common:cancel')}
-            </Button>
-          </ButtonRow>
-        </Card>
-      )}
     </Fold>
   )
 }

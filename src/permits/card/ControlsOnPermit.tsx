@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { Fragment, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -44,53 +44,56 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
           const record = controls.value?.find((one) => one.id === control.id)
           const failures = record ? openFailures(record).filter(({ permitId }) => permitId === id) : []
           return (
-            <Line
-              key={control.id}
-              end={
-                <>
-                  <StatusBadge status={CONTROL_STATE_TONES[control.state]}>
-                    {t(`state.${control.state}`)}
-                  </StatusBadge>
-                  {control.scope === 'PERMIT' && (mayVerify || (mayResolve && failures.length > 0)) && (
-                    <Button
-                      size="sm"
-                      variant={verifying === control.id ? 'primary' : 'ghost'}
-                      aria-pressed={verifying === control.id}
-                      onClick={() => setVerifying(verifying === control.id ? null : control.id)}
-                    >
-                      {t('permitCard.verify')}
-                    </Button>
-                  )}
-                </>
-              }
-            >
-              <strong>{control.code}</strong> · {textIn(i18n.language, control.titleEn, control.titleAr)}
-              {control.scope === 'SITE' && (
-                <>
-                  {' · '}
-                  <Link to={`/critical-controls?focus=${control.id}`}>{t('permitCard.siteControl')}</Link>
-                </>
-              )}
-              {record?.verificationMethod && (
-                <Note>
-                  <TranslatedText text={record.verificationMethod} />
-                </Note>
-              )}
+            <Fragment key={control.id}>
+              <Line
+                end={
+                  <>
+                    <StatusBadge status={CONTROL_STATE_TONES[control.state]}>
+                      {t(`state.${control.state}`)}
+                    </StatusBadge>
+                    {control.scope === 'PERMIT' && (mayVerify || (mayResolve && failures.length > 0)) && (
+                      <Button
+                        size="sm"
+                        variant={verifying === control.id ? 'primary' : 'ghost'}
+                        aria-pressed={verifying === control.id}
+                        onClick={() => setVerifying(verifying === control.id ? null : control.id)}
+                      >
+                        {t('permitCard.verify')}
+                      </Button>
+                    )}
+                  </>
+                }
+              >
+                <strong>{control.code}</strong> · {textIn(i18n.language, control.titleEn, control.titleAr)}
+                {control.scope === 'SITE' && (
+                  <>
+                    {' · '}
+                    <Link to={`/critical-controls?focus=${control.id}`}>{t('permitCard.siteControl')}</Link>
+                  </>
+                )}
+                {record?.verificationMethod && (
+                  <Note>
+                    <TranslatedText text={record.verificationMethod} />
+                  </Note>
+                )}
+              </Line>
               {verifying === control.id && record && (
-                <VerifyControlForm
-                  controlId={control.id}
-                  permitId={id}
-                  openFailures={failures}
-                  evidenceRequired={record.evidenceRequired}
-                  run={page.act}
-                  busy={page.busy}
-                  onDone={() => {
-                    setVerifying(null)
-                    return controls.reload()
-                  }}
-                />
+                <Line>
+                  <VerifyControlForm
+                    controlId={control.id}
+                    permitId={id}
+                    openFailures={failures}
+                    evidenceRequired={record.evidenceRequired}
+                    run={page.act}
+                    busy={page.busy}
+                    onDone={() => {
+                      setVerifying(null)
+                      return controls.reload()
+                    }}
+                  />
+                </Line>
               )}
-            </Line>
+            </Fragment>
           )
         })}
       </Lines>

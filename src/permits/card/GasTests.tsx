@@ -77,7 +77,8 @@ export function GasTests({ permit, page }: PermitPart) {
             o2min: oxygenMin.value,
             o2max: oxygenMax?.value,
             lel: lel?.value,
-            source: lel?.source,
+            // Written in its own direction, whatever stands around it.
+            source: `\u2068${lel?.source ?? ''}\u2069`,
           })}
         </Note>
       )}

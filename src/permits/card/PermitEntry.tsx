@@ -67,11 +67,10 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
       details={
         <DotLine>
           {blockers > 0 && <Emphasis tone="danger">{t('blockersCount', { count: blockers })}</Emphasis>}
-          {stopped && (
-            <Emphasis tone="danger">
-              <bdi>{stopped}</bdi>
-            </Emphasis>
+          {whole && status === 'APPROVED' && blockers === 0 && (
+            <Emphasis tone="warning">{t('life.awaitsPrestart')}</Emphasis>
           )}
+          {stopped && <Emphasis tone="danger">{stopped}</Emphasis>}
           {status === 'HANDOVER_REQUIRED' && whole?.graceEndsAt && (
             <Emphasis tone="danger">{t('life.graceEnds', { date: page.when(whole.graceEndsAt) })}</Emphasis>
           )}

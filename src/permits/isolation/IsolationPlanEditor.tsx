@@ -18,7 +18,6 @@ const NEW_POINT: IsolationPoint = {
 }
 
 const TEXTS = [
-  ['tag', 'iso.tag'],
   ['method', 'iso.method'],
   ['location', 'iso.location'],
   ['lockRef', 'iso.lock'],
@@ -38,6 +37,11 @@ export function IsolationPlanEditor({ plan, page, onClose }: IsolationPlanEditor
   const [points, setPoints] = useState(plan.points ?? [NEW_POINT])
   const change = (place: number, changes: Partial<IsolationPoint>) =>
     setPoints(points.map((point, index) => (index === place ? { ...point, ...changes } : point)))
+  const text = (place: number, name: 'tag' | (typeof TEXTS)[number][0]) => ({
+    name: `iso-${name}-${place}`,
+    value: points[place]![name],
+    onChange: ({ target }: { target: { value: string } }) => change(place, { [name]: target.value }),
+  })
   const isComplete = title.trim() !== '' && points.every(({ tag }) => tag.trim() !== '')
 
   return (
@@ -59,16 +63,7 @@ export function IsolationPlanEditor({ plan, page, onClose }: IsolationPlanEditor
       </FormGrid>
       {points.map((point, place) => (
         <FormGrid key={place} columns={3}>
-          {TEXTS.map(([name, label]) => (
-            <TextField
-              key={name}
-              name={`iso-${name}-${place}`}
-              label={t(label)}
-              value={point[name]}
-              required={name === 'tag'}
-              onChange={({ target }) => change(place, { [name]: target.value })}
-            />
-          ))}
+          <TextField {...text(place, 'tag')} label={t('iso.tag')} required />
           <SelectField
             name={`iso-type-${place}`}
             label={t('iso.type')}
@@ -78,6 +73,9 @@ export function IsolationPlanEditor({ plan, page, onClose }: IsolationPlanEditor
               change(place, { isolationType: target.value as IsolationPoint['isolationType'] })
             }
           />
+          {TEXTS.map(([name, label]) => (
+            <TextField key={name} {...text(place, name)} label={t(label)} />
+          ))}
           {points.length > 1 && (
             <Button
               size="sm"

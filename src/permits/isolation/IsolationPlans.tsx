@@ -8,6 +8,7 @@ import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { Stack } from '@/ui/Stack'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
 import type { IsolationPlan } from '../permitRecords'
@@ -41,14 +42,7 @@ export function IsolationPlans({ page }: { page: PermitPage }) {
       {plans.length === 0 && <Note>{t('iso.none')}</Note>}
       <Lines>
         {plans.map((plan) => (
-          <Line
-            key={plan.id}
-            end={
-              <StatusBadge status={ISOLATION_BADGES[plan.status]}>
-                {t(`iso.status.${plan.status}`)}
-              </StatusBadge>
-            }
-          >
+          <Line key={plan.id}>
             <IsolationPlanLine plan={plan} page={page} onEdit={() => setEdited(plan)} />
           </Line>
         ))}
@@ -81,15 +75,15 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
       ),
   })
   return (
-    <>
-      <DotLine>
-        <strong>
-          <bdi>{plan.title}</bdi>
-        </strong>
-        {plan.area && <bdi>{plan.area}</bdi>}
-        {permits.length > 0 &&
-          permits.map((permit) => `${permit.permitNumber} (${t(`status.${permit.status}`)})`).join('، ')}
-      </DotLine>
+    <Stack>
+      <div>
+        <StatusBadge status={ISOLATION_BADGES[status]}>{t(`iso.status.${status}`)}</StatusBadge>{' '}
+        <DotLine>
+          <strong>{plan.title}</strong>
+          {plan.area}
+          {permits.map((permit) => `${permit.permitNumber} (${t(`status.${permit.status}`)})`).join('، ')}
+        </DotLine>
+      </div>
       <ul>
         {points.map((point) => (
           <li key={point.tag}>
@@ -143,6 +137,6 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
           </ButtonRow>
         </>
       )}
-    </>
+    </Stack>
   )
 }

@@ -2,9 +2,9 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
-import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
+import { showWhole } from '@/ui/showWhole'
 import type { PermitPart } from '../card/PermitCard'
 import { type PermitAction, realBlockers } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
@@ -38,8 +38,16 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
     if (action === 'CANCEL') return t('route.form.cancel')
     return isRouteWord(action) ? t(`route.act.${action}`) : t(`act.${action}`)
   }
+  /** It would be refused: nothing looks as if work could begin. */
+  const isHeldUp = (action: string) => !isComplete && ['PRESTART', 'START'].includes(action)
   const handlePress = (action: PermitAction, opens?: PermitForm) =>
     opens ? setForm(opens) : page.act(`${action}-${id}`, () => permitRepository.transition(id, action))
+
+  function handleClose() {
+    setForm(null)
+    // What came of it stands at the permit's head. Another button would now be under the finger.
+    document.getElementById(`permit-${id}`)?.scrollIntoView({ block: 'start' })
+  }
 
   // After it was turned down nobody has decided anything since: a new round has not begun.
   const turnedDown = status === 'DRAFT' || status === 'REJECTED' ? permit.route.at(-1) : undefined
@@ -77,14 +85,14 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
         <Notice tone="danger" title={t('life.stopped')}>
           <DotLine>
             {permit.suspendedTrigger && t(`trigger.${permit.suspendedTrigger}`)}
-            <bdi>{permit.suspendedReason}</bdi>
+            {permit.suspendedReason}
           </DotLine>
         </Notice>
       )}
       {form ? (
-        <Card>
-          <StepForm key={form} form={form} permit={permit} page={page} onClose={() => setForm(null)} />
-        </Card>
+        <div ref={showWhole}>
+          <StepForm key={form} form={form} permit={permit} page={page} onClose={handleClose} />
+        </div>
       ) : (
         <ButtonRow areApart>
           {mayFillIn && (
@@ -98,7 +106,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
             .map(({ action, form: opens, variant }) => (
               <Button
                 key={action}
-                variant={variant}
+                variant={isHeldUp(action) ? 'ghost' : variant}
                 size={action === 'CANCEL' ? 'sm' : 'md'}
                 loading={page.busy === `${action}-${id}`}
                 onClick={() => handlePress(action as PermitAction, opens)}

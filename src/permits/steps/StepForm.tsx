@@ -4,12 +4,14 @@ import { codeText } from '@/core/codeText'
 import { useTyped } from '@/core/useTyped'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
+import { Dangers } from '../card/Checks'
 import type { PermitPart } from '../card/PermitCard'
 import { inHours, toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import {
@@ -31,25 +33,33 @@ interface FormPlan {
   /** What the form sends of what was entered, besides a signature. */
   sends: readonly string[]
   isSigned?: boolean
+  /** Whoever signs lets work go on, in spite of its dangers. */
+  letsWorkGoOn?: boolean
 }
 
 const PLANS: Record<PermitForm, FormPlan> = {
   submit: { action: 'SUBMIT', sends: ['nextUserId'], isSigned: true },
-  step: { action: 'APPROVE', sends: ['nextUserId', 'responsibleUntil', 'reason'], isSigned: true },
+  step: {
+    action: 'APPROVE',
+    sends: ['nextUserId', 'responsibleUntil', 'reason'],
+    isSigned: true,
+    letsWorkGoOn: true,
+  },
   return: { action: 'RETURN', sends: ['reason'] },
   reject: { action: 'REJECT', sends: ['reason'] },
   reassign: { action: 'REASSIGN', sends: ['reason', 'nextUserId'] },
   renew: { action: 'RENEW', sends: [], isSigned: true },
-  resume: { action: 'RESUME', sends: [], isSigned: true },
+  resume: { action: 'RESUME', sends: [], isSigned: true, letsWorkGoOn: true },
   cancel: { action: 'CANCEL', sends: ['reason'] },
   suspend: { action: 'SUSPEND', sends: ['reason', 'trigger'] },
   material: { action: 'MATERIAL_CHANGE', sends: ['reason', 'trigger'] },
   handover: { action: 'REQUEST_HANDOVER', sends: ['role', 'nextUserId'] },
-  start: { action: 'START', sends: ['windowEnd', 'performerName'], isSigned: true },
+  start: { action: 'START', sends: ['windowEnd', 'performerName'], isSigned: true, letsWorkGoOn: true },
   accept: {
     action: 'ACCEPT_HANDOVER',
     sends: ['windowEnd', 'workState', 'hazards', 'controlsState', 'isolationState', 'outstandingActions'],
     isSigned: true,
+    letsWorkGoOn: true,
   },
   handback: {
     action: 'HAND_BACK',
@@ -120,7 +130,7 @@ export function StepForm({ form, permit, page, canCancel = true, onClose }: Step
   // When an answer was lost on its way, pressing again asks for the same step and not for another.
   const [request] = useState(() => crypto.randomUUID())
   const signature = useSignature(id, page.me?.organizationId ?? '')
-  const { sends, isSigned, ...plan } = PLANS[form]
+  const { sends, isSigned, letsWorkGoOn, ...plan } = PLANS[form]
   const action = form === 'step' && currentStage ? STAGE_ACTION[currentStage] : plan.action
 
   const set = (name: string) => (value: string) => change((before) => ({ ...before, [name]: value }))
@@ -314,8 +324,8 @@ export function StepForm({ form, permit, page, canCancel = true, onClose }: Step
   }
 
   return (
-    <>
-      <strong>{title}</strong>
+    <Card title={title}>
+      {letsWorkGoOn && <Dangers permit={permit} />}
       {parts[form]}
       {isSigned && signature.field(signAs[form] ?? t('form.signature'))}
       <ButtonRow areApart>
@@ -333,6 +343,6 @@ export function StepForm({ form, permit, page, canCancel = true, onClose }: Step
           </Button>
         )}
       </ButtonRow>
-    </>
+    </Card>
   )
 }

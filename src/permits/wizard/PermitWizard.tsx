@@ -3,7 +3,9 @@ import { ok, type ServiceResult } from '@/core/serviceResult'
 import { ActionBar } from '@/ui/ActionBar'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
+import { Stack } from '@/ui/Stack'
 import { Steps } from '@/ui/Steps'
 import type { CheckSection, Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
@@ -26,6 +28,9 @@ const SECTIONS: Partial<Record<number, readonly CheckSection[]>> = {
 }
 const OPEN_TO_ANSWERS = ['DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED']
 const GAS_TEST_TYPES = ['CONFINED_SPACE', 'HOT_WORK', 'PRESSURE_SYSTEMS']
+
+/** Nobody begins a step at its end, where the button of the last one was. */
+const scrollToTop = (step: HTMLElement | null) => step?.closest('main')?.scrollTo({ top: 0 })
 
 interface PermitWizardProps {
   /** None for a new one. */
@@ -106,9 +111,22 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
     onClose()
   }
 
+  const back = (
+    <Button variant="ghost" onClick={() => handleStep(step - 1)}>
+      {t('wizard.back')}
+    </Button>
+  )
+  const leave = (
+    <Button size="sm" variant="ghost" onClick={handleCancel}>
+      {t(permit ? 'wizard.closeKeep' : 'common:cancel')}
+    </Button>
+  )
+
   return (
-    <>
-      <h2>{permit ? `${permit.permitNumber} · ${t(`type.${permit.permitType}`)}` : t('wizard.newTitle')}</h2>
+    <Card
+      title={permit ? `${permit.permitNumber} · ${t(`type.${permit.permitType}`)}` : t('wizard.newTitle')}
+    >
+      <span key={step} ref={scrollToTop} />
       <Steps
         steps={PERMIT_WIZARD_STEPS.map((name) => t(`wizard.steps.${name}`))}
         current={step}
@@ -126,7 +144,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
         />
       )}
       {permit && sections && (
-        <>
+        <Stack>
           <Note>{t(step === HAZARDS ? 'wizard.hazardsHint' : 'wizard.precautionsHint')}</Note>
           <CheckQuestions
             permit={permit}
@@ -141,7 +159,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
               {t('wizard.allYes')}
             </Button>
           )}
-        </>
+        </Stack>
       )}
       {step === DATA && (
         <>
@@ -156,28 +174,30 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
           {GAS_TEST_TYPES.includes(work.permitType) && <Note>{t('wizard.gasHint')}</Note>}
         </>
       )}
-      {step === SIGN && permit && <SubmitStep permit={permit} page={page} onClose={onClose} />}
-      <ActionBar {...answered}>
-        {step > WORK! && (
-          <Button variant="ghost" onClick={() => handleStep(step - 1)}>
-            {t('wizard.back')}
-          </Button>
-        )}
-        {step < SIGN! && (
-          <Button
-            disabled={!isComplete}
-            loading={page.busy === 'wizard'}
-            onClick={() => (permit ? handleStep(step + 1) : handleCreate())}
-          >
-            {t(permit ? 'wizard.saveAndNext' : 'wizard.createAndNext')}
-          </Button>
-        )}
-      </ActionBar>
-      <ButtonRow>
-        <Button size="sm" variant="ghost" onClick={handleCancel}>
-          {t(permit ? 'wizard.closeKeep' : 'common:cancel')}
-        </Button>
-      </ButtonRow>
-    </>
+      {step === SIGN ? (
+        // A bar within reach would cover the button that sends the permit.
+        <Stack>
+          {permit && <SubmitStep permit={permit} page={page} onClose={onClose} />}
+          <ButtonRow>
+            {back}
+            {leave}
+          </ButtonRow>
+        </Stack>
+      ) : (
+        <>
+          <ActionBar {...answered}>
+            {step > WORK! && back}
+            <Button
+              disabled={!isComplete}
+              loading={page.busy === 'wizard'}
+              onClick={() => (permit ? handleStep(step + 1) : handleCreate())}
+            >
+              {t(permit ? 'wizard.saveAndNext' : 'wizard.createAndNext')}
+            </Button>
+          </ActionBar>
+          {leave}
+        </>
+      )}
+    </Card>
   )
 }

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
-import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
+import { Stack } from '@/ui/Stack'
 import { describeBlocker } from '../describeBlocker'
 import { type Permit, realBlockers } from '../permitRecords'
 import { StepForm } from '../steps/StepForm'
@@ -19,7 +19,7 @@ export function SubmitStep({ permit, page, onClose }: SubmitStepProps) {
   const blockers = realBlockers(permit)
   if (permit.status !== 'DRAFT') return <Note>{t('wizard.alreadySubmitted')}</Note>
   return (
-    <>
+    <Stack>
       <strong>{t('wizard.review')}</strong>
       {blockers.length > 0 ? (
         <Notice tone="danger" title={t('wizard.fixFirst')}>
@@ -34,10 +34,8 @@ export function SubmitStep({ permit, page, onClose }: SubmitStepProps) {
       )}
       {permit.requestedBy !== page.me?.id && <Note>{t('wizard.onlyRequesterSubmits')}</Note>}
       {blockers.length === 0 && permit.requestedBy === page.me?.id && (
-        <Card>
-          <StepForm form="submit" permit={permit} page={page} canCancel={false} onClose={onClose} />
-        </Card>
+        <StepForm form="submit" permit={permit} page={page} canCancel={false} onClose={onClose} />
       )}
-    </>
+    </Stack>
   )
 }
