@@ -85,6 +85,10 @@ test.each([
     'ONLY AN APPROVED_ACTIVE REFERENCE CAN BE SUPERSEDED (current status: DRAFT)',
     'Only an APPROVED_ACTIVE reference can be superseded (current status: DRAFT).',
   ],
+  [
+    'CLOSE THE PERMITS UNDER THIS COLD WORK PERMIT FIRST: PTW-00025, PTW-00031',
+    'Close the permits under this cold work permit first: PTW-00025, PTW-00031.',
+  ],
   ['A LINK MUST START WITH http:// OR https://', 'A link must start with http:// or https://.'],
   ['THE FIELD siteName IS REQUIRED', 'The field siteName is required.'],
   ['PDF files are not supported', 'PDF files are not supported'],

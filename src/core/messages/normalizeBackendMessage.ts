@@ -16,7 +16,8 @@ const MESSAGE_ACRONYMS = [
   'OK',
 ]
 
-const ACRONYM_WORDS = new RegExp(`\\b(${MESSAGE_ACRONYMS.join('|')})\\b`, 'gi')
+/** Abbreviations, and the numbers of records: PTW-00025. */
+const CAPITAL_WORDS = new RegExp(`\\b(${MESSAGE_ACRONYMS.join('|')}|[A-Z]+-\\d+)\\b`, 'gi')
 
 /** A sentence that begins in another script is no shout, whatever code it names. */
 const isAllCapitals = (text: string) => /^\P{L}*[A-Z]/u.test(text) && text === text.toUpperCase()
@@ -28,7 +29,7 @@ const IS_SHOUTED = /^(?=[A-Z\d]+\b).*\b[A-Z]{2,} [A-Z]{2,}\b/
 const INSERTED = /(\([^)]*[a-z][^)]*\)|\S*[a-z]\S*|\b[A-Z]+(?:_[A-Z]+)+\b)/
 
 const inSmallLetters = (text: string) =>
-  text.toLowerCase().replace(ACRONYM_WORDS, (word) => word.toUpperCase())
+  text.toLowerCase().replace(CAPITAL_WORDS, (word) => word.toUpperCase())
 
 function calm(message: string) {
   if (isAllCapitals(message)) return inSmallLetters(message)
