@@ -355,7 +355,7 @@ create table safety_permit_transitions (
   at timestamptz not null default now(),
   from_status text,
   to_status text not null,
-  -- What stopped the work, where something did.
+  -- Why, as a code, where nobody had to type it: what stopped the work, whose time was over.
   trigger text,
   reason text,
   actor_id uuid references users

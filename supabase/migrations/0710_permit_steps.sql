@@ -176,7 +176,7 @@ begin
     when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
     when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
     else 'PERMIT_SUSPENDED'
-  end, 'Stop work: permit suspended', p_reason, p_actor);
+  end, 'Stop work: permit suspended', coalesce(p_reason, p_trigger), p_actor);
   perform private.suspend_under(p_permit, p_reason, p_actor);
   return true;
 end
@@ -442,8 +442,10 @@ begin
     perform private.require_candidate(v_incoming, v_role, p_permit);
   end if;
   perform private.ask_for_handover(p_permit, v_role, v_incoming, me.id, now());
-  perform private.tell_of_permit(p_permit.id, 'PERMIT_HANDOVER', 'Permit handover', null, me.id);
-  perform private.notify_of_record(v_incoming, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id)
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_HANDOVER', 'Permit handover', v_role, me.id);
+  perform private.notify_of_record(
+    v_incoming, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id, jsonb_build_object('reason', v_role)
+  )
   where v_incoming is not null;
 end
 $$;
@@ -459,7 +461,7 @@ begin
     select handover_grace_minutes from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
   ) * interval '1 minute'
   where id = p_permit.id;
-  perform private.move_permit(p_permit.id, 'HANDOVER_REQUIRED', null, p_actor, p_at => p_since);
+  perform private.move_permit(p_permit.id, 'HANDOVER_REQUIRED', null, p_actor, p_role, p_since);
 end
 $$;
 

@@ -20,8 +20,13 @@ begin
     union all
     select 3, 'NOT_TAKEN_OVER', p_permit.grace_ends_at where p_permit.status = 'HANDOVER_REQUIRED'
     union all
-    select 4, 'WINDOW_ENDED', window_end from safety_permit_responsibilities
-    where permit_id = p_permit.id and private.is_working(p_permit.status) and p_permit.status <> 'HANDOVER_REQUIRED'
+    -- Where the work stood still then, or another responsibility was handed over, from the moment that it goes on.
+    select 4, 'WINDOW_ENDED', greatest(window_end, (
+      select max(step.at) from safety_permit_transitions step where step.permit_id = p_permit.id
+    ))
+    from safety_permit_responsibilities
+    where permit_id = p_permit.id and window_end is not null and private.is_working(p_permit.status)
+      and p_permit.status <> 'HANDOVER_REQUIRED'
   ) due
   where due.at is not null
   order by due.at, rank
@@ -34,9 +39,9 @@ create function private.end_permit(p_permit uuid, p_status text, p_reason text, 
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.settle_stage(p_permit, 'CANCELLED', null);
-  perform private.move_permit(p_permit, p_status, null, null, p_at => p_at);
+  perform private.move_permit(p_permit, p_status, null, null, p_reason, p_at);
   update safety_permits set
-    closure_reason = p_reason, handover_role = null, grace_ends_at = null,
+    closure_reason = case when p_status = 'CLOSED' then p_reason end, handover_role = null, grace_ends_at = null,
     closed_at = case when p_status = 'CLOSED' then p_at end,
     -- Where no work began, there is no area to hand back.
     handed_back_at = case when effective_start is null then p_at end
@@ -61,7 +66,9 @@ begin
     exit when v_turn is null or v_at > now();
     case v_turn
       when 'DAY_OVER' then perform private.end_permit(p_permit, 'CLOSED', 'PERMIT_EXPIRED', v_at);
-      when 'EXPIRED' then perform private.end_permit(p_permit, 'EXPIRED', null, v_at);
+      when 'EXPIRED' then perform private.end_permit(
+        p_permit, 'EXPIRED', case when v_permit.valid_to <= v_at then 'VALIDITY_ENDED' else 'MAX_DURATION_REACHED' end, v_at
+      );
       when 'NOT_TAKEN_OVER' then perform private.end_permit(p_permit, 'CLOSED', 'HANDOVER_NOT_ACCEPTED', v_at);
       when 'WINDOW_ENDED' then
         perform private.ask_for_handover(v_permit, (
@@ -74,7 +81,9 @@ begin
       when 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
       when 'CLOSED' then 'PERMIT_CLOSED'
       else 'PERMIT_EXPIRED'
-    end, 'Permit ' || lower(replace(v_permit.status, '_', ' ')), null, null);
+    end, 'Permit ' || lower(replace(v_permit.status, '_', ' ')), (
+      select trigger from safety_permit_transitions where permit_id = p_permit order by id desc limit 1
+    ), null);
   end if;
 end
 $$;

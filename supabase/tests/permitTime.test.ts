@@ -26,6 +26,7 @@ test.for<{
   told: string[][]
   ends: { status: string; closureReason?: string | null }
   after: number[]
+  why: string[]
 }>([
   {
     what: 'ends 12 hours after its start',
@@ -33,6 +34,7 @@ test.for<{
     told: [['PERMIT_WINDOW_ENDING'], ['PERMIT_EXPIRED']],
     ends: { status: 'EXPIRED', closureReason: null },
     after: [12],
+    why: ['MAX_DURATION_REACHED'],
   },
   {
     what: 'has ended 12 hours after its start, also when nobody looked for two days',
@@ -40,6 +42,7 @@ test.for<{
     told: [['PERMIT_EXPIRED']],
     ends: { status: 'EXPIRED' },
     after: [12],
+    why: ['MAX_DURATION_REACHED'],
   },
   {
     what: 'is handed over when its holder’s time ends',
@@ -48,6 +51,7 @@ test.for<{
     told: [['PERMIT_WINDOW_ENDING'], ['PERMIT_HANDOVER']],
     ends: { status: 'HANDOVER_REQUIRED' },
     after: [4],
+    why: ['PERMIT_HOLDER'],
   },
   {
     what: 'closes when nobody takes over',
@@ -56,6 +60,7 @@ test.for<{
     told: [['PERMIT_HANDOVER'], ['PERMIT_CLOSED']],
     ends: { status: 'CLOSED', closureReason: 'HANDOVER_NOT_ACCEPTED' },
     after: [4, 4.5],
+    why: ['PERMIT_HOLDER', 'HANDOVER_NOT_ACCEPTED'],
   },
   {
     what: 'has closed because nobody took over, also when nobody looked',
@@ -64,6 +69,7 @@ test.for<{
     told: [['PERMIT_CLOSED']],
     ends: { status: 'CLOSED', closureReason: 'HANDOVER_NOT_ACCEPTED' },
     after: [4, 4.5],
+    why: ['PERMIT_HOLDER', 'HANDOVER_NOT_ACCEPTED'],
   },
   {
     what: 'of a daily type closes at midnight',
@@ -72,10 +78,11 @@ test.for<{
     told: [['LONE_WORKER_MISSED_CHECKIN', 'PERMIT_EXPIRED'], ['PERMIT_CLOSED']],
     ends: { status: 'CLOSED', closureReason: 'PERMIT_EXPIRED' },
     after: [10, 15],
+    why: ['VALIDITY_ENDED', 'PERMIT_EXPIRED'],
   },
 ])(
   'a permit $what',
-  async ({ permitType = 'GENERAL', hasWindow, hours, told, ends, after }, { work, pass }) => {
+  async ({ permitType = 'GENERAL', hasWindow, hours, told, ends, after, why }, { work, pass }) => {
     const validTo = work.inHours(permitType === 'GENERAL' ? 40 : 10)
     const id = await work.write(permitType, { validTo })
     await work.approve(id)
@@ -89,9 +96,9 @@ test.for<{
     const permit = await work.read(id)
     expect(permit).toMatchObject(ends)
     const turns = permit.transitions.slice(permit.transitions.findIndex(({ to }) => to === 'ACTIVE') + 1)
-    expect(turns.map(({ at, actorName }) => [(Date.parse(at) - began) / work.HOUR, actorName])).toEqual(
-      after.map((passed) => [expect.closeTo(passed, 2), null]),
-    )
+    expect(
+      turns.map(({ at, actorName, reason }) => [(Date.parse(at) - began) / work.HOUR, actorName, reason]),
+    ).toEqual(after.map((passed, place) => [expect.closeTo(passed, 2), null, why[place]]))
   },
 )
 
@@ -156,4 +163,25 @@ test('a renewal goes through all hands again, and takes over when its own work b
   expect((await read(cold)).status).toBe('EXPIRED')
   await work.start(renewal.id)
   expect(await read(cold)).toMatchObject({ status: 'EXTENDED', closureReason: 'RENEWED' })
+})
+
+test('whoever’s time ended while the work stood still has the whole grace to hand over once it goes on', async ({
+  work,
+  pass,
+}) => {
+  const { act, read } = work
+  const id = await work.begin('GENERAL')
+  await act('employee', id, 'REQUEST_HANDOVER', { role: 'PERMIT_HOLDER' })
+  await act('supervisor', id, 'ACCEPT_HANDOVER', {
+    useMySignature: true,
+    workState: 'Half done',
+    windowEnd: work.inHours(2),
+  })
+  await act('supervisor', id, 'SUSPEND', { trigger: 'NEW_HAZARD' })
+  await pass(3)
+  await act('admin', id, 'RESUME', { useMySignature: true })
+  await pass(0.1)
+  expect(await read(id)).toMatchObject({ status: 'HANDOVER_REQUIRED' })
+  await pass(0.5)
+  expect(await read(id)).toMatchObject({ status: 'CLOSED', closureReason: 'HANDOVER_NOT_ACCEPTED' })
 })

@@ -127,7 +127,7 @@ export function PermitHistory({ permit, page }: PermitPart) {
 
 /** A reason that was chosen, or given by the system itself, is a code. */
 function reasonText(reason: string) {
-  const texts = (['trigger', 'closure', 'route.role'] as const).map((group) =>
+  const texts = (['trigger', 'closure', 'route.role', 'blocker'] as const).map((group) =>
     codeText('permits', group, reason),
   )
   return texts.find((text) => text !== reason) ?? reason

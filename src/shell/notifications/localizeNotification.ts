@@ -13,7 +13,7 @@ const joined = (list: unknown) => (Array.isArray(list) ? list.join('؛ ') : '')
 const apart = (text: string) => text && `\u2068${text}\u2069`
 
 /** Handed over as they are, for the few types whose texts name them. */
-const PASSED_ON = ['version', 'summaryEn', 'summaryAr', 'reason', 'areas', 'approvals', 'permits']
+const PASSED_ON = ['version', 'summaryEn', 'summaryAr', 'areas', 'approvals', 'permits']
 
 /** What to show of a notification in the interface language: its type's texts, or else the backend's own. */
 export function localizeNotification(
@@ -39,6 +39,8 @@ export function localizeNotification(
     certificate: apart(textOf(data.certificateType) || textOf(data.credential)),
     result: label('calibrationResult', data.result),
     recordType: label('recordType', data.recordType),
+    // What people typed is no code.
+    reason: /^[A-Z_]+$/.test(textOf(data.reason)) ? label('reason', data.reason) : textOf(data.reason),
     requiredAction: label('requiredAction', data.requiredAction),
   }
   const notice = textOf(data.noticeType)
