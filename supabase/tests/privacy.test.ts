@@ -22,9 +22,8 @@ interface Governance {
 /** Every row of the database that holds one of these texts, as `table: row`. */
 async function rowsWith({ postgres }: Database, texts: string[]): Promise<string[]> {
   const { rows: tables } = await postgres.query<{ name: string }>(
-    `select name from (select oid::regclass::text as name from pg_class
-       where relkind = 'r' and relnamespace in ('public'::regnamespace, 'private'::regnamespace)) known
-     where name not in ('safety_record_events', 'notifications')`,
+    `select oid::regclass::text as name from pg_class
+     where relkind = 'r' and relnamespace in ('public'::regnamespace, 'private'::regnamespace)`,
   )
   const found = []
   for (const { name } of tables) {
@@ -59,11 +58,36 @@ const test = base.extend('erasure', async ({ as, database }) => {
      on conflict (worker_id) do update set person_key = excluded.person_key, name = excluded.name`,
     [worker],
   )
+  // Where colleagues wrote of him, and where they wrote of others.
+  await database.postgres.query(
+    `with organization as (select organization_id as id, created_by from safety_workers where id = $1), incident as (
+       update safety_incidents set description = E'Hurt:\nZAKI  Unusual (call 01009998877), not Zaki Unusual Junior.'
+       where id = (select id from safety_incidents where organization_id = (select id from organization) limit 1)
+     ), meeting as (
+       update safety_committee_meetings set attendees = '{Zaki Unusual, Hala}'
+       where organization_id = (select id from organization)
+     ), translation as (
+       insert into learned_translations (organization_id, target, source_hash, translation)
+       select id, 'ar', sha256('Zaki Unusual - card.pdf'), 'بطاقة زكي غير المألوف' from organization
+     ), conversation as (
+       insert into safety_assistant_conversations (id, organization_id, user_id, title, messages)
+       select gen_random_uuid(), id, created_by, 'Training', '[{"text": "Is Zaki Unusual fit?"}]' from organization
+     ), mail as (
+       select private.mail_later(array[created_by], 'Unfit', 'Zaki Unusual was found unfit.') from organization
+     ), junior as (
+       insert into safety_workers (organization_id, full_name, created_by)
+       select id, 'Zaki Unusual Junior', created_by from organization
+     )
+     select private.notify(created_by, 'MEDICAL_UNFIT', 'Unfit', 'Zaki Unusual', '{"subject": "Zaki Unusual"}'), mail
+     from organization, mail`,
+    [worker],
+  )
   const { requestId } = await as('viewer').call<{ requestId: string }>(ASK, {
-    p_subject_description: 'Our welder of berth 4',
+    p_subject_description: 'Our welder Zaki Unusual of berth 4',
     p_request_type: 'DELETION',
   })
-  const left = () => rowsWith(database, ['Zaki Unusual', '29001011234567', '0100 999 8877'])
+  const left = () =>
+    rowsWith(database, ['(?i)Zaki +Unusual(?! Junior)', '29001011234567', '0100 ?999 ?8877', 'زكي غير'])
   const decide = (p_decision: string) => ({
     p_id: requestId,
     p_decision,
@@ -114,11 +138,58 @@ test('after an erasure nothing tells who the worker was, and the next reading of
   expect(await left()).toEqual([])
 })
 
+test('an erasure leaves approved papers as they were signed, what a court may ask for, and other people', async ({
+  as,
+  database,
+  erasure,
+}) => {
+  const { worker, requestId, left, decide } = erasure
+  const { rows } = await database.postgres.query<{ incident: string }>(
+    `with paper as (
+       update safety_permits set details = details || '{"fireWatchName": "Zaki Unusual"}'
+       where id = (select permit_id from safety_permit_signoffs where stage = 'APPROVAL' limit 1)
+     )
+     select id as incident from safety_incidents where description ~ 'ZAKI'`,
+  )
+  const papers = async () =>
+    (
+      await database.postgres.query(
+        'select id, private.permit_fingerprint(permit) from safety_permits permit',
+      )
+    ).rows
+  const before = await papers()
+  const hold = { p_subject_type: 'INCIDENT', p_subject_id: rows[0]!.incident, p_reason: 'Court case' }
+  await as('owner').call(HOLD, { ...hold, p_action: 'PLACE' })
+  await as('owner').call(LINK, { p_id: requestId, p_worker_id: worker })
+  await as('owner').call(DECIDE, decide('PARTIAL'))
+  expect((await left()).map((row) => row.split(':')[0])).toEqual(['safety_permits', 'safety_incidents'])
+  expect(await papers()).toEqual(before)
+  expect(await rowsWith(database, ['Zaki Unusual Junior'])).toHaveLength(2)
+})
+
+test('of two workers with one name, an erasure finds only what is linked to the one', async ({
+  as,
+  database,
+  erasure,
+}) => {
+  await database.postgres
+    .exec(`update safety_workers set full_name = 'Zaki Unusual' where full_name ~ 'Junior';
+    update safety_workers set national_id = null where full_name = 'Zaki Unusual'`)
+  await as('owner').call(LINK, { p_id: erasure.requestId, p_worker_id: erasure.worker })
+  await as('owner').call(DECIDE, erasure.decide('FULFILLED'))
+  const tables = new Set((await erasure.left()).map((row) => row.split(':')[0]))
+  for (const linked of ['safety_toolbox_attendance', 'safety_time_people', 'safety_evidence'])
+    expect(tables).not.toContain(linked)
+  expect([...tables]).toEqual(expect.arrayContaining(['safety_workers', 'safety_incidents']))
+})
+
 test('a refused erasure changes nothing of the worker', async ({ as, erasure }) => {
   await as('owner').call(LINK, { p_id: erasure.requestId, p_worker_id: erasure.worker })
-  const before = await erasure.left()
+  const leftOfHim = async () =>
+    (await erasure.left()).filter((row) => !row.startsWith('data_subject_requests'))
+  const before = await leftOfHim()
   await as('owner').call(DECIDE, erasure.decide('REFUSED'))
-  expect(await erasure.left()).toEqual(before)
+  expect(await leftOfHim()).toEqual(before)
 })
 
 test('the gate sees the database as it is, and what the organisation has decided', async ({

@@ -1,0 +1,227 @@
+-- Erasing a worker: their records stay and count, and nothing in them tells who it was. What was approved or signed keeps
+-- its words, since others answered for them.
+
+alter table safety_workers add column anonymized_at timestamptz;
+alter table safety_time_people add column forgotten_at timestamptz;
+
+create function private.keep_forgotten() returns trigger
+language plpgsql set search_path = public, pg_temp as $$
+begin
+  new.name := old.name;
+  new.worker_code := null;
+  new.job_title := null;
+  return new;
+end
+$$;
+-- The product knows the person still, and tells of them with every reading.
+create trigger keep_forgotten before update on safety_time_people
+  for each row when (old.forgotten_at is not null) execute function private.keep_forgotten();
+
+create function private.keep_anonymized() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  if (private.find_member()).id is not null then
+    raise exception 'THIS WORKER WAS ANONYMISED';
+  end if;
+  -- The product's next reading tells the name again.
+  new.full_name := old.full_name;
+  new.national_id := old.national_id;
+  new.phone := old.phone;
+  new.worker_code := old.worker_code;
+  new.notes := old.notes;
+  return new;
+end
+$$;
+create trigger keep_anonymized before update on safety_workers for each row when (
+  old.anonymized_at is not null and (new.full_name, new.national_id, new.phone, new.worker_code, new.notes)
+    is distinct from (old.full_name, old.national_id, old.phone, old.worker_code, old.notes)
+) execute function private.keep_anonymized();
+
+-- Every name that the organisation knows a person by, and which worker that is.
+create function private.known_names(p_organization uuid) returns table (name text, worker_id uuid)
+language sql stable security definer set search_path = public, pg_temp as $$
+  select private.spoken(name), worker_id from (
+    select full_name, id from safety_workers where organization_id = p_organization
+    union all
+    select name, worker_id from safety_time_people where organization_id = p_organization
+    union all
+    select full_name, null from users where organization_id = p_organization
+    union all
+    select full_name, null from safety_contractor_officers where organization_id = p_organization
+  ) known (name, worker_id)
+$$;
+
+-- A spoken text as an expression that finds every way of writing it.
+create function private.pattern_of_text(p_text text) returns text
+language sql immutable set search_path = public, pg_temp as $$
+  select replace(replace(replace(replace(
+    regexp_replace(p_text, '([^[:alnum:][:space:]])', '\\\1', 'g'),
+    'ا', '[اأإآٱ]'), 'ي', '[يى]'), 'ه', '[هة]'), ' ', '(\s|\\n)+')
+$$;
+
+-- Finds a name in a row that was turned into JSON, also as others spell it, and not as a part of somebody else's name.
+create function private.pattern_of_name(p_organization uuid, p_name text) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  with wanted as (
+    select private.spoken(p_name) as name
+  ), longer as (
+    select distinct
+      private.pattern_of_text(left(known.name, strpos(known.name, wanted.name) - 1)) as before,
+      private.pattern_of_text(substr(known.name, strpos(known.name, wanted.name) + length(wanted.name))) as after
+    from private.known_names(p_organization) known, wanted
+    where known.name <> wanted.name and strpos(known.name, wanted.name) > 0
+  )
+  select concat(
+    -- A new line within a text is written as \n.
+    '(?<![^\\][a-z0-9])',
+    '(?<!' || (select string_agg(before, '|') from longer where before <> '') || ')',
+    private.pattern_of_text(name),
+    '(?![a-z0-9\u0621-\u064a])',
+    '(?!' || (select string_agg(after, '|') from longer where after <> '') || ')'
+  )
+  from wanted
+$$;
+
+-- Those columns of a row that stay as they are: because somebody approved or signed them, or for a court.
+create function private.fixed_columns(p_table regclass, p_row jsonb) returns text[]
+language sql stable security definer set search_path = public, pg_temp as $$
+  select case
+    when p_table = 'safety_permits'::regclass and exists (select from safety_permit_signoffs where permit_id = (p_row ->> 'id')::uuid)
+      then '{description, area, performer_company, performer_name, details}'
+    when p_table = 'safety_permit_checks'::regclass
+      and exists (select from safety_permit_signoffs where permit_id = (p_row ->> 'permit_id')::uuid)
+      or p_table = 'safety_risk_assessment_rows'::regclass and exists (
+        select from safety_risk_assessments where id = (p_row ->> 'risk_assessment_id')::uuid and status = 'APPROVED'
+      )
+      or p_table in ('safety_method_statements'::regclass, 'safety_risk_assessments', 'safety_lift_plans')
+        and p_row ->> 'status' in ('APPROVED', 'SUPERSEDED')
+      or exists (
+        select from privacy_legal_holds where released_at is null
+          and subject_id::text in (p_row ->> 'id', p_row ->> 'incident_id', p_row ->> 'permit_id')
+      )
+      then array(select jsonb_object_keys(p_row))
+    else '{}'
+  end
+$$;
+
+-- The tables in which an organisation's people write, the columns that hold texts, and how its rows are told: by its own
+-- id, or by what they belong to. Accounts are ended by whoever manages them. A calculation is fixed once it is saved, and
+-- so is the library, with what follows from it.
+create function private.written_tables() returns table (id oid, columns text, belongs text)
+language sql stable security definer set search_path = public, pg_temp as $$
+  with owned as (
+    select attrelid as id from pg_attribute where attname = 'organization_id' and not attisdropped
+  )
+  select known.id, string_agg(quote_ident(attname), ', '), case
+    when known.id in (select id from owned) then 'organization_id = $1'
+    when name = 'outbox' then 'message ->> ''organization'' = $1::text'
+    else (
+      select format('%I in (select id from %s where organization_id = $1)', parent.attname, confrelid::regclass)
+      from pg_constraint join pg_attribute parent on parent.attrelid = conrelid and parent.attnum = conkey[1] and attnotnull
+      where conrelid = known.id and contype = 'f' and confrelid in (select id from owned) limit 1
+    )
+  end
+  from private.tables_of_this_system() known join pg_attribute texts on attrelid = known.id and attnum > 0
+  where atttypid in ('text'::regtype, 'text[]'::regtype, 'jsonb'::regtype) and attgenerated = '' and not attisdropped
+    -- Renaming a file's path would lose the file.
+    and attname !~ '(^status|path|url)$'
+    and name !~ '^(users|contractor_users|invitations|safety_(engineering_)?calculations|safety_requirements|safety_policy_rules|safety_reference_.*|.*_audit_log)$'
+  group by known.id, name
+$$;
+
+-- Puts `p_name` in the place of all that tells who a worker was, in every row about them. A name that others have as well,
+-- or that is a single word, is only looked for where the worker's id stands.
+create function private.forget_worker(p_worker safety_workers, p_name text) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_name text := private.pattern_of_name(p_worker.organization_id, p_worker.full_name);
+  v_number text := case when length(p_worker.national_id) > 5 then private.pattern_of_text(p_worker.national_id) end;
+  v_digits text := right(regexp_replace(p_worker.phone, '\D', '', 'g'), 9);
+  v_phone text := case when length(v_digits) > 6 then
+    '(\+[0-9]{1,3} ?)?[0-9]*' || regexp_replace(v_digits, '(.)(?=.)', '\1[ ().-]*', 'g')
+  end;
+  v_is_alone boolean := private.spoken(p_worker.full_name) ~ ' ' and not exists (
+    select from private.known_names(p_worker.organization_id)
+    where name = private.spoken(p_worker.full_name) and worker_id is distinct from p_worker.id
+  );
+  v_table record;
+begin
+  for v_table in select * from private.written_tables() where belongs is not null loop
+    execute format($sql$
+      with about as materialized (
+        select place, words, regexp_replace(words, $2, $5, 'gi') as forgotten
+        from (select ctid as place, to_jsonb(kept)::text as words from %1$s kept where %2$s offset 0) told
+        where words ~* $3 or strpos(words, $4) > 0
+      ), untranslated as (
+        delete from learned_translations where organization_id = $1 and source_hash in (
+          select sha256(convert_to(leaf #>> '{}', 'UTF8'))
+          from about, jsonb_path_query(words::jsonb, '$.** ? (@.type() == "string")') leaf
+          where forgotten <> words and leaf::text ~* $2
+        )
+      )
+      update %1$s kept set (%3$s) = (
+        select %3$s from jsonb_populate_record(kept, forgotten::jsonb - private.fixed_columns(%4$s, words::jsonb))
+      )
+      from about where kept.ctid = place and forgotten <> words
+    $sql$, v_table.id::regclass, v_table.belongs, v_table.columns, v_table.id)
+    using p_worker.organization_id, concat_ws('|', v_name, v_number, v_phone),
+      -- Without what stands around a name, which would make the search five times as long.
+      nullif(concat_ws(
+        '|', case when v_is_alone then private.pattern_of_text(private.spoken(p_worker.full_name)) end, v_number
+      ), ''), p_worker.id::text, p_name;
+  end loop;
+end
+$$;
+
+create function private.anonymize_worker(p_worker uuid) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_worker safety_workers;
+  -- Tells apart whom the same report names, and nothing else.
+  v_name text := 'Anonymised ' || upper(left(md5(p_worker::text), 6));
+begin
+  select * into v_worker from safety_workers where id = p_worker for update;
+  -- Whoever only stands in old attendance is not linked yet.
+  update safety_time_people set worker_id = p_worker
+  where organization_id = v_worker.organization_id and private.spoken(name) = private.spoken(v_worker.full_name)
+    and worker_id is null and (
+      select count(*) = 2 from private.known_names(v_worker.organization_id) known
+      where known.name = private.spoken(v_worker.full_name)
+    );
+  perform private.forget_worker(v_worker, v_name);
+  update safety_toolbox_attendance set attendee_name = v_name where worker_id = p_worker;
+  update safety_time_people set name = v_name, worker_code = null, job_title = null, forgotten_at = now()
+  where worker_id = p_worker;
+  update safety_portal_submissions set payload = payload - '{nationalId, phone, workerCode, notes}'::text[]
+  where organization_id = v_worker.organization_id and (worker_id = p_worker or payload ->> 'fullName' = v_name);
+  update safety_worker_reports set reporter_name = null, reporter_contact = null, worker_code = null, anonymous = true
+  where organization_id = v_worker.organization_id
+    and (lower(worker_code) = lower(v_worker.worker_code) or reporter_name = v_name);
+  update safety_qr_tokens set revoked_at = now(), revoked_reason = 'Anonymised'
+  where entity_type = 'WORKER' and entity_id = p_worker and revoked_at is null;
+  update safety_workers set
+    full_name = v_name, worker_code = null, national_id = null, phone = null, notes = null, status = 'INACTIVE',
+    anonymized_at = now()
+  where id = p_worker;
+end
+$$;
+
+-- What has to be kept about a worker, as counts by kind.
+create function private.kept_of_worker(p_worker uuid) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_object_agg(kind, count) from (
+    select 'legalHolds' as kind, count(*) from privacy_legal_holds
+    where subject_type = 'WORKER' and subject_id = p_worker and released_at is null
+    union all
+    select 'permitAcknowledgements', count(*) from safety_permit_workers
+    where worker_id = p_worker and acknowledged_at is not null
+    union all
+    select 'permitAssignments', count(*) from safety_permit_workers where worker_id = p_worker
+    union all
+    select 'toolboxAttendance', count(*) from safety_toolbox_attendance where worker_id = p_worker
+    union all
+    select 'trainingRecords', count(*) from safety_training_records where worker_id = p_worker
+    union all
+    select 'medicalExams', count(*) from safety_medical_exams where worker_id = p_worker
+  ) kept where count > 0
+$$;
