@@ -87,11 +87,10 @@ class AiProviderService {
     )
   }
 
-  /** The backend chooses which of the person's configurations of this provider it tries. */
-  testConnection(provider: string) {
+  testConnection(provider: string, configurationId: string) {
     return backend.invoke<ConnectionTestReport>(
       'ai-risk-assessment',
-      { mode: 'test', provider },
+      { mode: 'test', provider, configurationId },
       { unconfirmed: 'The connection test failed.' },
     )
   }

@@ -235,3 +235,16 @@ test('a colleague’s own provider translates for that colleague alone', async (
   })
   expect(provider.requests).toHaveLength(2)
 })
+
+test('of several keys for one provider, the one that is asked for is tested', async ({ as, server }) => {
+  const provider = await openAiProvider(() => says('Yes'))
+  onTestFinished(provider.close)
+  await as('employee').call(SET, key({ p_model: 'mine' }))
+  const { configurationId } = await as('owner').call<{ configurationId: string }>(
+    SET,
+    key({ p_scope: 'ORGANIZATION', p_model: 'ours' }),
+  )
+  const wish = { mode: 'test', provider: 'GROQ', configurationId }
+  const { data } = await invokeAs(server, 'employee', 'ai-risk-assessment', wish)
+  expect(data.model).toBe('ours')
+})

@@ -28,7 +28,7 @@ export function useConnectionTests() {
 
   const start = (id: string, provider: string) =>
     run(id, async () => {
-      const result = await aiProviderService.testConnection(provider)
+      const result = await aiProviderService.testConnection(provider, id)
       const { success, data, message } = result
       const text =
         success && data ? describe(data) : describeFailure(message ?? '', success ? '' : result.code)

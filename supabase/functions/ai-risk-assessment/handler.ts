@@ -11,6 +11,8 @@ interface Wish {
   /** "test" only tries whether the provider answers. */
   mode: string
   provider: string
+  /** The one to test, of several for a provider. */
+  configurationId: string
   methodStatementId: string
   language: string
 }
@@ -22,10 +24,14 @@ const GREETING = {
 
 /** Has the caller's AI provider judge what can go wrong in each step of a method statement. People decide on each row. */
 export const handler: Handler = (request, settings) =>
-  answer<Wish>(request, async ({ mode, provider, methodStatementId, language }) => {
+  answer<Wish>(request, async ({ mode, provider, configurationId, methodStatementId, language }) => {
     if (!provider || !(mode === 'test' || methodStatementId)) throw new Refusal('INVALID DATA')
     if (mode === 'test') {
-      const configuration = await chooseConfiguration(request, settings, { category: 'NONE', provider })
+      const configuration = await chooseConfiguration(request, settings, {
+        category: 'NONE',
+        provider,
+        configurationId,
+      })
       if (!configuration) throw new Refusal('CONFIGURATION NOT FOUND')
       return tryConnection(settings, configuration)
     }

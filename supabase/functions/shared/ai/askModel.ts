@@ -40,6 +40,7 @@ interface Wish {
   category: DataCategory
   /** Only this one will do. */
   provider?: string
+  configurationId?: string
   /** What the provider has to be able to read. */
   files?: readonly AttachedFile[]
   /** For what the whole organisation will see: its own provider comes before the caller's. */
@@ -57,7 +58,7 @@ interface Usable {
 export async function chooseConfiguration(
   request: Request,
   settings: Settings,
-  { category, provider, files = [], isForAll = false }: Wish,
+  { category, provider, configurationId, files = [], isForAll = false }: Wish,
 ): Promise<Configuration | null> {
   const all = await callForPerson<Usable[]>(
     request,
@@ -65,7 +66,12 @@ export async function chooseConfiguration(
     'list_norva_site_safety_ai_provider_configurations',
     {},
   )
-  const usable = all.filter((one) => one.status === 'active' && (!provider || one.provider === provider))
+  const usable = all.filter(
+    (one) =>
+      one.status === 'active' &&
+      (!provider || one.provider === provider) &&
+      (!configurationId || one.id === configurationId),
+  )
   if (usable.length === 0) return null
   const able = usable.filter((one) => canRead(one.provider, files))
   const chosen = (isForAll && able.find(({ scope }) => scope === 'ORGANIZATION')) || able[0]
