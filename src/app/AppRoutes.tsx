@@ -1,4 +1,4 @@
-import { Suspense } from 'react'
+import { Suspense, type ComponentType } from 'react'
 import { Navigate, Route, Routes } from 'react-router'
 import { AcceptInvitationPage } from '@/account/AcceptInvitationPage'
 import { ForgotPasswordPage } from '@/account/ForgotPasswordPage'
@@ -6,6 +6,7 @@ import { LoginPage } from '@/account/LoginPage'
 import { ResetPasswordPage } from '@/account/ResetPasswordPage'
 import { WelcomePage } from '@/account/WelcomePage'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
+import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { lazyPage } from './lazyPage'
 import { PortalGate } from './PortalGate'
 import { RootRedirect } from './RootRedirect'
@@ -37,7 +38,7 @@ export function AppRoutes() {
           />
           <Route element={<SignedInGuard />}>
             {Object.entries(SIGNED_IN_PAGES).map(([path, Page]) => (
-              <Route key={path} path={path} element={<Page />} />
+              <Route key={path} path={path} element={<FocusedPage page={Page} />} />
             ))}
             <Route path="/equipment" element={<Navigate to="/assets" replace />} />
           </Route>
@@ -46,4 +47,9 @@ export function AppRoutes() {
       </Suspense>
     </PageErrorBoundary>
   )
+}
+
+/** A register that is open already opens the next record that is asked for. */
+function FocusedPage({ page: Page }: { page: ComponentType }) {
+  return <Page key={useFocusedRecord()} />
 }

@@ -24,11 +24,11 @@ const PAGES: Record<string, (id: string) => string> = {
   ASSET: (id) => `/assets/${id}`,
   WORKER: (id) => `/workers?focus=${id}`,
   CONTRACTOR: (id) => `/contractors?focus=${id}`,
-  INCIDENT: () => '/incidents',
+  INCIDENT: (id) => `/incidents?focus=${id}`,
   MOC: (id) => `/moc?focus=${id}`,
-  CORRECTIVE_ACTION: () => '/corrective-actions',
-  CHEMICAL: () => '/chemicals',
-  TOOLBOX_TALK: () => '/toolbox-talks',
+  CORRECTIVE_ACTION: (id) => `/corrective-actions?focus=${id}`,
+  CHEMICAL: (id) => `/chemicals?focus=${id}`,
+  TOOLBOX_TALK: (id) => `/toolbox-talks?focus=${id}`,
   EMERGENCY_PLAN: () => '/emergency-preparedness',
 }
 

@@ -11,6 +11,7 @@ import { localDay } from '@/core/localMoment'
 import { canWriteRecords } from '@/core/roles'
 import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
+import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
@@ -53,10 +54,11 @@ export function CorrectiveActionsPage() {
   const names = useLoaded(listNames)
   const { projects, people } = useOrgLists({ people: true })
   const action = useAction()
-  const [filter, setFilter] = useState<ActionFilter>('ACTIVE')
+  const focusedId = useFocusedRecord()
+  const [filter, setFilter] = useState<ActionFilter>(focusedId ? '' : 'ACTIVE')
   const [isMine, setMine] = useState(false)
   const [search, setSearch] = useState('')
-  const [openId, setOpenId] = useState<string | null>(null)
+  const [openId, setOpenId] = useState(focusedId)
   const [isAdding, setAdding] = useState(false)
 
   const today = localDay(now())
@@ -142,6 +144,7 @@ export function CorrectiveActionsPage() {
               today={today}
               action={action}
               onChanged={actions.reload}
+              isFocused={one.id === focusedId}
               isOpen={one.id === openId}
               onToggle={() => setOpenId(one.id === openId ? null : one.id)}
             />

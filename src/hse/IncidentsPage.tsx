@@ -7,6 +7,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
 import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
+import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
@@ -44,8 +45,9 @@ export function IncidentsPage() {
   const { projects, people } = useOrgLists({ people: true })
   const action = useAction()
   const now = useNow()
-  const [view, setView] = useState<View>('OPEN')
-  const [openId, setOpenId] = useState<string | null>(null)
+  const focusedId = useFocusedRecord()
+  const [view, setView] = useState<View>(focusedId ? 'ALL' : 'OPEN')
+  const [openId, setOpenId] = useState(focusedId)
   const [isReporting, setReporting] = useState(false)
 
   const known = incidents.value ?? []
@@ -114,6 +116,7 @@ export function IncidentsPage() {
               now={now}
               action={action}
               onChanged={reload}
+              isFocused={incident.id === focusedId}
               isOpen={incident.id === openId}
               onToggle={() => setOpenId(incident.id === openId ? null : incident.id)}
             />

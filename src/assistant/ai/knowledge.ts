@@ -87,7 +87,7 @@ const countryName = (code: string) =>
 function composeKnowledge(bundle: KnowledgeBundle, isRuleAsked: boolean) {
   const hazards = bundle.hazards.slice(0, isRuleAsked ? 2 : 8)
   const factorHazards = bundle.factorHazards.slice(0, 3)
-  const requirements = bundle.requirements.slice(0, 5)
+  const requirements = bundle.requirements.slice(0, isRuleAsked ? 3 : 5)
   const activities = bundle.activities.map(({ name, nameAr }) => inOneLanguage(name, nameAr)).join('، ')
   const library = bundle.library.slice(0, 3)
   const sources = [

@@ -61,6 +61,10 @@ export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelPr
     ask(initialQuery)
   }, [open, isBusy, initialQuery, ask])
 
+  useEffect(() => {
+    if (open) input.current?.focus()
+  }, [open])
+
   function handleWeb(isOn: boolean) {
     setWeb(isOn)
     keepOnDevice(WEB_KEY, isOn ? '1' : '0')
@@ -98,7 +102,7 @@ export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelPr
   if (!open) return null
   return (
     <Overlay label={t('title')} place="side" onClose={onClose}>
-      <header className={styles.head}>
+      <div className={styles.head}>
         <div className={styles.titles}>
           <h2>{t('title')}</h2>
           <p>{t('subtitle')}</p>
@@ -116,7 +120,7 @@ export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelPr
         <IconButton label={t('common:actions.close')} onClick={onClose}>
           ×
         </IconButton>
-      </header>
+      </div>
       {isListShown ? (
         <ConversationList
           currentId={conversationId}

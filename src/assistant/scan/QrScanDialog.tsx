@@ -26,12 +26,12 @@ export function QrScanDialog({ onClose }: { onClose: () => void }) {
 
   return (
     <Overlay label={t('scan.title')} place="top" onClose={onClose}>
-      <header className={styles.head}>
+      <div className={styles.head}>
         <h2 className={styles.title}>{t('scan.title')}</h2>
         <IconButton small label={t('common:actions.close')} onClick={onClose}>
           ×
         </IconButton>
-      </header>
+      </div>
       {hint !== 'cameraError' && (
         <div className={styles.view}>
           <QrCamera onRead={handleRead} onFailure={() => setHint('cameraError')} />

@@ -17,12 +17,13 @@ const PRIORITY_BADGES = {
 
 interface ActionEntryProps extends ActionDetailsProps {
   today: string
+  isFocused: boolean
   isOpen: boolean
   onToggle: () => void
 }
 
 /** An action in the register, which unfolds in place. */
-export function ActionEntry({ today, isOpen, onToggle, ...details }: ActionEntryProps) {
+export function ActionEntry({ today, isFocused, isOpen, onToggle, ...details }: ActionEntryProps) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
   const { done, names, projects } = details
   const { status, priority, assignedUserId, dueDate, projectId } = done
@@ -30,6 +31,7 @@ export function ActionEntry({ today, isOpen, onToggle, ...details }: ActionEntry
   const due = `${t('detail.dueDate')}: ${formatShortDate(dueDate, i18n.language)}`
   return (
     <RecordEntry
+      isFocused={isFocused}
       isOpen={isOpen}
       onToggle={onToggle}
       title={<TranslatedText text={done.title} />}

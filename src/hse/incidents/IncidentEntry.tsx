@@ -20,18 +20,20 @@ const GRAVE_CLASSES: readonly IncidentClass[] = ['FATALITY', 'LOST_TIME', 'OCCUP
 
 interface IncidentEntryProps extends IncidentDetailsProps {
   now: number
+  isFocused: boolean
   isOpen: boolean
   onToggle: () => void
 }
 
 /** An incident in the register, which unfolds in place. */
-export function IncidentEntry({ now, isOpen, onToggle, ...details }: IncidentEntryProps) {
+export function IncidentEntry({ now, isFocused, isOpen, onToggle, ...details }: IncidentEntryProps) {
   const { t, i18n } = useTranslation('hse')
   const { incident, project } = details
   const { classification, status, isHipo } = incident
   const name = t(`class.${classification}`)
   return (
     <RecordEntry
+      isFocused={isFocused}
       isOpen={isOpen}
       onToggle={onToggle}
       title={GRAVE_CLASSES.includes(classification) ? <Emphasis tone="danger">{name}</Emphasis> : name}
