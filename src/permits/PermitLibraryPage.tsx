@@ -107,14 +107,16 @@ export function PermitLibraryPage() {
         <EmptyState message={t(isArchive ? 'library.emptyArchived' : 'library.empty')} />
       )}
       {groups.map((group) => (
-        <Card key={`${group.project} ${group.area}`}>
-          <h2>
+        <Card
+          key={`${group.project} ${group.area}`}
+          title={
             <DotLine>
-              <bdi>{group.project || t('library.noProject')}</bdi>
-              <bdi>{group.area || t('library.noArea')}</bdi>
-              {`(${group.permits.length})`}
+              {group.project || t('library.noProject')}
+              {group.area || t('library.noArea')}
             </DotLine>
-          </h2>
+          }
+          summary={`(${group.permits.length})`}
+        >
           <LibraryTable
             permits={group.permits}
             renderActions={({ id }) => (

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useTyped } from '@/core/useTyped'
 import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
 import { LoadingState } from '@/ui/LoadingState'
@@ -17,26 +17,26 @@ interface WizardTarget {
   /** None for a new permit. */
   permitId: string | null
   step: number
-  /** The permit that the address named then. Whoever follows a notice to another one sees that. */
-  besides: string | null
+  /** When it was opened. Whoever comes to the page again, perhaps to stop other work, finds the list. */
+  visit: string
 }
 
 /** Permits to work: asked for, approved, followed and closed. */
 export function PermitsPage() {
-  const focusedId = useFocusedRecord()
-  return <Permits key={focusedId} />
+  const { key, search } = useLocation()
+  const visit = `${key}${search}`
+  return <Permits key={visit} visit={visit} />
 }
 
-function Permits() {
+function Permits({ visit }: { visit: string }) {
   const { t } = useTranslation('permits')
   const page = usePermitPage()
   const [form, setForm] = useTyped<WizardTarget>('permit form')
   const draft = page.permits.find(({ id }) => id === form?.permitId)
   const isGone = form?.permitId && page.busy === null && page.hasAnswered && !page.isMissing && !draft
-  const wizard = isGone || form?.besides !== page.focusedId ? null : form
+  const wizard = isGone || form?.visit !== visit ? null : form
 
-  const fillIn = (permitId: string | null, step = 0) =>
-    setForm(() => ({ permitId, step, besides: page.focusedId }))
+  const fillIn = (permitId: string | null, step = 0) => setForm(() => ({ permitId, step, visit }))
 
   return (
     <PageLayout

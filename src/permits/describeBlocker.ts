@@ -28,9 +28,21 @@ export function describeBlocker(blocker: PermitBlocker): string {
   })
 }
 
+const actionText = (action: string) => {
+  const text = codeText('permits', 'act', action)
+  return text === action ? codeText('permits', 'route.act', action) : text
+}
+
 /** A refused step in one line: what stands in its way, or the refusal itself. */
 export function describeRefusal(refusal: string): string {
   const blockers = listInRefusal<PermitBlocker>(refusal)
-  if (!blockers) return refusal
+  if (!blockers) {
+    // English words would stand within the Arabic sentence.
+    return refusal.replace(/^(A )(\w+)( PERMIT CANNOT BE MOVED BY )(\w+)/, (whole, a, status, by, action) =>
+      isArabic(i18next.language)
+        ? [a, codeText('permits', 'status', status), by, actionText(action)].join('')
+        : whole,
+    )
+  }
   return `${i18next.t('permits:blocked')}: ${blockers.map(describeBlocker).join(' · ')}`
 }

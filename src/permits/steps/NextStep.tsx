@@ -89,7 +89,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
           </DotLine>
         </Notice>
       )}
-      {form ? (
+      {form && offers.some((offer) => offer.form === form) ? (
         <div ref={showWhole}>
           <StepForm key={form} form={form} permit={permit} page={page} onClose={handleClose} />
         </div>
