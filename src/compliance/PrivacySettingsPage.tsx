@@ -109,7 +109,7 @@ export function PrivacySettingsPage() {
               {
                 key: 'next',
                 header: '',
-                onPhone: 'line',
+                onPhone: 'field',
                 render: (request) =>
                   isOwner &&
                   request.status !== 'COMPLETED' && (

@@ -177,8 +177,8 @@ create function private.anonymize_worker(p_worker uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_worker safety_workers;
-  -- Tells apart whom the same report names, and nothing else.
-  v_name text := 'Anonymised ' || upper(left(md5(p_worker::text), 6));
+  -- Tells apart whom the same report names, and nothing else. It reads the same in every language.
+  v_name text := '••• ' || upper(left(md5(p_worker::text), 6));
 begin
   select * into v_worker from safety_workers where id = p_worker for update;
   -- Whoever only stands in old attendance is not linked yet.
@@ -189,6 +189,12 @@ begin
       where known.name = private.spoken(v_worker.full_name)
     );
   perform private.forget_worker(v_worker, v_name);
+  -- Whoever asked may have written the name in another alphabet.
+  with asked as (
+    update data_subject_requests set subject_description = v_name where worker_id = p_worker returning id
+  )
+  update notifications set body = v_name, data = jsonb_build_object('subject', v_name)
+  from asked where related_entity_id = asked.id;
   update safety_toolbox_attendance set attendee_name = v_name where worker_id = p_worker;
   update safety_time_people set name = v_name, worker_code = null, job_title = null, forgotten_at = now()
   where worker_id = p_worker;

@@ -83,7 +83,7 @@ const test = base.extend('erasure', async ({ as, database }) => {
     [worker],
   )
   const { requestId } = await as('viewer').call<{ requestId: string }>(ASK, {
-    p_subject_description: 'Our welder Zaki Unusual of berth 4',
+    p_subject_description: 'Our welder Zaki Unusual of berth 4, زكي غير المألوف',
     p_request_type: 'DELETION',
   })
   const left = () =>

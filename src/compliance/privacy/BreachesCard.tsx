@@ -104,7 +104,7 @@ function BreachLine({ breach, act, busy }: PrivacyPage & { breach: PersonalDataB
             {t('common:save')}
           </Button>
         </FormGrid>
-      </Stack>{' '}
+      </Stack>
     </Line>
   )
 }

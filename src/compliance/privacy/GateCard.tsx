@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Card } from '@/ui/Card'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { Stack } from '@/ui/Stack'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { PRIVACY_GATE_ITEMS, type PrivacyGate } from '../privacyService'
 import { destinationLabel } from './privacyPage'
@@ -11,31 +12,33 @@ export function GateCard({ gate }: { gate: PrivacyGate }) {
   const passed = PRIVACY_GATE_ITEMS.filter((item) => gate[item]).length
   return (
     <Card title={t('gate.title')} note={t('gate.hint')} summary={`${passed}/${PRIVACY_GATE_ITEMS.length}`}>
-      <Lines areShort>
-        {PRIVACY_GATE_ITEMS.map((item) => (
-          <Line
-            key={item}
-            end={
-              <StatusBadge status={gate[item] ? 'VALID' : 'REJECTED'}>
-                {t(gate[item] ? 'gate.pass' : 'gate.open')}
-              </StatusBadge>
-            }
-          >
-            {t(`gate.item.${item}`)}
-          </Line>
-        ))}
-      </Lines>
-      {gate.destinationsWithoutPolicy.length > 0 && (
-        <p>
-          {t('gate.withoutPolicy')}: {gate.destinationsWithoutPolicy.map(destinationLabel).join('، ')}
-        </p>
-      )}
-      {gate.anonWritableTables.length > 0 && (
-        <p>
-          {t('gate.writable')}: <bdi>{gate.anonWritableTables.join('، ')}</bdi>
-        </p>
-      )}
-      <Note>{t('gate.b')}</Note>
+      <Stack>
+        <Lines areShort>
+          {PRIVACY_GATE_ITEMS.map((item) => (
+            <Line
+              key={item}
+              end={
+                <StatusBadge status={gate[item] ? 'VALID' : 'REJECTED'}>
+                  {t(gate[item] ? 'gate.pass' : 'gate.open')}
+                </StatusBadge>
+              }
+            >
+              {t(`gate.item.${item}`)}
+            </Line>
+          ))}
+        </Lines>
+        {gate.destinationsWithoutPolicy.length > 0 && (
+          <p>
+            {t('gate.withoutPolicy')}: {gate.destinationsWithoutPolicy.map(destinationLabel).join('، ')}
+          </p>
+        )}
+        {gate.anonWritableTables.length > 0 && (
+          <p>
+            {t('gate.writable')}: <bdi>{gate.anonWritableTables.join('، ')}</bdi>
+          </p>
+        )}
+        <Note>{t('gate.b')}</Note>
+      </Stack>
     </Card>
   )
 }

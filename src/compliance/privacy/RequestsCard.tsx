@@ -38,22 +38,28 @@ export function RequestsCard({ requests, workers, ...page }: RequestsCardProps) 
       <Lines>
         {requests.map((request) => (
           <Line key={request.id}>
-            <strong>{t(`requests.type.${request.type}`)}</strong>
-            <DotLine>
-              <TranslatedText text={request.subject} />
-              {moment(request.createdAt)}
-              {`${t('requests.due')}: ${request.dueAt ? moment(request.dueAt) : t('requests.noPeriod')}`}
-              {request.decision && `${t(`requests.decisions.${request.decision}`)}: ${request.decisionBasis}`}
-            </DotLine>
-            {request.retentionConflict && (
-              <Note>
-                {t('requests.kept')}:{' '}
-                {Object.entries(request.retentionConflict)
-                  .map(([kind, count]) => `${codeText('privacy', 'requests.conflict', kind)} ${count}`)
-                  .join('، ')}
-              </Note>
-            )}
-            {!request.decision && <RequestDecision request={request} workers={workers} {...page} />}
+            <Stack>
+              <div>
+                {' '}
+                <strong>{t(`requests.type.${request.type}`)}</strong>
+                <DotLine>
+                  <TranslatedText text={request.subject} />
+                  {moment(request.createdAt)}
+                  {`${t('requests.due')}: ${request.dueAt ? moment(request.dueAt) : t('requests.noPeriod')}`}
+                  {request.decision &&
+                    `${t(`requests.decisions.${request.decision}`)}: ${request.decisionBasis}`}
+                </DotLine>
+                {request.retentionConflict && (
+                  <Note>
+                    {t('requests.kept')}:{' '}
+                    {Object.entries(request.retentionConflict)
+                      .map(([kind, count]) => `${codeText('privacy', 'requests.conflict', kind)} ${count}`)
+                      .join('، ')}
+                  </Note>
+                )}
+              </div>{' '}
+              {!request.decision && <RequestDecision request={request} workers={workers} {...page} />}
+            </Stack>{' '}
           </Line>
         ))}
       </Lines>
