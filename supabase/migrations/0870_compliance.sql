@@ -452,8 +452,13 @@ begin
       from security_incidents one where id = p_id;
       update security_incidents set
         discovered_at = coalesce(discovered_at, detected_at),
-        early_warning_sent_at = coalesce(early_warning_sent_at, case stage when 'EARLY_WARNING_SENT' then now() end),
-        notification_sent_at = coalesce(notification_sent_at, case stage when 'NOTIFIED' then now() end),
+        -- Whoever sends a notification at once has warned by it.
+        early_warning_sent_at = coalesce(early_warning_sent_at, case
+          when stage in ('EARLY_WARNING_SENT', 'NOTIFIED', 'PROGRESS_REPORTED', 'FINAL_REPORTED') then now()
+        end),
+        notification_sent_at = coalesce(notification_sent_at, case
+          when stage in ('NOTIFIED', 'PROGRESS_REPORTED', 'FINAL_REPORTED') then now()
+        end),
         final_report_sent_at = coalesce(final_report_sent_at, case stage when 'FINAL_REPORTED' then now() end)
       where id = p_id;
       perform private.notify(

@@ -67,12 +67,14 @@ test('an incident has to be reported in the organisation’s own periods, once i
     'RECORD THE REGULATORY DECISION (REPORTABLE) FIRST',
   )
   await register.save('INCIDENT', { reportability: 'REPORTABLE', stage: 'NOTIFIED' }, id)
-  const { earlyWarningDueAt, notificationDueAt, finalReportDueAt, notificationSentAt } = await find()
+  const { earlyWarningDueAt, notificationDueAt, finalReportDueAt, ...sent } = await find()
   const times = [earlyWarningDueAt, notificationDueAt, finalReportDueAt].map((at) =>
     new Date(at!).toISOString(),
   )
   expect(times).toEqual(['2031-01-11T08:00:00.000Z', '2031-01-13T08:00:00.000Z', '2031-02-09T08:00:00.000Z'])
-  expect(new Date(notificationSentAt!).toISOString()).toBe('2031-01-12T09:00:00.000Z')
+  expect(new Date(sent.notificationSentAt!).toISOString()).toBe('2031-01-12T09:00:00.000Z')
+  // It warned as well, so that no warning stays due for ever.
+  expect(sent).toMatchObject({ earlyWarningSentAt: sent.notificationSentAt, finalReportSentAt: null })
   expect(await register.refusal('INCIDENT', { stage: 'CLOSED' }, id)).toBe(
     'RECORD THE LESSONS LEARNED BEFORE CLOSING',
   )
