@@ -96,7 +96,9 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await press(officer, en.permits.form.confirm)
   await officer.getByText(en.permits.status.RESUMED).first().waitFor()
 
-  await requester.reload()
+  // The phone comes out of a pocket.
+  await requester.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+  await requester.getByText(ar.permits.status.RESUMED).first().waitFor()
   await press(requester, ar.permits.act.HAND_BACK)
   await requester.getByLabel(ar.permits.form.equipmentState).fill('الصمام مركب والغرفة مغلقة')
   await requester.getByLabel(ar.permits.form.areaSafe).check()

@@ -1,4 +1,4 @@
-import { useCallback, useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { formatMoment } from '@/core/formatMoment'
@@ -38,6 +38,13 @@ export function usePermitPage() {
     () => Promise.all([reloadPermits(), reloadOpened(), reloadPlans()]),
     [reloadPermits, reloadOpened, reloadPlans],
   )
+
+  // A phone that comes out of a pocket must not show work as allowed that somebody has stopped meanwhile.
+  useEffect(() => {
+    const reloadWhenSeen = () => document.visibilityState === 'visible' && void reload()
+    document.addEventListener('visibilitychange', reloadWhenSeen)
+    return () => document.removeEventListener('visibilitychange', reloadWhenSeen)
+  }, [reload])
 
   /** Runs an action of any card; what it changed is loaded again before it counts as done. */
   async function act<T>(

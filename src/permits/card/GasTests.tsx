@@ -8,6 +8,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { ShortFields } from '@/ui/ShortFields'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { openFold } from '@/ui/openFold'
 import { NumberField } from '@/ui/NumberField'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
@@ -43,6 +44,16 @@ export function GasTests({ permit, page }: PermitPart) {
   const verdict = ({ result }: PermitGasTest) => (
     <StatusBadge status={result === 'RECORDED' ? 'NA' : result}>{t(`gas.result.${result}`)}</StatusBadge>
   )
+  const handleRecord = () =>
+    page.act(
+      `gas-${id}`,
+      () => permitRepository.gasTest(id, values),
+      () => {
+        change(NO_READINGS)
+        // Its verdict stands above the form, and on a phone above the screen.
+        openFold(`gas-${id}`)
+      },
+    )
   return (
     <Fold
       id={`gas-${id}`}
@@ -97,13 +108,7 @@ export function GasTests({ permit, page }: PermitPart) {
             <Button
               disabled={values.testedByName.trim() === ''}
               loading={page.busy === `gas-${id}`}
-              onClick={() =>
-                page.act(
-                  `gas-${id}`,
-                  () => permitRepository.gasTest(id, values),
-                  () => change(NO_READINGS),
-                )
-              }
+              onClick={handleRecord}
             >
               {t('gas.save')}
             </Button>

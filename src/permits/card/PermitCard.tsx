@@ -44,7 +44,7 @@ interface PermitCardProps extends PermitPart {
 /** A whole permit: first what stands in its way and what the reader can do, then what it is about. */
 export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
   const { t } = useTranslation('permits')
-  const { overlaps, assets, workers } = permit
+  const { overlaps, assets, workers, handback } = permit
   const blockers = realBlockers(permit)
   const signed = (by: string | null, at: string | null) =>
     by && (
@@ -79,6 +79,20 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
       <Simops permit={permit} page={page} />
       <Facts
         facts={[
+          [
+            t('form.handback'),
+            handback && (
+              <DotLine>
+                {t('life.handback', {
+                  date: page.when(permit.handedBackAt),
+                  work: t(`form.work.${handback.workStatus}`),
+                  equipment: handback.equipmentState,
+                })}
+                {handback.isolationHandling}
+              </DotLine>
+            ),
+            true,
+          ],
           [t('field.company'), permit.performerCompany],
           [t('field.performer'), permit.performerName],
           [t('field.requestedBy'), page.nameOf(permit.requestedBy)],

@@ -10,7 +10,7 @@ import type { PermitPart } from './PermitCard'
 /** Who answers for a permit, who signed it, and what became of it. */
 export function PermitHistory({ permit, page }: PermitPart) {
   const { t } = useTranslation('permits')
-  const { handback, responsibilities, signoffs, handovers, transitions, policy, revision } = permit
+  const { responsibilities, signoffs, handovers, transitions, policy, revision } = permit
   const route = permit.route.filter((step) => step.revision === revision)
   const life = [
     permit.effectiveStart && t('life.started', { date: page.when(permit.effectiveStart) }),
@@ -25,32 +25,14 @@ export function PermitHistory({ permit, page }: PermitPart) {
   return (
     <>
       <Facts
-        facts={[
-          ...responsibilities.map(
-            (held) =>
-              [
-                t(`route.role.${held.role}`),
-                <DotLine key={held.role}>
-                  <bdi>{held.name}</bdi>
-                  {held.windowEnd && t('route.until', { date: page.when(held.windowEnd) })}
-                  {held.nomineeName && t('route.nominee', { name: held.nomineeName })}
-                </DotLine>,
-              ] as const,
-          ),
-          [
-            t('form.handback'),
-            handback && (
-              <DotLine>
-                {t('life.handback', {
-                  date: page.when(permit.handedBackAt),
-                  work: t(`form.work.${handback.workStatus}`),
-                  equipment: handback.equipmentState,
-                })}
-                {handback.isolationHandling}
-              </DotLine>
-            ),
-          ],
-        ]}
+        facts={responsibilities.map((held) => [
+          t(`route.role.${held.role}`),
+          <DotLine key={held.role}>
+            {held.name}
+            {held.windowEnd && t('route.until', { date: page.when(held.windowEnd) })}
+            {held.nomineeName && t('route.nominee', { name: held.nomineeName })}
+          </DotLine>,
+        ])}
       />
       {life.length > 0 && (
         <p>

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -8,6 +8,7 @@ import { showWhole } from '@/ui/showWhole'
 import type { PermitPart } from '../card/PermitCard'
 import { type PermitAction, realBlockers } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
+import { showPermit } from '../showPermit'
 import { type PermitForm, offeredSteps } from './permitSteps'
 import { StepForm } from './StepForm'
 
@@ -43,10 +44,17 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
   const handlePress = (action: PermitAction, opens?: PermitForm) =>
     opens ? setForm(opens) : page.act(`${action}-${id}`, () => permitRepository.transition(id, action))
 
+  // Whoever measured bad air, or saw a barrier fail, must not go on reading its form.
+  const isStopped = status === 'SUSPENDED'
+  const wasStopped = useRef(isStopped)
+  useEffect(() => {
+    if (isStopped && !wasStopped.current) showPermit(id)
+    wasStopped.current = isStopped
+  }, [isStopped, id])
+
   function handleClose() {
     setForm(null)
-    // What came of it stands at the permit's head. Another button would now be under the finger.
-    document.getElementById(`permit-${id}`)?.scrollIntoView({ block: 'start' })
+    showPermit(id)
   }
 
   // After it was turned down nobody has decided anything since: a new round has not begun.
@@ -81,7 +89,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
           {permit.handoverRole && t(`route.role.${permit.handoverRole}`)}
         </Notice>
       )}
-      {status === 'SUSPENDED' && (
+      {isStopped && (
         <Notice tone="danger" title={t('life.stopped')}>
           <DotLine>
             {permit.suspendedTrigger && t(`trigger.${permit.suspendedTrigger}`)}
