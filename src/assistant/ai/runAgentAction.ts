@@ -2,6 +2,7 @@ import i18next from 'i18next'
 import { backendService } from '@/core/backendService'
 import { now } from '@/core/clock'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import { endOnItsDay } from '@/permits/endOnItsDay'
 import { permitRepository } from '@/permits/permitRepository'
 import type { AgentAction } from '../reply'
 
@@ -33,8 +34,11 @@ async function findColdPermit(number: string): Promise<ServiceResult<string>> {
 const createPermitDraft: Run = async ({ permitType, description, area, hours = USUAL_HOURS, ...fields }) => {
   const parent = fields.coldPermitNumber ? await findColdPermit(fields.coldPermitNumber) : ok(null)
   if (!parent.success) return parent
-  const from = now()
-  const to = from + Number(hours) * HOUR_MS
+  const from = new Date(now())
+  const end = new Date(from.getTime() + Number(hours) * HOUR_MS)
+  const { data: policies } = await permitRepository.policies()
+  const closesDaily = policies?.types.some((type) => type.permitType === permitType && type.closesDaily)
+  const to = closesDaily ? endOnItsDay(from, end) : end
   return backend.call<{ permitId: string }, string>(
     'create_norva_site_safety_permit',
     {
@@ -42,8 +46,8 @@ const createPermitDraft: Run = async ({ permitType, description, area, hours = U
         permitType,
         description,
         area,
-        validFrom: new Date(from).toISOString(),
-        validTo: Number.isNaN(to) ? null : new Date(to).toISOString(),
+        validFrom: from.toISOString(),
+        validTo: Number.isNaN(to.getTime()) ? null : to.toISOString(),
         parentPermitId: parent.data,
       },
     },

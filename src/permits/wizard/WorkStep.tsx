@@ -1,17 +1,19 @@
 import { useTranslation } from 'react-i18next'
+import { toDateTimeLocalValue } from '@/core/localMoment'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
+import { endOnItsDay } from '../endOnItsDay'
 import type { Permit, PermitDetails } from '../permitRecords'
 import { PERMIT_TYPES, type PermitType } from '../permitTypes'
 import { TypeDataFields } from '../typeData/TypeDataFields'
 import { COMMON_PERMIT_FIELDS } from '../typeData/typeFields'
 import { PickList } from './PickList'
 import type { WizardLists } from './useWizardLists'
-import { endOnItsDay, type WorkForm } from './workForm'
+import type { WorkForm } from './workForm'
 
 interface WorkStepProps {
   /** None until the draft exists. Then only what may still change can be changed. */
@@ -47,7 +49,14 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
           options={PERMIT_TYPES.map((value) => ({ value, label: t(`type.${value}`) }))}
           onChange={({ target }) => {
             const permitType = target.value as PermitType
-            onChange({ permitType, ...(lists.closesDaily(permitType) && { toLocal: endOnItsDay(form) }) })
+            const { fromLocal, toLocal } = form
+            const endsWithDay = lists.closesDaily(permitType) && fromLocal && toLocal
+            onChange({
+              permitType,
+              ...(endsWithDay && {
+                toLocal: toDateTimeLocalValue(endOnItsDay(new Date(fromLocal), new Date(toLocal))),
+              }),
+            })
           }}
         />
         {form.permitType !== 'GENERAL' && (

@@ -36,12 +36,6 @@ export const workFormOf = (permit: Permit | undefined): WorkForm => ({
   ackRequired: permit?.ackRequired ?? true,
 })
 
-/** The end of the period, but of the day on which it begins at the latest. */
-export function endOnItsDay({ fromLocal, toLocal }: WorkForm) {
-  const lastMinute = `${fromLocal.slice(0, 10)}T23:59`
-  return toLocal < lastMinute ? toLocal : lastMinute
-}
-
 /** A new permit as the backend takes it. */
 export const newPermit = (form: WorkForm, details: PermitDetails) => ({
   permitType: form.permitType,
