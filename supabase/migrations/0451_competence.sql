@@ -31,9 +31,13 @@ language sql stable security definer set search_path = public, pg_temp as $$
       and p_permits is null
     union all
     select worker.id, job_title, permit_id, permit_type, activity_keys, named.project_id, site_id
-    from private.permit_workers named join safety_workers worker on worker.id = worker_id
+    from (
+      select * from private.permit_workers where permit_id = any (p_permits)
+      union all
+      select * from private.permit_workers where p_permits is null and is_live
+    ) named
+    join safety_workers worker on worker.id = worker_id
     where worker.organization_id = p_organization and deleted_at is null
-      and case when p_permits is null then is_live else permit_id = any (p_permits) end
   )
   select work.worker_id, permit_id, requirement.id, title_en, title_ar, effect
   from work

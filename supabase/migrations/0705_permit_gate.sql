@@ -244,6 +244,7 @@ begin
       acknowledged_revision
     from private.permit_workers named
     join safety_permit_workers linked on linked.permit_id = named.permit_id and linked.worker_id = named.worker_id
+      and linked.permit_id = any (p_permits)
     join safety_workers worker on worker.id = named.worker_id
     left join contractors contractor on contractor.id = worker.contractor_id
     where named.permit_id = any (p_permits)
@@ -284,7 +285,7 @@ begin
       and private.status_of('RISK_ASSESSMENT', risk_assessment_id) is distinct from 'APPROVED'
     union all
     select permit.id, 1, 7, 'LIFTING_NEEDS_ASSET', '{}' from permit
-    where permit_type = 'LIFTING' and permit.id not in (select linked.permit_id from safety_permit_assets linked)
+    where permit_type = 'LIFTING' and not exists (select from safety_permit_assets linked where linked.permit_id = permit.id)
     union all
     select asset.permit_id, 1, 8, 'ASSET_NOT_AVAILABLE', jsonb_build_object('name', name, 'status', status) from asset
     union all
@@ -333,7 +334,8 @@ begin
     )
     union all
     select permit.id, 2, 19, 'CSO_NOT_AUTHORIZED', '{}' from permit
-    join safety_permit_signoffs signoff on signoff.permit_id = permit.id and signoff.revision = permit.revision
+    join safety_permit_signoffs signoff on signoff.permit_id = permit.id and signoff.permit_id = any (p_permits)
+      and signoff.revision = permit.revision
       and signoff.role = 'CONTRACTOR_SAFETY' and stage = 'APPROVAL'
     where permit.effective_start is null and not private.is_cso_of(signer_id, permit)
     union all

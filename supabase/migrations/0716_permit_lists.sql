@@ -31,8 +31,20 @@ language sql stable security definer set search_path = public, pg_temp as $$
       count(*) filter (where verdict = 'ACCEPTED') as accepted
     from private.permit_overlaps(p_organization, p_permits) near
     group by near.permit_id
-  ), competence as materialized (
-    select * from private.competence_on_permits(p_organization, p_permits)
+  ), worker as materialized (
+    select linked.permit_id, jsonb_agg(jsonb_build_object(
+      'id', worker.id, 'fullName', full_name, 'competent', is_competent
+    ) || case when acknowledged_revision = revision then jsonb_build_object(
+      'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
+    ) else '{}' end order by full_name) as list
+    from private.competence_on_permits(p_organization, p_permits) judged
+    join safety_permit_workers linked on linked.permit_id = judged.permit_id and linked.worker_id = judged.worker_id
+    join safety_permits permit on permit.id = judged.permit_id
+    join safety_workers worker on worker.id = judged.worker_id
+    left join private.people on people.id = acknowledgement_by
+    group by linked.permit_id
+  ), policy as materialized (
+    select * from private.permit_policies(p_organization)
   ), control as materialized (
     select state.permit_id, jsonb_agg(jsonb_build_object(
       'id', control_id, 'code', code, 'titleAr', title_ar, 'titleEn', title_en, 'scope', scope, 'state', state
@@ -57,6 +69,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'graceEndsAt', grace_ends_at, 'handoverRole', handover_role, 'handback', handback,
     'blockers', coalesce(blocker.list, '[]'), 'overlaps', coalesce(overlap.list, '[]'),
     'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
+    'workers', coalesce(worker.list, '[]'),
     'health', case
       when permit.status = 'SUSPENDED' then 'SUSPENDED_BLOCKED'
       when blocker.matters and private.is_working(permit.status) then 'REVALIDATION_REQUIRED'
@@ -127,19 +140,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
       select jsonb_build_object(
         'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
       )
-      from private.permit_policies(p_organization) policy where policy.permit_type = permit.permit_type
-    ),
-    'workers', (
-      select coalesce(jsonb_agg(jsonb_build_object(
-        'id', worker.id, 'fullName', full_name,
-        'competent', is_competent
-      ) || case when acknowledged_revision = revision then jsonb_build_object(
-        'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
-      ) else '{}' end order by full_name), '[]')
-      from safety_permit_workers linked join safety_workers worker on worker.id = worker_id
-      join competence judged on judged.permit_id = linked.permit_id and judged.worker_id = worker.id
-      left join private.people on people.id = acknowledgement_by
-      where linked.permit_id = permit.id
+      from policy where policy.permit_type = permit.permit_type
     ),
     'checks', (
       select coalesce(jsonb_agg(jsonb_build_object(
@@ -191,6 +192,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   left join overlap on overlap.permit_id = permit.id
   left join control on control.permit_id = permit.id
   left join asset on asset.permit_id = permit.id
+  left join worker on worker.permit_id = permit.id
   where permit.id = any (p_permits) and organization_id = p_organization
 $$;
 
