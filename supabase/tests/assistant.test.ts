@@ -5,7 +5,7 @@ import { invokeAs } from './signedInDevice.ts'
 
 interface Material {
   question: string
-  sources: { id: string; title: string; text: string }[]
+  sources: { id: string; kind: string; title: string; text: string }[]
   records: { id: string; title: string }[]
   work?: { kpis?: object }
 }
@@ -70,6 +70,18 @@ test('an answer rests on sources of the library, and is kept before anybody read
       'FIGURES THAT STAND IN NO SOURCE: 7.77 m',
     ],
   })
+})
+
+test('a law that an answer rests on opens in the library', async ({ as, converse }) => {
+  const { data } = await converse('employee', { question: 'May I enter the tank?' }, [
+    ({ sources }) => `Not yet [${sources.find(({ kind }) => kind === 'REQUIREMENT')!.id}].\n${META}`,
+  ])
+  const [{ label, page }] = data.sources
+  const id = page.replace('/references/', '')
+  const [law] = await as('employee').read<{ title: string }>('title from safety_requirements where id = $1', [
+    id,
+  ])
+  expect(label).toBe(law!.title)
 })
 
 test('what cannot be kept is not delivered', async ({ converse, database }) => {

@@ -41,7 +41,10 @@ export async function agentTurn(
       sources,
       aiDraft: sources.length > 0 || Boolean(data.outsideLibrary),
       provider: writerOf(data),
-      links: (data.records ?? []).map((hit) => ({ label: hit.title, to: recordPath(hit) })),
+      links: [
+        ...(data.sources ?? []).flatMap(({ label, page }) => (page ? [{ label, to: page }] : [])),
+        ...(data.records ?? []).map((hit) => ({ label: hit.title, to: recordPath(hit) })),
+      ],
       actions: data.actions ?? [],
       webSources: webPages(data.webSources),
       officialSources: webPages(data.officialSources),

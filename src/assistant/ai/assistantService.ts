@@ -9,7 +9,8 @@ import type { AgentAction, AssistantReply, AssistantTurn, WebSource } from '../r
 interface Answer {
   answer: string
   confidence: AssistantReply['confidence']
-  sources?: { id: string; label: string }[]
+  /** `page` is where the library shows it. */
+  sources?: { id: string; label: string; page?: string }[]
   provider: string
   model: string
   /** How many personal details were removed before sending. */

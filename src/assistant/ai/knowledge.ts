@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { apart } from '@/core/apart'
 import { backendService } from '@/core/backendService'
 import { textIn } from '@/core/translations'
 import type { AssistantReply } from '../reply'
@@ -78,9 +79,6 @@ function describeHazard({ code, severity, controls, ...hazard }: Hazard) {
   return `⚠️ ${titleOf(hazard)}${rating} [${code}]${first && `${BELOW}${t('ki.controls')}: ${first}`}`
 }
 
-/** Keeps a code's parts in their order within Arabic. */
-const alone = (code: string) => `\u2068${code}\u2069`
-
 const countryName = (code: string) =>
   new Intl.DisplayNames(i18next.language, { type: 'region' }).of(code) ?? code
 
@@ -95,7 +93,7 @@ function composeKnowledge(bundle: KnowledgeBundle, isRuleAsked: boolean) {
       t('ki.srcLibrary', { activity: inOneLanguage(activityName, activityNameAr) }),
     ),
     ...factorHazards.map(({ factorName, factorNameAr, source }) =>
-      [inOneLanguage(factorName, factorNameAr), source && alone(source)].filter(Boolean).join(' · '),
+      [inOneLanguage(factorName, factorNameAr), source && apart(source)].filter(Boolean).join(' · '),
     ),
     ...requirements.map(({ issuer, issuerAr, type, country }) =>
       `${inOneLanguage(issuer, issuerAr) || type || ''} (${country ? countryName(country) : t('ki.international')})`.trim(),

@@ -54,7 +54,7 @@ export async function replyToFile(file: File): Promise<AssistantReply> {
 
   const about = { file: analysis.fileName, size: write(analysis.sizeKb) }
   if (analysis.type === 'image') {
-    const lead = t('imageIntro', { ...about, width: analysis.width, height: analysis.height })
+    const lead = t('imageIntro', { ...about, width: write(analysis.width), height: write(analysis.height) })
     return { ...(hasAi ? offer(lead) : await needsAiReply(lead)), image: analysis.url }
   }
   if (hasAi && file.type === 'application/pdf') return offer(t('pdfIntro', about))

@@ -74,9 +74,7 @@ export function ReplyBubble({
           <b>{t('sourcesTitle')}</b>
           <ul>
             {sources.map((source) => (
-              <li key={source}>
-                <bdi>{source}</bdi>
-              </li>
+              <li key={source}>{source}</li>
             ))}
           </ul>
         </div>

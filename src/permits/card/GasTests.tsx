@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { apart } from '@/core/apart'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
@@ -88,8 +89,7 @@ export function GasTests({ permit, page }: PermitPart) {
             o2min: oxygenMin.value,
             o2max: oxygenMax?.value,
             lel: lel?.value,
-            // Written in its own direction, whatever stands around it.
-            source: `\u2068${lel?.source ?? ''}\u2069`,
+            source: apart(lel?.source ?? ''),
           })}
         </Note>
       )}

@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { apart } from '@/core/apart'
 import { isArabic, textIn } from '@/core/translations'
 import type { AppNotification } from './notificationService'
 
@@ -8,9 +9,6 @@ export type Translate = (key: string, values: Record<string, unknown>) => string
 const textOf = (value: unknown) => (value === null || value === undefined ? '' : String(value))
 
 const joined = (list: unknown) => (Array.isArray(list) ? list.join('؛ ') : '')
-
-/** Sets a name or a date apart, so that the sentence around it keeps the direction of its own language. */
-const apart = (text: string) => text && `\u2068${text}\u2069`
 
 /** Handed over as they are, for the few types whose texts name them. */
 const PASSED_ON = ['version', 'summaryEn', 'summaryAr', 'areas', 'approvals', 'permits']

@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { apart } from '@/core/apart'
 import { formatMoment } from '@/core/formatMoment'
 import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
@@ -25,7 +26,7 @@ const BADGES = {
 function findingText({ rule, document, registered }: DocumentExtraction['findings'][number]) {
   const key = `registers:contractors.checks.rules.${rule}`
   return i18next.exists(key)
-    ? i18next.t(key as never, { document: document ?? '', registered: registered ?? '' })
+    ? i18next.t(key as never, { document: apart(document ?? ''), registered: apart(registered ?? '') })
     : rule
 }
 

@@ -87,7 +87,12 @@ export const handler: Handler = (request, settings) =>
       answer: said.text,
       confidence: said.confidence,
       outsideLibrary: said.outsideLibrary,
-      sources: cited.map(({ id, title }) => ({ id, label: title })),
+      sources: cited.map(({ id, title, url }) => ({
+        id,
+        label: title,
+        // Where the application itself shows it.
+        page: url?.startsWith('/') ? url : undefined,
+      })),
       officialSources: cited.flatMap(({ title, url }) => (url?.startsWith('http') ? [{ title, url }] : [])),
       webSources,
       records: search.findings.records.filter(({ name }) => reply.text.includes(`[${name}]`)),
