@@ -517,22 +517,37 @@ declare
 begin
   for v_area in
     select * from (values
-      ('Art. 20', 'Management approves the security measures, oversees them and is trained for it'),
-      ('Art. 21(2)(a)', 'Policies on risk analysis and information system security'),
-      ('Art. 21(2)(b)', 'Incident handling'),
-      ('Art. 21(2)(c)', 'Business continuity: backups, disaster recovery and crisis management'),
-      ('Art. 21(2)(d)', 'Supply chain security, including direct suppliers and service providers'),
-      ('Art. 21(2)(e)', 'Security in acquisition, development and maintenance, with vulnerability handling and disclosure'),
-      ('Art. 21(2)(f)', 'Procedures that assess whether the measures are effective'),
-      ('Art. 21(2)(g)', 'Basic cyber hygiene and cybersecurity training'),
-      ('Art. 21(2)(h)', 'Policies on cryptography and, where appropriate, encryption'),
-      ('Art. 21(2)(i)', 'Human resources security, access control and asset management'),
-      ('Art. 21(2)(j)', 'Multi-factor authentication and secured communication, also in emergencies'),
-      ('Art. 23(4)(a)', 'Early warning of a significant incident to the authority or CSIRT'),
-      ('Art. 23(4)(b)', 'Incident notification with a first assessment of severity and impact'),
-      ('Art. 23(4)(d)', 'Final report with root cause, measures and cross-border impact'),
-      ('Art. 27', 'Registration of the entity with the competent authority')
-    ) area (reference, summary)
+      ('Art. 20', 'Management approves the security measures, oversees them and is trained for it',
+        'تعتمد الإدارة تدابير الأمن وتشرف عليها وتتدرب عليها'),
+      ('Art. 21(2)(a)', 'Policies on risk analysis and information system security',
+        'سياسات تحليل المخاطر وأمن نظم المعلومات'),
+      ('Art. 21(2)(b)', 'Incident handling',
+        'التعامل مع الحوادث'),
+      ('Art. 21(2)(c)', 'Business continuity: backups, disaster recovery and crisis management',
+        'استمرارية العمل: النسخ الاحتياطي والتعافي من الكوارث وإدارة الأزمات'),
+      ('Art. 21(2)(d)', 'Supply chain security, including direct suppliers and service providers',
+        'أمن سلسلة التوريد، ومنها المورّدون المباشرون ومقدمو الخدمة'),
+      ('Art. 21(2)(e)', 'Security in acquisition, development and maintenance, with vulnerability handling and disclosure',
+        'الأمن عند الشراء والتطوير والصيانة، ومعه معالجة الثغرات والإفصاح عنها'),
+      ('Art. 21(2)(f)', 'Procedures that assess whether the measures are effective',
+        'إجراءات تقيس فاعلية التدابير'),
+      ('Art. 21(2)(g)', 'Basic cyber hygiene and cybersecurity training',
+        'أساسيات النظافة السيبرانية والتدريب على الأمن السيبراني'),
+      ('Art. 21(2)(h)', 'Policies on cryptography and, where appropriate, encryption',
+        'سياسات التعمية والتشفير عند الحاجة'),
+      ('Art. 21(2)(i)', 'Human resources security, access control and asset management',
+        'أمن الموارد البشرية والتحكم في الوصول وإدارة الأصول'),
+      ('Art. 21(2)(j)', 'Multi-factor authentication and secured communication, also in emergencies',
+        'المصادقة متعددة العوامل والاتصال المؤمَّن، وفي الطوارئ أيضًا'),
+      ('Art. 23(4)(a)', 'Early warning of a significant incident to the authority or CSIRT',
+        'إنذار مبكر بالحادث الجسيم إلى الجهة المختصة أو فريق الاستجابة'),
+      ('Art. 23(4)(b)', 'Incident notification with a first assessment of severity and impact',
+        'إخطار بالحادث مع تقييم أول لشدته وأثره'),
+      ('Art. 23(4)(d)', 'Final report with root cause, measures and cross-border impact',
+        'تقرير نهائي بالسبب الجذري والتدابير والأثر عبر الحدود'),
+      ('Art. 27', 'Registration of the entity with the competent authority',
+        'تسجيل الكيان لدى الجهة المختصة')
+    ) area (reference, summary, summary_ar)
     where not exists (
       select from compliance_controls
       where organization_id = me.organization_id and regulation = 'NIS2' and requirement_ref = reference
@@ -541,6 +556,11 @@ begin
     perform save_norva_site_safety_compliance_record('CONTROL', null, jsonb_build_object(
       'regulation', 'NIS2', 'jurisdiction', 'EU', 'requirementRef', v_area.reference, 'requirementSummary', v_area.summary
     ));
+    -- As the register shows a control.
+    insert into learned_translations (organization_id, target, source_hash, translation) values (
+      me.organization_id, 'ar', sha256(convert_to('NIS2 · ' || v_area.summary, 'UTF8')), 'NIS2 · ' || v_area.summary_ar
+    )
+    on conflict do nothing;
   end loop;
   return json_build_object('success', true);
 end

@@ -237,8 +237,8 @@ test('nothing goes to a provider that the owner has blocked, and each refusal is
   const provider = await openAiProvider(() => says('{"text 1": "مرحبا"}'))
   onTestFinished(provider.close)
   await connectProvider(as('owner'))
-  const translate = (text: string) =>
-    invokeAs(server, 'employee', 'translate-texts', { texts: [text], target: 'ar' })
+  const translate = (...texts: string[]) =>
+    invokeAs(server, 'employee', 'translate-texts', { texts, target: 'ar' })
   const policy = { p_destination: 'AI:GROQ', p_category: 'RECORD_TEXT', p_basis: 'Counsel' }
   const log = async () =>
     (await as('owner').call<Governance>(GOVERNANCE)).transfers
@@ -249,7 +249,9 @@ test('nothing goes to a provider that the owner has blocked, and each refusal is
   expect((await as('owner').call<Governance>(GOVERNANCE)).gate.destinationsWithoutPolicy).toEqual(['AI:GROQ'])
   expect(await as('admin').refusal(POLICY, { ...policy, p_decision: 'BLOCK' })).toMatch(/^ONLY THE OWNER/)
   await as('owner').call(POLICY, { ...policy, p_decision: 'BLOCK' })
-  expect(await translate('Good morning')).toMatchObject({ error: { code: 'AI_BLOCKED' } })
+  expect(await translate('Good morning', 'Hello')).toMatchObject({
+    data: { translations: { Hello: 'مرحبا' }, unavailable: 'AI_BLOCKED' },
+  })
   expect(provider.requests).toHaveLength(1)
   expect(await log()).toEqual(['BLOCK 1', 'WARNING 1'])
   await as('owner').call(POLICY, { ...policy, p_decision: 'REMOVE' })

@@ -17,7 +17,7 @@ export function ClassificationCard({ classification, sensitiveAccess }: Classifi
   return (
     <Card title={t('classification.title')}>
       <Stack>
-        <p>{t('classification.summary', counts)}</p>
+        <span>{t('classification.summary', counts)}</span>
         {unclassified.length > 0 && (
           <Emphasis tone="danger">
             {t('classification.unclassified')}: <bdi>{unclassified.join('، ')}</bdi>

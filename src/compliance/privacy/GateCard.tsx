@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Card } from '@/ui/Card'
+import { Emphasis } from '@/ui/Emphasis'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { Stack } from '@/ui/Stack'
@@ -28,14 +29,14 @@ export function GateCard({ gate }: { gate: PrivacyGate }) {
           ))}
         </Lines>
         {gate.destinationsWithoutPolicy.length > 0 && (
-          <p>
+          <Emphasis tone="danger">
             {t('gate.withoutPolicy')}: {gate.destinationsWithoutPolicy.map(destinationLabel).join('، ')}
-          </p>
+          </Emphasis>
         )}
         {gate.anonWritableTables.length > 0 && (
-          <p>
+          <Emphasis tone="danger">
             {t('gate.writable')}: <bdi>{gate.anonWritableTables.join('، ')}</bdi>
-          </p>
+          </Emphasis>
         )}
         <Note>{t('gate.b')}</Note>
       </Stack>

@@ -94,13 +94,18 @@ export function RegisterCard(props: RegisterCardProps) {
                   </>
                 }
               >
-                <strong>
-                  <TranslatedText text={section.title(record)} />
-                </strong>
-                <RecordSummary register={section.id} record={record} />
-                {section.id === 'exceptions' && (
-                  <ExceptionDecision exception={record} action={action} onChanged={onChanged} />
-                )}
+                <Stack>
+                  <div>
+                    {' '}
+                    <strong>
+                      <TranslatedText text={section.title(record)} />
+                    </strong>
+                    <RecordSummary register={section.id} record={record} />
+                  </div>{' '}
+                  {section.id === 'exceptions' && (
+                    <ExceptionDecision exception={record} action={action} onChanged={onChanged} />
+                  )}
+                </Stack>{' '}
               </Line>
             )
           })}

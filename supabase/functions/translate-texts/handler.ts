@@ -48,7 +48,8 @@ export const handler: Handler = (request, settings) =>
     const configuration = await chooseConfiguration(request, settings, {
       category: 'RECORD_TEXT',
       isForAll: true,
-    })
+    }).catch(nothingLeaves)
+    if (configuration === 'AI_BLOCKED') return { translations: known, unavailable: configuration }
     if (!configuration) return { translations: known, unavailable: 'AI_NOT_CONFIGURED' }
     const learned = await Promise.all(
       inPortions(missing).map((portion) =>
@@ -80,6 +81,12 @@ function inPortions(texts: string[]): string[][] {
 }
 
 /** A provider that fails must not keep back what is known already. */
+/** Where no text may leave, people still read what was translated before. */
+function nothingLeaves(error: unknown): 'AI_BLOCKED' {
+  if (error instanceof Refusal && error.code === 'AI_BLOCKED') return error.code
+  throw error
+}
+
 function goOnWithout(error: unknown): Translations {
   if (error instanceof ProviderFailure) return {}
   throw error
