@@ -385,6 +385,7 @@ export type AnswerField =
   | 'approved_hash'
   | 'approverId'
   | 'approver_id'
+  | 'ar'
   | 'archivedAt'
   | 'archived_at'
   | 'area'
