@@ -118,6 +118,18 @@ test('whose session the backend ended meanwhile is told so', async () => {
   expect(auth.current).toMatchObject({ ended: 'EXPIRED', isAuthenticated: false })
 })
 
+test('who holds a session that the backend does not know can sign in again', async () => {
+  keepSession('account from before the records were deleted')
+  const refused = Response.json({ message: 'No suitable key was found' }, { status: 401 })
+  answerRequests({
+    [USERS]: refused,
+    [WHOAMI]: refused,
+    [TOKEN]: Response.json({ code: 'refresh_token_not_found', message: 'Not found' }, { status: 400 }),
+  })
+  const auth = await start()
+  expect(auth.current).toMatchObject({ isAuthenticated: false, loading: false })
+})
+
 test('of two answers the one that was asked for last holds, whichever comes first', async () => {
   keepSession('account')
   const answers: Record<string, unknown> = { [USERS]: slowly(SARA) }

@@ -8,7 +8,13 @@ export const SESSION_KEY = 'norva_site_safety_session'
 
 let created: SupabaseClient | undefined
 
-const renewSession = async () => (await created?.auth.refreshSession())?.data.session?.access_token
+/** A session that the backend refuses and does not renew has ended, whatever the client thinks of its token. */
+async function renewSession() {
+  const { auth } = createOnce()
+  const { data, error } = await auth.refreshSession()
+  if (error?.status === 400) await auth.signOut({ scope: 'local' })
+  return data.session?.access_token
+}
 
 /** Without settings the backend answers at the address that the page came from, as `npm start` serves it. */
 const createOnce = () =>

@@ -26,17 +26,21 @@ async function byOwnClock(response: Response) {
 
 /**
  * Asks the backend for the client, whatever this device's clock says. When it was put back since the sign-in, the client
- * holds an ended session for a valid one: `renew` it then, and ask once more.
+ * holds an ended session for a valid one: `renew` it then, and ask once more. The same helps after the backend changed
+ * the keys that it signs sessions with.
  */
 export const fetchFromBackend =
   (renew: () => Promise<string | undefined>): Fetch =>
   async (input, init) => {
     const response = await fetch(input, init)
     setClockBy(response)
-    const isRenewal = String(input).includes('/auth/v1/token')
-    if (isRenewal) return response.ok ? byOwnClock(response) : response
+    const address = String(input)
+    if (address.includes('/auth/v1/token')) return response.ok ? byOwnClock(response) : response
     const headers = new Headers(init?.headers)
-    const token = !response.ok && hasEnded(tokenOf(headers)) && (await renew())
+    const isRefused =
+      (response.status === 401 && !address.includes('/auth/v1/')) ||
+      (!response.ok && hasEnded(tokenOf(headers)))
+    const token = isRefused && (await renew())
     if (!token) return response
     headers.set('authorization', `Bearer ${token}`)
     return fetch(input, { ...init, headers })
