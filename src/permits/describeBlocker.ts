@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { apart } from '@/core/apart'
 import { codeText } from '@/core/codeText'
 import { isArabic } from '@/core/translations'
 import { listInRefusal } from './listInRefusal'
@@ -17,12 +18,12 @@ export function describeBlocker(blocker: PermitBlocker): string {
   const { code, name = '', status, count = 0, kind, contractor = '', names = [], roles = [] } = blocker
   const inArabic = isArabic(i18next.language)
   return i18next.t(`permits:blocker.${code}` as 'permits:blocker.SIGNOFF_MISSING', {
-    name,
+    name: apart(name),
     status: status ? statusText(code, status) : '',
     count,
     kind: kind ? codeText('registers', 'contractors.docs.kinds', kind) : '',
-    contractor,
-    names: ((inArabic && blocker.namesAr) || names).join('، '),
+    contractor: apart(contractor),
+    names: ((inArabic && blocker.namesAr) || names).map(apart).join('، '),
     roles: roles.map((role) => codeText('permits', 'signoff', role)).join('، '),
     requirement: (inArabic ? blocker.requirementAr : blocker.requirementEn) ?? '',
   })

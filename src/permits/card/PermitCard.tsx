@@ -4,17 +4,15 @@ import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
 import { FromTo } from '@/ui/FromTo'
-import { LinkButton } from '@/ui/LinkButton'
-import { Notice } from '@/ui/Notice'
 import { openFold } from '@/ui/openFold'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { codeText } from '@/core/codeText'
-import { describeBlocker } from '../describeBlocker'
 import { type Permit, realBlockers } from '../permitRecords'
 import { NextStep } from '../steps/NextStep'
 import { TypeDataCard } from '../typeData/TypeDataCard'
 import type { PermitPage } from '../usePermitPage'
 import { Acknowledgements } from './Acknowledgements'
+import { Blockers } from './Blockers'
 import { Checks } from './Checks'
 import { ControlsOnPermit } from './ControlsOnPermit'
 import { GasTests } from './GasTests'
@@ -56,23 +54,14 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
   return (
     <>
       {blockers.length > 0 && (
-        <Notice tone="danger" title={t('blockersTitle')}>
-          <ul>
-            {blockers.map((blocker) => {
-              const part = Object.entries(MET_IN).find(([code]) => blocker.code.startsWith(code))?.[1]
-              const text = describeBlocker(blocker)
-              return (
-                <li key={JSON.stringify(blocker)}>
-                  {part ? (
-                    <LinkButton onClick={() => openFold(`${part}-${permit.id}`)}>{text}</LinkButton>
-                  ) : (
-                    text
-                  )}
-                </li>
-              )
-            })}
-          </ul>
-        </Notice>
+        <Blockers
+          title={t('blockersTitle')}
+          blockers={blockers}
+          wayTo={(code) => {
+            const part = Object.entries(MET_IN).find(([start]) => code.startsWith(start))?.[1]
+            return part ? () => openFold(`${part}-${permit.id}`) : undefined
+          }}
+        />
       )}
       {permit.permitType === 'LONE_WORK' && <LoneWorker permit={permit} page={page} />}
       <NextStep permit={permit} page={page} onFillIn={onFillIn} />
@@ -102,27 +91,33 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
           [t('form.note'), permit.closureNote],
           [
             t('field.assets'),
-            assets.length > 0 &&
-              assets.map(({ id, name, status }) => (
-                <span key={id}>
-                  <bdi>{name}</bdi>{' '}
-                  <StatusBadge status={status}>{codeText('assets', 'status', status)}</StatusBadge>{' '}
-                </span>
-              )),
+            assets.length > 0 && (
+              <DotLine>
+                {assets.map(({ id, name, status }) => (
+                  <span key={id}>
+                    <bdi>{name}</bdi>{' '}
+                    <StatusBadge status={status}>{codeText('assets', 'status', status)}</StatusBadge>
+                  </span>
+                ))}
+              </DotLine>
+            ),
           ],
           [
             t('field.workers'),
-            workers.length > 0 &&
-              workers.map(({ id, fullName, competent }) => (
-                <span key={id}>
-                  <bdi>{fullName}</bdi>{' '}
-                  {competent !== null && (
-                    <StatusBadge status={competent ? 'VALID' : 'EXPIRED'}>
-                      {t(competent ? 'competent' : 'notCompetent')}
-                    </StatusBadge>
-                  )}{' '}
-                </span>
-              )),
+            workers.length > 0 && (
+              <DotLine>
+                {workers.map(({ id, fullName, competent }) => (
+                  <span key={id}>
+                    <bdi>{fullName}</bdi>{' '}
+                    {competent !== null && (
+                      <StatusBadge status={competent ? 'VALID' : 'EXPIRED'}>
+                        {t(competent ? 'competent' : 'notCompetent')}
+                      </StatusBadge>
+                    )}
+                  </span>
+                ))}
+              </DotLine>
+            ),
           ],
         ]}
       />

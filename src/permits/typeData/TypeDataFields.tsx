@@ -7,7 +7,7 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { PermitDetails } from '../permitRecords'
 import type { PermitType } from '../permitTypes'
-import { fallClearance, type PermitDetailField, stopsLiveWork } from './typeFields'
+import { fallClearance, NEEDED_FIELDS, type PermitDetailField, stopsLiveWork } from './typeFields'
 
 interface TypeDataFieldsProps {
   type: PermitType
@@ -34,6 +34,7 @@ export function TypeDataFields({ type, fields, value, onChange, prefix }: TypeDa
             name: `${prefix}-${key}`,
             label: codeText('permits', 'details', key),
             value: value[key] ?? '',
+            required: NEEDED_FIELDS.includes(key),
             onChange: ({ target }: { target: { value: string } }) =>
               onChange({ ...value, [key]: target.value }),
           }

@@ -18,6 +18,20 @@ export const COMMON_PERMIT_FIELDS = text('department', 'workSupervisorName', 'as
 
 const FALL_CLEARANCE_KEYS = ['freeFallM', 'decelerationM', 'dRingToFeetM', 'clearanceM']
 
+/** Without these, the backend lets no permit of their type be sent. */
+export const NEEDED_FIELDS = [
+  ...FALL_CLEARANCE_KEYS,
+  'actualHeightM',
+  'canIsolate',
+  'unsafeLive',
+  'method',
+  'depthM',
+  'craneType',
+  'craneCapacityTonnes',
+  'loadWeightTonnes',
+  'radiusM',
+]
+
 /** What the paper form of each type asks besides its questions. */
 export const PERMIT_TYPE_FIELDS: Partial<Record<PermitType, PermitDetailField[]>> = {
   HOT_WORK: [

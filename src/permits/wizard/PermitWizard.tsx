@@ -177,7 +177,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
       {step === SIGN ? (
         // A bar within reach would cover the button that sends the permit.
         <Stack>
-          {permit && <SubmitStep permit={permit} page={page} onClose={onClose} />}
+          {permit && <SubmitStep permit={permit} page={page} onStep={onStep} onClose={onClose} />}
           <ButtonRow>
             {back}
             {leave}

@@ -1,20 +1,38 @@
 import { useTranslation } from 'react-i18next'
+import { Emphasis } from '@/ui/Emphasis'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
-import { describeBlocker } from '../describeBlocker'
+import { Blockers } from '../card/Blockers'
 import { type Permit, realBlockers } from '../permitRecords'
 import { StepForm } from '../steps/StepForm'
 import type { PermitPage } from '../usePermitPage'
 
+/** What can be met on each step of the form. */
+const MET_ON = [
+  ['WORKER_NOT_COMPETENT', 'COMPETENCY_REQUIREMENT_MISSING', 'ACK_NO_PERSONS'],
+  ['CHECKS_OPEN', 'LINKED_DOCUMENT_MISSING'],
+  ['PRECAUTION_NO_NOTE'],
+  [
+    'LIFT_DATA_MISSING',
+    'LIFT_OVER_CAPACITY',
+    'EXCAVATION_DATA_MISSING',
+    'FALL_CLEARANCE_MISSING',
+    'FALL_CLEARANCE_INSUFFICIENT',
+    'LIVE_QUESTIONS_MISSING',
+    'LIVE_WORK_NOT_JUSTIFIED',
+  ],
+]
+
 interface SubmitStepProps {
   permit: Permit
   page: PermitPage
+  onStep: (step: number) => void
   onClose: () => void
 }
 
 /** What is still missing, and then the requester's signature. */
-export function SubmitStep({ permit, page, onClose }: SubmitStepProps) {
+export function SubmitStep({ permit, page, onStep, onClose }: SubmitStepProps) {
   const { t } = useTranslation('permits')
   const blockers = realBlockers(permit)
   if (permit.status !== 'DRAFT') return <Note>{t('wizard.alreadySubmitted')}</Note>
@@ -22,16 +40,18 @@ export function SubmitStep({ permit, page, onClose }: SubmitStepProps) {
     <Stack>
       <strong>{t('wizard.review')}</strong>
       {blockers.length > 0 ? (
-        <Notice tone="danger" title={t('wizard.fixFirst')}>
-          <ul>
-            {blockers.map((blocker) => (
-              <li key={JSON.stringify(blocker)}>{describeBlocker(blocker)}</li>
-            ))}
-          </ul>
-        </Notice>
+        <Blockers
+          title={t('blockersTitle')}
+          blockers={blockers}
+          wayTo={(code) => {
+            const step = MET_ON.findIndex((codes) => codes.includes(code))
+            return step < 0 ? undefined : () => onStep(step)
+          }}
+        />
       ) : (
         <Notice tone="success">{t('wizard.readyForReview')}</Notice>
       )}
+      {blockers.length > 0 && <Emphasis tone="danger">{t('wizard.fixFirst')}</Emphasis>}
       {permit.requestedBy !== page.me?.id && <Note>{t('wizard.onlyRequesterSubmits')}</Note>}
       {blockers.length === 0 && permit.requestedBy === page.me?.id && (
         <StepForm form="submit" permit={permit} page={page} canCancel={false} onClose={onClose} />
