@@ -136,11 +136,14 @@ $$;
 grant execute on function list_norva_site_safety_record_events to authenticated;
 
 -- What became of the records that the caller sees, among the newest events of the organisation: looking through all of
--- them would take the longer, the less somebody sees.
+-- them would take the longer, the less somebody sees. Plain registers, such as medical examinations, are not told of.
 create function private.dashboard_sections_of_records(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   with event as materialized (
-    select * from safety_record_events where organization_id = me.organization_id
+    select * from safety_record_events where organization_id = me.organization_id and record_type = any(
+      '{TASK, METHOD_STATEMENT, RISK_ASSESSMENT, PERMIT, CRITICAL_CONTROL, MOC, INCIDENT, OBSERVATION, WORKER_REPORT,
+        LIFT_PLAN, SHIFT_LOGBOOK, EMERGENCY, TOOLBOX_TALK, WORKER, CONTRACTOR, ASSURANCE_CHECK, EQUIPMENT}'
+    )
     order by created_at desc, id desc limit 200
   ), visible as materialized (
     select record_type, id from (select record_type, array_agg(distinct record_id) as ids from event group by 1) kind

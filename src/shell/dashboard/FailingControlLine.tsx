@@ -8,11 +8,11 @@ import styles from './sections.module.css'
 import type { FailingControl } from './sectionsService'
 
 export function FailingControlLine({ control }: { control: FailingControl }) {
-  const { t, i18n } = useTranslation('dashboard')
+  const { t, i18n } = useTranslation(['dashboard', 'criticalControls'])
   const { controlId, code, permitId, permitNumber, response, owner, hasEvidence, result } = control
   return (
     <p className={styles.badged}>
-      <StatusBadge status="FAIL">{result}</StatusBadge>{' '}
+      <StatusBadge status="FAIL">{codeText('criticalControls', 'result', result)}</StatusBadge>{' '}
       <DotLine>
         <PageLink page="/critical-controls?focus=" id={controlId}>
           {code}
