@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { FailureText } from '@/core/FailureText'
 import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
@@ -45,7 +46,11 @@ export function PrivacyGovernancePage() {
     <PageLayout wide title={t('title')} subtitle={t('subtitle')}>
       <ErrorMessage>{error}</ErrorMessage>
       {!hasAnswered && <LoadingState />}
-      {failure !== '' && <NotLoaded onTryAgain={reload}>{failure}</NotLoaded>}
+      {failure !== '' && (
+        <NotLoaded onTryAgain={reload}>
+          <FailureText>{failure}</FailureText>
+        </NotLoaded>
+      )}
       {value && (
         <>
           <GateCard gate={value.gate} />

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { FailureText } from '@/core/FailureText'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
@@ -46,7 +47,11 @@ export function SecurityCompliancePage() {
         ]}
       />
       {!hasAnswered && <LoadingState />}
-      {failure !== '' && <NotLoaded onTryAgain={reload}>{t('loadError')}</NotLoaded>}
+      {failure !== '' && (
+        <NotLoaded onTryAgain={reload}>
+          <FailureText>{failure || t('loadError')}</FailureText>
+        </NotLoaded>
+      )}
       {done && !action.busy && !action.error && <p role="status">{done}</p>}
       {value && !section && (
         <ApplicabilityCard

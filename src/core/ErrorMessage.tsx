@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import styles from './ErrorMessage.module.css'
+import { FailureText } from './FailureText'
 import { FailureAlert } from './messages/FailureAlert'
-import { useFailureText } from './messages/useFailureText'
 
 /**
  * Shows why something failed, in the user's language: as a line and as an alert to close. Place it always, with the
@@ -9,9 +9,8 @@ import { useFailureText } from './messages/useFailureText'
  */
 export function ErrorMessage({ children }: { children?: ReactNode }) {
   const failure = typeof children === 'string' ? children : ''
-  const text = useFailureText(failure)
   if (!children) return null
-  const content = failure ? <bdi>{text}</bdi> : children
+  const content = failure ? <FailureText>{failure}</FailureText> : children
   return (
     <>
       <p role="status" className={styles.line}>

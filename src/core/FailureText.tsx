@@ -1,6 +1,4 @@
 import { useFailureText } from './messages/useFailureText'
 
-/** A failure that happened earlier, in the reader's language. What just happened belongs into an `ErrorMessage`. */
-export function FailureText({ children }: { children: string }) {
-  return <bdi>{useFailureText(children)}</bdi>
-}
+/** Why something failed, in the user's language. */
+export const FailureText = ({ children }: { children: string }) => <bdi>{useFailureText(children)}</bdi>

@@ -31,7 +31,10 @@ begin
   return v_id;
 exception when check_violation or unique_violation or foreign_key_violation then
   get stacked diagnostics v_refusal = constraint_name;
-  raise exception using message = btrim(v_refusal);
+  raise exception using message = coalesce((
+    -- A sentence of more than 63 letters does not fit into a name, and is the rule's comment.
+    select obj_description(oid, 'pg_constraint') from pg_constraint where conrelid = p_table and conname = v_refusal
+  ), btrim(v_refusal));
 when data_exception then
   raise exception 'INVALID DATA';
 end

@@ -425,13 +425,15 @@ create table safety_risk_acceptances (
   constraint "REASON, RISK IMPACT AND COMPENSATING CONTROLS ARE REQUIRED" check (
     reason <> '' and risk_impact <> '' and compensating_controls <> ''
   ),
-  constraint "ONLY SIMOPS BLOCKS AND CONTRACTOR ELIGIBILITY CAN BE ACCEPTED, WITH AN EXPIRY AFTER THE START" check (
+  constraint may_be_accepted check (
     effective_from < expires_at and blocker_codes <@ '{
       SIMOPS_BLOCK, CONTRACTOR_NOT_ACTIVE, CONTRACTOR_INSURANCE_EXPIRED, CONTRACTOR_DOCUMENT_EXPIRED,
       CONTRACTOR_PREQUAL_INVALID, WORKER_CONTRACTOR_NOT_ACTIVE
     }'
   )
 );
+comment on constraint may_be_accepted on safety_risk_acceptances is
+  'ONLY SIMOPS BLOCKS AND CONTRACTOR ELIGIBILITY CAN BE ACCEPTED, WITH AN EXPIRY AFTER THE START';
 create index on safety_risk_acceptances (organization_id);
 create index on safety_risk_acceptances (permit_id);
 create index on safety_risk_acceptances (requested_by);

@@ -101,10 +101,10 @@ create table privacy_processing_activities (
   constraint "PURPOSE, LAWFUL BASIS AND RETENTION ARE REQUIRED" check (
     purpose_ar <> '' and lawful_basis <> '' and retention <> ''
   ),
-  constraint "A CROSS-BORDER ACTIVITY NEEDS ITS DESTINATION AND TRANSFER BASIS" check (
-    not cross_border or num_nulls(destination, transfer_basis) = 0
-  )
+  constraint transfer_has_basis check (not cross_border or num_nulls(destination, transfer_basis) = 0)
 );
+comment on constraint transfer_has_basis on privacy_processing_activities is
+  'A CROSS-BORDER ACTIVITY NEEDS ITS DESTINATION AND TRANSFER BASIS';
 create index on privacy_processing_activities (organization_id);
 alter table privacy_processing_activities enable row level security;
 

@@ -192,6 +192,26 @@ test('a refused erasure changes nothing of the worker', async ({ as, erasure }) 
   expect(await leftOfHim()).toEqual(before)
 })
 
+test('a processing activity says all that the notice to workers has to say', async ({ as }) => {
+  const whole = {
+    nameAr: 'كفاءات',
+    nameEn: 'Competence',
+    purposeAr: 'إثبات',
+    lawfulBasis: 'Law',
+    retention: '5 y',
+  }
+  const save = (fields: object) =>
+    as('admin').refusal('save_norva_site_safety_processing_activity', {
+      p_id: null,
+      p_fields: { ...whole, ...fields },
+    })
+  expect(await save({ nameEn: ' ' })).toBe('NAME THE ACTIVITY IN BOTH LANGUAGES')
+  expect(await save({ retention: '' })).toBe('PURPOSE, LAWFUL BASIS AND RETENTION ARE REQUIRED')
+  expect(await save({ crossBorder: true, destination: 'EU' })).toBe(
+    'A CROSS-BORDER ACTIVITY NEEDS ITS DESTINATION AND TRANSFER BASIS',
+  )
+})
+
 test('the gate sees the database as it is, and what the organisation has decided', async ({
   as,
   database,

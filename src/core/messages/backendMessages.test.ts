@@ -31,16 +31,19 @@ test('every sentence of the backend has its own Arabic, with every variable part
 const isWorded = (refusal: string) =>
   arabicMessageFor(refusal) || (refusal.includes('%') && ENTRIES.some(([key]) => formOf(refusal).test(key)))
 
-/** A sentence that a function raises or has raised, and one that a table's rule is named with. */
+/** A sentence that a function raises or has raised, and one that a table's rule is named or commented with. */
 const REFUSALS =
-  /(?:raise exception|member_with_role\(\s*'[^']+',)\s*'((?:[^']|'')+)'|constraint "([A-Z ]+)" check/g
+  /(?:raise exception|member_with_role\(\s*'[^']+',)\s*'((?:[^']|'')+)'|constraint "([^"]+)" check|comment on constraint \w+ on \w+ is\s+'([^']+)'/g
 
 test('whatever the database refuses with has its Arabic', () => {
-  const refusals = Object.values(MIGRATIONS)
-    .flatMap((sql) => [...sql.matchAll(REFUSALS)])
-    .map(([, raised, constraint]) => (raised ?? constraint)!.replaceAll("''", "'"))
+  const found = Object.values(MIGRATIONS).flatMap((sql) => [...sql.matchAll(REFUSALS)])
+  const refusals = found.map(([, raised, name, comment]) =>
+    (raised ?? name ?? comment)!.replaceAll("''", "'").trim(),
+  )
   expect(refusals).toContain('NOT AUTHORIZED')
   expect(refusals.filter((sentence) => !isWorded(sentence))).toEqual([])
+  // Postgres cuts a longer name off.
+  expect(found.map(([, , name = '']) => name).filter((name) => name.length > 63)).toEqual([])
 })
 
 test.each([
