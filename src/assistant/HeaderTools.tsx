@@ -2,12 +2,12 @@ import { Images, ScanQrCode, Search, Sparkles } from 'lucide-react'
 import { Suspense, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { afterFirstPage } from '@/shell/afterFirstPage'
+import { whenOpened } from '@/shell/afterFirstPage'
 import { ToolButtons } from '@/ui/ToolButtons'
 
-const QuickSearch = afterFirstPage(async () => (await import('./search/QuickSearch')).QuickSearch)
-const QrScanDialog = afterFirstPage(async () => (await import('./scan/QrScanDialog')).QrScanDialog)
-const AssistantPanel = afterFirstPage(async () => (await import('./panel/AssistantPanel')).AssistantPanel)
+const QuickSearch = whenOpened(async () => (await import('./search/QuickSearch')).QuickSearch)
+const QrScanDialog = whenOpened(async () => (await import('./scan/QrScanDialog')).QrScanDialog)
+const AssistantPanel = whenOpened(async () => (await import('./panel/AssistantPanel')).AssistantPanel)
 
 /** The header's tools. Each is fetched when it is first opened. */
 export function HeaderTools() {
@@ -41,7 +41,7 @@ export function HeaderTools() {
         tools={[
           { label: t('tools.media'), icon: Images, onPress: () => void navigate('/media') },
           { label: t('tools.scan'), icon: ScanQrCode, onPress: () => setOpen('scan') },
-          { label: t('tools.search'), icon: Search, onPress: () => setOpen('search') },
+          { label: t('tools.search'), keys: 'Ctrl+K', icon: Search, onPress: () => setOpen('search') },
           { label: t('tools.assistant'), icon: Sparkles, onPress: () => openAssistant() },
         ]}
       />

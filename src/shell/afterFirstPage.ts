@@ -8,15 +8,16 @@ const firstPage = new Promise((resolve) => setTimeout(resolve, FIRST_PAGE_MS))
 const networkReturns = () =>
   new Promise((resolve) => window.addEventListener('online', resolve, { once: true }))
 
-/**
- * A part of the frame that can wait: it is fetched when the first page has had its time. Without a network it stays away,
- * and the frame stands, with its emergency button.
- */
-export const afterFirstPage = <Properties extends object>(load: () => Promise<ComponentType<Properties>>) =>
-  lazy(async () => {
-    await firstPage
-    const part = await load()
+type Load<Properties> = () => Promise<ComponentType<Properties>>
+
+/** A tool that somebody opens: it is fetched at once. Without a network it stays away, and the frame stands, with its emergency button. */
+export const whenOpened = <Properties extends object>(load: Load<Properties>) =>
+  lazy(async () => ({
+    default: await load()
       .catch(() => networkReturns().then(load))
-      .catch((): ComponentType<Properties> => () => null)
-    return { default: part }
-  })
+      .catch((): ComponentType<Properties> => () => null),
+  }))
+
+/** A part of the frame that can wait: it is fetched when the first page has had its time. */
+export const afterFirstPage = <Properties extends object>(load: Load<Properties>) =>
+  whenOpened(() => firstPage.then(load))

@@ -6,6 +6,8 @@ import styles from './ToolButtons.module.css'
 
 interface Tool {
   label: string
+  /** The keys that do the same. */
+  keys?: string
   icon: LucideIcon
   onPress: () => void
 }
@@ -29,8 +31,8 @@ export function ToolButtons({ tools, more }: ToolButtonsProps) {
   return (
     <>
       <div className={styles.row}>
-        {tools.map(({ label, icon: Icon, onPress }) => (
-          <IconButton key={label} label={label} onClick={onPress}>
+        {tools.map(({ label, keys, icon: Icon, onPress }) => (
+          <IconButton key={label} label={label} title={keys && `${label} (${keys})`} onClick={onPress}>
             <Icon size={20} aria-hidden />
           </IconButton>
         ))}

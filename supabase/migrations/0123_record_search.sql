@@ -48,11 +48,13 @@ begin
         select kind, id, left(title, 300) as title, left(subtitle, 300) as subtitle
         from (%s) record, private.fold(title) name
         where name || ' ' || private.fold(concat_ws(' ', subtitle, words)) like all ($1)
+          -- Who works on permits only opens no other register than that of changes.
+          and ($3 <> 'work_supervisor' or kind = 'MOC')
         order by name like all ($1) desc, name like substr($1[1], 2) desc, length(title), title, id
         limit $2
       ) found
     $query$, v_all
-  ) into v_found using v_words, least(greatest(p_limit, 1), 50);
+  ) into v_found using v_words, least(greatest(p_limit, 1), 50), me.role;
   return v_found;
 end
 $$;

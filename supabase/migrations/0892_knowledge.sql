@@ -81,7 +81,9 @@ begin
   select coalesce(jsonb_agg(to_jsonb(known)), '[]') into v_requirements from (
     select
       id, concat_ws(': ', title, applicability) as title, concat_ws(': ', title_ar, applicability_ar) as "titleAr",
-      issuing_organization as issuer, issuing_organization_ar as "issuerAr", reference_type as type, country_code as country,
+      issuing_organization as issuer, issuing_organization_ar as "issuerAr", reference_type as type,
+      -- A company's own documents are no international standards.
+      coalesce(country_code, (select settings.country_code from organization_settings settings where settings.organization_id = safety_requirements.organization_id)) as country,
       title as name, source_file_url as url
     from safety_requirements, lateral private.words_in(v_words, concat_ws(' ', title, title_ar, applicability, applicability_ar)) said
     where status = 'APPROVED_ACTIVE' and coalesce(organization_id, me.organization_id) = me.organization_id

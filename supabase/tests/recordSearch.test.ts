@@ -61,7 +61,7 @@ test('a record of every kind is found by its title, and only by who may see it',
     select 'TASK', id, title from safety_tasks union all
     select 'TOOLBOX_TALK', id, topic from safety_toolbox_talks union all
     select 'WORKER', id, full_name from safety_workers`)
-  const search = (who: 'owner' | 'viewer' | 'neighbour', { title }: Hit) =>
+  const search = (who: 'owner' | 'viewer' | 'workSupervisor' | 'neighbour', { title }: Hit) =>
     as(who).call<Hit[]>('search_norva_site_safety', { p_query: title, p_limit: 50 })
   const first = KINDS.map((kind) => rows.find((row) => row.kind === kind)!)
   for (const record of first) {
@@ -70,4 +70,6 @@ test('a record of every kind is found by its title, and only by who may see it',
   }
   const task = first.find(({ kind }) => kind === 'TASK')!
   expect(await search('viewer', task)).not.toContainEqual(expect.objectContaining({ id: task.id }))
+  const incident = first.find(({ kind }) => kind === 'INCIDENT')!
+  expect(await search('workSupervisor', incident)).toEqual([])
 })

@@ -14,10 +14,9 @@ export async function isAiAvailable(): Promise<boolean> {
   return known.isAvailable
 }
 
-export const aiSettingsLink = () => ({
-  label: i18next.t('assistant:aiSettings'),
-  to: '/settings/ai-provider',
-})
+export const AI_SETTINGS = '/settings/ai-provider'
+
+export const aiSettingsLink = () => ({ label: i18next.t('assistant:aiSettings'), to: AI_SETTINGS })
 
 /** Says that only an AI provider can do what was asked. */
 export async function needsAiReply(lead = ''): Promise<AssistantReply> {

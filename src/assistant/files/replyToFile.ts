@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { apart } from '@/core/apart'
 import { isArabic } from '@/core/translations'
 import { aiSettingsLink, isAiAvailable, needsAiReply } from '../ai/aiAvailability'
 import type { AssistantReply } from '../reply'
@@ -18,7 +19,7 @@ function describeColumn(column: ColumnProfile) {
     const figures = { sum: write(sum), min: write(min), max: write(max), mean: write(mean) }
     return t('colNumber', { name, filled, ...figures })
   }
-  if (kind === 'date') return t('colDate', { name, filled, from: column.from, to: column.to })
+  if (kind === 'date') return t('colDate', { name, filled, from: apart(column.from), to: apart(column.to) })
   const top = column.top.map(({ value, count }) => `${value} (${write(count)})`).join('، ')
   return t('colText', { name, filled, distinct: write(column.distinct), top })
 }

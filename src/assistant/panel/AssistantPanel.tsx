@@ -1,4 +1,4 @@
-import { History, Paperclip, SquarePen } from 'lucide-react'
+import { History, Paperclip, Sparkles, SquarePen } from 'lucide-react'
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
@@ -103,6 +103,7 @@ export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelPr
   return (
     <Overlay label={t('title')} place="side" onClose={onClose}>
       <div className={styles.head}>
+        <Sparkles size={20} aria-hidden className={styles.avatar} />
         <div className={styles.titles}>
           <h2>{t('title')}</h2>
           <p>{t('subtitle')}</p>

@@ -1,8 +1,10 @@
+import { BrainCircuit } from 'lucide-react'
 import type { Ref } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { OutsideLink } from '@/ui/OutsideLink'
+import { AI_SETTINGS } from '../ai/aiAvailability'
 import type { PanelMessage } from '../conversations'
 import type { AssistantReply, WebSource } from '../reply'
 import { ActionCard } from './ActionCard'
@@ -92,6 +94,7 @@ export function ReplyBubble({
         <ButtonRow>
           {links.map(({ label, to }) => (
             <Button key={`${to} ${label}`} size="sm" variant="ghost" onClick={() => onOpen(to)}>
+              {to === AI_SETTINGS && <BrainCircuit size={16} aria-hidden />}
               {label}
             </Button>
           ))}
