@@ -3,6 +3,7 @@ import { Outlet, useLocation } from 'react-router'
 import { IdentityGate } from '@/core/IdentityGate'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import { fetchAllTexts } from '@/core/translations'
+import { LoadingState } from '@/ui/LoadingState'
 import styles from './AppLayout.module.css'
 import { afterFirstPage } from './afterFirstPage'
 import { LayoutProvider } from './appLayoutState'
@@ -51,7 +52,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
               <DueChecklists />
             </Suspense>
             <PageErrorBoundary resetKey={pathname}>
-              <Suspense fallback={null}>
+              <Suspense fallback={<LoadingState />}>
                 <Outlet context={builtPaths} />
               </Suspense>
             </PageErrorBoundary>
