@@ -48,7 +48,9 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
     <>
       <Toolbar
         lead={
-          <Note>{t('liveNow', { count: permits.filter(({ status }) => isWorking(status)).length })}</Note>
+          hasAnswered && (
+            <Note>{t('liveNow', { count: permits.filter(({ status }) => isWorking(status)).length })}</Note>
+          )
         }
       >
         {page.canWrite && (

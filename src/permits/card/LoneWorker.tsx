@@ -27,12 +27,22 @@ export function LoneWorker({ permit, page }: PermitPart) {
     setNote('')
     return extras.reload()
   }
+  const [latest] = extras.value?.checkins ?? []
   const isCalling = id in useCallsForHelp().waiting
   const { reload } = extras
   // A call that has arrived stands in the list, whoever made it and when.
   useEffect(() => (isCalling ? () => void reload() : undefined), [isCalling, reload])
   return (
     <>
+      {latest?.status === 'HELP' && (
+        <Notice tone="danger" title={t('extras.checkin.HELP')}>
+          <DotLine>
+            {page.when(latest.at)}
+            {latest.by}
+            {latest.note}
+          </DotLine>
+        </Notice>
+      )}
       {isWorking(status) && page.canWrite && (
         <>
           {isCalling && <Notice tone="danger" title={t('extras.helpWaits')} />}

@@ -19,6 +19,7 @@ export function NotificationRow({ notification, onChoose }: NotificationRowProps
         type="button"
         className={styles.row}
         data-unread={notification.readAt === null || undefined}
+        data-critical={notification.priority === 'CRITICAL' || undefined}
         onClick={onChoose}
       >
         <span className={styles.title}>{title}</span>
