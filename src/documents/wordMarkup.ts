@@ -35,15 +35,19 @@ export const escapeXml = (text: string) =>
     .replaceAll('>', '&gt;')
     .replaceAll('"', '&quot;')
 
-/** A date or a phone number, whose groups would change places between Arabic words. */
-const isNumber = (text: string) => /\d/.test(text) && !/\p{L}/u.test(text)
+/** A date, a phone number or an English sentence, whose groups and signs would change places between Arabic words. */
+const isFromLeft = (text: string) => /[\p{L}\d]/u.test(text) && !/\p{Script=Arabic}/u.test(text)
 
 const LEFT_TO_RIGHT_MARK = '\u200e'
+
+/** A text within an Arabic one. Each of its lines keeps its signs where they were written. */
+export const withinArabic = (text: string) =>
+  isFromLeft(text) ? text.replace(/[^\r\n]+/g, `${LEFT_TO_RIGHT_MARK}$&${LEFT_TO_RIGHT_MARK}`) : text
 
 /** A text in one style; its line breaks stay. */
 export function docxRuns(text: string, style: RunStyle, rightToLeft: boolean): string {
   // Some word processors go by the run's direction, others by the signs in it.
-  if (rightToLeft && isNumber(text)) return docxRuns(LEFT_TO_RIGHT_MARK + text, style, false)
+  if (rightToLeft && isFromLeft(text)) return docxRuns(withinArabic(text), style, false)
   const { size = 9, bold, colour } = style
   const halfPoints = Math.round(size * 2)
   const properties = [

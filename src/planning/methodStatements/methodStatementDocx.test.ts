@@ -85,18 +85,21 @@ test('a document by which nobody may work says so, whoever approved it once', ()
 })
 
 test.each(['en', 'ar'] as const)(
-  'in %s everything runs in one direction, and every row fills the grid',
+  'in %s everything runs in its direction, and every row fills the grid',
   (language) => {
     const { document } = read({}, language)
     const all = (selector: string) => document.querySelectorAll(selector).length
     const fromTheRight = (selector: string) => (language === 'ar' ? all(selector) : 0)
     expect(all('bidiVisual')).toBe(fromTheRight('tbl'))
     expect(all('pPr > bidi')).toBe(fromTheRight('p'))
-    const numbers = Array.from(document.querySelectorAll('r'), (run) => run.textContent).filter(
-      (text) => /\d/.test(text) && !/\p{L}/u.test(text),
-    )
-    expect(numbers).toContain(`${language === 'ar' ? '\u200e' : ''}+20 100 555 0101`)
-    expect(all('rPr > rtl')).toBe(language === 'ar' ? all('r') - numbers.length : 0)
+    const fromTheLeft = Array.from(document.querySelectorAll('r'))
+      .filter((run) => !run.querySelector('rtl'))
+      .map((run) => run.textContent)
+    const mark = language === 'ar' ? '\u200e' : ''
+    for (const text of ['+20 100 555 0101', 'Close the road', 'Lift the pump', 'Lower it'])
+      expect(fromTheLeft).toContain(mark + text + mark)
+    expect(all('rPr > rtl') > 0).toBe(language === 'ar')
+    expect(fromTheLeft.some((text) => /\p{Script=Arabic}/u.test(text))).toBe(false)
     expect(all('sectPr > bidi')).toBe(fromTheRight('sectPr'))
 
     const widths = Array.from(document.querySelectorAll('tr'), (row) =>

@@ -7,6 +7,7 @@ import {
   docxRuns,
   docxSpacer,
   docxTable,
+  withinArabic,
 } from '@/documents/wordMarkup'
 import { DOCX_TYPE, writeWord } from '@/documents/writeWord'
 import type { MethodStatement } from '../methodStatementRecords'
@@ -74,7 +75,9 @@ function titleRows(
   return [
     docxRow([docxCell(t('form.docTitle'), title, rightToLeft)], 520),
     docxRow([
-      value(`${t('form.docRef')}: ${statement.title}`, 6, { bold: true }),
+      value(`${t('form.docRef')}: ${rightToLeft ? withinArabic(statement.title) : statement.title}`, 6, {
+        bold: true,
+      }),
       centred(`${t('form.docVersion')}: ${statement.version}`, 3),
       centred(stamp, 3, { bold: true, colour }),
     ]),
