@@ -67,6 +67,8 @@ export interface MethodStatement extends Omit<StoredStatement, 'workSteps' | 'cr
   finalApproverName: string | null
   createdByName: string | null
   approvedByName: string | null
+  /** The one that was begun from it, as far as this person sees it. */
+  nextVersionId: string | null
   /** Whether this person may, whatever the status. */
   canEdit: boolean
 }

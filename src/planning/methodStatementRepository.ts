@@ -67,8 +67,11 @@ class MethodStatementRepository extends RiskAssessmentOperations {
     const [stored] = found.data ?? []
     if (!stored) return fail(STATEMENT_NOT_FOUND)
     const { createdBy, workSteps, ...statement } = stored
-    const [right, names] = await Promise.all([
+    const [right, next, names] = await Promise.all([
       backend.call('norva_site_safety_can_edit_record', { p_type: 'METHOD_STATEMENT', p_id: id }),
+      backend.ask<{ id: string }[]>((client) =>
+        client.from('safety_method_statements').select('id').eq('previous_version_id', id).limit(1),
+      ),
       userNames(backend, [statement.finalApproverId, createdBy, statement.approvedBy]),
     ])
     return ok({
@@ -77,6 +80,7 @@ class MethodStatementRepository extends RiskAssessmentOperations {
       finalApproverName: names.get(statement.finalApproverId) ?? null,
       createdByName: names.get(createdBy) ?? null,
       approvedByName: names.get(statement.approvedBy) ?? null,
+      nextVersionId: next.data?.[0]?.id ?? null,
       canEdit: (right.data as unknown) === true,
     })
   }

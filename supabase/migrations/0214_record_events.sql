@@ -21,7 +21,7 @@ create index on safety_record_events (actor_user_id);
 alter table safety_record_events enable row level security;
 
 -- Notes that a record was made, changed, moved to another status or deleted. Of one person's changes in a row the first
--- is noted.
+-- is noted, and what changes together with a decision is no change of its own.
 create function private.log_change() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -43,7 +43,8 @@ begin
   elsif v_action = 'UPDATED' then
     select * into v_latest from safety_record_events
     where record_type = tg_argv[0] and record_id = new.id order by id desc limit 1;
-    if v_latest.action in ('CREATED', 'UPDATED') and v_latest.actor_user_id is not distinct from v_actor
+    if v_latest.transaction_id = pg_current_xact_id()
+      or v_latest.action in ('CREATED', 'UPDATED') and v_latest.actor_user_id is not distinct from v_actor
       and v_latest.created_at > now() - interval '1 hour' then
       return null;
     end if;

@@ -312,7 +312,8 @@ begin
 end
 $$;
 
--- Begins the next version of an approved statement. The approved one stays as it is.
+-- Begins the next version of an approved statement, for the same people and with the same assets. The approved one stays
+-- as it is.
 create function revise_norva_site_safety_method_statement(p_method_statement_id uuid, p_reason text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -340,6 +341,15 @@ begin
     'approved_at', null, 'revision_reason', null, 'is_superseded', false, 'created_by', me.id, 'created_at', now(), 'edited_at', now(), 'edited_by', null
   ))).*
   returning id into v_next;
+  insert into safety_record_shares (record_type, record_id, user_id, permission, shared_by)
+  select 'METHOD_STATEMENT', v_next, user_id, permission, shared_by from safety_record_shares
+  where record_type = 'METHOD_STATEMENT' and record_id = p_method_statement_id
+    and user_id not in (me.id, v_statement.created_by)
+  union all
+  select 'METHOD_STATEMENT', v_next, v_statement.created_by, 'APPROVE', me.id where v_statement.created_by <> me.id;
+  insert into safety_asset_links (organization_id, equipment_id, method_statement_id, purpose)
+  select organization_id, equipment_id, v_next, purpose from safety_asset_links
+  where method_statement_id = p_method_statement_id;
   perform private.log_event('METHOD_STATEMENT', p_method_statement_id, 'REVISE', null, p_reason);
   return json_build_object('success', true, 'newMethodStatementId', v_next);
 end

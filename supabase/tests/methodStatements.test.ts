@@ -114,7 +114,7 @@ test('an approved statement stays as it is, and its next version begins from it'
     approvedByName: null,
     workSteps: approved.workSteps,
   })
-  expect(await read(id)).toEqual(approved)
+  expect(await read(id)).toEqual({ ...approved, nextVersionId: data!.newMethodStatementId })
 
   // One version is in force at a time.
   await statements.transitionStatus(data!.newMethodStatementId, 'APPROVED')
@@ -124,4 +124,39 @@ test('an approved statement stays as it is, and its next version begins from it'
   expect(await read(id)).toMatchObject({ isSuperseded: false })
   await signIn('viewer')
   expect(await statements.getMethodStatement(id)).toMatchObject({ message: 'Method statement not found.' })
+})
+
+test('what an approver decides is noted once, and whoever worked by a statement finds its next version', async ({
+  draft,
+  signIn,
+  idOf,
+}) => {
+  const id = await draft()
+  const admin = await idOf('admin')
+  await governanceRepository.share('METHOD_STATEMENT', id, await idOf('viewer'), 'VIEW')
+  await governanceRepository.share('METHOD_STATEMENT', id, admin, 'EDIT')
+  for (const [status, reason] of [
+    ['REVISION_REQUIRED', 'Who watches for fire?'],
+    ['APPROVED', null],
+  ] as const) {
+    await signIn('employee')
+    await governanceRepository.submitForFinalApproval('METHOD_STATEMENT', id, admin, '')
+    await signIn('admin')
+    await statements.transitionStatus(id, status, reason)
+  }
+  const events = await governanceRepository.listEvents('METHOD_STATEMENT', id)
+  expect(events.data!.map(({ action }) => action).filter((action) => action !== 'SHARED')).toEqual([
+    'CREATED',
+    'SUBMIT',
+    'REJECT',
+    'SUBMIT',
+    'APPROVE',
+  ])
+
+  const { data } = await statements.reviseApproved(id, 'New pump')
+  for (const reader of ['viewer', 'employee'] as const) {
+    await signIn(reader)
+    expect(await read(id)).toMatchObject({ nextVersionId: data!.newMethodStatementId })
+    expect(await read(data!.newMethodStatementId)).toMatchObject({ canEdit: reader === 'employee' })
+  }
 })

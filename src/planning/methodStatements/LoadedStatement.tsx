@@ -1,7 +1,7 @@
 import { FileDown } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
+import { Link, useNavigate } from 'react-router'
 import { LinkedAssetsCard } from '@/assets/LinkedAssetsCard'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -47,7 +47,7 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
   }
   const written = useStatementForm(statement, refresh)
   const { form, steps, isEditable, edit } = written
-  const { id, title, status, version, revisionReason, canEdit } = statement
+  const { id, title, status, version, revisionReason, canEdit, isSuperseded, nextVersionId } = statement
 
   const handleExport = () =>
     action.run('word', () =>
@@ -75,7 +75,7 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
             <FileDown size={16} aria-hidden />
             {t('form.exportWord')}
           </Button>
-          {status === 'APPROVED' && !statement.isSuperseded && canAuthorRecords(profile?.roleKey) && (
+          {status === 'APPROVED' && !isSuperseded && !nextVersionId && canAuthorRecords(profile?.roleKey) && (
             <Button loading={action.busy === 'assessment'} onClick={handleGenerate}>
               {t('generateRaAction')}
             </Button>
@@ -84,7 +84,11 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
       }
     >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
-      {statement.isSuperseded && <Notice tone="danger" title={t('superseded')} />}
+      {isSuperseded && (
+        <Notice tone="danger" title={t('superseded')}>
+          {nextVersionId && <Link to={`/method-statements/${nextVersionId}`}>{t('nextVersionLink')}</Link>}
+        </Notice>
+      )}
       {status === 'REVISION_REQUIRED' && revisionReason && (
         <Notice tone="warning">{t('governance:people.returnedBecause', { reason: revisionReason })}</Notice>
       )}

@@ -29,9 +29,10 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
   const { profile } = useAuth()
   const navigate = useNavigate()
   const [isRevising, setRevising] = useState(false)
-  const { id, status, previousVersionId, createdByName, approvedByName } = statement
+  const { id, status, isSuperseded, previousVersionId, nextVersionId, createdByName, approvedByName } =
+    statement
   const isApproved = status === 'APPROVED'
-  const isInForce = isApproved && !statement.isSuperseded
+  const mayRevise = isApproved && !isSuperseded && !nextVersionId && statement.canEdit
 
   return (
     <Card>
@@ -39,7 +40,7 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
         <ApprovalPanel
           recordType="METHOD_STATEMENT"
           recordId={id}
-          state={{ ...statement, canEdit: statement.canEdit && !statement.isSuperseded }}
+          state={{ ...statement, canEdit: statement.canEdit && !isSuperseded }}
           draftStatuses={DRAFT_STATUSES}
           saveFirst={written.save}
           onSelfApprove={() => methodStatementRepository.transitionStatus(id, 'APPROVED')}
@@ -59,11 +60,14 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
             {previousVersionId && (
               <Link to={`/method-statements/${previousVersionId}`}>{t('previousVersionLink')}</Link>
             )}
+            {nextVersionId && !isSuperseded && (
+              <Link to={`/method-statements/${nextVersionId}`}>{t('nextVersionLink')}</Link>
+            )}
           </DotLine>
         </Note>
         {isRevising && <RevisionForm id={id} action={action} onClose={() => setRevising(false)} />}
         <ButtonRow>
-          {isInForce && statement.canEdit && !isRevising && (
+          {mayRevise && !isRevising && (
             <Button size="sm" variant="ghost" onClick={() => setRevising(true)}>
               {t('reviseAction')}
             </Button>
