@@ -742,7 +742,6 @@ export type AnswerField =
   | 'detectedAt'
   | 'detected_at'
   | 'discoveredAt'
-  | 'discovered_at'
   | 'documentChecks'
   | 'documentId'
   | 'documentKind'

@@ -122,7 +122,6 @@ create table security_incidents (
   notification_sent_at timestamptz,
   final_report_sent_at timestamptz,
   -- For those that involve personal data.
-  discovered_at timestamptz,
   notification_decision text not null default 'PENDING' constraint "INVALID DECISION " check (
     notification_decision in ('PENDING', 'NOTIFY', 'NOT_REQUIRED')
   ),
@@ -451,7 +450,6 @@ begin
       perform private.check_incident(one, jsonb_populate_record(null::security_incidents, p_before))
       from security_incidents one where id = p_id;
       update security_incidents set
-        discovered_at = coalesce(discovered_at, detected_at),
         -- Whoever sends a notification at once has warned by it.
         early_warning_sent_at = coalesce(early_warning_sent_at, case
           when stage in ('EARLY_WARNING_SENT', 'NOTIFIED', 'PROGRESS_REPORTED', 'FINAL_REPORTED') then now()

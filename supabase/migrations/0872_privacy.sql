@@ -520,8 +520,8 @@ begin
     ) end,
     'breaches', (
       select coalesce(json_agg(json_build_object(
-        'id', id, 'title', title, 'discoveredAt', discovered_at, 'detectedAt', detected_at,
-        'deadline', coalesce(discovered_at, detected_at) + v_settings.breach_notification_hours * interval '1 hour',
+        'id', id, 'title', title, 'discoveredAt', detected_at, 'detectedAt', detected_at,
+        'deadline', detected_at + v_settings.breach_notification_hours * interval '1 hour',
         'notifiedAt', notified_at, 'decision', notification_decision, 'decisionBasis', decision_basis,
         'affectedSubjects', affected_subjects, 'evidence', communication_evidence, 'assessment', assessment
       ) order by detected_at desc), '[]')
