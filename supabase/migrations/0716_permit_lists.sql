@@ -108,7 +108,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ),
     'responsibilities', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'role', held.role, 'userId', user_id, 'name', person.name, 'windowEnd', coalesce(window_end, max_active_until),
+        'role', held.role, 'userId', user_id, 'name', person.name, 'windowEnd', least(window_end, max_active_until),
         'nomineeName', nominee.name
       ) order by array_position('{PERMIT_HOLDER, AREA_OWNER, CSO, SAFETY_OFFICER}', held.role)), '[]')
       from safety_permit_responsibilities held join private.people person on person.id = user_id

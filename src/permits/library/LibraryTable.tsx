@@ -24,7 +24,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'number',
           header: `${t('library.col.number')} · ${t('library.col.type')}`,
-          width: '13%',
+          width: '12%',
           render: ({ permitNumber, permitType }) => (
             <>
               <strong>{permitNumber}</strong>
@@ -35,7 +35,8 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'status',
           header: t('library.col.status'),
-          width: '15%',
+          // The longest status has to fit.
+          width: '20%',
           onPhone: 'state',
           render: ({ status, finished }) => (
             <StatusBadge status={finished ? 'CLOSED' : PERMIT_BADGES[status]}>
@@ -46,7 +47,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'description',
           header: t('library.col.description'),
-          width: '16%',
+          width: '15%',
           onPhone: 'line',
           render: ({ description, contractor }) => (
             <>
@@ -68,19 +69,14 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
           ),
         },
         {
-          key: 'approved',
-          header: t('library.col.approved'),
-          width: '10%',
-          render: ({ approvedAt }) => when(approvedAt),
-        },
-        {
           key: 'closed',
-          header: t('library.col.closed'),
-          width: '10%',
-          render: ({ closedAt, closureReason }) => (
+          header: `${t('library.col.approved')} · ${t('library.col.closed')}`,
+          width: '17%',
+          render: ({ approvedAt, closedAt, closureReason }) => (
             <>
-              {when(closedAt)}
-              {closureReason && <div>{codeText('permits', 'closure', closureReason)}</div>}
+              <div>{when(approvedAt)}</div>
+              {closedAt && <div>{when(closedAt)}</div>}
+              {closureReason && <Note>{codeText('permits', 'closure', closureReason)}</Note>}
             </>
           ),
         },
