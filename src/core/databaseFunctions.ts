@@ -2011,6 +2011,7 @@ export type AnswerField =
   | 'validation_status'
   | 'value'
   | 'vehicle_traffic_requirements'
+  | 'verdict'
   | 'verificationId'
   | 'verificationMethod'
   | 'verificationNote'

@@ -245,10 +245,13 @@ export interface Permit extends PermitLine {
     acceptanceNote?: string
   } | null
   blockers: PermitBlocker[]
-  overlaps: Pick<
+  overlaps: (Pick<
     PermitLine,
     'id' | 'permitNumber' | 'permitType' | 'status' | 'area' | 'validFrom' | 'validTo'
-  >[]
+  > & {
+    /** Whether the two may go on together; null while neither disturbs the other. */
+    verdict: 'BLOCK' | 'WARNING' | 'ACCEPTED' | null
+  })[]
   route: {
     revision: number
     stage: PermitStage

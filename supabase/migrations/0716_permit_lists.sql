@@ -25,7 +25,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   ), overlap as materialized (
     select near.permit_id, jsonb_agg(jsonb_build_object(
       'id', (other).id, 'permitNumber', (other).permit_number, 'permitType', (other).permit_type, 'status', (other).status,
-      'area', (other).area, 'validFrom', (other).valid_from, 'validTo', (other).valid_to
+      'area', (other).area, 'validFrom', (other).valid_from, 'validTo', (other).valid_to, 'verdict', verdict
     ) order by (other).valid_from) as list,
       count(*) filter (where verdict = 'BLOCK') as blocked, count(*) filter (where verdict = 'WARNING') as open,
       count(*) filter (where verdict = 'ACCEPTED') as accepted

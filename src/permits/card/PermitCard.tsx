@@ -3,7 +3,6 @@ import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
-import { FromTo } from '@/ui/FromTo'
 import { openFold } from '@/ui/openFold'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { codeText } from '@/core/codeText'
@@ -19,6 +18,7 @@ import { GasTests } from './GasTests'
 import { IsolationOfPermit } from './IsolationOfPermit'
 import { LinkedPermits } from './LinkedPermits'
 import { LoneWorker } from './LoneWorker'
+import { Overlaps } from './Overlaps'
 import { PaperOfPermit } from './PaperOfPermit'
 import { PermitHistory } from './PermitHistory'
 import { RiskAcceptances } from './RiskAcceptances'
@@ -132,18 +132,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
       <LinkedPermits permit={permit} page={page} />
       {overlaps.length > 0 && (
         <Fold title={t('overlapsTitle')} summary={overlaps.length}>
-          <ul>
-            {overlaps.map((other) => (
-              <li key={other.id}>
-                <DotLine>
-                  {other.permitNumber}
-                  {t(`type.${other.permitType}`)}
-                  {t(`status.${other.status}`)}
-                  <FromTo {...page.period(other)} />
-                </DotLine>
-              </li>
-            ))}
-          </ul>
+          <Overlaps overlaps={overlaps} page={page} />
         </Fold>
       )}
       <PermitHistory permit={permit} page={page} />

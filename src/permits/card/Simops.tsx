@@ -5,20 +5,23 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Notice } from '@/ui/Notice'
 import { TextField } from '@/ui/TextField'
 import { permitRepository } from '../permitRepository'
+import { Overlaps } from './Overlaps'
 import type { PermitPart } from './PermitCard'
 
 /** Others who work in the same place at the same time. */
-export function Simops({ permit: { id, simops }, page }: PermitPart) {
+export function Simops({ permit: { id, simops, overlaps }, page }: PermitPart) {
   const { t } = useTranslation('permits')
   const [measures, setMeasures] = useState<string | null>(null)
   if (!simops || simops.result === 'ALLOW') return null
   const { result, count, acceptedAt } = simops
+  const judged = acceptedAt ? 'ACCEPTED' : result
   const mayAccept = result === 'WARNING' && !acceptedAt && page.canManage
   return (
     <Notice
       tone={result === 'BLOCK' ? 'danger' : acceptedAt ? 'info' : 'warning'}
       title={t(`simops.${result}`, { count })}
     >
+      <Overlaps overlaps={overlaps.filter(({ verdict }) => verdict === judged)} page={page} />
       {acceptedAt && (
         <p>
           {t('simops.accepted', {

@@ -1,0 +1,25 @@
+import { useTranslation } from 'react-i18next'
+import { DotLine } from '@/ui/DotLine'
+import { FromTo } from '@/ui/FromTo'
+import type { Permit } from '../permitRecords'
+import type { PermitPage } from '../usePermitPage'
+
+/** Other permits whose work may meet this one's. */
+export function Overlaps({ overlaps, page }: { overlaps: Permit['overlaps']; page: PermitPage }) {
+  const { t } = useTranslation('permits')
+  return (
+    <ul>
+      {overlaps.map((other) => (
+        <li key={other.id}>
+          <DotLine>
+            {other.permitNumber}
+            {t(`type.${other.permitType}`)}
+            {t(`status.${other.status}`)}
+            {other.area && <bdi>{other.area}</bdi>}
+            <FromTo {...page.period(other)} />
+          </DotLine>
+        </li>
+      ))}
+    </ul>
+  )
+}
