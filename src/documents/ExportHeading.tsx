@@ -6,9 +6,7 @@ export function ExportHeading(props: Record<'title' | 'subtitle' | 'generatedAt'
   return (
     <header className={styles.heading}>
       <h1 className={styles.title}>{title}</h1>
-      <div className={styles.subtitle}>
-        <bdi>{subtitle}</bdi>
-      </div>
+      <div className={styles.subtitle}>{subtitle}</div>
       <div>{generatedAt}</div>
     </header>
   )

@@ -1,7 +1,7 @@
 import { CELL, HEADER, TITLE } from './cellStyles'
 import { DocumentRegister } from './DocumentRegister'
 import { ExportHeading } from './ExportHeading'
-import { makePdf } from './pdf'
+import { makePdf, type OnPage } from './pdf'
 import { saveFile } from './saveFile'
 import { sheetName, type WorkbookCell, writeWorkbook } from './writeWorkbook'
 
@@ -37,8 +37,10 @@ const styled = (value: ExportCell = null): WorkbookCell => ({ value: value ?? ''
 /** Saves the table as a workbook whose numbers can be added up. */
 export async function exportTableXlsx(table: ExportTable): Promise<void> {
   const { title, subtitle, generatedAt, columns, rows, rtl, fileName } = table
-  // A heading that begins in the other script would run off the sheet.
-  const alignment = { horizontal: rtl ? 'right' : 'left' } as const
+  // A heading that begins in the other script would run off the sheet, and backwards.
+  const alignment = rtl
+    ? ({ horizontal: 'right', readingOrder: 'rtl' } as const)
+    : ({ horizontal: 'left', readingOrder: 'ltr' } as const)
   const file = await writeWorkbook({
     name: sheetName(title),
     isRightToLeft: rtl,
@@ -63,7 +65,7 @@ export async function exportTableXlsx(table: ExportTable): Promise<void> {
 }
 
 /** Saves the table as a document, with the columns' titles on every page. */
-export async function exportTablePdf(table: ExportTable): Promise<void> {
+export async function exportTablePdf(table: ExportTable, onPage?: OnPage): Promise<void> {
   const { title, columns, rows, fileName } = table
   const content = (
     <article>
@@ -74,5 +76,6 @@ export async function exportTablePdf(table: ExportTable): Promise<void> {
       />
     </article>
   )
-  saveFile(await makePdf(content, title, isWide(table) ? 'A4_LANDSCAPE' : 'A4'), `${fileName}.pdf`)
+  const file = await makePdf(content, title, isWide(table) ? 'A4_LANDSCAPE' : 'A4', onPage)
+  saveFile(file, `${fileName}.pdf`)
 }

@@ -1,4 +1,5 @@
 import type { CellStyle, CellValue, WriteSheet } from 'hucre/xlsx'
+import { directionOf } from './directionOf'
 import { withoutUnseen } from './withoutUnseen'
 
 /** A value alone, or with how it looks. */
@@ -37,9 +38,8 @@ export const sheetName = (title: string) => title.slice(0, 31).replace(/[\\/?*[\
 
 /** Some spreadsheet programs let every text run from the left, and its full stop with it, unless the cell says otherwise. */
 function inOwnDirection(value: CellValue, style?: CellStyle): CellStyle | undefined {
-  const [first] = (typeof value === 'string' && /\p{L}/u.exec(value)) || []
-  if (!first || !/\p{Script=Arabic}/u.test(first)) return style
-  return { ...style, alignment: { ...style?.alignment, readingOrder: 'rtl' } }
+  if (typeof value !== 'string' || directionOf(value) !== 'rtl') return style
+  return { ...style, alignment: { readingOrder: 'rtl', ...style?.alignment } }
 }
 
 function toSheet({ rows, widths, isRightToLeft, isWithoutGrid, ...sheet }: WorkbookSheet): WriteSheet {

@@ -1,9 +1,12 @@
 import { FileSpreadsheet, FileText } from 'lucide-react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
+import type { OnPage } from '@/documents/pdf'
 import { Button } from '@/ui/Button'
+import { Note } from '@/ui/Note'
 import type { ReportId } from './reportDefinitions'
 
 const FORMATS = { xlsx: { icon: FileSpreadsheet, name: 'Excel' }, pdf: { icon: FileText, name: 'PDF' } }
@@ -13,13 +16,22 @@ interface ExportButtonsProps {
   reportId: ReportId
   /** Nothing can be saved yet. */
   disabled?: boolean
-  save: (format: ReportFormat) => Promise<ServiceResult<unknown>>
+  save: (format: ReportFormat, onPage: OnPage) => Promise<ServiceResult<unknown>>
 }
+
+/** Documents of fewer pages are there before anybody reads how far they are. */
+const LONG = 10
 
 /** A register as a file, in the format of choice. */
 export function ExportButtons({ reportId, disabled = false, save }: ExportButtonsProps) {
   const { t } = useTranslation(['reports', 'common'])
   const { run, busy, error } = useAction()
+  const [progress, setProgress] = useState('')
+  const start = (format: ReportFormat) => {
+    setProgress('')
+    const onPage: OnPage = (page, pages) => pages > LONG && setProgress(t('common:page', { page, pages }))
+    return run(format, () => save(format, onPage), { failed: t('common:genericError') })
+  }
   const title = t('exportTitle', { report: t(`report.${reportId}.title`) })
   return (
     <>
@@ -33,13 +45,14 @@ export function ExportButtons({ reportId, disabled = false, save }: ExportButton
             title={title}
             disabled={disabled || busy !== null}
             loading={busy === format}
-            onClick={() => run(format, () => save(format), { failed: t('common:genericError') })}
+            onClick={() => start(format)}
           >
             <Icon size={16} aria-hidden />
             {name}
           </Button>
         )
       })}
+      {busy && progress && <Note>{progress}</Note>}
       <ErrorMessage>{error}</ErrorMessage>
     </>
   )

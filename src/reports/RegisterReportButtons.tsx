@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import type { OnPage } from '@/documents/pdf'
 import { whileMaking } from '@/documents/whileMaking'
 import { ExportButtons, type ReportFormat } from './ExportButtons'
 import type { ReportId } from './reportDefinitions'
@@ -9,7 +10,7 @@ export function RegisterReportButtons({ reportId }: { reportId: ReportId }) {
   const { t } = useTranslation('reports')
   const { profile } = useAuth()
 
-  const save = async (format: ReportFormat) => {
+  const save = async (format: ReportFormat, onPage: OnPage) => {
     // What reads all registers is fetched only now.
     const code = await whileMaking(() => Promise.all([import('./loadReports'), import('./saveReport')]))
     if (!code.success) return code
@@ -17,7 +18,7 @@ export function RegisterReportButtons({ reportId }: { reportId: ReportId }) {
     const table = await loadReport(reportId)
     if (!table.success) return table
     const scope = [profile?.organizationName ?? '', t('allProjects'), t('allTime')]
-    return saveReport(reportId, table.data, scope, format)
+    return saveReport(reportId, table.data, scope, format, onPage)
   }
 
   return <ExportButtons reportId={reportId} save={save} />

@@ -3,11 +3,19 @@ import { now } from '@/core/clock'
 import { formatMoment } from '@/core/formatMoment'
 import { isArabic } from '@/core/translations'
 import { exportTablePdf, exportTableXlsx } from '@/documents/exportTable'
+import type { OnPage } from '@/documents/pdf'
 import { whileMaking } from '@/documents/whileMaking'
 import { todayIsoDate } from '@/organisation/useOrgLists'
 import type { ReportFormat } from './ExportButtons'
 import type { ReportId } from './reportDefinitions'
 import type { ReportTable } from './reportTable'
+
+/** The parts one after another as the page is read. Where both scripts meet, only marks keep them in their places. */
+function inReadingOrder(parts: string[]) {
+  const hasArabic = /\p{Script=Arabic}/u.test(parts.join(''))
+  const mark = isArabic(i18next.language) ? '\u200f' : hasArabic ? '\u200e' : ''
+  return parts.join(`${mark} · ${mark}`)
+}
 
 /** Saves a register as a file. `scope` says whose it is, and which records were chosen. */
 export const saveReport = (
@@ -15,18 +23,19 @@ export const saveReport = (
   { columns, rows }: ReportTable,
   scope: string[],
   format: ReportFormat,
+  onPage: OnPage,
 ) =>
   whileMaking(async () => {
     const { t, language } = i18next
     if (!rows.length) throw new Error(t('reports:noRows'))
     const table = {
       title: t(`reports:report.${id}.title`),
-      subtitle: scope.filter(Boolean).join(' · '),
+      subtitle: inReadingOrder(scope.filter(Boolean)),
       columns: columns.map((column) => t(`reports:col.${column}`)),
       rows: rows.map(({ cells }) => cells()),
       fileName: `norva-${id}-${todayIsoDate()}`,
       rtl: isArabic(language),
       generatedAt: t('reports:generatedAt', { date: formatMoment(new Date(now()).toISOString(), language) }),
     }
-    await (format === 'xlsx' ? exportTableXlsx(table) : exportTablePdf(table))
+    await (format === 'xlsx' ? exportTableXlsx(table) : exportTablePdf(table, onPage))
   })

@@ -48,7 +48,7 @@ export function ReportCard({ report: { id, route }, result, scope }: ReportCardP
           <ExportButtons
             reportId={id}
             disabled={table.rows.length === 0}
-            save={(format) => saveReport(id, table, scope, format)}
+            save={(...how) => saveReport(id, table, scope, ...how)}
           />
         )}
       </ButtonRow>

@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { directionOf } from './directionOf'
+
+const ARABIC_DAY = new Date(0).toLocaleDateString('ar-EG')
+
+test.each([
+  [`${ARABIC_DAY} Guard fitted.`, 'ltr'],
+  [`${ARABIC_DAY} رُكّب الحاجز.`, 'rtl'],
+  ['3 حواجز', 'rtl'],
+  [ARABIC_DAY, undefined],
+])('%j runs %s', (text, direction) => {
+  expect(directionOf(text)).toBe(direction)
+})
