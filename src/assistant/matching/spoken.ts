@@ -1,7 +1,7 @@
 import { assistantTokens } from './words'
 
 /** Words that only ask: they say nothing of what the question is about. */
-const ASKING = `مين امتي متي فين اين كام كم ليه لماذا لازم يلزم ينفع يجوز محتاج عندي عندنا فيه مش عشان علشان بعد قبل احنا اعمل اعرف بيقعد لسه
+const ASKING = `مين امتي متي فين اين كام كم ليه لماذا لازم يلزم ينفع يجوز محتاج عندي عندنا فيه مش عشان علشان بعد قبل احنا اعمل اعرف بيقعد لسه ابعت
   who when why where must has have had should need needs much many long get it be we our there if now`
 
 /** What people say on site, and the word for it in the texts. */
@@ -23,7 +23,12 @@ const SAID_AS: Record<string, string> = {
   سخن: 'ساخنه',
   خلصان: 'انتهت',
   خلصت: 'انتهت',
+  ورقه: 'اوراقه',
+  مخالفه: 'ملاحظه',
+  يمضي: 'يوقع',
+  امضي: 'يوقع',
   كارنيه: 'بطاقه',
+  كارت: 'ملصق',
   signal: 'network',
   internet: 'network',
   wifi: 'network',

@@ -6,7 +6,7 @@ import { hasPhrase } from '../matching/words'
 const CREATE_TARGETS = {
   emergency: ['طوارئ, طواري, emergency', '/emergency'],
   observation: [
-    'ملاحظه, فعل غير امن, ظرف غير امن, عن خطر, observation, unsafe, report a hazard',
+    'ملاحظه, مخالفه, فعل غير امن, ظرف غير امن, عن خطر, observation, unsafe, report a hazard',
     '/observations',
   ],
   incident: ['حادث, اصابه, اصيب, مصاب, incident, injur, near miss', '/incidents'],

@@ -16,9 +16,11 @@ export const PHRASES = {
     attention, urgent, overdue, expir, due soon, problems, alerts`,
   ),
   kpis: listed(
-    `ملخص, احصائ, مؤشر, مؤشرات, الوضع, وضع السلامه, كام, كم, عدد, اداء,
-    summary, stats, statistic, kpi, how many, overview, status of`,
+    `ملخص, احصائ, مؤشر, مؤشرات, الوضع, وضع السلامه, اداء,
+    summary, stats, statistic, kpi, overview, status of`,
   ),
+  /** How many there are of something. */
+  count: listed('كام, كم, عدد, how many'),
   /** What may be done, when, by whom, and how much of it: not the company's records answer that. */
   rule: listed(
     `${MEASURES}, متي, امتي, مين, من يوقع, من يعتمد, ينفع, يجوز, ليه, لماذا, اعمل ايه, ماذا افعل, ساعه,

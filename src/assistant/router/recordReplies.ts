@@ -113,13 +113,14 @@ const KPI_TOPICS: { phrases: string; kpis: Kpi[] }[] = [
   { phrases: 'ملاحظه, ملاحظات, observation', kpis: ['observationsOpen'] },
 ]
 
+export const figuresNamedIn = (question: string) =>
+  KPI_TOPICS.filter(({ phrases }) => hasPhrase(question, listed(phrases))).flatMap(({ kpis }) => kpis)
+
 /** The figures that a question asks for; all of them when it names none. */
 export async function kpiReply(question: string): Promise<AssistantReply> {
   const { data } = await fetchDashboard()
   if (!data) return dataError()
-  const asked = KPI_TOPICS.filter(({ phrases }) => hasPhrase(question, listed(phrases))).flatMap(
-    ({ kpis }) => kpis,
-  )
+  const asked = figuresNamedIn(question)
   const shown = asked.length > 0 ? [...new Set(asked)] : (Object.keys(KPI_VALUES) as Kpi[])
   return {
     text: asked.length > 0 ? t('kpiTopicIntro') : t('kpiIntro'),

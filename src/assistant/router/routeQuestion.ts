@@ -9,7 +9,7 @@ import { assistantTokens, stripPhrases } from '../matching/words'
 import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
 import { isGreeting, PHRASES, wants } from './phrases'
-import { attentionReply, kpiReply, searchReply } from './recordReplies'
+import { attentionReply, figuresNamedIn, kpiReply, searchReply } from './recordReplies'
 
 const t = i18next.getFixedT(null, ['assistant', 'help'])
 
@@ -61,14 +61,14 @@ function createReply(question: string): AssistantReply | null {
 
 const SEARCH_WORDS = [...PHRASES.search, 'عن', 'على', 'for', 'the']
 
-/** The records that a question looks for. Where there are none, "where" may have meant a page. */
+/** The records that a question looks for. Where there are none, "where" may have asked for a page, or how something is done. */
 async function searchAnswer(question: string): Promise<AssistantReply> {
   const q = stripPhrases(question, SEARCH_WORDS)
   const found = await searchReply(q)
   if (found) return found
-  const topics = matchHelp(q)
-  if (wants(question, 'howTo') && isClear(topics) && !isOnActivity(topics)) return helpAnswer(topics)
   const page = bestPage(q, 0.25)
+  const topics = matchHelp(q)
+  if (!page && wants(question, 'howTo') && isClear(topics) && !isOnActivity(topics)) return helpAnswer(topics)
   return { text: t('searchNone', { q }), links: page ? [page] : [] }
 }
 
@@ -86,10 +86,11 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   if (wants(question, 'capabilities')) return { text: t('capabilitiesIntro'), bullets: capabilities() }
   const onTheSpot = navigationReply(question) ?? createReply(question)
   if (onTheSpot) return onTheSpot
-  if (wants(question, 'emergency') && !wants(question, 'kpis')) return emergencyAnswer(question)
+  const isCounting = wants(question, 'count') && figuresNamedIn(question).length > 0
+  if (wants(question, 'emergency') && !isCounting) return emergencyAnswer(question)
   if (!wants(question, 'rule')) {
     if (wants(question, 'attention')) return attentionReply(question)
-    if (wants(question, 'kpis')) return kpiReply(question)
+    if (isCounting || wants(question, 'kpis')) return kpiReply(question)
     if (wants(question, 'search')) return searchAnswer(question)
   }
   return explain(question, words)
