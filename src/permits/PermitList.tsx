@@ -41,7 +41,8 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   if (!urgent && permits.length > 0) setUrgent(new Set(permits.filter(isUrgent).map(({ id }) => id)))
   const rank = ({ id }: PermitLine) => (id === focusedId ? 0 : urgent?.has(id) ? 1 : 2)
   const shown = permits
-    .filter(({ status }) => view === 'ALL' || isLive(status))
+    // Whoever closes one sees that it is closed, and not that it is gone.
+    .filter(({ id, status }) => view === 'ALL' || isLive(status) || id === page.openId)
     .toSorted((one, other) => rank(one) - rank(other))
 
   return (
