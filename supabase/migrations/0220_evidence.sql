@@ -177,7 +177,7 @@ begin
       'capturedBy', captured_by,
       'capturedByName', name,
       'capturedAt', captured_at,
-      'removable', document_kind is null
+      'removable', document_kind is null and entity_type <> 'COMPLIANCE'
     ) order by captured_at desc, evidence.id), '[]')
     from safety_evidence evidence left join private.people person on person.id = captured_by
     where evidence.organization_id = me.organization_id

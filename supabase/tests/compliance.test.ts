@@ -139,7 +139,12 @@ test('what is missing is refused, evidence stays, and NIS2 is added once', async
   for (const [kind, fields, sentence] of cases) expect(await register.refusal(kind, fields)).toBe(sentence)
   expect(await as('employee').refusal(LIST, {})).toBe('ONLY THE OWNER OR AN ADMIN MAY DO THIS')
 
-  await register.attach(await register.save('CONTROL', CONTROL))
+  const control = await register.save('CONTROL', CONTROL)
+  await register.attach(control)
+  const files = { p_entity_type: 'COMPLIANCE', p_entity_id: control }
+  expect(await as('owner').call('list_norva_site_safety_attachments', files)).toMatchObject([
+    { removable: false },
+  ])
   const { rows } = await database.postgres.query<{ id: string }>(
     `select id from safety_evidence where entity_type = 'COMPLIANCE' limit 1`,
   )
