@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
 import { codeText } from '@/core/codeText'
 import { DotLine } from '@/ui/DotLine'
 import { Note } from '@/ui/Note'
@@ -13,8 +14,12 @@ export function AssessmentPeople({ assessment }: { assessment: RiskAssessment })
       <DotLine>
         {t('people.preparedBy', { name: createdByName ?? '—' })}
         {status === 'APPROVED' && approvedByName && t('people.approvedBy', { name: approvedByName })}
-        {generatedBy === 'AI' &&
-          `${t('methodStatements:raSection.byAi')}: ${codeText('methodStatements', 'raSection.provider', aiProvider ?? '')} ${aiModel ?? ''}`}
+        {/* There somebody answers for what it wrote, before the assessment is approved. */}
+        {generatedBy === 'AI' && (
+          <Link to="/ai-provenance">
+            {`${t('methodStatements:raSection.byAi')}: ${codeText('methodStatements', 'raSection.provider', aiProvider ?? '')} ${aiModel ?? ''}`}
+          </Link>
+        )}
       </DotLine>
     </Note>
   )
