@@ -128,7 +128,8 @@ async function send(response: Response, { headers: asked }: IncomingMessage, out
   if (body.byteLength < WORTH_COMPRESSING || !asked['accept-encoding']?.includes('gzip')) {
     return outgoing.writeHead(response.status, { ...headers, 'content-length': body.byteLength }).end(body)
   }
-  const small = await promisify(gzip)(body)
+  // The highest levels take twice the time for a twentieth less.
+  const small = await promisify(gzip)(body, { level: 3 })
   const encoded = { 'content-encoding': 'gzip', 'content-length': small.byteLength }
   return outgoing.writeHead(response.status, { ...headers, ...encoded }).end(small)
 }

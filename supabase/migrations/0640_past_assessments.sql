@@ -101,9 +101,10 @@ end
 $$;
 
 -- All hazards that the caller may take over, the latest source first. Of an assessment that was approved here these are
--- what somebody has judged: the rest is the hazard library's own, which every new assessment has anyway.
+-- what somebody has judged: the rest is the hazard library's own, which every new assessment has anyway. Ten thousand lines
+-- are sorted in memory.
 create function list_norva_site_safety_ra_library_entries(p_lang text) returns json
-language plpgsql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp set work_mem = '32MB' as $$
 declare
   me private.member := private.member();
 begin

@@ -187,7 +187,9 @@ export const conceptLabel = (key: string, language: LanguageCode) =>
 
 /** The concepts of these kinds, or of all, that a text speaks of. */
 export function conceptsIn(text: string, ...kinds: ConceptKind[]) {
-  const searched = ` ${normalizeMatchText(text).replace(/[^a-z0-9\u0621-\u064a]+/g, ' ')} `
+  // Single blanks, of which a library has a million, stay as they are.
+  const words = normalizeMatchText(text).replace(/[^a-z0-9\u0621-\u064a ]+/g, ' ')
+  const searched = ` ${words} `.replace(/ {2,}/g, ' ')
   return CONCEPTS.filter(
     ({ kind, signs }) =>
       (kinds.length === 0 || kinds.includes(kind)) && signs.some((sign) => searched.includes(sign)),

@@ -52,6 +52,9 @@ const knownSteps = new WeakMap<readonly LibraryEntry[], PastStep[]>()
 
 const wholeText = ({ hazardText, controls }: LibraryEntry) => [hazardText, ...controls].join(' ')
 
+/** Between two entries, so that no concept is found in the end of one and the beginning of the next. */
+const APART = ' 0 '
+
 /** The entries that one source wrote under one step. */
 function toPastSteps(entries: readonly LibraryEntry[]): PastStep[] {
   const steps = new Map<string, LibraryEntry[]>()
@@ -67,7 +70,7 @@ function toPastSteps(entries: readonly LibraryEntry[]): PastStep[] {
       words: stepWordsOf(stepText),
       concepts: new Set([
         ...conceptsIn(stepText, 'WORK', 'TOOL', 'EQUIPMENT'),
-        ...of.flatMap((entry) => conceptsIn(wholeText(entry), 'TOOL', 'EQUIPMENT')),
+        ...conceptsIn(of.map(wholeText).join(APART), 'TOOL', 'EQUIPMENT'),
       ]),
       entries: of,
     }

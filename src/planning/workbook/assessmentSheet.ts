@@ -49,6 +49,16 @@ const COLUMNS = {
 }
 export const ASSESSMENT_WIDTHS = Object.values(COLUMNS)
 
+/** How wide a cell is that begins in this column and spans several. */
+function widthFrom(column: keyof typeof COLUMNS, count: number) {
+  const first = Object.keys(COLUMNS).indexOf(column)
+  return ASSESSMENT_WIDTHS.slice(first, first + count).reduce((sum, width) => sum + width)
+}
+
+/** That of a row in which each text, in a cell of this width, shows whole. */
+const heightFor = (least: number, texts: [text: string | null, width: number][]) =>
+  Math.max(least, ...texts.map(([text, width]) => rowHeightForLines(estimateLineCount(text, width))))
+
 /** Numbers that stand behind Arabic letters would change places. */
 const LEFT_TO_RIGHT_MARK = '\u200e'
 
@@ -62,6 +72,7 @@ function headRows(
   const { cell, label, head } = sheetPieces(lang)
   const { isStale } = assessment
   const isApproved = assessment.status === 'APPROVED'
+  const statement = `${t('xlsx.methodStatement')}: ${assessment.methodStatementTitle ?? ''} (v${assessment.methodStatementVersion})`
   const stamp = [
     isApproved ? t('status.APPROVED') : t('xlsx.draftStamp'),
     ...(isStale ? [t('raSection.stale')] : []),
@@ -103,18 +114,19 @@ function headRows(
     },
     { height: 24, cells: [cell(t('xlsx.formTitle'), { columns: 10, bold: true, size: 13 })] },
     {
-      height: 22,
+      height: heightFor(22, [[statement, widthFrom('hazard', 4)]]),
       cells: [
         cell(`${t('xlsx.issueDate')}: ${LEFT_TO_RIGHT_MARK}${day}`, { columns: 3, ...about }),
-        cell(
-          `${t('xlsx.methodStatement')}: ${assessment.methodStatementTitle ?? ''} (v${assessment.methodStatementVersion})`,
-          { columns: 4, ...about },
-        ),
+        cell(statement, { columns: 4, ...about }),
         cell(madeBy, { columns: 3, colour: NAVY }),
       ],
     },
     {
-      height: 30,
+      height: heightFor(30, [
+        [assessment.contractor, COLUMNS.tasks],
+        [assessment.workArea, widthFrom('category', 2)],
+        [assessment.project, widthFrom('initialSeverity', 4)],
+      ]),
       cells: [
         label(t('xlsx.contractor'), { columns: 2 }),
         value(assessment.contractor),
@@ -251,9 +263,10 @@ function stepRows(
   const rows = hazards.length
   const activities = new Set(step.rows.flatMap(({ activityKey }) => activityKey ?? []))
   const tasks = [...activities].map(activityName).join('\n') || step.description
-  const needed = rowHeightForLines(
-    Math.max(estimateLineCount(step.description, COLUMNS.step), estimateLineCount(tasks, COLUMNS.tasks)),
-  )
+  const needed = heightFor(0, [
+    [step.description, COLUMNS.step],
+    [tasks, COLUMNS.tasks],
+  ])
   const missing = Math.max(0, needed - hazards.reduce((sum, { height }) => sum + height, 0))
   return hazards.map(({ cells, height }, place): SpannedRow => ({
     height: place === rows - 1 ? height + missing : height,

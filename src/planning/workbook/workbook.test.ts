@@ -137,12 +137,14 @@ test('it says what is open, who approved it, and what its numbers mean', async (
   ])
 })
 
-test('it prints one page wide with its heads on every page, and a long title leaves the footer whole', async () => {
+test('it prints one page wide with its heads on every page, and a long title shows whole and leaves the footer so', async () => {
   const { part } = await write('ar')
   expect(part('workbook')).toContain(`'تقييم المخاطر'!$5:$6`)
   const sheet = new DOMParser().parseFromString(part('worksheets/sheet1'), 'application/xml')
   expect(sheet.querySelector('sheetView')!.getAttribute('rightToLeft')).toBe('1')
   expect(sheet.querySelector('pageSetup')!.getAttribute('fitToHeight')).toBe('0')
+  // Its 340 letters take five lines of some 13 points.
+  expect(Number(sheet.querySelector('row[r="3"]')!.getAttribute('ht'))).toBeGreaterThan(65)
   const footer = sheet.querySelector('oddFooter')!.textContent
   expect(footer.length).toBeLessThanOrEqual(255)
   expect(footer).toMatch(/^&L&8NORVA Site Safety - Control panel && hazard pay (&&)+&R&8&P \/ &N$/)
