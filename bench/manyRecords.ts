@@ -51,7 +51,7 @@ const addAssets = (count: number) => `
   analyze;
 `
 
-/** Permits as they pile up: most are finished, and each has a form of twenty answers. */
+/** Permits as they pile up: most are finished, and each has a form of twenty answers and a crew of five. */
 const addPermits = (count: number) => `
   insert into safety_permits (
     organization_id, permit_type, status, description, area, requested_by, valid_from, valid_to
@@ -64,6 +64,11 @@ const addPermits = (count: number) => `
   insert into safety_permit_checks (organization_id, permit_id, position, section, text_en, text_ar, answer)
   select organization_id, id, position, 'PRECAUTION', 'The place of work is barriered', 'مكان العمل محاط بحواجز', 'YES'
   from safety_permits, generate_series(1, 20) position where description like 'Trench %';
+
+  insert into safety_permit_workers (permit_id, worker_id)
+  select permit.id, worker.id
+  from (select id, row_number() over () as place from safety_permits where description like 'Trench %') permit
+  join (select id, row_number() over () as place from safety_workers) worker on worker.place % 400 = permit.place % 400;
   analyze;
 `
 
