@@ -21,7 +21,7 @@ import { LibraryPeriod } from './library/LibraryPeriod'
 import { groupPermits, type LibrarySort } from './library/groupPermits'
 import { LibraryTable } from './library/LibraryTable'
 import { ReissueForm } from './library/ReissueForm'
-import { permitRepository } from './permitRepository'
+import { type LibraryPermit, permitRepository } from './permitRepository'
 import { PERMIT_TYPES } from './permitTypes'
 
 const SORTS = ['newest', 'oldest', 'number'] as const
@@ -41,7 +41,7 @@ export function PermitLibraryPage() {
   const [project, setProject] = useState('')
   const [type, setType] = useState('')
   const [sort, setSort] = useState<LibrarySort>('newest')
-  const [reissued, setReissued] = useState<string | null>(null)
+  const [reissued, setReissued] = useState<LibraryPermit | null>(null)
   const permits = value?.permits ?? []
   const groups = groupPermits(permits, { search, project, type, sort })
   const projects = [...new Set(permits.flatMap((permit) => permit.project ?? []))].toSorted()
@@ -119,23 +119,23 @@ export function PermitLibraryPage() {
         >
           <LibraryTable
             permits={group.permits}
-            renderActions={({ id }) => (
+            renderActions={(permit) => (
               <ButtonRow>
-                <Button size="sm" variant="ghost" onClick={() => open(id)}>
+                <Button size="sm" variant="ghost" onClick={() => open(permit.id)}>
                   {t('library.open')}
                 </Button>
                 {!isArchive && (
-                  <Button size="sm" variant="ghost" onClick={() => setReissued(id)}>
+                  <Button size="sm" variant="ghost" onClick={() => setReissued(permit)}>
                     {t('library.reissue')}
                   </Button>
                 )}
               </ButtonRow>
             )}
           />
-          {reissued && group.permits.some(({ id }) => id === reissued) && (
+          {reissued && group.permits.some(({ id }) => id === reissued.id) && (
             <ReissueForm
-              key={reissued}
-              permitId={reissued}
+              key={reissued.id}
+              permit={reissued}
               action={action}
               onCreated={open}
               onClose={() => setReissued(null)}

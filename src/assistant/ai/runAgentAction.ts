@@ -2,7 +2,7 @@ import i18next from 'i18next'
 import { backendService } from '@/core/backendService'
 import { now } from '@/core/clock'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
-import { endOnItsDay } from '@/permits/endOnItsDay'
+import { closesDaily, endOnItsDay } from '@/permits/dailyEnd'
 import { permitRepository } from '@/permits/permitRepository'
 import type { AgentAction } from '../reply'
 
@@ -37,8 +37,7 @@ const createPermitDraft: Run = async ({ permitType, description, area, hours = U
   const from = new Date(now())
   const end = new Date(from.getTime() + Number(hours) * HOUR_MS)
   const { data: policies } = await permitRepository.policies()
-  const closesDaily = policies?.types.some((type) => type.permitType === permitType && type.closesDaily)
-  const to = closesDaily ? endOnItsDay(from, end) : end
+  const to = closesDaily(policies, permitType) ? endOnItsDay(from, end) : end
   return backend.call<{ permitId: string }, string>(
     'create_norva_site_safety_permit',
     {

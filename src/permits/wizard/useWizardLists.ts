@@ -4,6 +4,7 @@ import { useOrgLists } from '@/organisation/useOrgLists'
 import { methodStatementRepository } from '@/planning/methodStatementRepository'
 import { mocRepository } from '@/planning/mocRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
+import { closesDaily } from '../dailyEnd'
 import { permitRepository } from '../permitRepository'
 import type { PermitType } from '../permitTypes'
 
@@ -17,7 +18,6 @@ export function useWizardLists() {
   const assessments = useLoaded(() => methodStatementRepository.listAllRiskAssessments())
   const changes = useLoaded(() => mocRepository.list())
   const policies = useLoaded(() => permitRepository.policies())
-  const closingDaily = policies.value?.types.filter(({ closesDaily }) => closesDaily)
   const needingCold = policies.value?.types.filter(({ requiresColdParent }) => requiresColdParent !== false)
 
   return {
@@ -47,7 +47,7 @@ export function useWizardLists() {
         name: `${methodStatementTitle} (v${methodStatementVersion})`,
         status,
       })),
-    closesDaily: (type: PermitType) => closingDaily?.some(({ permitType }) => permitType === type) ?? false,
+    closesDaily: (type: PermitType) => closesDaily(policies.value, type),
     /** They decide when a permit of each type has to end. */
     arePoliciesAwaited: !policies.hasAnswered,
     /** Whether this type of work goes on under a permit for cold work. */
