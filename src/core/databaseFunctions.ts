@@ -2032,6 +2032,7 @@ export type AnswerField =
   | 'waste_management_requirements'
   | 'weight'
   | 'weights'
+  | 'whole_words'
   | 'whys'
   | 'windowEnd'
   | 'window_end'

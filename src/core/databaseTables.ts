@@ -67,7 +67,7 @@ export type DatabaseTables = {
     Relationships: []
   }
   safety_context_factors: {
-    Row: { key: string; category: string; name_en: string; name_ar: string; keywords_en: readonly string[]; keywords_ar: readonly string[]; source_title: string | null; sort_order: number }
+    Row: { key: string; category: string; name_en: string; name_ar: string; keywords_en: readonly string[]; keywords_ar: readonly string[]; whole_words: readonly string[]; source_title: string | null; sort_order: number }
     Relationships: []
   }
   safety_controls: {

@@ -1,7 +1,8 @@
 -- How a piece of work is done, step by step, for a client to accept and a crew to understand.
 
 -- What a step may involve whatever its activity is: dust, vehicles, the edge of the water. The words by which a
--- description is recognised stand with each.
+-- description is recognised stand with each. A keyword is found anywhere, so that "sea" would be found in "seal", and "حر"
+-- in "محرك": such words are whole words, and count in questions alone.
 create table safety_context_factors (
   key text primary key,
   category text not null,
@@ -9,6 +10,7 @@ create table safety_context_factors (
   name_ar text not null,
   keywords_en text[] not null default '{}',
   keywords_ar text[] not null default '{}',
+  whole_words text[] not null default '{}',
   source_title text,
   sort_order int generated always as identity
 );
@@ -18,14 +20,14 @@ create policy "members read the factors" on safety_context_factors for select to
 
 insert into safety_context_factors (key, category, name_en, name_ar, keywords_en, keywords_ar, source_title) values
   ('VEHICLES', 'MECHANICAL', 'Vehicles and moving plant', 'مركبات ومعدات متحركة', '{vehicle, truck, forklift, loader, excavator, dumper, traffic, reversing}', '{مركبة, سيارة, شاحنة, رافعة شوكية, لودر, حفار, قلاب, مرور}', '29 CFR 1926.601'),
-  ('ROTATING_PARTS', 'MECHANICAL', 'Rotating and moving parts', 'أجزاء دوارة ومتحركة', '{rotating, conveyor, mixer, drill, saw, pulley, shaft, grinder}', '{دوار, سير, خلاط, مثقاب, منشار, بكرة, عمود, صاروخ}', '29 CFR 1910.212'),
-  ('SHARP_EDGES', 'MECHANICAL', 'Sharp edges and points', 'حواف وأطراف حادة', '{sheet metal, blade, glass, rebar, cutting, sharp}', '{صاج, شفرة, زجاج, حديد تسليح, قطع, حاد}', '29 CFR 1926.95'),
-  ('STORED_ENERGY', 'ENERGY', 'Stored energy', 'طاقة مخزنة', '{spring, capacitor, accumulator, counterweight, stored energy, tension}', '{نابض, زنبرك, مكثف, ثقل موازن, طاقة مخزنة, شد}', '29 CFR 1910.147'),
-  ('PRESSURE', 'ENERGY', 'Pressure', 'ضغط', '{pressure, hydraulic, pneumatic, compressor, hose, hydrotest, boiler}', '{ضغط, هيدروليك, هواء مضغوط, ضاغط, خرطوم, اختبار ضغط, غلاية}', '29 CFR 1926.306'),
+  ('ROTATING_PARTS', 'MECHANICAL', 'Rotating and moving parts', 'أجزاء دوارة ومتحركة', '{rotating, conveyor, mixer, drill, saw, pulley, drive shaft, grinder}', '{دوارة, سير ناقل, سيور, خلاط, مثقاب, منشار, بكرة, عمود دوران, صاروخ}', '29 CFR 1910.212'),
+  ('SHARP_EDGES', 'MECHANICAL', 'Sharp edges and points', 'حواف وأطراف حادة', '{sheet metal, blade, glass, rebar, cutting, sharp}', '{صاج, شفرة, زجاج, حديد تسليح, تقطيع, قطع المعدن, قطع المواسير, حادة}', '29 CFR 1926.95'),
+  ('STORED_ENERGY', 'ENERGY', 'Stored energy', 'طاقة مخزنة', '{spring, capacitor, accumulator, counterweight, stored energy, under tension, tensioning}', '{نابض, زنبرك, مكثف, ثقل موازن, طاقة مخزنة, مشدود, شداد}', '29 CFR 1910.147'),
+  ('PRESSURE', 'ENERGY', 'Pressure', 'ضغط', '{pressure, hydraulic, pneumatic, compressor, hoses, air hose, water hose, hydrotest, boiler}', '{ضغط, هيدروليك, هواء مضغوط, ضاغط, خرطوم, اختبار ضغط, غلاية}', '29 CFR 1926.306'),
   ('CHEMICALS', 'SUBSTANCE', 'Chemicals', 'كيماويات', '{chemical, acid, solvent, paint, epoxy, cleaning agent, resin, thinner}', '{كيماوي, حمض, مذيب, دهان, إيبوكسي, منظف, راتنج, تنر}', '29 CFR 1910.1200'),
   ('VIBRATION', 'PHYSICAL', 'Vibration', 'اهتزاز', '{vibration, jackhammer, breaker, compactor, vibrator}', '{اهتزاز, دقاق, شاكوش هدم, دكاك, هزاز}', 'ISO 5349-1'),
   ('HOT_SURFACES', 'PHYSICAL', 'Hot surfaces and materials', 'أسطح ومواد ساخنة', '{hot surface, bitumen, asphalt, steam, oven, heated}', '{سطح ساخن, بيتومين, أسفلت, بخار, فرن, تسخين}', 'ISO 13732-1'),
-  ('LIGHTING', 'WORKPLACE', 'Poor light', 'إضاءة ضعيفة', '{night, dark, lighting, basement, tunnel}', '{ليل, ظلام, إضاءة, بدروم, نفق}', '29 CFR 1926.56'),
+  ('LIGHTING', 'WORKPLACE', 'Poor light', 'إضاءة ضعيفة', '{night, dark, lighting, basement, tunnel}', '{الليل, ليلية, ظلام, إضاءة, بدروم, نفق}', '29 CFR 1926.56'),
   ('MANUAL_LOADS', 'PHYSICAL', 'Loads carried by hand', 'أحمال تُحمل باليد', '{carry, manual handling, by hand, bags, unload}', '{حمل يدوي, نقل يدوي, يدويًا, أكياس, تنزيل, تفريغ}', 'ISO 11228-1'),
   ('BIOLOGICAL', 'SUBSTANCE', 'Germs and contaminated material', 'ملوثات حيوية', '{sewage, waste water, mould, bird droppings, biological, septic}', '{صرف صحي, مجاري, عفن, مخلفات طيور, بيولوجي, بيارة}', '29 CFR 1910.1030'),
   ('FALLING_OBJECTS', 'MECHANICAL', 'Things that fall', 'أشياء تسقط', '{overhead, falling object, above, hoist, dismantle}', '{أعلى الرؤوس, سقوط أشياء, أعلى, ونش, فك}', '29 CFR 1926.501(c)'),
@@ -33,13 +35,21 @@ insert into safety_context_factors (key, category, name_en, name_ar, keywords_en
   ('ARC_RADIATION', 'PHYSICAL', 'Welding arc', 'إشعاع قوس اللحام', '{arc welding, welding, plasma cutting}', '{لحام كهربائي, لحام, قطع بالبلازما}', '29 CFR 1926.102(c)'),
   ('WELDING_FUMES', 'SUBSTANCE', 'Welding fumes', 'أدخنة اللحام', '{welding, soldering, fumes, galvanized}', '{لحام, أدخنة, مجلفن, قصدرة}', '29 CFR 1926.353'),
   ('NOISE', 'PHYSICAL', 'Noise', 'ضوضاء', '{noise, loud, generator, piling, breaker, compressor}', '{ضوضاء, صوت عال, مولد, خوازيق, دقاق, ضاغط}', '29 CFR 1926.52'),
-  ('DUST', 'SUBSTANCE', 'Dust', 'غبار', '{dust, cement, sanding, sweeping, concrete cutting, silica}', '{غبار, أتربة, أسمنت, صنفرة, كنس, قص خرسانة, سيليكا}', '29 CFR 1926.1153'),
-  ('FIRE', 'ENERGY', 'Things that burn', 'مواد قابلة للاحتراق', '{fire, fuel, diesel, timber, gas cylinder, flammable, insulation}', '{حريق, وقود, سولار, أخشاب, أسطوانة غاز, قابل للاشتعال, عزل}', '29 CFR 1926.150'),
-  ('ELECTRICITY', 'ENERGY', 'Electric tools and cables', 'عدد وكابلات كهربائية', '{electric, cable, extension, panel, power tool, generator}', '{كهرباء, كهربائي, كابل, وصلة, لوحة, مولد}', '29 CFR 1926.404'),
-  ('WATER', 'WORKPLACE', 'Beside or over water', 'بجوار المياه أو فوقها', '{quay, jetty, water edge, boat, canal, pond, sea}', '{رصيف, مرسى, حافة المياه, قارب, ترعة, بحر, نهر}', '29 CFR 1926.106'),
-  ('WEATHER', 'WORKPLACE', 'Wind, rain and storms', 'رياح وأمطار وعواصف', '{wind, windy, rain, storm, outdoor, lightning, sandstorm}', '{رياح, ريح, هوا شديد, أمطار, عاصفة, مكشوف, برق, رمال}', 'ISO 45001, 6.1.2'),
-  ('HEAT', 'WORKPLACE', 'Heat and sun', 'حر وشمس', '{heat, sun, summer, hot weather, roof}', '{حر, شمس, صيف, حرارة الجو, سطح المبنى}', 'ISO 7243'),
-  ('SLIPS_TRIPS', 'WORKPLACE', 'Slipping and tripping', 'انزلاق وتعثر', '{slippery, wet floor, cables on the floor, stairs, walkway, housekeeping}', '{زلق, أرضية مبللة, كابلات على الأرض, درج, ممر, نظافة الموقع}', '29 CFR 1926.25');
+  ('DUST', 'SUBSTANCE', 'Dust', 'غبار', '{dust, cement bag, bags of cement, mixing cement, sanding, sweeping, concrete cutting, silica}', '{غبار, أتربة, أسمنت, صنفرة, كنس, قص خرسانة, سيليكا}', '29 CFR 1926.1153'),
+  ('FIRE', 'ENERGY', 'Things that burn', 'مواد قابلة للاحتراق', '{fire, fuel, diesel, timber, gas cylinder, flammable, insulation}', '{حريق, وقود, سولار, أخشاب, أسطوانة غاز, قابل للاشتعال, مواد عزل, عزل حراري}', '29 CFR 1926.150'),
+  ('ELECTRICITY', 'ENERGY', 'Electric tools and cables', 'عدد وكابلات كهربائية', '{electric, cable, extension lead, extension cord, extension cable, panel, power tool, generator}', '{كهرباء, كهربائي, كابل, وصلة كهرب, توصيلات كهرب, لوحة, مولد}', '29 CFR 1926.404'),
+  ('WATER', 'WORKPLACE', 'Beside or over water', 'بجوار المياه أو فوقها', '{quay, jetty, water edge, boat, canal, ponds, offshore, over water}', '{رصيف, مرسى, حافة المياه, قارب, ترعة, البحر, النهر}', '29 CFR 1926.106'),
+  ('WEATHER', 'WORKPLACE', 'Wind, rain and storms', 'رياح وأمطار وعواصف', '{windy, high wind, strong wind, wind speed, rainfall, heavy rain, rainy, storm, outdoor, lightning, sandstorm}', '{رياح, الريح, هوا شديد, أمطار, عاصفة, مكشوف, البرق, رمال}', 'ISO 45001, 6.1.2'),
+  ('HEAT', 'WORKPLACE', 'Heat and sun', 'حر وشمس', '{heat stress, in the sun, direct sun, sunlight, summer, hot weather, rooftop, on the roof, roofing}', '{الحر الشديد, موجة حر, شمس, الصيف, حرارة الجو, سطح المبنى}', 'ISO 7243'),
+  ('SLIPS_TRIPS', 'WORKPLACE', 'Slipping and tripping', 'انزلاق وتعثر', '{slippery, wet floor, cables on the floor, stairs, walkway, housekeeping}', '{زلق, أرضية مبللة, كابلات على الأرض, على الدرج, صعود الدرج, ممر, نظافة الموقع}', '29 CFR 1926.25');
+update safety_context_factors factor set whole_words = list.words
+from (values
+  ('ROTATING_PARTS', '{shaft, سير, عمود}'::text[]), ('SHARP_EDGES', '{حاد}'), ('STORED_ENERGY', '{tension, شد}'),
+  ('PRESSURE', '{hose}'), ('LIGHTING', '{ليل}'), ('DUST', '{cement}'), ('ELECTRICITY', '{extension, وصلة}'),
+  ('WATER', '{sea, pond, بحر, نهر}'), ('WEATHER', '{wind, rain, ريح, برق}'), ('HEAT', '{heat, sun, roof, حر, صيف}'),
+  ('SLIPS_TRIPS', '{درج}')
+) list (key, words)
+where factor.key = list.key;
 
 create table safety_method_statements (
   id uuid primary key default gen_random_uuid(),

@@ -65,8 +65,8 @@ declare
     select coalesce(array_agg(key), '{}') from safety_context_factors
     where private.speaks_of(v_query, (
       -- A short word is meant whole: "حر" is heat, "حريق" a fire.
-      select string_agg(private.fold(word) || case when length(word) < 4 then '($|[^[:alpha:]ء-ي])' else '' end, '|')
-      from unnest(keywords_en || keywords_ar) word
+      select string_agg(private.fold(word) || case when length(word) < 4 or word = any (whole_words) then '($|[^[:alpha:]ء-ي])' else '' end, '|')
+      from unnest(keywords_en || keywords_ar || whole_words) word
     ))
   );
   -- What a question asks of its subject.

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { suggestFactors } from '@/organisation/factorSuggest'
 import { governanceRepository } from '@/organisation/governanceRepository'
 import { methodStatementRepository as statements } from '@/planning/methodStatementRepository'
 import type { WorkStep } from '@/planning/methodStatementRecords'
@@ -159,4 +160,19 @@ test('what an approver decides is noted once, and whoever worked by a statement 
     expect(await read(id)).toMatchObject({ nextVersionId: data!.newMethodStatementId })
     expect(await read(data!.newMethodStatementId)).toMatchObject({ canEdit: reader === 'employee' })
   }
+})
+
+test('a description suggests what it speaks of, and nothing that only looks like it', async ({ signIn }) => {
+  await signIn('employee')
+  const { data } = await statements.listContextFactors()
+  const suggested = (text: string) => suggestFactors(text, data!).map(({ key }) => key)
+  for (const [text, factors] of [
+    ['Drain the riser, close the window and seal the joint', []],
+    ['Replacement of the waterproof sheets on an extension ladder', []],
+    ['استخرج التصريح وافصل المحرك برقمه، وارفع المواسير بحرص', []],
+    ['اعزل المضخة حسب الدليل قبل فك الأعمدة بين الأدوار', ['FALLING_OBJECTS']],
+    ['Mixing cement in the sun, in strong wind', ['DUST', 'WEATHER', 'HEAT']],
+    ['رفع الصاج ليلًا في الليل بجوار البحر', ['SHARP_EDGES', 'LIGHTING', 'WATER']],
+  ] as const)
+    expect([text, suggested(text)]).toEqual([text, factors])
 })
