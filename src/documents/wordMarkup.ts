@@ -16,6 +16,8 @@ export interface CellStyle extends RunStyle {
   align?: Alignment
   /** Lets a long word stand whole in a narrow column. */
   isTight?: boolean
+  /** A heading: the next row begins on the same page. */
+  isHeading?: boolean
 }
 
 // Lengths are in twentieths of a point, font sizes in half points. Word processors call a file damaged whose elements
@@ -67,8 +69,14 @@ export function docxRuns(text: string, style: RunStyle, rightToLeft: boolean): s
 /** Word processors mirror left and right themselves where a paragraph runs from the right. */
 const SIDES = { start: 'left', end: 'right', center: 'center' }
 
-export const docxParagraph = (content: string, rightToLeft: boolean, align: Alignment = 'start', after = 0) =>
-  `<w:p><w:pPr>${rightToLeft ? '<w:bidi/>' : ''}` +
+export const docxParagraph = (
+  content: string,
+  rightToLeft: boolean,
+  align: Alignment = 'start',
+  after = 0,
+  isHeading = false,
+) =>
+  `<w:p><w:pPr>${isHeading ? '<w:keepNext/>' : ''}${rightToLeft ? '<w:bidi/>' : ''}` +
   `<w:spacing w:before="20" w:after="${after}" w:line="264" w:lineRule="auto"/>` +
   `<w:jc w:val="${SIDES[align]}"/></w:pPr>${content}</w:p>`
 
@@ -82,7 +90,7 @@ const marginsOf = (widths: Partial<Record<'top' | 'left' | 'bottom' | 'right', n
 
 export function docxCell(
   text: string,
-  { span = 1, fill, align, isTight, ...style }: CellStyle,
+  { span = 1, fill, align, isTight, isHeading, ...style }: CellStyle,
   rightToLeft: boolean,
 ) {
   const properties = [
@@ -92,7 +100,7 @@ export function docxCell(
     isTight ? `<w:tcMar>${marginsOf({ left: 10, right: 10 })}</w:tcMar>` : '',
     '<w:vAlign w:val="center"/>',
   ].join('')
-  const paragraph = docxParagraph(docxRuns(text, style, rightToLeft), rightToLeft, align)
+  const paragraph = docxParagraph(docxRuns(text, style, rightToLeft), rightToLeft, align, 0, isHeading)
   return `<w:tc><w:tcPr>${properties}</w:tcPr>${paragraph}</w:tc>`
 }
 

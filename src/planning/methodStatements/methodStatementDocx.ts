@@ -38,7 +38,13 @@ function formPieces(rightToLeft: boolean) {
       docxCell(text, { span, fill: LABEL_FILL, bold: true, size: 10 }, rightToLeft),
     band: (text: string) =>
       docxRow(
-        [docxCell(text, { span: 12, fill: BAND_FILL, bold: true, size: 10.5, align: 'center' }, rightToLeft)],
+        [
+          docxCell(
+            text,
+            { span: 12, fill: BAND_FILL, bold: true, size: 10.5, align: 'center', isHeading: true },
+            rightToLeft,
+          ),
+        ],
         380,
       ),
   }
