@@ -9,12 +9,15 @@ create table learned_translations (
 );
 alter table learned_translations enable row level security;
 
--- Those of the texts whose translation the caller's organisation has, by text.
+-- Those of the texts whose translation the caller's organisation has, by text. Null when it has none of any text.
 create function find_norva_site_safety_translations(p_texts text[], p_target text) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
 begin
+  if not exists (select from learned_translations where organization_id = me.organization_id) then
+    return null;
+  end if;
   return (
     select coalesce(json_object_agg(source, translation), '{}')
     from (select distinct source from unnest(p_texts) source) asked

@@ -191,7 +191,12 @@ test('a text is translated once for an organisation, and kept from others', asyn
     invokeAs(server, person, 'translate-texts', { texts, target: 'en' })
 
   const UNAVAILABLE = { success: true, data: { translations: {}, unavailable: 'AI_NOT_CONFIGURED' } }
-  expect(await translate('viewer', ['تسرب'])).toEqual(UNAVAILABLE)
+  expect(await translate('neighbour', ['تسرب'])).toEqual(UNAVAILABLE)
+  // The demonstration has translations, and no provider.
+  expect(await translate('viewer', ['تسرب', 'سقوط من ارتفاع'])).toEqual({
+    success: true,
+    data: { translations: { 'سقوط من ارتفاع': 'Fall from height' } },
+  })
   await as('owner').call(SET, key({ p_scope: 'ORGANIZATION' }))
   expect(await translate('viewer', ['تسرب', 'تسرب', 'constructor'])).toEqual({
     success: true,
