@@ -1,3 +1,4 @@
+import { JoinedTexts } from './JoinedTexts'
 import styles from './ExportHeading.module.css'
 
 /** What a printed register is, of whom, and from when. */
@@ -6,7 +7,9 @@ export function ExportHeading(props: Record<'title' | 'subtitle' | 'generatedAt'
   return (
     <header className={styles.heading}>
       <h1 className={styles.title}>{title}</h1>
-      <div className={styles.subtitle}>{subtitle}</div>
+      <div className={styles.subtitle}>
+        <JoinedTexts parts={subtitle.split(' · ')} />
+      </div>
       <div>{generatedAt}</div>
     </header>
   )

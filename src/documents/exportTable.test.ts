@@ -29,6 +29,8 @@ test('a register leaves as a workbook that opens, runs right to left, and holds 
   expect(sheet!.name).toBe('Hours  سجل الساعات   2030 and e')
   expect(sheet!.view?.rightToLeft).toBe(true)
   expect(sheet!.columns?.map(({ width }) => width)).toEqual([10, expect.closeTo(15.3), 60])
+  // Five lines of the long description; a row of one line is left to the program.
+  expect([5, 6].map((row) => sheet!.rowDefs?.get(row)?.height)).toEqual([75, undefined])
   expect(sheet!.rows[0]![0]).toBe(TABLE.title)
   expect(sheet!.rows[4]).toEqual(TABLE.columns)
   expect(sheet!.rows[5]!.slice(0, 2)).toEqual([7.5, '01/05/2030, 07:30'])

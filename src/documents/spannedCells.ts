@@ -14,8 +14,8 @@ export interface SpannedRow {
   height?: number
 }
 
-/** The highest row that spreadsheet programs show. */
-const HIGHEST_ROW = 409
+/** The highest row that spreadsheet programs show, in points. */
+export const HIGHEST_ROW = 409
 
 /** Sets out a form whose cells take several columns or rows. Each takes the next free place of its row, as on a web page. */
 export function setOut(lines: readonly SpannedRow[]): Pick<WorkbookSheet, 'rows' | 'merges' | 'rowDefs'> {

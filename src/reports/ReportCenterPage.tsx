@@ -37,7 +37,9 @@ export function ReportCenterPage() {
   const period = () => {
     const { from, to } = values
     if (!from && !to) return t('allTime')
-    return [from || '…', to || '…'].join(i18n.dir() === 'rtl' ? ' ← ' : ' → ')
+    const [first, last] = [from || '…', to || '…']
+    // Beside a Latin name, only a mark has the days run as the arrow points.
+    return i18n.dir() === 'rtl' ? `\u200f${first} ← ${last}` : `${first} → ${last}`
   }
   const scope = [
     profile?.organizationName ?? '',

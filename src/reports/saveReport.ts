@@ -10,13 +10,6 @@ import type { ReportFormat } from './ExportButtons'
 import type { ReportId } from './reportDefinitions'
 import type { ReportTable } from './reportTable'
 
-/** The parts one after another as the page is read. Where both scripts meet, only marks keep them in their places. */
-function inReadingOrder(parts: string[]) {
-  const hasArabic = /\p{Script=Arabic}/u.test(parts.join(''))
-  const mark = isArabic(i18next.language) ? '\u200f' : hasArabic ? '\u200e' : ''
-  return parts.join(`${mark} · ${mark}`)
-}
-
 /** Saves a register as a file. `scope` says whose it is, and which records were chosen. */
 export const saveReport = (
   id: ReportId,
@@ -30,7 +23,7 @@ export const saveReport = (
     if (!rows.length) throw new Error(t('reports:noRows'))
     const table = {
       title: t(`reports:report.${id}.title`),
-      subtitle: inReadingOrder(scope.filter(Boolean)),
+      subtitle: scope.filter(Boolean).join(' · '),
       columns: columns.map((column) => t(`reports:col.${column}`)),
       rows: rows.map(({ cells }) => cells()),
       fileName: `norva-${id}-${todayIsoDate()}`,

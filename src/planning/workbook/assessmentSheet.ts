@@ -1,3 +1,4 @@
+import { estimateLineCount } from '@/documents/estimateLineCount'
 import { type LanguageCode, textIn } from '@/core/translations'
 import { setOut, type SpannedRow } from '@/documents/spannedCells'
 import type { RequirementRef, RiskAssessment, RiskAssessmentRow } from '../riskAssessmentRecords'
@@ -7,7 +8,6 @@ import { type HazardStep, hazardName, inSteps, isPlaceholder } from '../riskAsse
 import { riskLevel } from '../riskAssessments/riskLevels'
 import { activityName, type SourceNames } from '../riskAssessments/useSourceNames'
 import {
-  estimateLineCount,
   GREEN,
   levelLook,
   NAVY,

@@ -1,3 +1,4 @@
+import { estimateLineCount } from '@/documents/estimateLineCount'
 import { setOut } from '@/documents/spannedCells'
 import { sheetName, type WorkbookSheet, writeWorkbook } from '@/documents/writeWorkbook'
 import type { RiskAssessment } from '../riskAssessmentRecords'
@@ -8,7 +9,7 @@ import {
   type WorkbookNote,
 } from './assessmentSheet'
 import { guideSheet } from './guideSheet'
-import { estimateLineCount, rowHeightForLines, sheetPieces, type WorkbookTexts } from './sheetPieces'
+import { rowHeightForLines, sheetPieces, type WorkbookTexts } from './sheetPieces'
 
 /** Spreadsheet programs call a file with a longer footer damaged. */
 const LONGEST_FOOTER = 255

@@ -1,8 +1,8 @@
+import { estimateLineCount } from '@/documents/estimateLineCount'
 import { setOut, type SpannedRow } from '@/documents/spannedCells'
 import { CONTROL_HIERARCHY, controlTypeLabel, severityPhrase } from '../riskAssessments/describeRiskRow'
 import { riskLevel } from '../riskAssessments/riskLevels'
 import {
-  estimateLineCount,
   GREY,
   levelLook,
   NAVY,

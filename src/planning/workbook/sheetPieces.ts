@@ -64,13 +64,5 @@ export function levelLook(level: RiskLevel): Look {
   return { bold: true, fill: background.slice(1), colour: text.slice(1) }
 }
 
-/** How many lines a text takes in a column of this width, more or less: spreadsheet programs do not grow merged rows. */
-export function estimateLineCount(text: string | null | undefined, width: number) {
-  const perLine = Math.max(4, width * 1.15 - 1)
-  return (text ?? '')
-    .split('\n')
-    .reduce((lines, part) => lines + Math.max(1, Math.ceil(part.length / perLine)), 0)
-}
-
 /** In points. */
 export const rowHeightForLines = (lines: number) => Math.max(20, Math.ceil(lines * 13.5 + 8))
