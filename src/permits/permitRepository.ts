@@ -1,4 +1,5 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
+import { createRepeatable } from '@/core/createRepeatable'
 import type {
   IsolationPlan,
   Permit,
@@ -177,6 +178,8 @@ export interface SignatureCheckResult {
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
 /** Permits to work: what may be done, by whom, until when. The backend decides each step. */
+const repeatable = createRepeatable<{ permitId: string }>()
+
 class PermitRepository {
   /** Live permits with all that their cards show, finished ones as a line. */
   list() {
@@ -193,7 +196,9 @@ class PermitRepository {
   }
 
   create(fields: object) {
-    return backend.call<{ permitId: string }>('create_norva_site_safety_permit', { p_fields: fields })
+    return repeatable(fields, (clientCaptureId) =>
+      backend.call('create_norva_site_safety_permit', { p_fields: { ...fields, clientCaptureId } }),
+    )
   }
 
   answerChecks(permitId: string, answers: CheckAnswer[]) {

@@ -107,6 +107,7 @@ create table safety_permits (
   details jsonb not null default '{}' constraint "INVALID ANSWERS" check (jsonb_typeof(details) = 'object'),
   ack_required boolean not null default true,
   requested_by uuid not null references users,
+  client_capture_id text,
   created_at timestamptz not null default now(),
   -- The open step, and whose it is.
   current_stage text check (current_stage in ('AREA_REVIEW', 'CSO_REVIEW', 'SAFETY_APPROVAL', 'CLOSURE_SAFETY')),
@@ -134,6 +135,7 @@ create table safety_permits (
   closure_reason text,
   closure_note text,
   unique (organization_id, permit_number),
+  constraint "THIS PERMIT IS BEING CREATED - TRY AGAIN IN A MOMENT" unique (requested_by, client_capture_id),
   constraint "A VALID PERIOD IS REQUIRED" check (valid_from < valid_to),
   constraint "A PERMIT CANNOT BE VALID FOR MORE THAN 7 DAYS - ISSUE A NEW ONE" check (valid_to <= valid_from + interval '7 days')
 );

@@ -236,8 +236,10 @@ test('cold work is approved once its hot work has a permit, which begins after i
   await work.act('admin', hot, 'CLOSE', close)
 })
 
-test('a step is done once, whoever presses how often', async ({ as, work }) => {
-  const id = await work.write('GENERAL')
+test('a permit is drafted and moved once, whoever presses how often', async ({ as, work }) => {
+  const clientCaptureId = crypto.randomUUID()
+  const id = await work.write('GENERAL', { clientCaptureId })
+  expect(await work.write('GENERAL', { clientCaptureId })).toBe(id)
   const submit = {
     p_permit_id: id,
     p_action: 'SUBMIT',
