@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
+import { TranslatedText } from '@/core/TranslatedText'
 import { CardGrid } from '@/ui/CardGrid'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
@@ -43,7 +44,7 @@ export function RegisterBoard({ page: { permits }, onOpen }: RegisterBoardProps)
                     <DotLine>
                       {permitNumber}
                       {t(`type.${permitType}`)}
-                      {area && <bdi>{area}</bdi>}
+                      {area && <TranslatedText text={area} />}
                     </DotLine>
                   </LinkButton>
                 </Line>

@@ -66,6 +66,7 @@ from organizations, (values
     'لم تكن حبال تثبيت العدد مستخدمة. الحديث مع الطاقم غدًا.'
   ),
   ('ar', 'Quay wall, bay 6', 'حائط الرصيف، القطاع 6'),
+  ('ar', 'Formwork and reinforcement of the quay wall', 'شدة حائط الرصيف وتسليحه'),
   ('ar', 'Nobody under the load', 'لا أحد تحت الحمولة'),
   (
     'ar',

@@ -6,6 +6,7 @@ import { Fold } from '@/ui/Fold'
 import { openFold } from '@/ui/openFold'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { codeText } from '@/core/codeText'
+import { TranslatedText } from '@/core/TranslatedText'
 import { type Permit, realBlockers } from '../permitRecords'
 import { NextStep } from '../steps/NextStep'
 import { TypeDataCard } from '../typeData/TypeDataCard'
@@ -66,6 +67,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
       {permit.permitType === 'LONE_WORK' && <LoneWorker permit={permit} page={page} />}
       <NextStep permit={permit} page={page} onFillIn={onFillIn} />
       <Simops permit={permit} page={page} />
+      <TranslatedText as="p" text={permit.description} isRepeated />
       <Facts
         facts={[
           [
@@ -95,7 +97,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
               <DotLine>
                 {assets.map(({ id, name, status }) => (
                   <span key={id}>
-                    <bdi>{name}</bdi>{' '}
+                    <TranslatedText text={name} />{' '}
                     <StatusBadge status={status}>{codeText('assets', 'status', status)}</StatusBadge>
                   </span>
                 ))}

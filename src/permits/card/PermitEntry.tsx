@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
+import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { FromTo } from '@/ui/FromTo'
@@ -63,7 +64,7 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
           )}
         </>
       }
-      about={<bdi>{permit.description}</bdi>}
+      about={<TranslatedText text={permit.description} />}
       details={
         <DotLine>
           {blockers > 0 && <Emphasis tone="danger">{t('blockersCount', { count: blockers })}</Emphasis>}
@@ -77,7 +78,7 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
           {isWorking(status) && maxActiveUntil && (
             <Emphasis tone="warning">{t('life.remaining', timeLeft(maxActiveUntil))}</Emphasis>
           )}
-          {area && <bdi>{area}</bdi>}
+          {area && <TranslatedText text={area} />}
           <FromTo {...page.period(permit)} />
           {overlaps > 0 && <Emphasis tone="warning">{t('overlapsCount', { count: overlaps })}</Emphasis>}
         </DotLine>
