@@ -50,6 +50,7 @@ test.each([
   ['عامل وقع من على السلم اعمل ايه', /الزر الأحمر/],
   ['النت قطع والفحص لسه مخلصش', /^\*\*العمل دون شبكة/],
   ['كام تصريح شغال دلوقتي؟', /المؤشرات التي تخص سؤالك/],
+  ['عايز أعرف ايه التصاريح اللي شغالة دلوقتي', /المؤشرات التي تخص سؤالك/],
   ['How do I renew a permit?', /^\*\*Renewing a permit/],
   ['Where is my vehicle', /No records match/],
   ['qwerty asdf zxcv uiop hjkl', /could not find an answer.*\n\n.*real AI provider/],

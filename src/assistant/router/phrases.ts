@@ -21,6 +21,8 @@ export const PHRASES = {
   ),
   /** How many there are of something. */
   count: listed('كام, كم, عدد, how many'),
+  /** What goes on at this moment. */
+  current: listed('شغال, شغاله, شغالين, ساريه, الجاريه, running, in force'),
   /** What may be done, when, by whom, and how much of it: not the company's records answer that. */
   rule: listed(
     `${MEASURES}, متي, امتي, مين, من يوقع, من يعتمد, ينفع, يجوز, ليه, لماذا, اعمل ايه, ماذا افعل, ساعه,

@@ -125,7 +125,12 @@ export async function kpiReply(question: string): Promise<AssistantReply> {
   return {
     text: asked.length > 0 ? t('kpiTopicIntro') : t('kpiIntro'),
     bullets: shown.map((kpi) => `${t(`dashboard:kpi.${kpi}`)}: ${ALL_VALUES[kpi](data) ?? 0}`),
-    links: [dashboardLink(), { label: t('shell:items.hse'), to: '/hse' }],
+    links: [
+      dashboardLink(),
+      shown.includes('permitsActive')
+        ? { label: t('shell:items.permits'), to: '/permits' }
+        : { label: t('shell:items.hse'), to: '/hse' },
+    ],
   }
 }
 

@@ -5,6 +5,7 @@ import { knowledgeAnswer, knowledgeCount, retrieveKnowledge, shorten } from '../
 import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
 import { bestPage } from '../matching/pages'
 import { corrected } from '../matching/spelling'
+import { subjectOf } from '../matching/spoken'
 import { assistantTokens, stripPhrases } from '../matching/words'
 import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
@@ -59,7 +60,7 @@ function createReply(question: string): AssistantReply | null {
   }
 }
 
-const SEARCH_WORDS = [...PHRASES.search, 'عن', 'على', 'for', 'the']
+const SEARCH_WORDS = [...PHRASES.search, 'عن', 'على', 'بتاع', 'بتاعة', 'بتاعت', 'بتوع', 'for', 'the']
 
 /** The records that a question looks for. Where there are none, "where" may have asked for a page, or how something is done. */
 async function searchAnswer(question: string): Promise<AssistantReply> {
@@ -86,19 +87,21 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   if (wants(question, 'capabilities')) return { text: t('capabilitiesIntro'), bullets: capabilities() }
   const onTheSpot = navigationReply(question) ?? createReply(question)
   if (onTheSpot) return onTheSpot
-  const isCounting = wants(question, 'count') && figuresNamedIn(question).length > 0
+  const namesFigures = figuresNamedIn(question).length > 0
+  const isCounting = wants(question, 'count') && namesFigures
   if (wants(question, 'emergency') && !isCounting) return emergencyAnswer(question)
   if (!wants(question, 'rule')) {
     if (wants(question, 'attention')) return attentionReply(question)
     if (isCounting || wants(question, 'kpis')) return kpiReply(question)
     if (wants(question, 'search')) return searchAnswer(question)
+    if (wants(question, 'current') && namesFigures && !wants(question, 'howTo')) return kpiReply(question)
   }
   return explain(question, words)
 }
 
-/** What the library knows on a subject, also when a letter of it is wrong. */
+/** What the library knows on a subject, also when a letter of it is wrong or it is said as on site. */
 async function knowledgeOn(question: string) {
-  for (const said of new Set([question, corrected(question)])) {
+  for (const said of new Set([question, corrected(question), subjectOf(question).join(' ')])) {
     const bundle = await retrieveKnowledge(said)
     if (bundle && knowledgeCount(bundle) > 0) return bundle
   }

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { apart } from '@/core/apart'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { Notice } from '@/ui/Notice'
@@ -44,7 +45,8 @@ export function CandidatePicker({
         ...(candidates.value ?? []).map((person) => ({
           value: person.userId,
           label: [
-            person.name,
+            // A phone cuts the end of the line, which is not to be the beginning of an English name.
+            apart(person.name),
             person.personNumber,
             textIn(i18n.language, person.jobFunctionEn, person.jobFunctionAr),
             person.contractorName,
