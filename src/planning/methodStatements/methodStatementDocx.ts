@@ -9,6 +9,7 @@ import {
   docxTable,
   withinArabic,
 } from '@/documents/wordMarkup'
+import { localDay } from '@/core/localMoment'
 import { DOCX_TYPE, writeWord } from '@/documents/writeWord'
 import type { MethodStatement } from '../methodStatementRecords'
 import { type MethodStatementForm, RESPONSIBLE_PERSONS } from './methodStatementForm'
@@ -56,8 +57,6 @@ const inPairs = <Item>(items: readonly Item[]) =>
     { length: Math.ceil(items.length / 2) },
     (_, pair) => [items[pair * 2]!, items[pair * 2 + 1]] as const,
   )
-
-const dayOf = (moment: string | null) => moment?.slice(0, 10)
 
 function titleRows(
   statement: MethodStatement,
@@ -218,7 +217,10 @@ function siteRows(form: MethodStatementForm, t: Translate, { label, value, centr
 function approvalRows(statement: MethodStatement, t: Translate, { label, value, centred, band }: Pieces) {
   const isApproved = statement.status === 'APPROVED'
   const line = (role: string, name: string | null, moment: string | null) =>
-    docxRow([label(role, 3), value(name, 3), centred(dayOf(moment), 2), value('', 4)], FOR_SIGNATURE)
+    docxRow(
+      [label(role, 3), value(name, 3), centred(moment ? localDay(moment) : null, 2), value('', 4)],
+      FOR_SIGNATURE,
+    )
   return [
     band(t('form.approvalTitle')),
     docxRow([

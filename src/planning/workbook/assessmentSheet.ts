@@ -1,4 +1,5 @@
 import { estimateLineCount } from '@/documents/estimateLineCount'
+import { localDay } from '@/core/localMoment'
 import { type LanguageCode, textIn } from '@/core/translations'
 import { setOut, type SpannedRow } from '@/documents/spannedCells'
 import type { RequirementRef, RiskAssessment, RiskAssessmentRow } from '../riskAssessmentRecords'
@@ -62,8 +63,6 @@ const heightFor = (least: number, texts: [text: string | null, width: number][])
 /** Numbers that stand behind Arabic letters would change places. */
 const LEFT_TO_RIGHT_MARK = '\u200e'
 
-const dayOf = (moment: string | null) => moment?.slice(0, 10)
-
 /** What the work is and who answers for it, and the heads of the columns. */
 function headRows(
   assessment: RiskAssessment,
@@ -77,7 +76,7 @@ function headRows(
     isApproved ? t('status.APPROVED') : t('xlsx.draftStamp'),
     ...(isStale ? [t('raSection.stale')] : []),
   ]
-  const day = dayOf(assessment.assessmentDate)
+  const day = assessment.assessmentDate
   const title = 'Risk Assessment'
   const about = { bold: true, colour: NAVY }
   const value = (text: string | null | undefined, columns?: number) =>
@@ -308,7 +307,7 @@ function approvalRows(assessment: RiskAssessment, { t, lang }: WorkbookTexts): S
         cell('', { columns: 2 }),
         role(t(assessment.approvalLevel === 'FINAL' ? 'xlsx.finalApprovedBy' : 'xlsx.approvedBy')),
         cell(isApproved ? assessment.approvedByName : '', { columns: 2 }),
-        cell(isApproved ? dayOf(assessment.approvedAt) : '', { columns: 2 }),
+        cell(isApproved && assessment.approvedAt ? localDay(assessment.approvedAt) : '', { columns: 2 }),
         cell(''),
       ],
     },
