@@ -4,6 +4,7 @@ import { needsAiReply } from '../ai/aiAvailability'
 import { knowledgeAnswer, knowledgeCount, retrieveKnowledge, shorten } from '../ai/knowledge'
 import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
 import { bestPage } from '../matching/pages'
+import { listed } from '../matching/listed'
 import { corrected } from '../matching/spelling'
 import { subjectOf } from '../matching/spoken'
 import { assistantTokens, stripPhrases } from '../matching/words'
@@ -60,7 +61,9 @@ function createReply(question: string): AssistantReply | null {
   }
 }
 
-const SEARCH_WORDS = [...PHRASES.search, 'عن', 'على', 'بتاع', 'بتاعة', 'بتاعت', 'بتوع', 'for', 'the']
+/** What belongs to whom says nothing of its name. */
+const OF = listed('بتاع, بتاعة, بتاعت, بتاعي, بتاعتي, بتاعنا, بتاعتنا, بتوع, بتوعنا')
+const SEARCH_WORDS = [...PHRASES.search, ...OF, 'عن', 'على', 'for', 'the']
 
 /** The records that a question looks for. Where there are none, "where" may have asked for a page, or how something is done. */
 async function searchAnswer(question: string): Promise<AssistantReply> {
