@@ -104,16 +104,15 @@ function composeKnowledge(bundle: KnowledgeBundle, isRuleAsked: boolean) {
     ...hazards.map(describeHazard),
     ...factorHazards.map((hazard) => describeHazard({ ...hazard, severity: null })),
   ]
-  const rules = [
-    ...requirements.map((one) => `📘 ${shorten(titleOf(one), LONGEST_REQUIREMENT)}`),
-    ...bundle.policies
-      .slice(0, 3)
-      .map(({ clause, text }) => `🏢 ${[t('ki.policy'), clause].filter(Boolean).join(' ')}: ${text}`),
-  ]
+  const laws = requirements.map((one) => `📘 ${shorten(titleOf(one), LONGEST_REQUIREMENT)}`)
+  const policies = bundle.policies
+    .slice(0, 3)
+    .map(({ clause, text }) => `🏢 ${[t('ki.policy'), clause].filter(Boolean).join(' ')}: ${text}`)
   return {
     text: activities ? t('ki.introActivity', { activities }) : t('ki.intro'),
     bullets: [
-      ...(isRuleAsked ? [...rules, ...dangers] : [...dangers, ...rules]),
+      // A company's own rule counts where it is stricter than the law, so it is read before it.
+      ...(isRuleAsked ? [...policies, ...laws, ...dangers] : [...dangers, ...laws, ...policies]),
       ...library.map(
         ({ hazard, controls }) =>
           `🗂️ ${t('ki.pastRa')}: ${hazard}${controls ? BELOW + controls.slice(0, LONGEST_CONTROLS) : ''}`,

@@ -71,13 +71,19 @@ test.each([
   expect((await ask(question)).links?.[0]?.to).toBe(page)
 })
 
-test('only the figures that a question names are told', async () => {
-  expect((await ask('how many incidents')).bullets).toEqual([
-    'days without a lost-time injury: —',
-    'Open incidents: 3',
-    'Incidents, last 30 days: 0',
-    'Incidents awaiting authority notice: 0',
-  ])
+test.each(['how many incidents', 'How many open incidents do we have?'])(
+  '"%s" tells only the figures that it names',
+  async (question) => {
+    expect((await ask(question)).bullets).toEqual([
+      'days without a lost-time injury: —',
+      'Open incidents: 3',
+      'Incidents, last 30 days: 0',
+      'Incidents awaiting authority notice: 0',
+    ])
+  },
+)
+
+test('a summary tells all figures', async () => {
   expect((await ask('summary')).bullets).toHaveLength(21)
 })
 

@@ -2,8 +2,8 @@ import { listed } from '../matching/listed'
 import { hasPhrase, hasWords, hasWordStart } from '../matching/words'
 
 /** How much is allowed, and how much is needed. */
-const MEASURES = `مسافه, نسبه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اقصي, اقل, الحد, مسموح,
-  how deep, how high, how far, how close, distance, angle, minimum, maximum, limit, allowed`
+const MEASURES = `مسافه, نسبه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اي ارتفاع, اقصي, اقل, الحد, مسموح,
+  how deep, how high, what height, how far, how close, distance, angle, minimum, maximum, limit, allowed`
 
 /** By which words a question is known for what it wants. A phrase also counts within a longer word, such as "expir". */
 export const PHRASES = {

@@ -25,8 +25,11 @@ export function classifyRequest(question: string) {
   return { knowledge, generative, route: generative ? external : 'INTERNAL' } as const
 }
 
-/** Opens the page that a question names. */
+const countsFigures = (question: string) => wants(question, 'count') && figuresNamedIn(question).length > 0
+
+/** Opens the page that a question names. "How many open incidents" opens none. */
 export function navigationReply(question: string): AssistantReply | null {
+  if (countsFigures(question)) return null
   const page = wants(question, 'navigate') && bestPage(stripPhrases(question, PHRASES.navigate))
   return page ? { text: t('navOpening', { page: page.label }), navigateTo: page.to, links: [page] } : null
 }
@@ -51,7 +54,8 @@ function helpAnswer(topics: HelpMatch[]): AssistantReply {
 }
 
 function createReply(question: string): AssistantReply | null {
-  const target = wants(question, 'create') && !wants(question, 'search') && createTargetIn(question)
+  const isWanted = wants(question, 'create') && !wants(question, 'search') && !countsFigures(question)
+  const target = isWanted && createTargetIn(question)
   if (!target) return null
   const [topic] = matchHelp(target.label)
   return {
@@ -91,7 +95,7 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   const onTheSpot = navigationReply(question) ?? createReply(question)
   if (onTheSpot) return onTheSpot
   const namesFigures = figuresNamedIn(question).length > 0
-  const isCounting = wants(question, 'count') && namesFigures
+  const isCounting = countsFigures(question)
   if (wants(question, 'emergency') && !isCounting) return emergencyAnswer(question)
   if (!wants(question, 'rule')) {
     if (wants(question, 'attention')) return attentionReply(question)
