@@ -71,7 +71,11 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
           {whole && status === 'APPROVED' && blockers === 0 && (
             <Emphasis tone="warning">{t('life.awaitsPrestart')}</Emphasis>
           )}
-          {stopped && <Emphasis tone="danger">{stopped}</Emphasis>}
+          {stopped && (
+            <Emphasis tone="danger">
+              <TranslatedText text={stopped} />
+            </Emphasis>
+          )}
           {status === 'HANDOVER_REQUIRED' && whole?.graceEndsAt && (
             <Emphasis tone="danger">{t('life.graceEnds', { date: page.when(whole.graceEndsAt) })}</Emphasis>
           )}

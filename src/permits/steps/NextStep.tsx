@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
@@ -93,7 +94,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
         <Notice tone="danger" title={t('life.stopped')}>
           <DotLine>
             {permit.suspendedTrigger && t(`trigger.${permit.suspendedTrigger}`)}
-            {permit.suspendedReason}
+            {permit.suspendedReason && <TranslatedText text={permit.suspendedReason} />}
           </DotLine>
         </Notice>
       )}
