@@ -52,11 +52,13 @@ function useIdentity() {
   const turn = useRef(0)
   const known = useRef<{ account?: string; identity: Identity }>({ identity: NOBODY })
 
+  const dropLoads = useCallback(() => void turn.current++, [])
+
   const leave = useCallback(() => {
-    turn.current++
+    dropLoads()
     known.current = { identity: NOBODY }
     change({ ...NOBODY, isAuthenticated: false, identityReady: true })
-  }, [change])
+  }, [change, dropLoads])
 
   const load = useCallback(
     async function loadAgain() {
@@ -101,8 +103,11 @@ function useIdentity() {
       if (known.current.account && known.current.identity === NOBODY) void load()
     }
     window.addEventListener('online', handleOnline)
-    return () => window.removeEventListener('online', handleOnline)
-  }, [load])
+    return () => {
+      window.removeEventListener('online', handleOnline)
+      dropLoads()
+    }
+  }, [load, dropLoads])
 
   return { state, change, load, follow }
 }
