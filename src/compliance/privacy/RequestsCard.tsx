@@ -40,7 +40,6 @@ export function RequestsCard({ requests, workers, ...page }: RequestsCardProps) 
           <Line key={request.id}>
             <Stack>
               <div>
-                {' '}
                 <strong>{t(`requests.type.${request.type}`)}</strong>
                 <DotLine>
                   <TranslatedText text={request.subject} />
@@ -57,9 +56,9 @@ export function RequestsCard({ requests, workers, ...page }: RequestsCardProps) 
                       .join('، ')}
                   </Note>
                 )}
-              </div>{' '}
+              </div>
               {!request.decision && <RequestDecision request={request} workers={workers} {...page} />}
-            </Stack>{' '}
+            </Stack>
           </Line>
         ))}
       </Lines>

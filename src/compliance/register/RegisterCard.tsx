@@ -96,16 +96,15 @@ export function RegisterCard(props: RegisterCardProps) {
               >
                 <Stack>
                   <div>
-                    {' '}
                     <strong>
                       <TranslatedText text={section.title(record)} />
                     </strong>
                     <RecordSummary register={section.id} record={record} />
-                  </div>{' '}
+                  </div>
                   {section.id === 'exceptions' && (
                     <ExceptionDecision exception={record} action={action} onChanged={onChanged} />
                   )}
-                </Stack>{' '}
+                </Stack>
               </Line>
             )
           })}

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { FromTo } from '@/ui/FromTo'
 import type { Permit } from '../permitRecords'
@@ -15,7 +16,7 @@ export function Overlaps({ overlaps, page }: { overlaps: Permit['overlaps']; pag
             {other.permitNumber}
             {t(`type.${other.permitType}`)}
             {t(`status.${other.status}`)}
-            {other.area && <bdi>{other.area}</bdi>}
+            {other.area && <TranslatedText text={other.area} />}
             <FromTo {...page.period(other)} />
           </DotLine>
         </li>

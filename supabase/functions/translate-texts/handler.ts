@@ -82,13 +82,13 @@ function inPortions(texts: string[]): string[][] {
   return portions
 }
 
-/** A provider that fails must not keep back what is known already. */
 /** Where no text may leave, people still read what was translated before. */
 function nothingLeaves(error: unknown): 'AI_BLOCKED' {
   if (error instanceof Refusal && error.code === 'AI_BLOCKED') return error.code
   throw error
 }
 
+/** A provider that fails must not keep back what is known already. */
 function goOnWithout(error: unknown): Translations {
   if (error instanceof ProviderFailure) return {}
   throw error
