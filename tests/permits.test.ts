@@ -12,6 +12,10 @@ const answer = (page: Page, section: string, name: string) =>
     .getByRole('button', { name, exact: true })
     .evaluateAll((buttons: HTMLElement[]) => buttons.forEach((button) => button.click()))
 
+/** Where only one person can take the next step, the form chooses them once it knows. */
+const seeNextPerson = (page: Page) =>
+  expect.poll(() => page.locator('[name^=next-]').first().inputValue()).not.toBe('')
+
 /** Each has a device of their own, on which the permit is open. */
 async function open(person: string, address: string, isOnPhone = true) {
   const page = await visit(address, isOnPhone ? { viewport: PHONE, language: 'ar' } : {})
@@ -43,6 +47,7 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await press(requester, ar.permits.wizard.saveAndNext)
   await requester.locator('[name=permit-details-standbyName]').fill('هاني رزق')
   await press(requester, ar.permits.wizard.saveAndNext)
+  await seeNextPerson(requester)
   await press(requester, ar.permits.route.act.SUBMIT)
 
   const entry = requester.locator('article', { hasText: AREA })
@@ -51,6 +56,7 @@ test('work in a confined space begins when all that it needs is true, and stops 
 
   const areaOwner = await open('work.supervisor', address)
   await press(areaOwner, ar.permits.route.act.AREA_SIGN)
+  await seeNextPerson(areaOwner)
   await press(areaOwner, ar.permits.form.confirm)
   await areaOwner.getByText(ar.permits.route.stage.SAFETY_APPROVAL).first().waitFor()
 
