@@ -1,6 +1,6 @@
 import type { Page } from 'playwright-core'
 import { test } from 'vitest'
-import { ACTIVITY_KEYS, newTaskPath } from '@/tasks/activities'
+import { ACTIVITY_KEYS, newTaskPath } from '@/work/activities'
 import { EXAMPLE_JOBS } from '@/tasks/forms/exampleJobs'
 import { connectAs } from './connectAs'
 import { DESK, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'

@@ -1,5 +1,5 @@
 import type { ComponentType } from 'react'
-import { ACTIVITY_KEYS, newTaskPath, type SafetyActivityKey } from '@/tasks/activities'
+import { ACTIVITY_KEYS, newTaskPath, type SafetyActivityKey } from '@/work/activities'
 import { lazyPage } from './lazyPage'
 
 /** The forms share most of what they are made of, so all of them are fetched as one file. */
@@ -11,7 +11,7 @@ const formPage = (activity: SafetyActivityKey) =>
 
 /** Every page of the signed-in frame, each a `lazyPage`. */
 export const SIGNED_IN_PAGES: Record<string, ComponentType> = {
-  '/dashboard': lazyPage(() => import('@/shell/DashboardPage')),
+  '/dashboard': lazyPage(() => import('@/dashboard/DashboardPage')),
   '/projects': lazyPage(() => import('@/organisation/ProjectsPage')),
   '/man-hours': lazyPage(() => import('@/hse/ManHoursPage')),
   '/hse': lazyPage(() => import('@/hse/HsePage')),
@@ -31,12 +31,12 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType> = {
   '/observations': lazyPage(() => import('@/hse/ObservationsPage')),
   '/worker-reports': lazyPage(() => import('@/hse/WorkerReportsPage')),
   '/assurance': lazyPage(() => import('@/hse/AssurancePage')),
-  '/ppe': lazyPage(() => import('@/registers/PpeRegisterPage')),
-  '/safety-committee': lazyPage(() => import('@/registers/SafetyCommitteePage')),
-  '/shift-register': lazyPage(() => import('@/registers/ShiftRegisterPage')),
-  '/medical-exams': lazyPage(() => import('@/registers/MedicalExamsPage')),
-  '/emergency-preparedness': lazyPage(() => import('@/registers/EmergencyPreparednessPage')),
-  '/chemicals': lazyPage(() => import('@/registers/ChemicalsPage')),
+  '/ppe': lazyPage(() => import('@/workforce/PpeRegisterPage')),
+  '/safety-committee': lazyPage(() => import('@/workforce/SafetyCommitteePage')),
+  '/shift-register': lazyPage(() => import('@/site/ShiftRegisterPage')),
+  '/medical-exams': lazyPage(() => import('@/workforce/MedicalExamsPage')),
+  '/emergency-preparedness': lazyPage(() => import('@/site/EmergencyPreparednessPage')),
+  '/chemicals': lazyPage(() => import('@/site/ChemicalsPage')),
   '/tasks': lazyPage(() => import('@/tasks/TasksListPage')),
   '/tasks/new': lazyPage(() => import('@/tasks/SelectActivityPage')),
   ...Object.fromEntries(ACTIVITY_KEYS.map((activity) => [newTaskPath(activity), formPage(activity)])),
@@ -53,14 +53,14 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType> = {
   '/corrective-actions': lazyPage(() => import('@/hse/CorrectiveActionsPage')),
   '/qr/:token': lazyPage(() => import('@/assets/QrPassportPage')),
   '/incidents': lazyPage(() => import('@/hse/IncidentsPage')),
-  '/emergency': lazyPage(() => import('@/registers/EmergencyPage')),
+  '/emergency': lazyPage(() => import('@/site/EmergencyPage')),
   '/privacy': lazyPage(() => import('@/compliance/PrivacySettingsPage')),
   '/privacy-governance': lazyPage(() => import('@/compliance/PrivacyGovernancePage')),
   '/ai-provenance': lazyPage(() => import('@/assistant/AiProvenancePage')),
   '/calculators': lazyPage(() => import('@/permits/EngineeringCalculatorsPage')),
   '/lift-plans': lazyPage(() => import('@/permits/LiftPlansPage')),
-  '/shift-logbook': lazyPage(() => import('@/registers/ShiftLogbookPage')),
-  '/safety-map': lazyPage(() => import('@/registers/SafetyMapPage')),
+  '/shift-logbook': lazyPage(() => import('@/site/ShiftLogbookPage')),
+  '/safety-map': lazyPage(() => import('@/site/SafetyMapPage')),
   '/people': lazyPage(() => import('@/organisation/PeoplePage')),
   '/policies': lazyPage(() => import('@/policies/PoliciesPage')),
   '/policies/:referenceId': lazyPage(() => import('@/policies/PolicyDocumentPage')),
@@ -70,7 +70,7 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType> = {
   '/references/country-pack': lazyPage(() => import('@/references/CountryPackPage')),
   '/references/country-sources': lazyPage(() => import('@/references/CountrySourcesPage')),
   '/references/:referenceId': lazyPage(() => import('@/references/ReferenceDetailPage')),
-  '/settings/ai-provider': lazyPage(() => import('@/assistant/AIProviderSettingsPage')),
+  '/settings/ai-provider': lazyPage(() => import('@/integrations/AIProviderSettingsPage')),
   '/method-statements': lazyPage(() => import('@/planning/MethodStatementListPage')),
   '/method-statements/:methodStatementId': lazyPage(() => import('@/planning/MethodStatementDetailPage')),
   '/risk-assessments': lazyPage(() => import('@/planning/RiskAssessmentsPage')),

@@ -2,7 +2,7 @@ import { Images, ScanQrCode, Search, Sparkles } from 'lucide-react'
 import { Suspense, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { whenOpened } from '@/shell/afterFirstPage'
+import { whenOpened } from '@/core/afterFirstPage'
 import { ToolButtons } from '@/ui/ToolButtons'
 
 const QuickSearch = whenOpened(async () => (await import('./search/QuickSearch')).QuickSearch)

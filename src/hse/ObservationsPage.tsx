@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
+import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { formatShortDate } from '@/core/formatShortDate'

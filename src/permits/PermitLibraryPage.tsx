@@ -22,7 +22,7 @@ import { groupPermits, type LibrarySort } from './library/groupPermits'
 import { LibraryTable } from './library/LibraryTable'
 import { ReissueForm } from './library/ReissueForm'
 import { type LibraryPermit, permitRepository } from './permitRepository'
-import { PERMIT_TYPES } from './permitTypes'
+import { PERMIT_TYPES } from '@/work/permitTypes'
 
 const SORTS = ['newest', 'oldest', 'number'] as const
 

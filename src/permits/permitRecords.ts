@@ -1,5 +1,5 @@
 import type { ControlState } from '@/planning/criticalControlRepository'
-import type { PermitType } from './permitTypes'
+import type { PermitType } from '@/work/permitTypes'
 
 /** Work is going on. */
 export const WORKING_STATES = ['ACTIVE', 'RESUMED', 'HANDOVER_REQUIRED', 'HANDOVER_COMPLETED'] as const

@@ -11,7 +11,7 @@ import type {
   PermitRole,
   SignoffRole,
 } from './permitRecords'
-import type { PermitType } from './permitTypes'
+import type { PermitType } from '@/work/permitTypes'
 
 export interface GasTestInput {
   testedByName: string

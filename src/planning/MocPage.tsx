@@ -1,5 +1,5 @@
 import { CalendarClock, CalendarX, FilePen, Hourglass } from 'lucide-react'
-import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
+import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'

@@ -1,8 +1,8 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import { attachmentObjectPath } from '@/organisation/attachmentsRepository'
-import type { PermitType } from '@/permits/permitTypes'
-import type { SafetyActivityKey } from '@/tasks/activities'
+import type { PermitType } from '@/work/permitTypes'
+import type { SafetyActivityKey } from '@/work/activities'
 
 export const VERIFICATION_RESULTS = ['VERIFIED', 'FAILED', 'UNKNOWN', 'NOT_APPLICABLE'] as const
 export type VerificationResult = (typeof VERIFICATION_RESULTS)[number]

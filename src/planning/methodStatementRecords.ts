@@ -1,5 +1,5 @@
 import type { ApprovalLevel } from '@/organisation/governanceRepository'
-import type { SafetyActivityKey } from '@/tasks/activities'
+import type { SafetyActivityKey } from '@/work/activities'
 
 export const METHOD_STATEMENT_STATUSES = ['DRAFT', 'UNDER_REVIEW', 'REVISION_REQUIRED', 'APPROVED'] as const
 export type MethodStatementStatus = (typeof METHOD_STATEMENT_STATUSES)[number]

@@ -1,4 +1,4 @@
-import type { ActionStatus } from '@/assets/correctiveActionService'
+import type { ActionStatus } from '@/registers/correctiveActionService'
 import { backendService, listOf, nothing } from '@/core/backendService'
 
 export const MOC_CHANGE_TYPES = ['PERMANENT', 'TEMPORARY', 'EMERGENCY'] as const

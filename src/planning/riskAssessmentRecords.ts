@@ -1,5 +1,5 @@
 import type { ApprovalLevel } from '@/organisation/governanceRepository'
-import type { SafetyActivityKey } from '@/tasks/activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import type { RiskLevel } from './riskAssessments/riskLevels'
 
 export const RISK_ASSESSMENT_STATUSES = ['DRAFT', 'UNDER_REVIEW', 'APPROVED'] as const

@@ -4,7 +4,7 @@ import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { AuthProvider } from '@/core/auth'
 import { answerRequests } from '@/testing/answering'
-import { EndingRules } from './EndingRules'
+import { EndingRules } from '@/limits/EndingRules'
 import { PoliciesPage } from './PoliciesPage'
 
 const RULES = '/rest/v1/rpc/list_norva_site_safety_policy_rules'

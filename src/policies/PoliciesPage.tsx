@@ -7,7 +7,7 @@ import { PageLayout } from '@/ui/PageLayout'
 import { DocumentsCard } from './overview/DocumentsCard'
 import { GoverningLimitsCard } from './overview/GoverningLimitsCard'
 import { WaitingRulesCard } from './overview/WaitingRulesCard'
-import { policyService } from './policyService'
+import { policyService } from '@/limits/policyService'
 import { PolicyActionsContext, usePolicyActions } from './rules/policyActions'
 
 /** How an organisation's limits come about, and what they are now. */

@@ -11,7 +11,7 @@ import { DocumentRulesCard } from './document/DocumentRulesCard'
 import { FilesCard } from './document/FilesCard'
 import { FoundLimitsCard } from './document/FoundLimitsCard'
 import { ManualLimitForm } from './document/ManualLimitForm'
-import { policyService } from './policyService'
+import { policyService } from '@/limits/policyService'
 import { PolicyActionsContext, usePolicyActions } from './rules/policyActions'
 
 /** Turns what a document says into rules: found in its text or typed, and each decided by somebody else. */

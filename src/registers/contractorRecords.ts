@@ -1,4 +1,4 @@
-import type { PermitType } from '@/permits/permitTypes'
+import type { PermitType } from '@/work/permitTypes'
 
 export const CONTRACTOR_STATUSES = ['ACTIVE', 'RESTRICTED', 'SUSPENDED', 'EXCLUDED', 'INACTIVE'] as const
 export type ContractorStatus = (typeof CONTRACTOR_STATUSES)[number]

@@ -5,7 +5,7 @@ import { whileMaking } from '@/documents/whileMaking'
 import { peopleRepository } from '@/organisation/peopleRepository'
 import { projectsRepository, type Project } from '@/organisation/projectsRepository'
 import { REPORT_DEFINITIONS, type ReportId } from './reportDefinitions'
-import type { Names, ReportTable } from './reportTable'
+import type { Names, ReportTable } from '@/organisation/reportTable'
 
 const lookup = (names: [id: string, name: string][]) => {
   const byId = new Map(names)

@@ -1,10 +1,10 @@
 import type english from '@/locales/en'
-import type { LoadReport } from './reportTable'
-import { assets, certificates, findings, inspections } from './registers/assetReports'
-import { capa, incidents, manHours, observations } from './registers/hseReports'
-import { contractors, toolbox, workers } from './registers/peopleReports'
-import { methodStatements, moc, permits } from './registers/planningReports'
-import { chemicals, drills, emergencyPlans, projects } from './registers/placeReports'
+import type { LoadReport } from '@/organisation/reportTable'
+import { assets, certificates, findings, inspections } from '@/assets/assetReports'
+import { capa, incidents, manHours, observations } from '@/hse/hseReports'
+import { contractors, toolbox, workers } from '@/workforce/workforceReports'
+import { methodStatements, moc, permits } from '@/planning/planningReports'
+import { chemicals, drills, emergencyPlans, projects } from '@/site/siteReports'
 
 export type ReportId = keyof typeof english.reports.report
 

@@ -3,7 +3,7 @@ import { fireEvent, screen, within, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import english from '@/locales/en'
-import { openTaskPage } from '@/testing/openTaskPage'
+import { openTaskPage } from './openTaskPage'
 import { saveTaskReport } from './report/saveTaskReport'
 
 vi.mock('./report/saveTaskReport', () => ({ saveTaskReport: vi.fn<() => Promise<void>>(async () => {}) }))

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto'
 import { fireEvent, screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import english from '@/locales/en'
-import { openTaskPage } from '@/testing/openTaskPage'
+import { openTaskPage } from './openTaskPage'
 
 afterEach(() => vi.unstubAllGlobals())
 

@@ -1,4 +1,4 @@
-import type { SafetyActivityKey } from './activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import { ACTIVITY_FORMS } from './forms/activityForms'
 import { ActivityFormPage } from './forms/ActivityFormPage'
 

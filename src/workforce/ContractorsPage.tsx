@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { RegisterReportButtons } from '@/reports/RegisterReportButtons'
+import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
 import { useAuth } from '@/core/auth'
 import { RegisterPage } from '@/core/RegisterPage'
 import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'

@@ -1,4 +1,4 @@
-import type { SafetyActivityKey } from '@/tasks/activities'
+import type { SafetyActivityKey } from '@/work/activities'
 
 export const CREDENTIAL_KINDS = [
   'INDUCTION',

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { GOVERNED_PARAMETERS } from '../../src/policies/governedParameters.ts'
+import { GOVERNED_PARAMETERS } from '../../src/limits/governedParameters.ts'
 import { test } from './demonstration.ts'
 
 /** What people read on site: each text with its language and the room that a phone has for it. */

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { correctiveActionService } from '@/assets/correctiveActionService'
+import { correctiveActionService } from '@/registers/correctiveActionService'
 import { countActions } from '@/hse/correctiveActions/actionFilters'
 import { countActionsOf } from '@/hse/indicators/countActionsOf'
 import type { Arguments } from './calling.ts'

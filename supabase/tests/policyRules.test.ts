@@ -1,7 +1,7 @@
 import { expect } from 'vitest'
-import { GOVERNED_PARAMETERS } from '../../src/policies/governedParameters.ts'
-import type { LimitScope } from '../../src/policies/limitEvaluation.ts'
-import { type PolicyRuleProposal, policyService } from '../../src/policies/policyService.ts'
+import { GOVERNED_PARAMETERS } from '../../src/limits/governedParameters.ts'
+import type { LimitScope } from '../../src/limits/limitEvaluation.ts'
+import { type PolicyRuleProposal, policyService } from '../../src/limits/policyService.ts'
 import { test as base } from './demonstration.ts'
 
 const LIST = 'list_norva_site_safety_policy_rules'

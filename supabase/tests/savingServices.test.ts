@@ -3,7 +3,7 @@ import { peopleIdentityService } from '@/core/peopleIdentityService'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { governanceRepository } from '@/organisation/governanceRepository'
 import { notificationService } from '@/shell/notifications/notificationService'
-import { organizationService } from '@/shell/organizationService'
+import { organizationService } from '@/organisation/organizationService'
 import { test } from './demonstration.ts'
 
 const PNG = new Blob([new Uint8Array(8)], { type: 'image/png' })

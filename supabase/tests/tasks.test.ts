@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
-import { evaluateLimits, toLimitSnapshot } from '../../src/policies/limitEvaluation.ts'
-import { ACTIVITY_KEYS } from '../../src/tasks/activities.ts'
+import { evaluateLimits, toLimitSnapshot } from '../../src/limits/limitEvaluation.ts'
+import { ACTIVITY_KEYS } from '../../src/work/activities.ts'
 import { CALCULATOR_KINDS, calculatorOf, type CalculationOutputKind } from '../../src/tasks/calculatorKeys.ts'
 import { EXAMPLE_JOBS } from '../../src/tasks/forms/exampleJobs.ts'
 import type { AccountHolder } from './accounts.ts'

@@ -1,4 +1,4 @@
-import { AppLogo } from '@/shell/AppLogo'
+import { AppLogo } from '@/ui/AppLogo'
 import styles from './ScreenTitle.module.css'
 
 export function ScreenTitle({ title, subtitle }: { title: string; subtitle: string }) {

@@ -9,7 +9,11 @@ import { Line } from '@/ui/Lines'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
-import { CAPA_TRANSITIONS, correctiveActionService, type CorrectiveAction } from '../correctiveActionService'
+import {
+  CAPA_TRANSITIONS,
+  correctiveActionService,
+  type CorrectiveAction,
+} from '@/registers/correctiveActionService'
 import { nameIn } from './assetFile'
 import type { AssetCardProps } from './LoadedAsset'
 

@@ -6,7 +6,7 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { assetService } from '../assetService'
-import { correctiveActionService } from '../correctiveActionService'
+import { correctiveActionService } from '@/registers/correctiveActionService'
 import type { RaisedFinding } from './assetFile'
 import type { AssetCardProps } from './LoadedAsset'
 

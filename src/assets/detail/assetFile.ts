@@ -14,7 +14,7 @@ import type {
   InspectionSchedule,
 } from '../assetRecords'
 import { assetService } from '../assetService'
-import { correctiveActionService, type CorrectiveAction } from '../correctiveActionService'
+import { correctiveActionService, type CorrectiveAction } from '@/registers/correctiveActionService'
 import { completeParts, readParts, type Partly } from '../readParts'
 
 /** A defect, with what is done about it. */

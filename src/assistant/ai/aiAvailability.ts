@@ -1,5 +1,5 @@
 import i18next from 'i18next'
-import { aiProviderService } from '../aiProviderService'
+import { aiProviderService } from '@/integrations/aiProviderService'
 import type { AssistantReply } from '../reply'
 
 const VALID_MS = 60_000

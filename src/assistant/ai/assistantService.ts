@@ -2,7 +2,7 @@ import i18next from 'i18next'
 import { backendService } from '@/core/backendService'
 import { isOfflineError } from '@/core/isOfflineError'
 import { isArabic } from '@/core/translations'
-import { AI_PROVIDER_LABELS } from '../aiProviders'
+import { AI_PROVIDER_LABELS } from '@/integrations/aiProviders'
 import type { SearchHit } from '../recordSearch'
 import type { AgentAction, AssistantReply, AssistantTurn, WebSource } from '../reply'
 

@@ -1,5 +1,5 @@
 import type { TFunction } from 'i18next'
-import { ACTIVITY_KEYS } from '@/tasks/activities'
+import { ACTIVITY_KEYS } from '@/work/activities'
 
 export interface HelpItem {
   name: string

@@ -9,7 +9,7 @@ import { DotLine } from '@/ui/DotLine'
 import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { AiOutputRecord } from '../aiProvenanceService'
-import { AI_PROVIDER_LABELS } from '../aiProviders'
+import { AI_PROVIDER_LABELS } from '@/integrations/aiProviders'
 import styles from './OutputEntry.module.css'
 
 interface OutputEntryProps {

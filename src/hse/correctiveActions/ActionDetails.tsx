@@ -5,7 +5,7 @@ import {
   CAPA_TRANSITIONS,
   type CorrectiveAction,
   correctiveActionService,
-} from '@/assets/correctiveActionService'
+} from '@/registers/correctiveActionService'
 import { EditorForm } from '@/core/EditorForm'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'

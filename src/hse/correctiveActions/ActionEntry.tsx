@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { isOverdue } from '@/assets/correctiveActionService'
+import { isOverdue } from '@/registers/correctiveActionService'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { correctiveActionService } from '@/assets/correctiveActionService'
+import { correctiveActionService } from '@/registers/correctiveActionService'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { useTyped } from '@/core/useTyped'
 import { type ActionFields, detailsOf, EMPTY_ACTION } from './actionFields'

@@ -1,4 +1,4 @@
-import type { ActionDetails, CorrectiveAction } from '@/assets/correctiveActionService'
+import type { ActionDetails, CorrectiveAction } from '@/registers/correctiveActionService'
 
 /** An action as its form holds it: an empty text for none. */
 export const EMPTY_ACTION = {

@@ -3,7 +3,7 @@ import {
   type ActionStatus,
   type CorrectiveAction,
   isOverdue,
-} from '@/assets/correctiveActionService'
+} from '@/registers/correctiveActionService'
 import { localDay } from '@/core/localMoment'
 
 /** What the list may be narrowed to, in the order in which that is offered; all of them without a word. */

@@ -1,4 +1,4 @@
-import type { CorrectiveAction } from '@/assets/correctiveActionService'
+import type { CorrectiveAction } from '@/registers/correctiveActionService'
 
 /** The page of what raised an action; none for what has no page of its own. */
 export function sourceLink({ sourceType, sourceId }: CorrectiveAction, assetId?: string) {

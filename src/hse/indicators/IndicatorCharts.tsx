@@ -4,7 +4,7 @@ import { formatNumber } from '@/core/formatNumber'
 import { BarChart } from '@/ui/BarChart'
 import { DonutChart } from '@/ui/DonutChart'
 import { LineChart } from '@/ui/LineChart'
-import { INCIDENT_CLASS_COLORS, OTHER_CLASS_COLOR } from '../incidentColors'
+import { INCIDENT_CLASS_COLORS, OTHER_CLASS_COLOR } from '@/dashboard/incidentColors'
 import type { HseKpis } from '../indicatorRecords'
 import styles from './indicators.module.css'
 

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { AssetKpis } from '@/assets/assetRecords'
-import type { CorrectiveAction } from '@/assets/correctiveActionService'
+import type { CorrectiveAction } from '@/registers/correctiveActionService'
 import { FailureText } from '@/core/FailureText'
 import { formatNumber } from '@/core/formatNumber'
 import { fail } from '@/core/serviceResult'

@@ -1,4 +1,4 @@
-import { type CorrectiveAction, isOverdue } from '@/assets/correctiveActionService'
+import { type CorrectiveAction, isOverdue } from '@/registers/correctiveActionService'
 import { localDay } from '@/core/localMoment'
 
 interface Chosen {

@@ -3,7 +3,7 @@ import { publicOrigin } from '@/core/publicOrigin'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { printWhenReady } from '@/documents/printWhenReady'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
-import { organizationService } from '@/shell/organizationService'
+import { organizationService } from '@/organisation/organizationService'
 import type { PermitLine } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 

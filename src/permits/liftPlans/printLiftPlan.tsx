@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 import { ok } from '@/core/serviceResult'
 import { printWhenReady } from '@/documents/printWhenReady'
-import { organizationService } from '@/shell/organizationService'
+import { organizationService } from '@/organisation/organizationService'
 import type { LiftPlan } from '../liftPlanService'
 
 /** Prints a plan as it is stored. Call it in the press itself, or phones refuse the window. */

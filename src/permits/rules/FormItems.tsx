@@ -12,7 +12,7 @@ import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { CHECK_SECTIONS } from '../permitRecords'
 import { permitRepository, type PermitTemplateItem } from '../permitRepository'
-import { PERMIT_TYPES, type PermitType } from '../permitTypes'
+import { PERMIT_TYPES, type PermitType } from '@/work/permitTypes'
 import type { PermitPage } from '../usePermitPage'
 
 /** Controls come from the library of hazards, not from a form. */

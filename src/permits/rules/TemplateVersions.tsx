@@ -14,7 +14,7 @@ import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { permitRepository, type TemplateComparison } from '../permitRepository'
-import { PERMIT_TYPES, type PermitType } from '../permitTypes'
+import { PERMIT_TYPES, type PermitType } from '@/work/permitTypes'
 import type { PermitPage } from '../usePermitPage'
 
 /** A type's form and rules as they were on a day, and what has changed since. */

@@ -6,7 +6,7 @@ import { NumberField } from '@/ui/NumberField'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { PermitDetails } from '../permitRecords'
-import type { PermitType } from '../permitTypes'
+import type { PermitType } from '@/work/permitTypes'
 import { fallClearance, NEEDED_FIELDS, type PermitDetailField, stopsLiveWork } from './typeFields'
 
 interface TypeDataFieldsProps {

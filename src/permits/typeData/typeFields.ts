@@ -1,5 +1,5 @@
 import type { PermitDetails } from '../permitRecords'
-import type { PermitType } from '../permitTypes'
+import type { PermitType } from '@/work/permitTypes'
 
 export interface PermitDetailField {
   key: string

@@ -6,7 +6,7 @@ import { mocRepository } from '@/planning/mocRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { closesDaily } from '../dailyEnd'
 import { permitRepository } from '../permitRepository'
-import type { PermitType } from '../permitTypes'
+import type { PermitType } from '@/work/permitTypes'
 
 /** What a permit's first step lets choose from. */
 export function useWizardLists() {

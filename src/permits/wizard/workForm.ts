@@ -1,6 +1,6 @@
 import { inHours, toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import type { Permit, PermitDetails } from '../permitRecords'
-import type { PermitType } from '../permitTypes'
+import type { PermitType } from '@/work/permitTypes'
 
 export interface WorkForm {
   permitType: PermitType

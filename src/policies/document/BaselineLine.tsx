@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Note } from '@/ui/Note'
-import type { GovernedParameter } from '../governedParameters'
-import { useLimitTexts } from '../catalogue/useLimitTexts'
+import type { GovernedParameter } from '@/limits/governedParameters'
+import { useLimitTexts } from '@/limits/useLimitTexts'
 
 /** What the law or standard asks for, to compare with. */
 export function BaselineLine({ parameter }: { parameter: GovernedParameter }) {

@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next'
-import { ACTIVITY_KEYS, type SafetyActivityKey } from '@/tasks/activities'
+import { ACTIVITY_KEYS, type SafetyActivityKey } from '@/work/activities'
 import { Card } from '@/ui/Card'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import styles from '../entries.module.css'
-import { policyService } from '../policyService'
+import { policyService } from '@/limits/policyService'
 import { ActionButton } from '../rules/ActionButton'
 
 interface ClauseFormProps {

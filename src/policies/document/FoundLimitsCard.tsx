@@ -5,7 +5,7 @@ import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import styles from '../entries.module.css'
 import { findRuleCandidates, type RuleCandidate } from '../finder/ruleFinder'
-import type { PolicyRule } from '../rules/policyRule'
+import type { PolicyRule } from '@/limits/policyRule'
 import { FoundLimit } from './FoundLimit'
 
 interface FoundLimitsCardProps {

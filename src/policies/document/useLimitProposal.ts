@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { fail } from '@/core/serviceResult'
-import { policyService, type PolicyRuleProposal } from '../policyService'
+import { policyService, type PolicyRuleProposal } from '@/limits/policyService'
 
 /** Sends a typed value for approval, unless it is none. */
 export function useLimitProposal(referenceId: string) {

@@ -1,5 +1,9 @@
-import { GOVERNED_PARAMETERS, type GovernedParameter, type GovernedParameterKey } from '../governedParameters'
-import { isStricterValue } from '../limitEvaluation'
+import {
+  GOVERNED_PARAMETERS,
+  type GovernedParameter,
+  type GovernedParameterKey,
+} from '@/limits/governedParameters'
+import { isStricterValue } from '@/limits/limitEvaluation'
 import { normalizeDocumentText, splitSentences } from './documentText'
 import { findUnitValues } from './unitValues'
 

@@ -1,4 +1,4 @@
-import type { LimitUnit } from '../governedParameters'
+import type { LimitUnit } from '@/limits/governedParameters'
 
 export interface UnitValue {
   /** In `unit`. */

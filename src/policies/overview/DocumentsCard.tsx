@@ -5,8 +5,8 @@ import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import { DocumentKind } from '../document/DocumentKind'
 import styles from '../entries.module.css'
-import type { PolicyRule } from '../rules/policyRule'
-import type { PolicyDocument } from '../policyService'
+import type { PolicyRule } from '@/limits/policyRule'
+import type { PolicyDocument } from '@/limits/policyService'
 
 interface DocumentsCardProps {
   documents: readonly PolicyDocument[]

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
 import { Card } from '@/ui/Card'
 import tableStyles from '@/ui/Table.module.css'
-import { evaluateLimits } from '../limitEvaluation'
-import { toLimitRule, type PolicyRule } from '../rules/policyRule'
+import { evaluateLimits } from '@/limits/limitEvaluation'
+import { toLimitRule, type PolicyRule } from '@/limits/policyRule'
 import styles from './GoverningLimitsCard.module.css'
 import { LimitRow } from './LimitRow'
 

@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
-import { GovernedByBadge } from '../rules/GovernedByBadge'
-import type { LimitEvaluation } from '../limitEvaluation'
+import { GovernedByBadge } from '@/limits/GovernedByBadge'
+import type { LimitEvaluation } from '@/limits/limitEvaluation'
 import tableStyles from '@/ui/Table.module.css'
-import { clauseMark } from '../limitTexts'
-import { useLimitTexts } from '../catalogue/useLimitTexts'
+import { clauseMark } from '@/limits/limitTexts'
+import { useLimitTexts } from '@/limits/useLimitTexts'
 import styles from './LimitRow.module.css'
 
 export function LimitRow({ limit }: { limit: LimitEvaluation }) {

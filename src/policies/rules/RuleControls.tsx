@@ -5,8 +5,8 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
 import styles from '../entries.module.css'
-import type { PolicyRule } from './policyRule'
-import { policyService } from '../policyService'
+import type { PolicyRule } from '@/limits/policyRule'
+import { policyService } from '@/limits/policyService'
 import { ActionButton } from './ActionButton'
 
 interface RuleControlsProps {

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
-import { findGovernedParameter } from '../governedParameters'
-import { formatLimitValue, limitName } from '../limitTexts'
-import type { PolicyRule } from './policyRule'
+import { findGovernedParameter } from '@/limits/governedParameters'
+import { formatLimitValue, limitName } from '@/limits/limitTexts'
+import type { PolicyRule } from '@/limits/policyRule'
 
 /** "Maximum free fall distance: 1.5 m"; nothing for a requirement in words. */
 export function useLimitRuleText({ parameterKey, value }: PolicyRule) {

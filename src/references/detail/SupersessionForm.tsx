@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
-import { EndingRules } from '@/policies/EndingRules'
+import { EndingRules } from '@/limits/EndingRules'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { byName } from '@/ui/optionsOf'

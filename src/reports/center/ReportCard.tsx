@@ -7,10 +7,10 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Emphasis } from '@/ui/Emphasis'
-import { ExportButtons } from '../ExportButtons'
+import { ExportButtons } from '@/organisation/ExportButtons'
 import type { ReportDefinition } from '../reportDefinitions'
-import type { ReportTable } from '../reportTable'
-import { saveReport } from '../saveReport'
+import type { ReportTable } from '@/organisation/reportTable'
+import { saveReport } from '@/organisation/saveReport'
 
 interface ReportCardProps {
   report: ReportDefinition

@@ -1,4 +1,4 @@
-import type { ReportRow } from '../reportTable'
+import type { ReportRow } from '@/organisation/reportTable'
 
 export interface Filters {
   project: string

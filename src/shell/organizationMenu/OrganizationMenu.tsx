@@ -7,7 +7,7 @@ import { FileChooser } from '@/ui/FileChooser'
 import { IconButton } from '@/ui/IconButton'
 import { PopupPanel } from '@/ui/PopupPanel'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { organizationService } from '../organizationService'
+import { organizationService } from '@/organisation/organizationService'
 import styles from './OrganizationMenu.module.css'
 
 /** The organisation's logo and name; its owner changes the logo here. */

@@ -1,6 +1,6 @@
 import i18next from 'i18next'
 import { expect, test } from 'vitest'
-import { ACTIVITY_KEYS, type SafetyActivityKey } from '../activities'
+import { ACTIVITY_KEYS, type SafetyActivityKey } from '@/work/activities'
 import { EXAMPLE_JOBS } from '../forms/exampleJobs'
 import type { TaskDetail } from '../taskRepository'
 import { assessTask, type Finding, type Readiness } from './assessTask'

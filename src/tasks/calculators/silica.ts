@@ -1,5 +1,5 @@
-import { LAW } from '@/policies/governedParameters'
-import type { GoverningValues } from '@/policies/limitEvaluation'
+import { LAW } from '@/limits/governedParameters'
+import type { GoverningValues } from '@/limits/limitEvaluation'
 import { check } from './check'
 import { isAbove, isAtLeast } from './comparisons'
 import { exceedOneDay } from './dayOfWork'

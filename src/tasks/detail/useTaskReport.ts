@@ -3,7 +3,7 @@ import { useAuth } from '@/core/auth'
 import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { whileMaking } from '@/documents/whileMaking'
-import { organizationService } from '@/shell/organizationService'
+import { organizationService } from '@/organisation/organizationService'
 import { taskRepository, type TaskDetail } from '../taskRepository'
 
 /** The activity as its organisation calls it, or its key when that cannot be asked. */

@@ -4,7 +4,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { keepSession, unreached } from '@/testing/answering'
 import { listPendingCalculationsForTask } from '@/core/offlineQueue'
 import english from '@/locales/en'
-import type { SafetyActivityKey } from '../activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import type { Entries } from './exampleJobs'
 import { openForm, RECORD, RULES, submit } from './openForm'
 

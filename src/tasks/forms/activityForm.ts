@@ -1,4 +1,4 @@
-import type { SafetyActivityKey } from '../activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import type { CalculationOutputKind } from '../calculatorKeys'
 import type { CalculatorInputs } from '../calculators/calculatorOf'
 import type { Entry, Field, FormText } from './fields'

@@ -1,4 +1,4 @@
-import type { SafetyActivityKey } from '../activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import { NewChemicalsTaskPage } from '../NewChemicalsTaskPage'
 import { NewConcreteMasonryTaskPage } from '../NewConcreteMasonryTaskPage'
 import { NewConfinedSpacesTaskPage } from '../NewConfinedSpacesTaskPage'

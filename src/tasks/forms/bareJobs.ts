@@ -1,4 +1,4 @@
-import type { SafetyActivityKey } from '../activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import { each, type Kept } from './exampleJobs'
 
 /** What a task keeps of a form in which nothing was measured. */

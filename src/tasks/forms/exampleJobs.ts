@@ -1,4 +1,4 @@
-import type { SafetyActivityKey } from '../activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import type { CalculationOutputKind } from '../calculatorKeys'
 
 /** By a control's name, or by the key of a switch's words. */

@@ -1,6 +1,6 @@
 import { screen } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { ACTIVITY_KEYS, type SafetyActivityKey } from '../activities'
+import { ACTIVITY_KEYS, type SafetyActivityKey } from '@/work/activities'
 import { BARE_JOBS } from './bareJobs'
 import { EXAMPLE_JOBS, type Entries, type Kept } from './exampleJobs'
 import { openForm, submit } from './openForm'

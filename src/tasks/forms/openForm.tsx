@@ -4,7 +4,7 @@ import { Suspense } from 'react'
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
 import { SIGNED_IN_PAGES } from '@/app/signedInPages'
 import { answerRequests } from '@/testing/answering'
-import { newTaskPath, type SafetyActivityKey } from '../activities'
+import { newTaskPath, type SafetyActivityKey } from '@/work/activities'
 import type { Entries } from './exampleJobs'
 
 export const RECORD = '/rest/v1/rpc/record_norva_site_safety_calculation'

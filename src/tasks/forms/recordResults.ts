@@ -1,5 +1,5 @@
-import type { GoverningValues } from '@/policies/limitEvaluation'
-import type { GoverningLimitsState } from '@/policies/useGoverningLimits'
+import type { GoverningValues } from '@/limits/limitEvaluation'
+import type { GoverningLimitsState } from '@/limits/useGoverningLimits'
 import { calculatorOf } from '../calculatorKeys'
 import * as calculators from '../calculators/byKind'
 import { taskRepository } from '../taskRepository'

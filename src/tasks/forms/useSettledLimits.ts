@@ -1,5 +1,5 @@
 import { useEffect, useRef } from 'react'
-import type { GoverningLimitsState } from '@/policies/useGoverningLimits'
+import type { GoverningLimitsState } from '@/limits/useGoverningLimits'
 
 /**
  * Waits for the company's own limits, or for the news that they cannot be had: checked against the law alone, a job

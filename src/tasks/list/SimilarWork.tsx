@@ -6,7 +6,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { LoadingState } from '@/ui/LoadingState'
-import { newTaskPath } from '../activities'
+import { newTaskPath } from '@/work/activities'
 import { taskRepository, type SafetyActivity } from '../taskRepository'
 import styles from './SimilarWork.module.css'
 

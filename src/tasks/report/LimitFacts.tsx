@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { DocumentFacts } from '@/documents/DocumentFacts'
 import { DocumentSection } from '@/documents/DocumentSection'
-import { findGovernedParameter } from '@/policies/governedParameters'
-import type { GoverningLimitEntry } from '@/policies/limitEvaluation'
-import { baselineSourceText, clauseMark, formatLimitValue, limitName } from '@/policies/limitTexts'
+import { findGovernedParameter } from '@/limits/governedParameters'
+import type { GoverningLimitEntry } from '@/limits/limitEvaluation'
+import { baselineSourceText, clauseMark, formatLimitValue, limitName } from '@/limits/limitTexts'
 import type { CalculationRecord } from '../taskRepository'
 import styles from './report.module.css'
 

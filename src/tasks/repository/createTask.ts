@@ -1,6 +1,6 @@
 import { createRepeatable } from '@/core/createRepeatable'
 import { cacheServerTasks } from '@/core/offlineQueue'
-import type { SafetyActivityKey } from '../activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import type { NewTask } from './records'
 import { tasks } from './services'
 import { onServer } from './whereabouts'

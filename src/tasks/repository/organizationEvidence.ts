@@ -1,6 +1,6 @@
 import { lookUp, lookUpPeople } from '@/core/lookUp'
 import { ok, type ServiceResult } from '@/core/serviceResult'
-import type { SafetyActivityKey } from '../activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import type { OrganizationEvidence, StoredFile } from './records'
 import { evidence } from './services'
 import { FILE_COLUMNS } from './taskEvidence'

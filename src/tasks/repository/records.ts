@@ -1,4 +1,4 @@
-import type { SafetyActivityKey } from '../activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import type { CalculationOutputKind, TaskCalculatorKey } from '../calculatorKeys'
 
 export interface SafetyActivity {

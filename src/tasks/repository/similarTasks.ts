@@ -1,5 +1,5 @@
 import { listOf } from '@/core/backendService'
-import type { SafetyActivityKey } from '../activities'
+import type { SafetyActivityKey } from '@/work/activities'
 import type { SimilarApprovedTask } from './records'
 import { tasks } from './services'
 

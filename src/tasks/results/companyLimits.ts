@@ -1,10 +1,6 @@
-import {
-  findGovernedParameter,
-  type GovernedParameterKey,
-  type LimitUnit,
-} from '@/policies/governedParameters'
-import type { GoverningLimitEntry } from '@/policies/limitEvaluation'
-import { clauseMark, limitName } from '@/policies/limitTexts'
+import { findGovernedParameter, type GovernedParameterKey, type LimitUnit } from '@/limits/governedParameters'
+import type { GoverningLimitEntry } from '@/limits/limitEvaluation'
+import { clauseMark, limitName } from '@/limits/limitTexts'
 
 /** The `t` of any screen that has loaded the namespace `policies`. */
 export type TranslatePolicies = (

@@ -1,4 +1,4 @@
-import type { GoverningLimitsSnapshot } from '@/policies/limitEvaluation'
+import type { GoverningLimitsSnapshot } from '@/limits/limitEvaluation'
 import type { CalculationOutputKind } from '../calculatorKeys'
 import type { CalculatorInputs, CalculatorResult } from '../calculators/calculatorOf'
 import type { CalculationRecord } from '../taskRepository'

@@ -9,7 +9,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
-import { activityOptions } from '../activityOptions'
+import { activityOptions } from '@/work/activityOptions'
 import { CREDENTIAL_KINDS } from '../workerRecords'
 import { workforceRepository } from '../workforceRepository'
 

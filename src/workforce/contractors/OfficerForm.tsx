@@ -7,7 +7,7 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import type { AccountChoice } from './OfficersPanel'
-import { PermitTypeChecklist } from '@/permits/PermitTypeChecklist'
+import { PermitTypeChecklist } from '@/work/PermitTypeChecklist'
 
 interface OfficerFormProps extends EditorManner {
   contractorId: string

@@ -10,7 +10,7 @@ import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { Acting } from '../acting'
-import { PermitTypeChecklist } from '@/permits/PermitTypeChecklist'
+import { PermitTypeChecklist } from '@/work/PermitTypeChecklist'
 
 interface StatusPanelProps extends Acting {
   contractor: Contractor

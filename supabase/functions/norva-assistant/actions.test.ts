@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { SIGNED_IN_PAGES } from '../../../src/app/signedInPages.ts'
 import { INCIDENT_CLASSIFICATIONS } from '../../../src/hse/incidentRecords.ts'
-import { PERMIT_TYPES } from '../../../src/permits/permitTypes.ts'
+import { PERMIT_TYPES } from '../../../src/work/permitTypes.ts'
 import {
   OBSERVATION_CATEGORIES,
   OBSERVATION_SEVERITIES,

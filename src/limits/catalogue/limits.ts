@@ -1,0 +1,218 @@
+import type { SafetyActivityKey } from '@/work/activities'
+
+export type LimitUnit = 'm' | 'percent' | 'minutes' | 'degrees' | 'ug_m3'
+
+export interface Limit {
+  activityKey: SafetyActivityKey
+  nameEn: string
+  nameAr: string
+  unit: LimitUnit
+  direction: 'LOWER_IS_STRICTER' | 'HIGHER_IS_STRICTER'
+  /** What the law or standard asks for, in `unit`. */
+  baseline: number
+  baselineSource: string
+}
+
+/** The limits of law and standards, by activity. Feet are converted exactly, except where the law is read in round metres. */
+export const LIMITS = {
+  fallProtectionTriggerM: {
+    activityKey: 'WORKING_AT_HEIGHT',
+    nameEn: 'Fall protection required from this height above a lower level',
+    nameAr: 'ارتفاع وجوب الحماية من السقوط فوق المستوى الأدنى',
+    unit: 'm',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 1.8288,
+    baselineSource: '29 CFR 1926.501(b)(1) - 6 ft (1.8 m)',
+  },
+  maxFreeFallM: {
+    activityKey: 'WORKING_AT_HEIGHT',
+    nameEn: 'Maximum free fall distance',
+    nameAr: 'أقصى مسافة للسقوط الحر',
+    unit: 'm',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 1.8288,
+    baselineSource: '29 CFR 1926.502(d) - free fall 6 ft',
+  },
+  maxDecelerationDistanceM: {
+    activityKey: 'WORKING_AT_HEIGHT',
+    nameEn: 'Maximum deceleration distance',
+    nameAr: 'أقصى مسافة للتباطؤ',
+    unit: 'm',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 1.0668,
+    baselineSource: '29 CFR 1926.502(d) - deceleration distance 3.5 ft',
+  },
+  scaffoldFallProtectionTriggerM: {
+    activityKey: 'SCAFFOLDING',
+    nameEn: 'Scaffold fall protection required from this platform height',
+    nameAr: 'ارتفاع منصة السقالة الذي تجب عنده الحماية من السقوط',
+    unit: 'm',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 3.048,
+    baselineSource: '29 CFR 1926.451(g)(1) - 10 ft',
+  },
+  steelFallProtectionTriggerM: {
+    activityKey: 'STEEL_ERECTION',
+    nameEn: 'Steel erection fall protection required from this height',
+    nameAr: 'ارتفاع وجوب الحماية من السقوط عند تركيب المنشآت المعدنية',
+    unit: 'm',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 4.572,
+    baselineSource: '29 CFR 1926.760 - 15 ft',
+  },
+  protectiveSystemDepthM: {
+    activityKey: 'EXCAVATION',
+    nameEn: 'Excavation depth that requires a protective system',
+    nameAr: 'عمق الحفر الذي يستلزم نظام حماية للجوانب',
+    unit: 'm',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 1.5,
+    baselineSource: '29 CFR 1926.652(a)(1) - 5 ft (1.5 m)',
+  },
+  egressDepthTriggerM: {
+    activityKey: 'EXCAVATION',
+    nameEn: 'Trench depth that requires a means of egress',
+    nameAr: 'عمق الخندق الذي يستلزم وسيلة خروج',
+    unit: 'm',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 1.22,
+    baselineSource: '29 CFR 1926.651(c)(2) - 4 ft',
+  },
+  egressMaxTravelM: {
+    activityKey: 'EXCAVATION',
+    nameEn: 'Maximum lateral travel to a means of egress',
+    nameAr: 'أقصى مسافة أفقية للوصول إلى وسيلة الخروج',
+    unit: 'm',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 7.62,
+    baselineSource: '29 CFR 1926.651(c)(2) - 25 ft',
+  },
+  spoilSetbackMinM: {
+    activityKey: 'EXCAVATION',
+    nameEn: 'Minimum spoil / material setback from the excavation edge',
+    nameAr: 'أقل مسافة بين ناتج الحفر أو المواد وحافة الحفر',
+    unit: 'm',
+    direction: 'HIGHER_IS_STRICTER',
+    baseline: 0.61,
+    baselineSource: '29 CFR 1926.651(j)(2) - 2 ft',
+  },
+  ladderLandingExtensionM: {
+    activityKey: 'LADDERS_STAIRWAYS',
+    nameEn: 'Minimum ladder side-rail extension above the landing',
+    nameAr: 'أقل امتداد لقائمي السلم فوق منصة الوصول',
+    unit: 'm',
+    direction: 'HIGHER_IS_STRICTER',
+    baseline: 0.9144,
+    baselineSource: '29 CFR 1926.1053(b)(1) - 3 ft',
+  },
+  hotWorkClearanceRadiusM: {
+    activityKey: 'HOT_WORK',
+    nameEn: 'Hot work combustibles clearance radius',
+    nameAr: 'نصف القطر الخالي من المواد القابلة للاحتراق حول الأعمال الساخنة',
+    unit: 'm',
+    direction: 'HIGHER_IS_STRICTER',
+    baseline: 10.668,
+    baselineSource: '29 CFR 1910.252(a) and NFPA 51B - 35 ft',
+  },
+  fireWatchAfterWorkMinutes: {
+    activityKey: 'HOT_WORK',
+    nameEn: 'Fire watch duration after hot work ends',
+    nameAr: 'مدة مراقبة الحريق بعد انتهاء الأعمال الساخنة',
+    unit: 'minutes',
+    direction: 'HIGHER_IS_STRICTER',
+    baseline: 60,
+    baselineSource: 'NFPA 51B 5.6.1.1 - 60 min (stricter than the 30 min in 29 CFR 1910.252(a))',
+  },
+  oxygenMinPercent: {
+    activityKey: 'CONFINED_SPACES',
+    nameEn: 'Minimum acceptable oxygen concentration',
+    nameAr: 'أدنى نسبة أكسجين مقبولة',
+    unit: 'percent',
+    direction: 'HIGHER_IS_STRICTER',
+    baseline: 19.5,
+    baselineSource: '29 CFR 1926.1202 (hazardous atmosphere) - 19.5 %',
+  },
+  oxygenMaxPercent: {
+    activityKey: 'CONFINED_SPACES',
+    nameEn: 'Maximum acceptable oxygen concentration',
+    nameAr: 'أقصى نسبة أكسجين مقبولة',
+    unit: 'percent',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 23.5,
+    baselineSource: '29 CFR 1926.1202 (hazardous atmosphere) - 23.5 %',
+  },
+  flammableLflTriggerPercent: {
+    activityKey: 'CONFINED_SPACES',
+    nameEn: 'Flammable gas limit (% of LFL/LEL)',
+    nameAr: 'حد الغازات القابلة للاشتعال (نسبة من الحد الأدنى للاشتعال LFL/LEL)',
+    unit: 'percent',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 10,
+    baselineSource: '29 CFR 1926.1202 (hazardous atmosphere) - 10 % of LFL',
+  },
+  gasOxyFuelSeparationM: {
+    activityKey: 'GAS_CYLINDERS',
+    nameEn: 'Oxygen / fuel-gas cylinder storage separation',
+    nameAr: 'المسافة بين أسطوانات الأكسجين وأسطوانات غاز الوقود في التخزين',
+    unit: 'm',
+    direction: 'HIGHER_IS_STRICTER',
+    baseline: 6.096,
+    baselineSource: '29 CFR 1926.350(a)(10) - 20 ft',
+  },
+  flammableIgnitionClearanceM: {
+    activityKey: 'FLAMMABLE_LIQUIDS',
+    nameEn: 'Clearance between flammable-liquid storage and ignition sources',
+    nameAr: 'المسافة بين مخزن السوائل القابلة للاشتعال ومصادر الاشتعال',
+    unit: 'm',
+    direction: 'HIGHER_IS_STRICTER',
+    baseline: 15.24,
+    baselineSource: '29 CFR 1926.152(f)(3) - 50 ft',
+  },
+  minSlingAngleDeg: {
+    activityKey: 'LIFTING',
+    nameEn: 'Minimum sling leg angle from horizontal',
+    nameAr: 'أقل زاوية لأفرع حبال الرفع مع الأفقي',
+    unit: 'degrees',
+    direction: 'HIGHER_IS_STRICTER',
+    baseline: 30,
+    baselineSource: 'ASME B30.9-2021 - below 30 degrees from horizontal requires engineering approval',
+  },
+  chuteDropTriggerM: {
+    activityKey: 'DEMOLITION',
+    nameEn: 'Drop height that requires an enclosed debris chute',
+    nameAr: 'ارتفاع إسقاط المخلفات الذي يستلزم مجرى مغلقًا',
+    unit: 'm',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 6.096,
+    baselineSource: '29 CFR 1926.252(a) - 20 ft',
+  },
+  powerLinePlanningTriggerM: {
+    activityKey: 'POWER_LINES_UTILITIES',
+    nameEn: 'Distance to a power line (up to 350 kV) that triggers work-zone planning',
+    nameAr: 'المسافة من خط الكهرباء (حتى 350 كيلوفولت) التي تستلزم تخطيط منطقة العمل',
+    unit: 'm',
+    direction: 'HIGHER_IS_STRICTER',
+    baseline: 6.096,
+    baselineSource: '29 CFR 1926.1408(a)(2) - 20 ft',
+  },
+  silicaActionLevelUgM3: {
+    activityKey: 'SILICA_DUST',
+    nameEn: 'Respirable crystalline silica action level (8-h TWA)',
+    nameAr: 'مستوى الإجراء للسيليكا المتبلورة القابلة للاستنشاق (متوسط 8 ساعات)',
+    unit: 'ug_m3',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 25,
+    baselineSource: '29 CFR 1926.1153(b) - 25 µg/m³',
+  },
+  silicaPelUgM3: {
+    activityKey: 'SILICA_DUST',
+    nameEn: 'Respirable crystalline silica exposure limit (8-h TWA)',
+    nameAr: 'حد التعرض للسيليكا المتبلورة القابلة للاستنشاق (متوسط 8 ساعات)',
+    unit: 'ug_m3',
+    direction: 'LOWER_IS_STRICTER',
+    baseline: 50,
+    baselineSource: '29 CFR 1926.1153(d)(1) - 50 µg/m³',
+  },
+} as const satisfies Record<string, Limit>
+
+export type GovernedParameterKey = keyof typeof LIMITS

@@ -1,4 +1,0 @@
-import { TranslatedText } from '@/core/TranslatedText'
-
-/** A fact that somebody typed, in the reader's language; nothing where there is none. */
-export const typedText = (text: string | null) => text && <TranslatedText text={text} />

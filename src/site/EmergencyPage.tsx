@@ -1,0 +1,90 @@
+import { TriangleAlert } from 'lucide-react'
+import { useEffect, useState, type FormEvent } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useLocation } from 'react-router'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { ok } from '@/core/serviceResult'
+import { useAction } from '@/core/useAction'
+import { useLoaded } from '@/core/useLoaded'
+import { Button } from '@/ui/Button'
+import { Card } from '@/ui/Card'
+import { PageLayout } from '@/ui/PageLayout'
+import { TextField } from '@/ui/TextField'
+import styles from './emergency/emergency.module.css'
+import { EmergencyReportsTable } from './emergency/EmergencyReportsTable'
+import { OpenEmergency } from './emergency/OpenEmergency'
+import { RollCallCard } from './emergency/RollCallCard'
+import { safetyRecordsService } from '@/registers/safetyRecordsService'
+
+/** Others receive and close what this page shows. */
+const FRESH_MS = 10_000
+
+async function loadReports() {
+  const [reports, names] = await Promise.all([
+    safetyRecordsService.listEmergencyReports(),
+    safetyRecordsService.memberNames(),
+  ])
+  return reports.success ? ok({ reports: reports.data, names }) : reports
+}
+
+/** Where an emergency is reported and followed up. */
+export function EmergencyPage() {
+  const { t } = useTranslation('records')
+  // The alarm leads here, and this page may be the one that is open.
+  const { key: visit } = useLocation()
+  const { value, failure, hasAnswered, reload } = useLoaded(loadReports, [visit])
+  const { run, busy, error } = useAction()
+  const [description, setDescription] = useState('')
+  const { reports = [], names = {} } = value ?? {}
+
+  useEffect(() => {
+    const timer = setInterval(reload, FRESH_MS)
+    return () => clearInterval(timer)
+  }, [reload])
+
+  function handleReport(event: FormEvent) {
+    event.preventDefault()
+    void run('report', () => safetyRecordsService.reportEmergency(description.trim()), {
+      failed: t('createError'),
+      done: () => {
+        setDescription('')
+        return reload()
+      },
+    })
+  }
+
+  return (
+    <PageLayout wide title={t('emergency.title')} subtitle={t('emergency.subtitle')}>
+      {/* What is asked for again and again need not complain each time. */}
+      <ErrorMessage>{error || (value ? '' : failure)}</ErrorMessage>
+      {reports
+        .filter(({ status }) => status !== 'RESOLVED')
+        .map((report) => (
+          <OpenEmergency
+            key={report.id}
+            report={report}
+            reporter={names[report.reportedBy]}
+            onChange={reload}
+          />
+        ))}
+      <Card>
+        <form noValidate onSubmit={handleReport} className={styles.report} data-align="end">
+          <TextField
+            name="description"
+            label={t('emergency.descriptionLabel')}
+            value={description}
+            onChange={({ target }) => setDescription(target.value)}
+          />
+          <Button type="submit" variant="danger" disabled={!description.trim()} loading={busy === 'report'}>
+            <TriangleAlert size={18} aria-hidden />
+            {t('emergency.reportAction')}
+          </Button>
+        </form>
+      </Card>
+      <RollCallCard reports={reports} />
+      <Card>
+        <EmergencyReportsTable reports={reports} names={names} isLoading={!hasAnswered} />
+      </Card>
+    </PageLayout>
+  )
+}

@@ -1,0 +1,67 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { formatMoment } from '@/core/formatMoment'
+import { canWriteRecords } from '@/core/roles'
+import { TranslatedText } from '@/core/TranslatedText'
+import { useAction } from '@/core/useAction'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { DotLine } from '@/ui/DotLine'
+import { Notice } from '@/ui/Notice'
+import { StatusBadge } from '@/ui/StatusBadge'
+import styles from './emergency.module.css'
+import { safetyRecordsService, type EmergencyReport } from '@/registers/safetyRecordsService'
+import { ClosingEmergency } from './ClosingEmergency'
+
+interface OpenEmergencyProps {
+  report: EmergencyReport
+  reporter: string | undefined
+  onChange: () => Promise<void>
+}
+
+/** What goes on now, and its next step. Each waits for itself alone: two emergencies must not wait for each other. */
+export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps) {
+  const { id, status, description, createdAt } = report
+  const { t, i18n } = useTranslation('records')
+  const { profile } = useAuth()
+  const { run, busy, error } = useAction()
+  const [isClosing, setClosing] = useState(false)
+  const moveTo = (next: 'ACKNOWLEDGED' | 'RESOLVED') => () =>
+    run(next, () => safetyRecordsService.updateEmergencyStatus(id, next), {
+      failed: t('createError'),
+      done: onChange,
+    })
+  return (
+    <Notice tone="danger" title={<TranslatedText text={description} className={styles.now} />}>
+      <DotLine>
+        <StatusBadge status={status}>{t(`emergency.status.${status}`)}</StatusBadge>
+        {reporter}
+        {formatMoment(createdAt, i18n.language, 'short')}
+      </DotLine>
+      {isClosing ? (
+        <ClosingEmergency
+          emergencyId={id}
+          isBusy={busy !== null}
+          onResolve={moveTo('RESOLVED')}
+          onCancel={() => setClosing(false)}
+        />
+      ) : (
+        <ButtonRow areApart>
+          {status === 'OPEN' && (
+            <Button loading={busy !== null} onClick={moveTo('ACKNOWLEDGED')}>
+              {t('emergency.acknowledgeAction')}
+            </Button>
+          )}
+          {canWriteRecords(profile?.roleKey) && (
+            <Button variant="ghost" disabled={busy !== null} onClick={() => setClosing(true)}>
+              {t('emergency.resolveAction')}
+            </Button>
+          )}
+        </ButtonRow>
+      )}
+      <ErrorMessage>{error}</ErrorMessage>
+    </Notice>
+  )
+}

@@ -1,0 +1,87 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { now } from '@/core/clock'
+import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { registersRepository } from '@/registers/registersRepository'
+import { EMERGENCY_SCENARIOS, type EmergencyPlan } from '@/registers/siteRecords'
+import { parseEvacuation } from '../evacuationTime'
+
+interface DrillFormProps extends EditorManner {
+  plans: EmergencyPlan[]
+}
+
+export function DrillForm({ plans, ...manner }: DrillFormProps) {
+  const { t } = useTranslation('registers')
+  const active = plans.filter(({ status }) => status === 'ACTIVE')
+  const [start] = useState(() => ({
+    planId: active[0]?.id ?? '',
+    scenario: 'EVACUATION',
+    conductedAt: toDateTimeLocalValue(new Date(now())),
+    participants: '',
+    evacuation: '',
+    observations: '',
+    lessons: '',
+  }))
+  const { values, field } = useFields(start, 'drill-')
+  const { planId, evacuation, conductedAt, ...others } = values
+  const seconds = parseEvacuation(evacuation)
+  const isUnclear = evacuation.trim() !== '' && seconds === null
+  return (
+    <EditorForm
+      {...manner}
+      subject="drill"
+      isComplete={conductedAt !== '' && !isUnclear}
+      save={() =>
+        registersRepository.recordDrill({
+          ...others,
+          planId: planId || null,
+          conductedAt: toMoment(conductedAt),
+          evacuationSeconds: seconds,
+        })
+      }
+      failed={t('saveError')}
+    >
+      <FormGrid columns={3}>
+        <SelectField
+          {...field('planId')}
+          label={t('emergency.plan')}
+          options={[
+            { value: '', label: '—' },
+            ...active.map(({ id, title }) => ({ value: id, label: title })),
+          ]}
+        />
+        <SelectField
+          {...field('scenario')}
+          label={t('emergency.scenario')}
+          options={EMERGENCY_SCENARIOS.map((scenario) => ({
+            value: scenario,
+            label: t(`emergency.scenario_.${scenario}`),
+          }))}
+        />
+        <TextField
+          {...field('conductedAt')}
+          type="datetime-local"
+          label={t('emergency.conductedAt')}
+          required
+        />
+        <TextField {...field('participants')} type="number" label={t('emergency.participants')} />
+        <TextField
+          {...field('evacuation')}
+          label={t('emergency.evacuation')}
+          placeholder="4:05"
+          error={isUnclear && t('emergency.evacuationUnclear')}
+        />
+      </FormGrid>
+      <FormGrid columns={2}>
+        <Textarea {...field('observations')} label={t('emergency.observations')} />
+        <Textarea {...field('lessons')} label={t('emergency.lessons')} />
+      </FormGrid>
+    </EditorForm>
+  )
+}

@@ -1,0 +1,191 @@
+import { useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { now } from '@/core/clock'
+import { fail } from '@/core/serviceResult'
+import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
+import type { useAction } from '@/core/useAction'
+import { useTyped } from '@/core/useTyped'
+import { todayIsoDate, useOrgLists } from '@/organisation/useOrgLists'
+import { ActionBar } from '@/ui/ActionBar'
+import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
+import { Choice } from '@/ui/Choice'
+import { FormGrid } from '@/ui/FormGrid'
+import { optionsOf } from '@/ui/optionsOf'
+import { Question, Questions } from '@/ui/Question'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import {
+  SHIFT_ANSWERS,
+  SHIFT_CHECKLIST_ITEMS,
+  SHIFTS,
+  type ShiftAnswer,
+  type ShiftItemKey,
+} from '@/registers/fieldRecords'
+import { hseRegistersService } from '@/registers/hseRegistersService'
+import { defaultShiftForHour } from './defaultShiftForHour'
+
+const KEYS = Object.keys(SHIFT_CHECKLIST_ITEMS) as ShiftItemKey[]
+
+interface Answers {
+  values: Record<
+    'shiftDate' | 'shift' | 'inspectorName' | 'projectId' | 'siteId' | 'location' | 'notes',
+    string
+  >
+  answers: Partial<Record<ShiftItemKey, ShiftAnswer>>
+  notes: Partial<Record<ShiftItemKey, string>>
+}
+
+interface InspectionFormProps {
+  action: ReturnType<typeof useAction>
+  onSaved: () => Promise<void>
+  onClose: () => void
+}
+
+/** The checklist that somebody walks the site with. What is answered outlives a reload. */
+export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps) {
+  const { t } = useTranslation('hseRegisters')
+  const { profile } = useAuth()
+  const { projects, sites } = useOrgLists()
+  const pad = useRef<SignaturePadHandle>(null)
+  const [typed, change] = useTyped<Answers>('shift inspection')
+  const current: Answers = typed ?? {
+    values: {
+      shiftDate: todayIsoDate(),
+      shift: defaultShiftForHour(new Date(now()).getHours()),
+      inspectorName: profile?.fullName ?? '',
+      projectId: '',
+      siteId: '',
+      location: '',
+      notes: '',
+    },
+    answers: {},
+    notes: {},
+  }
+  const { values, answers, notes } = current
+  const field = (name: keyof Answers['values']) => ({
+    name: `shift-${name}`,
+    value: values[name],
+    onChange: ({ target }: { target: { value: string } }) =>
+      change((before) => ({
+        ...(before ?? current),
+        values: { ...(before ?? current).values, [name]: target.value },
+      })),
+  })
+  const answered = KEYS.filter((key) => answers[key]).length
+
+  async function save() {
+    const open = KEYS.find((key) => !answers[key])
+    if (open) {
+      document.getElementById(`shift-${open}`)?.scrollIntoView({ block: 'center' })
+      return fail(t('shift.answerAll'))
+    }
+    const signature = await pad.current!.toBlob()
+    if (!signature) return fail(t('signatureRequired'))
+    const items = KEYS.map((key) => ({
+      key,
+      label: t(`shift.items.${key}`),
+      category: SHIFT_CHECKLIST_ITEMS[key],
+      status: answers[key],
+      note: notes[key] ?? '',
+    }))
+    const fields = { ...values, projectId: values.projectId || null, siteId: values.siteId || null, items }
+    return hseRegistersService.recordShift(profile?.organizationId ?? '', fields, signature)
+  }
+  const end = () => {
+    change(() => null)
+    onClose()
+  }
+
+  return (
+    <>
+      <FormGrid columns={3}>
+        <TextField {...field('shiftDate')} type="date" label={t('shift.shiftDate')} />
+        <SelectField
+          {...field('shift')}
+          label={t('shift.shiftLabel')}
+          options={SHIFTS.map((shift) => ({ value: shift, label: t(`shift.shifts.${shift}`) }))}
+        />
+        <TextField {...field('inspectorName')} label={t('shift.inspectorName')} />
+        <SelectField
+          {...field('projectId')}
+          label={t('project')}
+          options={optionsOf(projects, { none: t('noProject') })}
+        />
+        <SelectField
+          {...field('siteId')}
+          label={t('site')}
+          options={optionsOf(sites, { none: t('noSite') })}
+        />
+        <TextField {...field('location')} label={t('shift.location')} />
+      </FormGrid>
+      <Questions>
+        {KEYS.map((key, place) => (
+          <Question
+            key={key}
+            id={`shift-${key}`}
+            number={place + 1}
+            text={t(`shift.items.${key}`)}
+            answer={
+              <Choice
+                label={t(`shift.items.${key}`)}
+                value={answers[key] ?? null}
+                options={SHIFT_ANSWERS.map((answer) => ({
+                  value: answer,
+                  label: t(`shift.status.${answer}`),
+                  tone: answer === 'NOT_OK' ? 'danger' : undefined,
+                }))}
+                onChange={(answer) =>
+                  change((before) => ({
+                    ...(before ?? current),
+                    answers: { ...(before ?? current).answers, [key]: answer },
+                  }))
+                }
+              />
+            }
+          >
+            {answers[key] === 'NOT_OK' && (
+              <TextField
+                name={`note-${key}`}
+                label={t('shift.itemNote')}
+                value={notes[key] ?? ''}
+                onChange={({ target }) =>
+                  change((before) => ({
+                    ...(before ?? current),
+                    notes: { ...(before ?? current).notes, [key]: target.value },
+                  }))
+                }
+              />
+            )}
+          </Question>
+        ))}
+      </Questions>
+      <Textarea {...field('notes')} rows={2} label={t('notes')} />
+      <SignaturePad ref={pad} label={t('signHere')} clearLabel={t('clearSignature')} />
+      <ActionBar done={answered} total={KEYS.length}>
+        <Button
+          loading={action.busy === 'shift'}
+          onClick={() =>
+            action.run('shift', save, {
+              failed: t('saveError'),
+              done: () => {
+                end()
+                return onSaved()
+              },
+            })
+          }
+        >
+          {t('save')}
+        </Button>
+      </ActionBar>
+      {/* It throws all answers away, so it stands where no thumb rests. */}
+      <ButtonRow>
+        <Button size="sm" variant="ghost" onClick={end}>
+          {t('cancel')}
+        </Button>
+      </ButtonRow>
+    </>
+  )
+}

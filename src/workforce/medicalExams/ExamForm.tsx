@@ -1,0 +1,71 @@
+import { useState } from 'react'
+import { useTranslation } from 'react-i18next'
+import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { todayIsoDate } from '@/organisation/useOrgLists'
+import { FormGrid } from '@/ui/FormGrid'
+import { sent } from '@/ui/formTexts'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { useFields } from '@/ui/useFields'
+import { FITNESS_RESULTS, MEDICAL_EXAM_TYPES } from '@/registers/fieldRecords'
+import { hseRegistersService } from '@/registers/hseRegistersService'
+import type { WorkerOption } from '../useWorkerOptions'
+
+interface ExamFormProps extends EditorManner {
+  workers: WorkerOption[]
+}
+
+export function ExamForm({ workers, ...manner }: ExamFormProps) {
+  const { t } = useTranslation('hseRegisters')
+  const [start] = useState(() => ({
+    workerId: '',
+    examType: 'PERIODIC',
+    examDate: todayIsoDate(),
+    result: 'FIT',
+    restrictions: '',
+    nextDueAt: '',
+    physician: '',
+    facility: '',
+    notes: '',
+  }))
+  const { values, field } = useFields(start, 'exam-')
+  const { workerId, ...fields } = values
+  return (
+    <EditorForm
+      {...manner}
+      subject="exam"
+      isComplete={workerId !== ''}
+      save={() => hseRegistersService.recordMedicalExam(workerId, sent(fields, ['nextDueAt']))}
+      failed={t('saveError')}
+    >
+      <FormGrid columns={3}>
+        <SelectField
+          {...field('workerId')}
+          label={t('medical.worker')}
+          options={[{ value: '', label: t('ppe.chooseWorker') }, ...workers]}
+        />
+        <SelectField
+          {...field('examType')}
+          label={t('medical.examType')}
+          options={MEDICAL_EXAM_TYPES.map((type) => ({ value: type, label: t(`medical.types.${type}`) }))}
+        />
+        <TextField {...field('examDate')} type="date" label={t('medical.examDate')} />
+        <SelectField
+          {...field('result')}
+          label={t('medical.result')}
+          options={FITNESS_RESULTS.map((result) => ({
+            value: result,
+            label: t(`medical.results.${result}`),
+          }))}
+        />
+        {values.result === 'FIT_WITH_RESTRICTIONS' && (
+          <TextField {...field('restrictions')} label={t('medical.restrictions')} required />
+        )}
+        <TextField {...field('nextDueAt')} type="date" label={t('medical.nextDueAt')} />
+        <TextField {...field('physician')} label={t('medical.physician')} />
+        <TextField {...field('facility')} label={t('medical.facility')} />
+        <TextField {...field('notes')} label={t('notes')} />
+      </FormGrid>
+    </EditorForm>
+  )
+}

@@ -1,0 +1,112 @@
+import { Plus, X } from 'lucide-react'
+import { useRef } from 'react'
+import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
+import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { fail } from '@/core/serviceResult'
+import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
+import { useTyped } from '@/core/useTyped'
+import { todayIsoDate } from '@/organisation/useOrgLists'
+import { Button } from '@/ui/Button'
+import { IconButton } from '@/ui/IconButton'
+import { Note } from '@/ui/Note'
+import { SelectField } from '@/ui/SelectField'
+import { TextField } from '@/ui/TextField'
+import { PPE_ITEMS, type PpeIssueLine } from '@/registers/fieldRecords'
+import { hseRegistersService } from '@/registers/hseRegistersService'
+import type { WorkerOption } from '../useWorkerOptions'
+import styles from './protectiveEquipment.module.css'
+
+const LINE = { item: 'HELMET', itemName: '', quantity: '1', size: '', replacementDue: '' }
+const NOTHING = { workerId: '', lines: [LINE] }
+
+const toIssued = ({ quantity, replacementDue, ...line }: typeof LINE): PpeIssueLine => ({
+  ...line,
+  quantity: Number(quantity) || 1,
+  replacementDue: replacementDue || null,
+  issuedAt: todayIsoDate(),
+})
+
+interface IssueFormProps extends EditorManner {
+  workers: WorkerOption[]
+}
+
+/** What a worker is given, and the signature for it. */
+export function IssueForm({ workers, onSaved, ...manner }: IssueFormProps) {
+  const { t } = useTranslation('hseRegisters')
+  const organizationId = useAuth().profile?.organizationId ?? ''
+  const pad = useRef<SignaturePadHandle>(null)
+  const [typed, change] = useTyped<typeof NOTHING>('protective equipment')
+  const { workerId, lines } = typed ?? NOTHING
+  const setLines = (next: (typeof LINE)[]) => change(() => ({ workerId, lines: next }))
+  const field = (place: number, name: keyof typeof LINE) => ({
+    name: `ppe-${name}-${place}`,
+    label: t(`ppe.${name}`),
+    value: lines[place]![name],
+    onChange: ({ target }: { target: { value: string } }) =>
+      setLines(lines.map((line, at) => (at === place ? { ...line, [name]: target.value } : line))),
+  })
+
+  async function handleSave() {
+    const signature = await pad.current!.toBlob()
+    if (!signature) return fail(t('signatureRequired'))
+    return hseRegistersService.issuePpe({ organizationId, workerId, signature, lines: lines.map(toIssued) })
+  }
+
+  return (
+    <EditorForm
+      {...manner}
+      subject="ppe"
+      isComplete={workerId !== ''}
+      saveLabel={t('save')}
+      save={handleSave}
+      failed={t('saveError')}
+      onSaved={(saved) => {
+        change(() => null)
+        return onSaved(saved)
+      }}
+    >
+      {workers.length === 0 && <Note>{t('ppe.noWorkers')}</Note>}
+      <SelectField
+        name="ppe-worker"
+        label={t('ppe.worker')}
+        value={workerId}
+        options={[{ value: '', label: t('ppe.chooseWorker') }, ...workers]}
+        onChange={({ target }) => {
+          // One man's signature is not another's receipt.
+          pad.current?.clear()
+          change(() => ({ workerId: target.value, lines }))
+        }}
+      />
+      {lines.map((line, place) => (
+        // Nothing but its place tells one new line from another.
+        <div key={place} className={styles.line}>
+          <SelectField
+            {...field(place, 'item')}
+            options={PPE_ITEMS.map((item) => ({ value: item, label: t(`ppe.items.${item}`) }))}
+          />
+          {line.item === 'OTHER' && <TextField {...field(place, 'itemName')} />}
+          <TextField {...field(place, 'quantity')} type="number" />
+          <TextField {...field(place, 'size')} />
+          <TextField {...field(place, 'replacementDue')} type="date" />
+          {lines.length > 1 && (
+            <IconButton
+              small
+              label={t('ppe.removeLine')}
+              onClick={() => setLines(lines.filter((_, at) => at !== place))}
+            >
+              <X size={16} aria-hidden />
+            </IconButton>
+          )}
+        </div>
+      ))}
+      <div>
+        <Button size="sm" variant="ghost" onClick={() => setLines([...lines, LINE])}>
+          <Plus size={14} aria-hidden />
+          {t('ppe.addLine')}
+        </Button>
+      </div>
+      <SignaturePad ref={pad} label={t('ppe.workerSigns')} clearLabel={t('clearSignature')} />
+    </EditorForm>
+  )
+}
