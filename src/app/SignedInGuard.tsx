@@ -3,14 +3,13 @@ import { useAuth } from '@/core/auth'
 import { isForPermitsOnly, isPermitsOnlyRole } from '@/core/roles'
 import { fetchTexts } from '@/core/translations'
 import { lazyPage } from './lazyPage'
-import { BUILT_PATHS } from './signedInPages'
 
 /** Apart from the rest, so that the sign-in page need not wait for it. */
 async function loadFrame() {
-  const [frame] = await Promise.all([import('@/shell/AppLayout'), fetchTexts('shell')])
+  const [frame] = await Promise.all([import('./SignedInFrame'), fetchTexts('shell')])
   return frame
 }
-const AppLayout = lazyPage(loadFrame)
+const SignedInFrame = lazyPage(loadFrame)
 
 /** Sends everyone where they belong; whoever belongs here gets the frame with the page in it. */
 export function SignedInGuard() {
@@ -27,5 +26,5 @@ export function SignedInGuard() {
 
   const isConfined = isPermitsOnlyRole(profile?.roleKey, profile?.isOwner)
   if (isConfined && !isForPermitsOnly(pathname)) return <Navigate to="/permits" replace />
-  return <AppLayout builtPaths={BUILT_PATHS} />
+  return <SignedInFrame />
 }

@@ -5,8 +5,8 @@ import { lazyPage } from './lazyPage'
 /** The forms share most of what they are made of, so all of them are fetched as one file. */
 const formPage = (activity: SafetyActivityKey) =>
   lazyPage(async () => {
-    const { newTaskPage } = await import('@/tasks/newTaskPage')
-    return { Page: newTaskPage(activity) }
+    const { pageForActivity } = await import('@/tasks/pageForActivity')
+    return { Page: pageForActivity(activity) }
   })
 
 /** Every page of the signed-in frame, each a `lazyPage`. */

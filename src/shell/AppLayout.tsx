@@ -1,4 +1,4 @@
-import { Suspense, useEffect } from 'react'
+import { Suspense, useEffect, type ReactNode } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { IdentityGate } from '@/core/IdentityGate'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
@@ -27,9 +27,9 @@ function scrollToTop(pageTop: HTMLElement | null) {
 
 /**
  * The frame of every signed-in page. What covers all pages stands before the header, banners stand above the page.
- * `builtPaths` names the routes that exist: the sidebar lists no others.
+ * `builtPaths` names the routes that exist: the sidebar lists no others. `tools` stand in the header.
  */
-export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
+export function AppLayout({ builtPaths, tools }: { builtPaths: ReadonlySet<string>; tools: ReactNode }) {
   const { pathname } = useLocation()
   useEffect(() => {
     const timer = setTimeout(fetchAllTexts, BEFORE_OTHER_TEXTS_MS)
@@ -40,7 +40,7 @@ export function AppLayout({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
       <div className={styles.frame}>
         <EmergencyAlarm />
         <IdentityGate />
-        <MobileHeader />
+        <MobileHeader tools={tools} />
         <div className={styles.belowHeader}>
           <Sidebar builtPaths={builtPaths} />
           <main className={styles.main}>

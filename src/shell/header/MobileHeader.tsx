@@ -1,8 +1,7 @@
 import { Menu } from 'lucide-react'
-import { Suspense } from 'react'
+import { Suspense, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { HeaderTools } from '@/assistant/HeaderTools'
 import { afterFirstPage } from '@/core/afterFirstPage'
 import { useAppLayout } from '../appLayoutState'
 import { AppLogo } from '@/ui/AppLogo'
@@ -16,7 +15,7 @@ import styles from './MobileHeader.module.css'
 const WeatherWidget = afterFirstPage(async () => (await import('../weather/WeatherWidget')).WeatherWidget)
 
 /** The one header of the frame, at every width. */
-export function MobileHeader() {
+export function MobileHeader({ tools }: { tools: ReactNode }) {
   const { t } = useTranslation(['shell', 'common'])
   const { mobileSidebarOpen, openMobileSidebar, closeMobileSidebar } = useAppLayout()
   return (
@@ -40,7 +39,7 @@ export function MobileHeader() {
       <HistoryBar />
       <div className={styles.end}>
         <EmergencyQuickReport />
-        <HeaderTools />
+        {tools}
         <OrganizationMenu />
         <Suspense fallback={null}>
           <WeatherWidget />

@@ -17,7 +17,7 @@ beforeEach(async () => {
   localStorage.setItem('norva_site_safety_sidebar_collapsed', 'true')
   const frame = (
     <LayoutProvider>
-      <MobileHeader />
+      <MobileHeader tools={null} />
       <Sidebar builtPaths={BUILT_PATHS} />
     </LayoutProvider>
   )

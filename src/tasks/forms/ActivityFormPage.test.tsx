@@ -18,7 +18,7 @@ test.each<[SafetyActivityKey, Entries, keyof typeof english.tasks]>([
   ['SILICA_DUST', { 'concentrationUgM3-0': '9', 'hours-0': '25', title: 'Job' }, 'sdHoursTooMany'],
   ['GAS_CYLINDERS', { barrierPresent: true, title: 'Job' }, 'gcBarrierDetailsRequired'],
 ])('%s with %o is not sent, but answered in words', async (activity, entries, text) => {
-  const { enter, sent, container } = await openForm(activity)
+  const { enter, sent, container } = openForm(activity)
   enter(entries)
   submit()
   expect((await screen.findByRole('alertdialog')).textContent).toContain(english.tasks[text])
@@ -48,7 +48,7 @@ test.each<[SafetyActivityKey, Entries, (keyof Texts['check'])?, ...(keyof Texts)
     'deChuteAngleLabel',
   ],
 ])('%s with %o says what its check still needs', async (activity, entries, check, ...fields) => {
-  const { enter } = await openForm(activity)
+  const { enter } = openForm(activity)
   enter(entries)
   const lines = screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
   const wanted = fields.map((field) => `“${english.tasks[field] as string}”`).join(' and ')
@@ -74,7 +74,7 @@ test.each([
   ['the company has set', () => [DEPTH_RULE], 1.2, 'REQUIRED_STANDARD_DESIGN'],
   ['the law sets when the company has not answered', () => unreached, 1.5, 'NOT_REQUIRED_BELOW_THRESHOLD'],
 ])('a job sent at once is still checked against the limit that %s', async (_, answer, depth, requirement) => {
-  const { enter, sent } = await openForm('EXCAVATION', {
+  const { enter, sent } = openForm('EXCAVATION', {
     [RULES]: async () => {
       await passing(100)
       return answer()
@@ -99,7 +99,7 @@ test('the task page hears which results were refused, and not of those that wait
     unreached,
   ]
   keepSession('account')
-  const { enter } = await openForm('EXCAVATION', { [RECORD]: () => answers.shift() })
+  const { enter } = openForm('EXCAVATION', { [RECORD]: () => answers.shift() })
   enter({ title: 'Job', lengthM: '5', widthM: '1', depthM: '2' })
   submit()
   const refused = {

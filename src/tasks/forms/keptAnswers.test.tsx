@@ -19,7 +19,7 @@ const UNGOVERNED = [
   'noiseExposure',
 ]
 
-type Form = Awaited<ReturnType<typeof openForm>>
+type Form = ReturnType<typeof openForm>
 
 async function expectKept({ sent, enter }: Form, { context, results = {} }: Kept) {
   enter({ title: '  Job  ' })
@@ -38,7 +38,7 @@ afterEach(() => vi.unstubAllGlobals())
 
 test.each(ACTIVITY_KEYS)('a task keeps exactly what was entered: %s', async (activity) => {
   const job = EXAMPLE_JOBS[activity]
-  const filled = await openForm(activity)
+  const filled = openForm(activity)
   filled.enter(job.entries)
   await expectKept(filled, job)
 })
@@ -54,7 +54,7 @@ test.each(
     ] as const
   }),
 )('each activity keeps numbers by its own rules: %s, %s', async (activity, _, value, kept) => {
-  const form = await openForm(activity)
+  const form = openForm(activity)
   if (value) form.enterEverywhere(value)
   await expectKept(form, kept)
 })
@@ -109,7 +109,7 @@ test.each<[string, SafetyActivityKey, Entries[], Kept]>([
     },
   ],
 ])('%s does not count', async (_, activity, steps, kept) => {
-  const form = await openForm(activity)
+  const form = openForm(activity)
   steps.forEach(form.enter)
   await expectKept(form, kept)
 })

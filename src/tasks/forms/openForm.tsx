@@ -1,10 +1,10 @@
 import { fireEvent, render, screen } from '@testing-library/react'
 import i18next, { type ParseKeys } from 'i18next'
-import { Suspense } from 'react'
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
-import { SIGNED_IN_PAGES } from '@/app/signedInPages'
 import { answerRequests } from '@/testing/answering'
-import { newTaskPath, type SafetyActivityKey } from '@/work/activities'
+import type { SafetyActivityKey } from '@/work/activities'
+import { ActivityFormPage } from './ActivityFormPage'
+import { ACTIVITY_FORMS } from './activityForms'
 import type { Entries } from './exampleJobs'
 
 export const RECORD = '/rest/v1/rpc/record_norva_site_safety_calculation'
@@ -23,7 +23,7 @@ function TaskPage() {
 export const submit = () => fireEvent.click(screen.getByRole('button', { name: 'Create task' }))
 
 /** For tests: opens the form of an activity before a backend that answers `answers`, and hears what it is sent. */
-export async function openForm(activity: SafetyActivityKey, answers: Record<string, unknown> = {}) {
+export function openForm(activity: SafetyActivityKey, answers: Record<string, unknown> = {}) {
   const sent: { task?: { p_title: string; p_context: object }; results: Recorded[] } = { results: [] }
   answerRequests({
     '/rest/v1/rpc/create_norva_site_safety_task': ({ body }: { body: never }) => {
@@ -36,19 +36,14 @@ export async function openForm(activity: SafetyActivityKey, answers: Record<stri
     },
     ...answers,
   })
-  const Page = SIGNED_IN_PAGES[newTaskPath(activity)]!
   const { container } = render(
     <MemoryRouter initialEntries={['/']}>
-      <Suspense>
-        <Routes>
-          <Route path="/" element={<Page />} />
-          <Route path="/tasks/:taskId" element={<TaskPage />} />
-        </Routes>
-      </Suspense>
+      <Routes>
+        <Route path="/" element={<ActivityFormPage form={ACTIVITY_FORMS[activity]} />} />
+        <Route path="/tasks/:taskId" element={<TaskPage />} />
+      </Routes>
     </MemoryRouter>,
   )
-  // The page's code comes first, which takes a while on a busy machine.
-  await screen.findByLabelText(/^Task title/, {}, { timeout: 20_000 })
 
   function enter(entries: Entries) {
     for (const [name, value] of Object.entries(entries)) {

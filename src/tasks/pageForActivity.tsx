@@ -3,7 +3,7 @@ import { ACTIVITY_FORMS } from './forms/activityForms'
 import { ActivityFormPage } from './forms/ActivityFormPage'
 
 /** The page on which tasks of one activity begin. */
-export const newTaskPage = (activity: SafetyActivityKey) =>
+export const pageForActivity = (activity: SafetyActivityKey) =>
   function NewTaskPage() {
     return <ActivityFormPage form={ACTIVITY_FORMS[activity]} />
   }
