@@ -8,6 +8,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 -- The date on an organisation's calendar. What is due, overdue or expired is judged by it, never by `current_date`.
+-- A query asks `(select private.today(…))`: once, and not again for each row.
 create function private.today(p_organization uuid) returns date
 language sql stable security definer set search_path = public, pg_temp as $$
   select (now() at time zone private.time_zone(p_organization))::date

@@ -182,6 +182,7 @@ language sql stable set search_path = public, pg_temp as $$
     where organization_id = me.organization_id and status = 'UNDER_REVIEW' and me.role = 'owner'
     union all
     select id, title, expiry_date from safety_requirements
-    where organization_id = me.organization_id and status = 'APPROVED_ACTIVE' and expiry_date < private.today(me.organization_id)
+    where organization_id = me.organization_id and status = 'APPROVED_ACTIVE'
+      and expiry_date < (select private.today(me.organization_id))
   ) reference
 $$;

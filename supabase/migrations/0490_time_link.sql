@@ -320,7 +320,7 @@ begin
   perform private.note_time_reading(p_organization_id, (
     select jsonb_build_object('attendance', jsonb_build_object(
       'people', count(distinct clocking_key),
-      'days', count(distinct (clocked_in_at at time zone private.time_zone(p_organization_id))::date)
+      'days', count(distinct (clocked_in_at at time zone (select private.time_zone(p_organization_id)))::date)
     ))
     from jsonb_to_recordset(p_clockings) as clocking (clocking_key text, clocked_in_at timestamptz)
   ));

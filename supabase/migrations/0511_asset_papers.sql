@@ -112,7 +112,7 @@ begin
       'certificates', (
         select coalesce(json_agg(json_build_object(
           'id', id, 'certificateType', certificate_type, 'certificateNumber', certificate_number,
-          'expiresAt', expires_at, 'expired', coalesce(expires_at < private.today(me.organization_id), false)
+          'expiresAt', expires_at, 'expired', coalesce(expires_at < (select private.today(me.organization_id)), false)
         ) order by expires_at, id), '[]')
         from private.current_certificates where equipment_id = asset.id
       ),

@@ -126,7 +126,7 @@ language sql stable set search_path = public, pg_temp as $$
     'kpis', jsonb_build_object('contractorDocsExpired', count(*) filter (where state = 'EXPIRED')),
     'attention', coalesce(jsonb_agg(jsonb_build_object(
       'kind', 'CONTRACTOR_DOC', 'id', contractor_id, 'title', concat_ws(' · ', contractor, name), 'due', expires_at, 'sev', 2
-    ) order by expires_at) filter (where expires_at <= private.today(me.organization_id) + 7), '[]')
+    ) order by expires_at) filter (where expires_at <= (select private.today(me.organization_id)) + 7), '[]')
   )
   from private.papers_that_count(me.organization_id)
 $$;

@@ -268,7 +268,9 @@ language sql stable set search_path = public, pg_temp as $$
   with action as (
     select action.*, private.is_overdue(action, today) as is_overdue, time_zone
     from safety_corrective_actions action
-    cross join (select private.today(me.organization_id) as today, private.time_zone(me.organization_id) as time_zone) clock
+    cross join (
+      select private.today(me.organization_id) as today, private.time_zone(me.organization_id) as time_zone offset 0
+    ) clock
     where organization_id = me.organization_id
   )
   select jsonb_build_object(
@@ -312,7 +314,7 @@ $$;
 create function private.dashboard_sections_of_corrective_actions(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object('queue', jsonb_build_object(
-    'capaOverdue', count(*) filter (where private.is_overdue(action, private.today(me.organization_id))),
+    'capaOverdue', count(*) filter (where private.is_overdue(action, (select private.today(me.organization_id)))),
     'myActions', count(*) filter (where assigned_user_id = me.id and status in ('OPEN', 'IN_PROGRESS')),
     'effectivenessPending', count(*) filter (where status = 'VERIFIED' and effectiveness is null)
   ))
@@ -322,7 +324,7 @@ $$;
 create function private.leading_indicators_of_corrective_actions(me private.member, p_days int) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object('indicators', jsonb_build_object(
-    'overdueCapa', count(*) filter (where private.is_overdue(action, private.today(me.organization_id))),
+    'overdueCapa', count(*) filter (where private.is_overdue(action, (select private.today(me.organization_id)))),
     'capaEffectivenessRate', round(100.0
       * count(*) filter (where effectiveness = 'EFFECTIVE' and effectiveness_at > now() - p_days * interval '1 day')
       / nullif(count(*) filter (where effectiveness_at > now() - p_days * interval '1 day'), 0))
@@ -346,7 +348,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select jsonb_build_object('counts', jsonb_build_object('overdueActions', count(*)))
   from safety_corrective_actions action
   where organization_id = me.organization_id and (p_project is null or project_id = p_project)
-    and private.is_overdue(action, private.today(me.organization_id))
+    and private.is_overdue(action, (select private.today(me.organization_id)))
 $$;
 
 create function private.search_of_corrective_actions() returns setof private.findable

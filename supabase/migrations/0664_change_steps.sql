@@ -152,7 +152,9 @@ language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object(
     'kpis', jsonb_build_object(
       'mocOpen', count(*) filter (where status = 'DRAFT' or private.is_under_way(change)),
-      'mocTemporaryOverdue', count(*) filter (where private.is_overdue(change, private.today(me.organization_id))),
+      'mocTemporaryOverdue', count(*) filter (
+        where private.is_overdue(change, (select private.today(me.organization_id)))
+      ),
       -- What waits for a decision before it is done is counted with the other final approvals.
       'myApprovals', count(*) filter (where is_late_for_me)
     ),
@@ -181,7 +183,7 @@ $$;
 create function private.leading_indicators_of_changes(me private.member, p_days int) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object('indicators', jsonb_build_object(
-    'overdueMoc', count(*) filter (where private.is_overdue(change, private.today(me.organization_id)))
+    'overdueMoc', count(*) filter (where private.is_overdue(change, (select private.today(me.organization_id))))
   ))
   from safety_moc change where organization_id = me.organization_id
 $$;

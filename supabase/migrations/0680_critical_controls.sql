@@ -134,7 +134,8 @@ begin
     and permit.permit_type = any (control.permit_types)
     and (control.project_id is null or control.project_id = permit.project_id)
     and control.status = 'ACTIVE'
-    and private.today(p_organization) between control.effective_from and coalesce(control.effective_to, 'infinity')
+    and (select private.today(p_organization))
+      between control.effective_from and coalesce(control.effective_to, 'infinity')
   where permit.organization_id = p_organization and permit.id = any (p_permits)
   order by permit.id, control.code;
 end
@@ -155,7 +156,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select exists (
     select from worker join safety_worker_credentials credential on worker_id = worker.id
     where (has_number or alike = 1) and activity_key = p_activity_key and credential.status = 'ACTIVE'
-      and coalesce(expires_at, 'infinity') >= private.today(me.organization_id)
+      and coalesce(expires_at, 'infinity') >= (select private.today(me.organization_id))
   )
 $$;
 

@@ -180,7 +180,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
       select from safety_contractor_officers
       where user_id = p_user and contractor_id = p_permit.contractor_id and status = 'ACTIVE'
         and (permit_types = '{}' or p_permit.permit_type = any (permit_types))
-        and private.today(p_permit.organization_id) between valid_from and coalesce(valid_to, 'infinity')
+        and (select private.today(p_permit.organization_id)) between valid_from and coalesce(valid_to, 'infinity')
     )
   end
 $$;

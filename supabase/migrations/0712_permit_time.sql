@@ -210,7 +210,9 @@ language sql security definer set search_path = public, pg_temp as $$
   select private.stop_blocked(p_organization, array(
     select id from safety_permits where organization_id = p_organization and private.is_live(status)
   ), '^(CONTRACTOR|WORKER|COMPETENCY)');
-  select private.remind(array[requested_by], 'PERMIT_MOC_NEEDED', 'PERMIT', permit.id, private.today(p_organization))
+  select private.remind(
+    array[requested_by], 'PERMIT_MOC_NEEDED', 'PERMIT', permit.id, (select private.today(p_organization))
+  )
   from safety_permits permit
   where organization_id = p_organization and private.is_live(status) and status <> 'DRAFT' and exists (
     select from safety_permit_checks

@@ -48,7 +48,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'attention', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'kind', kind, 'id', id, 'title', concat_ws(' · ', permit_number, area),
-        'due', (least(max_active_until, valid_to) at time zone private.time_zone(me.organization_id))::date,
+        'due', (least(max_active_until, valid_to) at time zone (select private.time_zone(me.organization_id)))::date,
         'sev', case when kind in ('PERMIT_HANDOVER', 'PERMIT_SUSPENDED') then 1 else 2 end
       ) order by valid_to), '[]')
       from item where kind is not null

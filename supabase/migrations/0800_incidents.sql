@@ -347,7 +347,7 @@ create function private.dashboard_of_incidents(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   with incident as (
     select incident.*, today, is_serious and authority_notified_at is null as is_awaiting
-    from safety_incidents incident cross join (select private.today(me.organization_id) as today) clock
+    from safety_incidents incident cross join (select private.today(me.organization_id) as today offset 0) clock
     where organization_id = me.organization_id
   ), month as (
     select to_char(occurred_on, 'YYYY-MM') as month, count(*) as incidents,
@@ -399,7 +399,7 @@ language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object('indicators', jsonb_build_object('nearMissReports', count(*)))
   from safety_incidents
   where organization_id = me.organization_id and classification = 'NEAR_MISS'
-    and occurred_on > private.today(me.organization_id) - p_days
+    and occurred_on > (select private.today(me.organization_id)) - p_days
 $$;
 
 create or replace view private.contractor_incidents with (security_invoker = true) as

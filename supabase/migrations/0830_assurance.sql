@@ -238,8 +238,8 @@ create function private.daily_work_of_assurance(p_organization uuid) returns voi
 language sql security definer set search_path = public, pg_temp as $$
   select private.run_assurance_plan(plan) from safety_assurance_plans plan
   where organization_id = p_organization and active and frequency_days > 0
-    and (coalesce(last_run_at, created_at) at time zone private.time_zone(p_organization))::date + frequency_days
-      <= private.today(p_organization)
+    and (coalesce(last_run_at, created_at) at time zone (select private.time_zone(p_organization)))::date + frequency_days
+      <= (select private.today(p_organization))
 $$;
 
 create function list_norva_site_safety_assurance() returns json

@@ -142,13 +142,13 @@ language sql security definer set search_path = public, pg_temp as $$
     private.people_with_role(p_organization, '{owner, admin, supervisor}'), 'DRILL_DUE', 'DRILL_OVERDUE',
     'EMERGENCY_PLAN', plan_id, next_due, '{D7, D1, DUE_TODAY}'
   )
-  from private.drills_due(p_organization) where next_due <= private.today(p_organization) + 7
+  from private.drills_due(p_organization) where next_due <= (select private.today(p_organization)) + 7
 $$;
 
 create function private.dashboard_of_emergency_plans(me private.member) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
   with plan as (
-    select plan_id, title, next_due, private.today(me.organization_id) as today
+    select plan_id, title, next_due, (select private.today(me.organization_id)) as today
     from private.drills_due(me.organization_id) join safety_emergency_plans on id = plan_id
     where next_due is not null
   )
@@ -167,7 +167,7 @@ $$;
 create function private.assured_of_emergency_plans(p_organization uuid) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
   select coalesce(jsonb_agg(jsonb_build_object('type', 'EMERGENCY', 'id', id, 'label', title, 'reasons', jsonb_build_object(
-    'repeatObservations', (next_due < private.today(p_organization) is true)::int + (assembly_points is null)::int
+    'repeatObservations', (next_due < (select private.today(p_organization)) is true)::int + (assembly_points is null)::int
       + (contacts = '[]')::int + (authority_notified_at is null)::int
   ))), '[]')
   from safety_emergency_plans join private.drills_due(p_organization) on plan_id = id

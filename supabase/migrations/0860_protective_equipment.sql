@@ -44,7 +44,7 @@ begin
     from safety_ppe_issues issue join safety_workers worker on worker.id = worker_id
     cross join lateral (
       select case
-        when returned_at is null and replacement_due <= private.today(me.organization_id) then replacement_due
+        when returned_at is null and replacement_due <= (select private.today(me.organization_id)) then replacement_due
       end as overdue_since
     ) wear
     where issue.organization_id = me.organization_id

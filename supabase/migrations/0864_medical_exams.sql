@@ -96,7 +96,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     where exam.worker_id = worker.id order by exam_date desc, created_at desc limit 1
   ) latest
   where organization_id = p_organization and status = 'ACTIVE' and deleted_at is null
-    and next_due_at <= private.today(p_organization) + 7
+    and next_due_at <= (select private.today(p_organization)) + 7
 $$;
 
 create function private.dashboard_of_medical_exams(me private.member) returns jsonb

@@ -19,7 +19,8 @@ create function private.by_month(p_organization uuid, p_all jsonb) returns json
 language sql stable set search_path = public, pg_temp as $$
   select json_agg(jsonb_build_object('month', month) || counts order by month)
   from (
-    select to_char(private.today(p_organization) - ago * interval '1 month', 'YYYY-MM') as month from generate_series(0, 5) ago
+    select to_char((select private.today(p_organization)) - ago * interval '1 month', 'YYYY-MM') as month
+    from generate_series(0, 5) ago
   ) months
   cross join lateral (
     select jsonb_object_agg(name, coalesce(p_all -> name -> month, '0')) as counts
