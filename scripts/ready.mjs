@@ -1,7 +1,6 @@
 // Makes a fresh clone ready to run. Nothing here may need a package.
 import { spawnSync } from 'node:child_process'
-import { createHash } from 'node:crypto'
-import { accessSync, constants, existsSync, lstatSync, readFileSync, writeFileSync } from 'node:fs'
+import { accessSync, constants, existsSync, lstatSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -14,19 +13,27 @@ export function run(command, args, options = {}) {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-/** Installs the packages when the lock file is not the one they were installed from. */
+/** What a lock file names, by its place; nothing when there is no such file. */
+const packagesIn = (file) =>
+  existsSync(join(root, file)) ? JSON.parse(readFileSync(join(root, file), 'utf8')).packages : {}
+
+/** Whether everything is there. npm notes what it has installed as its last step, and does so too when it left a part out. */
+function isInstalled() {
+  const installed = packagesIn('node_modules/.package-lock.json')
+  return Object.entries(packagesIn('package-lock.json')).every(
+    // What is optional may be for another kind of machine.
+    ([place, { integrity, optional }]) => optional || installed[place]?.integrity === integrity,
+  )
+}
+
+/** Installs the packages when they are not those of the lock file. */
 export function installPackages() {
-  const packages = join(root, 'node_modules')
   // Linked from another copy of the project, which looks after them: two copies would take them from each other.
-  if (lstatSync(packages, { throwIfNoEntry: false })?.isSymbolicLink()) return
-  const stamp = join(packages, '.installed-from')
-  const wanted = createHash('sha256')
-    .update(readFileSync(join(root, 'package-lock.json')))
-    .digest('hex')
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === wanted) return
+  if (lstatSync(join(root, 'node_modules'), { throwIfNoEntry: false })?.isSymbolicLink()) return
+  if (isInstalled()) return
   console.log('Installing packages…')
-  run('npm', ['ci', '--no-audit', '--no-fund'])
-  writeFileSync(stamp, wanted)
+  // With NODE_ENV=production npm would leave out what builds the application.
+  run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund'])
 }
 
 function findOnPath(names) {
