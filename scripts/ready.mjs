@@ -1,6 +1,7 @@
 // Makes a fresh clone ready to run. Nothing here may need a package.
 import { spawnSync } from 'node:child_process'
-import { accessSync, constants, existsSync, lstatSync, readFileSync } from 'node:fs'
+import { createHash } from 'node:crypto'
+import { accessSync, constants, existsSync, lstatSync, readFileSync, writeFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 
@@ -13,27 +14,25 @@ export function run(command, args, options = {}) {
   if (status !== 0) process.exit(status ?? 1)
 }
 
-/** What a lock file names, by its place; nothing when there is no such file. */
-const packagesIn = (file) =>
-  existsSync(join(root, file)) ? JSON.parse(readFileSync(join(root, file), 'utf8')).packages : {}
-
-/** Whether everything is there. npm notes what it has installed as its last step, and does so too when it left a part out. */
-function isInstalled() {
-  const installed = packagesIn('node_modules/.package-lock.json')
-  return Object.entries(packagesIn('package-lock.json')).every(
-    // What is optional may be for another kind of machine.
-    ([place, { integrity, optional }]) => optional || installed[place]?.integrity === integrity,
-  )
+/** Changes with what the lock file names, and with what npm last noted as installed. */
+function fingerprint() {
+  const notes = ['package-lock.json', 'node_modules/.package-lock.json'].map((name) => join(root, name))
+  const hash = createHash('sha256')
+  for (const note of notes.filter((file) => existsSync(file))) hash.update(readFileSync(note))
+  return hash.digest('hex')
 }
 
-/** Installs the packages when they are not those of the lock file. */
+/** Installs the packages when they are not those of the lock file, or when anything was added or removed since. */
 export function installPackages() {
+  const packages = join(root, 'node_modules')
   // Linked from another copy of the project, which looks after them: two copies would take them from each other.
-  if (lstatSync(join(root, 'node_modules'), { throwIfNoEntry: false })?.isSymbolicLink()) return
-  if (isInstalled()) return
+  if (lstatSync(packages, { throwIfNoEntry: false })?.isSymbolicLink()) return
+  const stamp = join(packages, '.installed-from')
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === fingerprint()) return
   console.log('Installing packages…')
   // With NODE_ENV=production npm would leave out what builds the application.
   run('npm', ['ci', '--include=dev', '--no-audit', '--no-fund'])
+  writeFileSync(stamp, fingerprint())
 }
 
 function findOnPath(names) {

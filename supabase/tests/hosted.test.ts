@@ -18,30 +18,23 @@ const ANSWERS = {
   'translate-texts': { error: { message: 'INVALID DATA' } },
 }
 
-/** What runs them is fetched first. */
-const TIMEOUT = 180_000
-
-test(
-  'every serverless function runs where it is hosted',
-  { timeout: TIMEOUT },
-  async ({ server, storeSource }) => {
-    const deno = await openDeno({
-      SUPABASE_URL: server.origin,
-      SUPABASE_SECRET_KEYS: JSON.stringify({ default: server.serviceKey }),
+test('every serverless function runs where it is hosted', async ({ server, storeSource }) => {
+  const deno = await openDeno({
+    SUPABASE_URL: server.origin,
+    SUPABASE_SECRET_KEYS: JSON.stringify({ default: server.serviceKey }),
+  })
+  onTestFinished(deno.close)
+  const { sourceFileId } = await storeSource('law.pdf', law(1))
+  const { data } = await (await deviceOf(server, 'owner')).auth.getSession()
+  const headers = { authorization: `Bearer ${data.session!.access_token}` }
+  const folders = await readdir('supabase/functions')
+  const answers = folders
+    .filter((name) => name !== 'shared')
+    .map(async (name) => {
+      const address = await deno.start(name)
+      expect((await fetch(address, { method: 'OPTIONS' })).status, name).toBe(204)
+      const body = JSON.stringify({ sourceFileId })
+      return [name, await (await fetch(address, { method: 'POST', headers, body })).json()]
     })
-    onTestFinished(deno.close)
-    const { sourceFileId } = await storeSource('law.pdf', law(1))
-    const { data } = await (await deviceOf(server, 'owner')).auth.getSession()
-    const headers = { authorization: `Bearer ${data.session!.access_token}` }
-    const folders = await readdir('supabase/functions')
-    const answers = folders
-      .filter((name) => name !== 'shared')
-      .map(async (name) => {
-        const address = await deno.start(name)
-        expect((await fetch(address, { method: 'OPTIONS' })).status, name).toBe(204)
-        const body = JSON.stringify({ sourceFileId })
-        return [name, await (await fetch(address, { method: 'POST', headers, body })).json()]
-      })
-    expect(Object.fromEntries(await Promise.all(answers))).toMatchObject(ANSWERS)
-  },
-)
+  expect(Object.fromEntries(await Promise.all(answers))).toMatchObject(ANSWERS)
+})
