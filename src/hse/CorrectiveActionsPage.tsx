@@ -81,7 +81,7 @@ export function CorrectiveActionsPage() {
       subtitle={t('capa.subtitleNew')}
       actions={
         <>
-          <RegisterReportButtons reportId="capa" />
+          <RegisterReportButtons reportId="capa" registers={() => import('./hseReports')} />
           {canWrite && !isAdding && (
             <Button onClick={() => setAdding(true)}>
               <Plus size={16} aria-hidden />

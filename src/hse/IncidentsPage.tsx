@@ -63,7 +63,7 @@ export function IncidentsPage() {
       subtitle={t('incidents.subtitle')}
       actions={
         <>
-          <RegisterReportButtons reportId="incidents" />
+          <RegisterReportButtons reportId="incidents" registers={() => import('./hseReports')} />
           {canWrite && !isReporting && (
             <Button onClick={() => setReporting(true)}>
               <Plus size={16} aria-hidden />

@@ -25,7 +25,9 @@ export function ManHoursPage() {
       wide
       title={t('manHours.title')}
       subtitle={t('manHours.subtitle')}
-      actions={isManager && <RegisterReportButtons reportId="manHours" />}
+      actions={
+        isManager && <RegisterReportButtons reportId="manHours" registers={() => import('./hseReports')} />
+      }
     >
       {isManager ? <ManHours /> : <Card>{t('manHours.managersOnly')}</Card>}
     </PageLayout>

@@ -56,7 +56,7 @@ export function ObservationsPage() {
   return (
     <RegisterPage
       register={observations}
-      actions={<RegisterReportButtons reportId="observations" />}
+      actions={<RegisterReportButtons reportId="observations" registers={() => import('./hseReports')} />}
       texts={{
         title: t('observations.title'),
         subtitle: t('observations.subtitle'),

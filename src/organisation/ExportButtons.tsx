@@ -2,12 +2,12 @@ import { FileSpreadsheet, FileText } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import type { OnPage } from '@/documents/pdf'
+import { whileMaking } from '@/documents/whileMaking'
 import { Button } from '@/ui/Button'
 import { Note } from '@/ui/Note'
-import type { ReportId } from '@/reports/reportDefinitions'
+import type { ReportId } from './reportTable'
 
 const FORMATS = { xlsx: { icon: FileSpreadsheet, name: 'Excel' }, pdf: { icon: FileText, name: 'PDF' } }
 export type ReportFormat = keyof typeof FORMATS
@@ -16,7 +16,8 @@ interface ExportButtonsProps {
   reportId: ReportId
   /** Nothing can be saved yet. */
   disabled?: boolean
-  save: (format: ReportFormat, onPage: OnPage) => Promise<ServiceResult<unknown>>
+  /** Throws why there is no file. */
+  save: (format: ReportFormat, onPage: OnPage) => Promise<void>
 }
 
 /** Documents of fewer pages are there before anybody reads how far they are. */
@@ -30,7 +31,7 @@ export function ExportButtons({ reportId, disabled = false, save }: ExportButton
   const start = (format: ReportFormat) => {
     setProgress('')
     const onPage: OnPage = (page, pages) => pages > LONG && setProgress(t('common:page', { page, pages }))
-    return run(format, () => save(format, onPage), { failed: t('common:genericError') })
+    return run(format, () => whileMaking(() => save(format, onPage)), { failed: t('common:genericError') })
   }
   const title = t('exportTitle', { report: t(`report.${reportId}.title`) })
   return (

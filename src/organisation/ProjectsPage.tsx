@@ -36,7 +36,7 @@ export function ProjectsPage() {
       wide
       title={t('title')}
       subtitle={t('subtitle')}
-      actions={<RegisterReportButtons reportId="projects" />}
+      actions={<RegisterReportButtons reportId="projects" registers={() => import('./projectReports')} />}
     >
       <ErrorMessage>{action.error || places.failure}</ErrorMessage>
       {places.value && (

@@ -1,26 +1,35 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import type { OnPage } from '@/documents/pdf'
-import { whileMaking } from '@/documents/whileMaking'
 import { ExportButtons, type ReportFormat } from './ExportButtons'
-import type { ReportId } from '@/reports/reportDefinitions'
+import type { LoadReport, ReportId } from './reportTable'
 
-/** Saves a page's whole register as a file: `actions={<RegisterReportButtons reportId="permits" />}`. */
-export function RegisterReportButtons({ reportId }: { reportId: ReportId }) {
+interface RegisterReportButtonsProps<Id extends ReportId> {
+  reportId: Id
+  /** Fetches the area's registers, of which one has this name. */
+  registers: () => Promise<Record<Id, LoadReport>>
+}
+
+/**
+ * Saves a page's whole register as a file:
+ * `actions={<RegisterReportButtons reportId="permits" registers={() => import('./permitReports')} />}`.
+ */
+export function RegisterReportButtons<Id extends ReportId>({
+  reportId,
+  registers,
+}: RegisterReportButtonsProps<Id>) {
   const { t } = useTranslation('reports')
   const { profile } = useAuth()
 
   const save = async (format: ReportFormat, onPage: OnPage) => {
-    // What reads all registers is fetched only now.
-    const code = await whileMaking(() =>
-      Promise.all([import('@/reports/loadReports'), import('./saveReport')]),
-    )
-    if (!code.success) return code
-    const [{ loadReport }, { saveReport }] = code.data
-    const table = await loadReport(reportId)
-    if (!table.success) return table
+    const [{ [reportId]: load }, { prepareReports }, { saveReport }] = await Promise.all([
+      registers(),
+      import('./prepareReports'),
+      import('./saveReport'),
+    ])
+    const { names } = await prepareReports()
     const scope = [profile?.organizationName ?? '', t('allProjects'), t('allTime')]
-    return saveReport(reportId, table.data, scope, format, onPage)
+    await saveReport(reportId, await load(names), scope, format, onPage)
   }
 
   return <ExportButtons reportId={reportId} save={save} />

@@ -4,6 +4,8 @@ import { dateLocaleFor } from '@/core/translations'
 import type { ExportCell } from '@/documents/exportTable'
 import type english from '@/locales/en'
 
+/** Each has its title and its description there. */
+export type ReportId = keyof typeof english.reports.report
 export type ColumnKey = keyof typeof english.reports.col
 
 /** Whom and what the ids in records stand for; '' for one that is not known. */

@@ -43,7 +43,9 @@ function Permits({ visit }: { visit: string }) {
       wide
       title={t('title')}
       subtitle={wizard ? undefined : t('subtitle')}
-      actions={!wizard && <RegisterReportButtons reportId="permits" />}
+      actions={
+        !wizard && <RegisterReportButtons reportId="permits" registers={() => import('./permitReports')} />
+      }
     >
       <ErrorMessage>{page.error || page.failure}</ErrorMessage>
       {wizard ? (

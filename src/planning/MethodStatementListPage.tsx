@@ -40,7 +40,9 @@ export function MethodStatementListPage() {
     <PageLayout
       title={t('listTitle')}
       subtitle={t('listSubtitle')}
-      actions={<RegisterReportButtons reportId="methodStatements" />}
+      actions={
+        <RegisterReportButtons reportId="methodStatements" registers={() => import('./planningReports')} />
+      }
     >
       {value && <ErrorMessage>{failure}</ErrorMessage>}
       <Toolbar lead={<SearchField label={t('common:search')} value={search} onChange={setSearch} />}>

@@ -69,7 +69,7 @@ export function MocPage() {
   return (
     <RegisterPage
       register={changes}
-      actions={<RegisterReportButtons reportId="moc" />}
+      actions={<RegisterReportButtons reportId="moc" registers={() => import('./planningReports')} />}
       texts={{
         title: t('title'),
         subtitle: t('subtitle'),

@@ -1,30 +1,7 @@
 import i18next from 'i18next'
-import { permitRepository } from '@/permits/permitRepository'
 import { methodStatementRepository } from './methodStatementRepository'
 import { mocRepository } from './mocRepository'
-import { day, joined, moment, report, requireData } from '@/organisation/reportTable'
-
-export const permits = report({
-  read: () => requireData(permitRepository.list()),
-  date: ({ validFrom, createdAt }) => validFrom ?? createdAt,
-  project: ({ projectId }) => projectId,
-  columns: {
-    permitNumber: ({ permitNumber }) => permitNumber,
-    type: ({ permitType }) => i18next.t(`permits:type.${permitType}`),
-    description: ({ description }) => description,
-    project: ({ projectId }, { project }) => project(projectId),
-    area: ({ area }) => area,
-    performer: ({ performerCompany, performerName }) => joined([performerCompany, performerName], ' - '),
-    validFrom: ({ validFrom }) => moment(validFrom),
-    validTo: ({ validTo }) => moment(validTo),
-    status: ({ status }) => i18next.t(`permits:status.${status}`),
-    requestedBy: ({ requestedBy }, { person }) => person(requestedBy),
-    approvedAt: ({ approvedAt, approvedBy, issuedAt }, { person }) =>
-      approvedAt ? joined([moment(approvedAt), person(approvedBy)]) : moment(issuedAt),
-    closedAt: ({ closedAt }) => moment(closedAt),
-    notes: ({ suspendedReason, closureNote }) => suspendedReason || closureNote,
-  },
-})
+import { day, joined, report, requireData } from '@/organisation/reportTable'
 
 export const moc = report({
   read: () => requireData(mocRepository.list()),

@@ -15,8 +15,9 @@ import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { filterRows } from './center/filterRows'
 import { ReportCard } from './center/ReportCard'
+import type { ReportId } from '@/organisation/reportTable'
 import { loadAllReports } from './loadReports'
-import { REPORT_DEFINITIONS, REPORT_FAMILIES, type ReportId } from './reportDefinitions'
+import { REPORT_DEFINITIONS, REPORT_FAMILIES } from './reportDefinitions'
 
 /** Every register as a file, of the project and the period that were chosen. */
 export function ReportCenterPage() {

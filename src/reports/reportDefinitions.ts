@@ -1,12 +1,11 @@
-import type english from '@/locales/en'
-import type { LoadReport } from '@/organisation/reportTable'
 import { assets, certificates, findings, inspections } from '@/assets/assetReports'
 import { capa, incidents, manHours, observations } from '@/hse/hseReports'
+import { projects } from '@/organisation/projectReports'
+import type { LoadReport, ReportId } from '@/organisation/reportTable'
+import { permits } from '@/permits/permitReports'
 import { contractors, toolbox, workers } from '@/workforce/workforceReports'
-import { methodStatements, moc, permits } from '@/planning/planningReports'
-import { chemicals, drills, emergencyPlans, projects } from '@/site/siteReports'
-
-export type ReportId = keyof typeof english.reports.report
+import { methodStatements, moc } from '@/planning/planningReports'
+import { chemicals, drills, emergencyPlans } from '@/site/siteReports'
 
 /** The sections of the report centre, in their order. */
 export const REPORT_FAMILIES = [

@@ -93,7 +93,7 @@ export function ChemicalsPage() {
           })}
         </Note>
       }
-      actions={<RegisterReportButtons reportId="chemicals" />}
+      actions={<RegisterReportButtons reportId="chemicals" registers={() => import('./siteReports')} />}
       isTable
       canAdd={canWrite}
       renderForm={(chemical) => (

@@ -40,7 +40,7 @@ export function EmergencyPreparednessPage() {
       wide
       title={t('emergency.title')}
       subtitle={t('emergency.subtitle')}
-      actions={<RegisterReportButtons reportId="drills" />}
+      actions={<RegisterReportButtons reportId="drills" registers={() => import('./siteReports')} />}
     >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
       <Note>{t('emergency.lawNote')}</Note>

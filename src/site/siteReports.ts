@@ -1,25 +1,8 @@
 import i18next from 'i18next'
-import { projectsRepository } from '@/organisation/projectsRepository'
 import { formatEvacuationTime } from './evacuationTime'
 import { registersRepository } from '@/registers/registersRepository'
 import type { Chemical } from '@/registers/siteRecords'
 import { day, joined, moment, report, requireData } from '@/organisation/reportTable'
-
-export const projects = report({
-  read: async () => (await requireData(projectsRepository.list())).projects,
-  project: ({ id }) => id,
-  columns: {
-    project: ({ name }) => name,
-    code: ({ code }) => code,
-    site: ({ siteName }) => siteName ?? i18next.t('projects:headOffice'),
-    client: ({ clientName }) => clientName,
-    mocReference: ({ mocReference }) => mocReference,
-    start: ({ startDate }) => day(startDate),
-    end: ({ endDate }) => day(endDate),
-    manager: ({ managerName }) => managerName,
-    status: ({ status }) => i18next.t(`projects:projectStatus.${status}`),
-  },
-})
 
 const dataSheet = ({ sdsPath, sdsRevisionDate }: Chemical) =>
   sdsPath ? day(sdsRevisionDate) || i18next.t('reports:yes') : i18next.t('reports:missing')

@@ -45,7 +45,9 @@ export function ContractorsPage() {
   return (
     <RegisterPage
       register={contractors}
-      actions={<RegisterReportButtons reportId="contractors" />}
+      actions={
+        <RegisterReportButtons reportId="contractors" registers={() => import('./workforceReports')} />
+      }
       texts={{
         title: t('contractors.title'),
         subtitle: t('contractors.subtitle'),

@@ -54,7 +54,7 @@ export function ToolboxTalksPage() {
       subtitle={t('toolbox.subtitle')}
       actions={
         <>
-          <RegisterReportButtons reportId="toolbox" />
+          <RegisterReportButtons reportId="toolbox" registers={() => import('./workforceReports')} />
           {canWrite && !isPlanning && (
             <Button onClick={() => setPlanning(true)}>
               <Plus size={16} aria-hidden />

@@ -45,7 +45,7 @@ export function WorkersPage() {
   return (
     <RegisterPage
       register={workers}
-      actions={<RegisterReportButtons reportId="workers" />}
+      actions={<RegisterReportButtons reportId="workers" registers={() => import('./workforceReports')} />}
       texts={{
         title: t('workers.title'),
         subtitle: t('workers.subtitle'),

@@ -1,0 +1,24 @@
+import { personName } from '@/core/personName'
+import { fetchAllTexts } from '@/core/translations'
+import { peopleRepository } from './peopleRepository'
+import { projectsRepository, type Project } from './projectsRepository'
+import type { Names } from './reportTable'
+
+const lookup = (names: [id: string, name: string][]) => {
+  const byId = new Map(names)
+  return (id: string | null) => byId.get(id ?? '') ?? ''
+}
+
+/** Where people or projects cannot be read, registers leave out their names. */
+async function loadNames(): Promise<{ projects: Project[]; names: Names }> {
+  const [people, places] = await Promise.all([peopleRepository.listPeople(), projectsRepository.list()])
+  const projects = places.data?.projects ?? []
+  const names = {
+    person: lookup((people.data ?? []).map((person) => [person.id, personName(person)])),
+    project: lookup(projects.map(({ id, name }) => [id, name])),
+  }
+  return { projects, names }
+}
+
+/** What registers are written with: names, and the texts of every area that they come from. */
+export const prepareReports = async () => (await Promise.all([loadNames(), fetchAllTexts()]))[0]
