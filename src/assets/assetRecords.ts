@@ -1,4 +1,4 @@
-import type { InspectionAnswer } from '@/core/inspectionService'
+import type { InspectionAnswer } from '@/offline/inspectionService'
 
 /** Whether an asset may be used, and if not, why. The backend works it out from everything that is known of it. */
 export const ASSET_STATUSES = [

@@ -7,7 +7,7 @@ import { Fold } from '@/ui/Fold'
 import { openFold } from '@/ui/openFold'
 import { PageLayout } from '@/ui/PageLayout'
 import { SearchField } from '@/ui/SearchField'
-import styles from './help/HelpPage.module.css'
+import styles from './HelpPage.module.css'
 import { filterSections, helpSections } from './help/helpSections'
 
 /** The user guide. Who comes from a search finds what was searched for. */

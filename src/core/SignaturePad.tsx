@@ -1,7 +1,7 @@
 import { useEffect, useImperativeHandle, useRef, type Ref } from 'react'
 import { LinkButton } from '@/ui/LinkButton'
-import { prepare, whiten } from './identityGate/canvas'
-import { usePen } from './identityGate/usePen'
+import { prepare, whiten } from './signaturePad/canvas'
+import { usePen } from './signaturePad/usePen'
 import styles from './SignaturePad.module.css'
 
 export interface SignaturePadHandle {

@@ -4,7 +4,7 @@ import { codeText } from '@/core/codeText'
 import { Card } from '@/ui/Card'
 import { SelectField } from '@/ui/SelectField'
 import { formatIndicator, LEADING_INDICATOR_ALERT_KEYS, LEADING_INDICATORS } from './cards/leadingIndicators'
-import styles from './cards/LeadingIndicatorsCard.module.css'
+import styles from './LeadingIndicatorsCard.module.css'
 import { useLeadingIndicators } from './cards/useLeadingIndicators'
 
 const PERIODS = [7, 30, 90, 365]

@@ -4,7 +4,6 @@ import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { AuthProvider } from '@/core/auth'
 import { answerRequests } from '@/testing/answering'
-import { EndingRules } from '@/limits/EndingRules'
 import { PoliciesPage } from './PoliciesPage'
 
 const RULES = '/rest/v1/rpc/list_norva_site_safety_policy_rules'
@@ -49,27 +48,4 @@ test('the second click of a double click does not approve the next rule', async 
     timeout: 5000,
   })
   expect(asked.filter((address) => address === DECIDE)).toHaveLength(1)
-})
-
-test('whoever replaces a document reads what ends with it, and what governs then', async () => {
-  answerRequests({
-    [RULES]: [
-      rule('1', { parameterKey: 'maxFreeFallM', value: 1.2 }),
-      rule('2', { parameterKey: 'minSlingAngleDeg', value: 60 }),
-      rule('3', { kind: 'CLAUSE', activityKey: 'NOISE', requirementText: 'Wear ear defenders.' }),
-      rule('4', {
-        parameterKey: 'minSlingAngleDeg',
-        value: 45,
-        referenceId: 'client',
-        referenceTitle: 'Client rules',
-      }),
-    ],
-  })
-  render(<EndingRules referenceId="policy" replacementId="" />)
-  const lines = await screen.findAllByRole('listitem')
-  expect(lines.map(({ textContent }) => textContent)).toEqual([
-    'Maximum free fall distance: 1.2 m until now, then 1.829 m (Law / standard)',
-    'Minimum sling leg angle from horizontal: 60 ° until now, then 45 ° (Client rules)',
-    'Noise Exposure: Wear ear defenders.',
-  ])
 })

@@ -1,6 +1,6 @@
 import { Suspense, useEffect, type ReactNode } from 'react'
 import { Outlet, useLocation } from 'react-router'
-import { IdentityGate } from '@/core/IdentityGate'
+import { IdentityGate } from '@/organisation/IdentityGate'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import { fetchAllTexts } from '@/core/translations'
 import { LoadingState } from '@/ui/LoadingState'

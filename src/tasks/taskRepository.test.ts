@@ -3,7 +3,7 @@ import 'fake-indexeddb/auto'
 import { openDB } from 'idb'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, unreached } from '@/testing/answering'
-import { listPendingCalculationsForTask } from '@/core/offlineQueue'
+import { listPendingCalculationsForTask } from '@/offline/offlineQueue'
 import { taskRepository } from './taskRepository'
 
 const TASKS = '/rest/v1/safety_tasks'

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { suggestFactors } from '@/organisation/factorSuggest'
+import { suggestFactors } from '@/planning/factorSuggest'
 import { governanceRepository } from '@/organisation/governanceRepository'
 import { methodStatementRepository as statements } from '@/planning/methodStatementRepository'
 import type { WorkStep } from '@/planning/methodStatementRecords'

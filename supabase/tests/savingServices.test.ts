@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { peopleIdentityService } from '@/organisation/peopleIdentityService'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { governanceRepository } from '@/organisation/governanceRepository'
 import { notificationService } from '@/shell/notifications/notificationService'

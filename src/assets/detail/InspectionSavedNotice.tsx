@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
-import type { InspectionOutcome } from '@/core/inspectionService'
+import type { InspectionOutcome } from '@/offline/inspectionService'
 import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'

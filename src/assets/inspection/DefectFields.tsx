@@ -1,7 +1,7 @@
 import { Camera, Upload } from 'lucide-react'
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
-import type { InspectionAnswer } from '@/core/inspectionService'
+import type { InspectionAnswer } from '@/offline/inspectionService'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FileChooser } from '@/ui/FileChooser'

@@ -4,7 +4,7 @@ import {
   keepDraftPhotos,
   keepInspectionDraft,
   resumeInspection,
-} from '@/core/inspectionDrafts'
+} from '@/offline/inspectionDrafts'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import type { Entries } from './entries'
 import type { NOBODY } from './performer'

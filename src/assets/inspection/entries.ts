@@ -1,4 +1,4 @@
-import type { InspectionAnswer } from '@/core/inspectionService'
+import type { InspectionAnswer } from '@/offline/inspectionService'
 import type { InspectionTemplateItem } from '../assetRecords'
 
 /** What has been entered for an item so far. It stays when another answer makes it superfluous. */

@@ -1,5 +1,5 @@
 import { keepOnDevice, readFromDevice } from '@/core/deviceStorage'
-import type { InspectionPerformer } from '@/core/inspectionService'
+import type { InspectionPerformer } from '@/offline/inspectionService'
 
 export const PERFORMER_KINDS = ['ME', 'MEMBER', 'EXTERNAL'] as const
 export type PerformerKind = (typeof PERFORMER_KINDS)[number]

@@ -1,4 +1,4 @@
-import { getChecklistCopy, keepChecklistCopies, listChecklistCopies } from '@/core/checklistCopies'
+import { getChecklistCopy, keepChecklistCopies, listChecklistCopies } from '@/offline/checklistCopies'
 import { assetService } from '../assetService'
 import type { Checklist } from './readChecklist'
 import { readInspectors } from './readInspectors'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
-import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { peopleIdentityService } from '../peopleIdentityService'
 import { Button } from '@/ui/Button'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { PeopleCellProps } from './peopleControls'

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { peopleIdentityService } from '../peopleIdentityService'
 import { byName } from '@/ui/optionsOf'
 import { CellSelect } from './CellSelect'
 import { findJobFunction } from './jobFunctions'

@@ -1,6 +1,6 @@
 import { useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
-import { peopleIdentityService, type DeactivationResult } from '@/core/peopleIdentityService'
+import { peopleIdentityService, type DeactivationResult } from '../peopleIdentityService'
 import type { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { Modal } from '@/ui/Modal'

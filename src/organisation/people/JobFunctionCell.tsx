@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { peopleIdentityService } from '../peopleIdentityService'
 import { CellSelect } from './CellSelect'
 import { findJobFunction, useJobFunctionName } from './jobFunctions'
 import type { PeopleCellProps } from './peopleControls'

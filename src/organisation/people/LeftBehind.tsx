@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { peopleIdentityService, type DeactivationResult } from '@/core/peopleIdentityService'
+import { peopleIdentityService, type DeactivationResult } from '../peopleIdentityService'
 import { personName } from '@/core/personName'
 import { isOwnerOrAdmin } from '@/core/roles'
 import type { useAction } from '@/core/useAction'

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import type { PersonIdentity } from '@/core/peopleIdentityService'
+import type { PersonIdentity } from '../peopleIdentityService'
 import { StatusBadge } from '@/ui/StatusBadge'
 
 const TONES: Partial<Record<PersonIdentity['signatureStatus'], string>> = {

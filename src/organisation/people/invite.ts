@@ -1,4 +1,4 @@
-import { peopleIdentityService, type JobFunction } from '@/core/peopleIdentityService'
+import { peopleIdentityService, type JobFunction } from '../peopleIdentityService'
 import type { RoleKey } from '@/core/roles'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { governanceRepository } from '../governanceRepository'

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import type { JobFunction } from '@/core/peopleIdentityService'
+import type { JobFunction } from '../peopleIdentityService'
 import { ROLE_KEYS } from '@/core/roles'
 import { textIn } from '@/core/translations'
 

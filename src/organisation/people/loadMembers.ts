@@ -1,4 +1,4 @@
-import { peopleIdentityService, type PersonIdentity } from '@/core/peopleIdentityService'
+import { peopleIdentityService, type PersonIdentity } from '../peopleIdentityService'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { peopleRepository, type Person } from '../peopleRepository'
 

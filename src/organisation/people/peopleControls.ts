@@ -1,4 +1,4 @@
-import type { JobFunction } from '@/core/peopleIdentityService'
+import type { JobFunction } from '../peopleIdentityService'
 import type { ServiceResult } from '@/core/serviceResult'
 import type { Member } from './loadMembers'
 

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { fail, type ServiceResult } from '@/core/serviceResult'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
-import { useMyIdentity } from '@/core/useMyIdentity'
+import { useMyIdentity } from '@/organisation/useMyIdentity'
 import { TickField } from '@/ui/TickField'
 import { storeSignature } from '@/core/storeSignature'
 

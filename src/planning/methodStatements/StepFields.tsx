@@ -1,7 +1,7 @@
 import { ArrowDown, ArrowUp, Trash2 } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
-import { suggestFactors } from '@/organisation/factorSuggest'
+import { suggestFactors } from '../factorSuggest'
 import { ACTIVITY_KEYS, type SafetyActivityKey } from '@/work/activities'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'

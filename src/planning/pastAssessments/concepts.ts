@@ -1,5 +1,5 @@
 import type { LanguageCode } from '@/core/translations'
-import { normalizeMatchText } from '@/organisation/factorSuggest'
+import { normalizeMatchText } from '../factorSuggest'
 
 /**
  * What work, tools, equipment and hazards are about, whichever language tells of them: an Arabic and an English name, and

@@ -1,4 +1,4 @@
-import { normalizeMatchText } from '@/organisation/factorSuggest'
+import { normalizeMatchText } from '../factorSuggest'
 import { cellText, type SheetRow } from '@/documents/readWorkbook'
 
 /** What a column of an assessment tells, in the order in which the columns are offered. */

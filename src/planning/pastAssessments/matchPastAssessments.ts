@@ -1,4 +1,4 @@
-import { normalizeMatchText } from '@/organisation/factorSuggest'
+import { normalizeMatchText } from '../factorSuggest'
 import { conceptsIn, conceptsOfKeys, conceptWeight, hazardsOfConcepts, isWeak } from './concepts'
 import { likeness, stepWordsOf, wordsOf } from './matchWords'
 

@@ -1,4 +1,4 @@
-import { normalizeMatchText } from '@/organisation/factorSuggest'
+import { normalizeMatchText } from '../factorSuggest'
 
 const listed = (words: string) => new Set(words.split(' '))
 

@@ -3,7 +3,7 @@ import { act, render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, unreached } from '@/testing/answering'
-import { queuePendingCalculation, queuePendingInspection } from '@/core/offlineQueue'
+import { queuePendingCalculation, queuePendingInspection } from '@/offline/offlineQueue'
 import { OfflineSyncBanner } from './OfflineSyncBanner'
 
 const CALCULATE = '/rest/v1/rpc/record_norva_site_safety_calculation'

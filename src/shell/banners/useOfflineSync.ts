@@ -4,7 +4,7 @@ import {
   getPendingCounts,
   subscribeToQueue,
   syncOfflineQueue,
-} from '@/core/offlineQueue'
+} from '@/offline/offlineQueue'
 
 const NOTHING_WAITS = { tasks: 0, calculations: 0, evidence: 0, inspections: 0, failed: 0 }
 

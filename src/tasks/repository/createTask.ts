@@ -1,5 +1,5 @@
 import { createRepeatable } from '@/core/createRepeatable'
-import { cacheServerTasks } from '@/core/offlineQueue'
+import { cacheServerTasks } from '@/offline/offlineQueue'
 import type { SafetyActivityKey } from '@/work/activities'
 import type { NewTask } from './records'
 import { tasks } from './services'

@@ -3,7 +3,7 @@ import {
   listOfflineTasks,
   listPendingCalculationsForTask,
   type OfflineTask,
-} from '@/core/offlineQueue'
+} from '@/offline/offlineQueue'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type { CalculationRecord, TaskDetail, TaskHazard, TaskSummary } from './records'
 import { TASK_LISTS } from './taskLists'

@@ -1,4 +1,4 @@
-import { cacheServerTasks } from '@/core/offlineQueue'
+import { cacheServerTasks } from '@/offline/offlineQueue'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import {
   listDeviceTasks,

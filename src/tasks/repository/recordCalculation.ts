@@ -1,5 +1,5 @@
 import { isOfflineError } from '@/core/isOfflineError'
-import { queuePendingCalculation } from '@/core/offlineQueue'
+import { queuePendingCalculation } from '@/offline/offlineQueue'
 import { withPatience } from '@/core/patience'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import type { NewCalculation } from './records'

@@ -1,5 +1,9 @@
-import { listPendingEvidenceForTask, queuePendingEvidence, type PendingEvidence } from '@/core/offlineQueue'
-import { recordTaskEvidence } from '@/core/recordTaskEvidence'
+import {
+  listPendingEvidenceForTask,
+  queuePendingEvidence,
+  type PendingEvidence,
+} from '@/offline/offlineQueue'
+import { recordTaskEvidence } from '@/offline/recordTaskEvidence'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type { TaskEvidence } from './records'
 import { evidence } from './services'

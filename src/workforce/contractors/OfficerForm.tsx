@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
-import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { peopleIdentityService } from '@/organisation/peopleIdentityService'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { peopleIdentityService } from '@/organisation/peopleIdentityService'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { peopleIdentityService } from '@/core/peopleIdentityService'
+import { peopleIdentityService } from '@/organisation/peopleIdentityService'
 import { CONTRACTOR_STATUSES, type Contractor, type ContractorStatus } from '@/registers/contractorRecords'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'

@@ -1,4 +1,4 @@
-import { isOfflineError } from '../isOfflineError'
+import { isOfflineError } from '@/core/isOfflineError'
 import type { OfflineDatabase } from './database'
 import type { OfflineTask } from './records'
 import { answerOf, backend, note, sendEach, type Queue } from './sending'

@@ -1,7 +1,7 @@
-import { backendService, nothing } from './backendService'
-import { ok, type ServiceResult } from './serviceResult'
-import { storedFileName } from './storedFileName'
-import { storeEvidenceFile } from './storeEvidenceFile'
+import { backendService, nothing } from '@/core/backendService'
+import { ok, type ServiceResult } from '@/core/serviceResult'
+import { storedFileName } from '@/core/storedFileName'
+import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 
 /** One answered item of an inspection's template. */
 export interface InspectionAnswer {

@@ -1,4 +1,4 @@
-import { openOfflineDatabase, type OfflineStores, type WaitingStore } from './offline/database'
+import { openOfflineDatabase, type OfflineStores, type WaitingStore } from './queue/database'
 import type {
   NewCalculation,
   NewEvidence,
@@ -6,14 +6,14 @@ import type {
   OfflineTask,
   PendingInspection,
   ServerTask,
-} from './offline/records'
-import { announceQueued } from './offline/queueChanges'
-import { inspectionsIn } from './offline/syncPendingInspections'
+} from './queue/records'
+import { announceQueued } from './queue/queueChanges'
+import { inspectionsIn } from './queue/syncPendingInspections'
 
-export { subscribeToQueue } from './offline/queueChanges'
-export type * from './offline/records'
-export { sendFinishedInspection } from './offline/sendFinishedInspection'
-export { syncOfflineQueue, type SyncSummary } from './offline/syncOfflineQueue'
+export { subscribeToQueue } from './queue/queueChanges'
+export type * from './queue/records'
+export { sendFinishedInspection } from './queue/sendFinishedInspection'
+export { syncOfflineQueue, type SyncSummary } from './queue/syncOfflineQueue'
 
 /** How much of the signed-in account's work this device holds. */
 export interface PendingCounts {

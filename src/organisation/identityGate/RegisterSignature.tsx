@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { Modal } from '@/ui/Modal'
 import { useFocusTrap } from '@/ui/useFocusTrap'
-import { useAuth } from '../auth'
+import { useAuth } from '@/core/auth'
 import { SignatureSetupForm } from '../SignatureSetupForm'
 import styles from './RegisterSignature.module.css'
 

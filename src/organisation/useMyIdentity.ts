@@ -1,6 +1,6 @@
 import { useCallback, useEffect, useSyncExternalStore } from 'react'
-import { useAuth } from './auth'
-import { createAnnouncer } from './createAnnouncer'
+import { useAuth } from '@/core/auth'
+import { createAnnouncer } from '@/core/createAnnouncer'
 import { peopleIdentityService, type MyIdentity } from './peopleIdentityService'
 
 interface Held {

@@ -1,5 +1,5 @@
 import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
-import { storedSession } from '../authService'
+import { storedSession } from '@/core/authService'
 import type {
   ChecklistCopy,
   InspectionDraft,

@@ -1,6 +1,6 @@
-import { backendClient } from '../backendClient'
-import { backendService } from '../backendService'
-import { fail, type ServiceResult } from '../serviceResult'
+import { backendClient } from '@/core/backendClient'
+import { backendService } from '@/core/backendService'
+import { fail, type ServiceResult } from '@/core/serviceResult'
 import type { OfflineDatabase, OfflineStores, WaitingStore } from './database'
 
 /** What one account has waiting on this device, while it is being sent. */

@@ -1,7 +1,7 @@
-import { openOfflineDatabase, type OfflineDatabase } from './offline/database'
-import type { InspectionDraft } from './offline/records'
+import { openOfflineDatabase, type OfflineDatabase } from './queue/database'
+import type { InspectionDraft } from './queue/records'
 
-export type { InspectionDraft } from './offline/records'
+export type { InspectionDraft } from './queue/records'
 
 /** By the checklist's items. */
 export type DraftPhotos = Record<string, File[]>

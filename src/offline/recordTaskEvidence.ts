@@ -1,7 +1,7 @@
-import type { backendService } from './backendService'
-import type { NewEvidence } from './offline/records'
-import { storedFileName } from './storedFileName'
-import { storeEvidenceFile } from './storeEvidenceFile'
+import type { backendService } from '@/core/backendService'
+import type { NewEvidence } from './queue/records'
+import { storedFileName } from '@/core/storedFileName'
+import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 
 /**
  * Stores a task's file and records it there, from the task's page and from the device's queue alike. Every attempt

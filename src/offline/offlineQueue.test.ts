@@ -2,8 +2,8 @@ import 'fake-indexeddb/auto'
 import { Blob } from 'node:buffer'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, unreached } from '@/testing/answering'
-import { arabicMessageFor } from './messages/arabicMessageFor'
-import { openOfflineDatabase } from './offline/database'
+import { arabicMessageFor } from '@/core/messages/arabicMessageFor'
+import { openOfflineDatabase } from './queue/database'
 import {
   cacheServerTask,
   getOfflineTask,

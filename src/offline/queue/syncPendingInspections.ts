@@ -1,6 +1,6 @@
 import { forgetInspection } from '../inspectionDrafts'
 import { inspectionService, type InspectionOutcome } from '../inspectionService'
-import { isOfflineError } from '../isOfflineError'
+import { isOfflineError } from '@/core/isOfflineError'
 import type { PendingInspection } from './records'
 import { answerOf, note, sendEach, type Outcome, type Queue } from './sending'
 

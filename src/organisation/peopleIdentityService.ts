@@ -1,5 +1,5 @@
-import { backendService, listOf, nothing } from './backendService'
-import { storeEvidenceFile } from './storeEvidenceFile'
+import { backendService, listOf, nothing } from '@/core/backendService'
+import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 
 /** What people do on site. */
 export interface JobFunction {

@@ -1,6 +1,6 @@
-import { now } from './clock'
-import { openOfflineDatabase } from './offline/database'
-import type { ChecklistCopy } from './offline/records'
+import { now } from '@/core/clock'
+import { openOfflineDatabase } from './queue/database'
+import type { ChecklistCopy } from './queue/records'
 
 const KEPT_MS = 30 * 86_400_000
 

@@ -1,5 +1,5 @@
 import { lazy, Suspense } from 'react'
-import { useAuth } from './auth'
+import { useAuth } from '@/core/auth'
 import { useMyIdentity } from './useMyIdentity'
 
 const RegisterSignature = lazy(async () => ({
