@@ -1,8 +1,10 @@
 import 'fake-indexeddb/auto'
 import { Blob } from 'node:buffer'
+import { render, screen } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, unreached } from '@/testing/answering'
-import { arabicMessageFor } from '@/core/messages/arabicMessageFor'
+import { FailureText } from '@/core/FailureText'
+import { switchLanguage } from '@/core/translations'
 import { openOfflineDatabase } from './queue/database'
 import {
   cacheServerTask,
@@ -131,7 +133,9 @@ test('a device that is full says so in words, in both languages', async () => {
   })
   const refused = await queuePendingCalculation(calculationFor('task')).catch((error: Error) => error.message)
   expect(refused).toContain('Free some space')
-  expect(arabicMessageFor(refused!)).toBeTruthy()
+  await switchLanguage('ar')
+  render(<FailureText>{refused!}</FailureText>)
+  await screen.findByText(/أفرغ بعض المساحة/)
 })
 
 test('a task of this device waits for an answer, and gives its new id to what waits for it', async () => {
