@@ -6,40 +6,39 @@ import { Notice } from '@/ui/Notice'
 import { SelectField } from '@/ui/SelectField'
 import type { PermitRole } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
+import type { StepFields } from './stepKind'
 
-interface CandidatePickerProps {
-  permitId: string
-  role: PermitRole
-  value: string
-  onChange: (userId: string) => void
+interface CandidatePickerProps extends Pick<StepFields, 'permit' | 'entries' | 'enter'> {
+  forRole: PermitRole
   label: string
   /** Somebody has to be chosen. */
-  isRequired: boolean
+  isRequired?: boolean
 }
 
-/** Whoever may take a role on a permit. */
+/** Whoever may take a role on a permit, or its next step. */
 export function CandidatePicker({
-  permitId,
-  role,
-  value,
-  onChange,
+  permit: { id: permitId },
+  entries: { nextUserId = '' },
+  enter,
+  forRole,
   label,
   isRequired,
 }: CandidatePickerProps) {
   const { t, i18n } = useTranslation('permits')
   const candidates = useLoaded(async () => {
-    const found = await permitRepository.candidates(permitId, role)
+    const found = await permitRepository.candidates(permitId, forRole)
     // Where only one person can take it, nobody has to look for them.
-    if (isRequired && !value && found.data?.length === 1) onChange(found.data[0]!.userId)
+    if (isRequired && !nextUserId && found.data?.length === 1) enter({ nextUserId: found.data[0]!.userId })
     return found
-  }, [permitId, role])
+  }, [permitId, forRole])
   if (candidates.failure) return <Notice tone="danger">{candidates.failure}</Notice>
-  if (candidates.value?.length === 0) return <Notice tone="danger">{t(`route.noCandidates.${role}`)}</Notice>
+  if (candidates.value?.length === 0)
+    return <Notice tone="danger">{t(`route.noCandidates.${forRole}`)}</Notice>
   return (
     <SelectField
-      name={`next-${role}-${permitId}`}
+      name={`next-${forRole}-${permitId}`}
       label={label}
-      value={value}
+      value={nextUserId}
       options={[
         { value: '', label: t(candidates.value ? 'route.choose' : 'route.loading') },
         ...(candidates.value ?? []).map((person) => ({
@@ -55,7 +54,7 @@ export function CandidatePicker({
             .join(' · '),
         })),
       ]}
-      onChange={({ target }) => onChange(target.value)}
+      onChange={({ target }) => enter({ nextUserId: target.value })}
     />
   )
 }

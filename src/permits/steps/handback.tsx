@@ -1,0 +1,65 @@
+import { useTranslation } from 'react-i18next'
+import { FormGrid } from '@/ui/FormGrid'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { TextField } from '@/ui/TextField'
+import { TickField } from '@/ui/TickField'
+import { CandidatePicker } from './CandidatePicker'
+import { ClosureReason } from './commonFields'
+import type { StepFields, StepKind } from './stepKind'
+
+function HandbackFields(props: StepFields) {
+  const { t } = useTranslation('permits')
+  const { permit, entries, enter, field } = props
+  return (
+    <>
+      <FormGrid columns={2}>
+        <SelectField
+          {...field('workStatus')}
+          label={t('form.workStatus')}
+          options={(['COMPLETED', 'STOPPED'] as const).map((value) => ({
+            value,
+            label: t(`form.work.${value}`),
+          }))}
+        />
+        <ClosureReason field={field} />
+        <Textarea {...field('equipmentState')} label={t('form.equipmentState')} required />
+        {permit.isolations.length > 0 && (
+          <TextField {...field('isolationHandling')} label={t('form.isolationHandling')} required />
+        )}
+        <TextField {...field('outstandingActions')} label={t('form.outstanding')} />
+        <TextField {...field('reason')} label={t('form.note')} />
+      </FormGrid>
+      <CandidatePicker {...props} forRole="SAFETY_OFFICER" label={t('route.next.CLOSURE')} isRequired />
+      <TickField
+        name={field('areaSafe').name}
+        label={t('form.areaSafe')}
+        isTicked={entries.areaSafe === '1'}
+        onChange={(isTicked) => enter({ areaSafe: isTicked ? '1' : '' })}
+      />
+    </>
+  )
+}
+
+export const handback: StepKind = {
+  title: 'form.handback',
+  proposes: ({ permit }) => ({
+    workStatus: 'COMPLETED',
+    closureReason: 'WORK_COMPLETED',
+    nextUserId: permit.approvedBy ?? '',
+    areaSafe: '',
+  }),
+  Fields: HandbackFields,
+  signAs: 'route.signAs.HANDBACK',
+  sends: [
+    'workStatus',
+    'equipmentState',
+    'isolationHandling',
+    'outstandingActions',
+    'areaSafe',
+    'closureReason',
+    'reason',
+    'nextUserId',
+  ],
+  action: 'HAND_BACK',
+}

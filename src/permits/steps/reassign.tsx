@@ -1,0 +1,23 @@
+import { useTranslation } from 'react-i18next'
+import { CandidatePicker } from './CandidatePicker'
+import { roleOfStage } from './permitSteps'
+import { Reason } from './commonFields'
+import type { StepFields, StepKind } from './stepKind'
+
+function ReassignFields(props: StepFields) {
+  const { t } = useTranslation('permits')
+  const role = roleOfStage(props.permit)
+  return (
+    <>
+      <CandidatePicker {...props} forRole={role} label={t(`route.next.${role}`)} />
+      <Reason {...props} />
+    </>
+  )
+}
+
+export const reassign: StepKind = {
+  title: 'route.form.reassign',
+  Fields: ReassignFields,
+  sends: ['reason', 'nextUserId'],
+  action: 'REASSIGN',
+}

@@ -1,0 +1,41 @@
+import type { ParseKeys } from 'i18next'
+import type { ReactNode } from 'react'
+import type { ServiceResult } from '@/core/serviceResult'
+import type { PermitPart } from '../card/PermitCard'
+import type { PermitAction } from '../permitRecords'
+
+type PermitText = ParseKeys<'permits'>
+
+/** What was entered, by the names under which it is sent. */
+export type Entries = Partial<Record<string, string>>
+
+export interface StepFields extends PermitPart {
+  entries: Entries
+  enter: (entries: Entries) => void
+  /** What the control of an entry needs. */
+  field: (name: string) => {
+    name: string
+    value: string
+    onChange: (event: { target: { value: string } }) => void
+  }
+}
+
+/** One of the forms that take a permit to its next step. */
+export interface StepKind {
+  title: PermitText
+  /** What its button says, besides "Confirm". */
+  confirm?: PermitText
+  variant?: 'danger'
+  /** What stands in it when it opens. */
+  proposes?: (part: PermitPart) => Entries
+  /** Waits until somebody is chosen for the next step. */
+  needsNext?: boolean
+  Fields: (props: StepFields) => ReactNode
+  /** As whom the reader signs; none for a step without a signature. */
+  signAs?: PermitText
+  /** Whoever signs lets work go on: its dangers stand above the form. */
+  letsWorkGoOn?: boolean
+  /** What it sends of what was entered, besides the signature. */
+  sends: readonly string[]
+  action: PermitAction | ((permitId: string, entries: object) => Promise<ServiceResult<unknown>>)
+}

@@ -1,0 +1,23 @@
+import { useTranslation } from 'react-i18next'
+import { CandidatePicker } from './CandidatePicker'
+import type { StepFields, StepKind } from './stepKind'
+
+function SubmitFields(props: StepFields) {
+  const { t } = useTranslation('permits')
+  return (
+    <>
+      <p>{t('route.submitStatement', { number: props.permit.permitNumber })}</p>
+      <CandidatePicker {...props} forRole="AREA_OWNER" label={t('route.next.AREA_OWNER')} isRequired />
+    </>
+  )
+}
+
+export const submit: StepKind = {
+  title: 'route.form.submit',
+  confirm: 'route.act.SUBMIT',
+  needsNext: true,
+  Fields: SubmitFields,
+  signAs: 'signoff.EXECUTOR',
+  sends: ['nextUserId'],
+  action: 'SUBMIT',
+}

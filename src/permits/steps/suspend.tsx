@@ -1,0 +1,28 @@
+import { useTranslation } from 'react-i18next'
+import { SelectField } from '@/ui/SelectField'
+import { Textarea } from '@/ui/Textarea'
+import { STOP_TRIGGERS } from '../permitRecords'
+import type { StepFields, StepKind } from './stepKind'
+
+function SuspendFields({ field }: StepFields) {
+  const { t } = useTranslation('permits')
+  return (
+    <>
+      <SelectField
+        {...field('trigger')}
+        label={t('form.trigger')}
+        options={STOP_TRIGGERS.map((value) => ({ value, label: t(`trigger.${value}`) }))}
+      />
+      <Textarea {...field('reason')} label={t('form.reason')} />
+    </>
+  )
+}
+
+export const suspend: StepKind = {
+  title: 'form.suspend',
+  variant: 'danger',
+  proposes: () => ({ trigger: STOP_TRIGGERS[0] }),
+  Fields: SuspendFields,
+  sends: ['reason', 'trigger'],
+  action: 'SUSPEND',
+}
