@@ -50,6 +50,4 @@ export interface DashboardData {
 const backend = backendService({ unavailable: 'Service unavailable.' })
 
 /** The state of the organisation's safety work. */
-export const fetchDashboard = () =>
-  // Some of its figures come with areas that are not built yet.
-  backend.call<never, DashboardData | null>('get_norva_site_safety_dashboard', {}, { gives: (data) => data })
+export const fetchDashboard = () => backend.call<DashboardData>('get_norva_site_safety_dashboard')

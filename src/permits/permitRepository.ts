@@ -177,9 +177,9 @@ export interface SignatureCheckResult {
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
-/** Permits to work: what may be done, by whom, until when. The backend decides each step. */
 const repeatable = createRepeatable<{ permitId: string }>()
 
+/** Permits to work: what may be done, by whom, until when. The backend decides each step. */
 class PermitRepository {
   /** Live permits with all that their cards show, finished ones as a line. */
   list() {

@@ -1,6 +1,6 @@
 -- Companies that work for the organisation, and whether each may do which work today.
 
--- The types of permit, as `src/permits/permitTypes.ts` lists them.
+-- The types of permit, as `src/work/permitTypes.ts` lists them.
 create function private.are_permit_types(p_types text[]) returns boolean
 language sql immutable set search_path = public, pg_temp as $$
   select p_types <@ '{

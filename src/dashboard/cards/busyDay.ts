@@ -2,7 +2,7 @@ import type { DashboardData } from '../fetchDashboard'
 import type { LeadingIndicatorValues } from './leadingIndicators'
 import type { DashboardSectionsData } from './sectionsService'
 
-// What the backend may answer once every area has its records, for tests.
+// What the backend answers on a busy day, for tests.
 
 export const BUSY_DAY: DashboardData = {
   kpis: {

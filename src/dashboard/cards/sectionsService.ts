@@ -62,18 +62,8 @@ export interface DashboardSectionsData {
 
 const backend = backendService({ unavailable: 'Service unavailable.' })
 
-// Some of what these hold comes with areas that are not built yet.
-
 export const fetchSections = () =>
-  backend.call<never, DashboardSectionsData | null>(
-    'get_norva_site_safety_dashboard_sections',
-    {},
-    { gives: (sections) => sections },
-  )
+  backend.call<DashboardSectionsData>('get_norva_site_safety_dashboard_sections')
 
 export const fetchLeadingIndicators = (days: number) =>
-  backend.call<never, LeadingIndicatorValues | null>(
-    'get_norva_site_safety_leading_indicators',
-    { p_days: days },
-    { gives: (indicators) => indicators },
-  )
+  backend.call<LeadingIndicatorValues>('get_norva_site_safety_leading_indicators', { p_days: days })
