@@ -1,7 +1,7 @@
 import { statSync } from 'node:fs'
 import { relative } from 'node:path'
 import type { Browser, Page } from 'playwright-core'
-import { BUILT_PATHS } from '../src/app/signedInPages'
+import { SIGNED_IN_PAGES } from '../src/app/signedInPages'
 import type { StartedApplication } from '../tests/startApplication'
 import { documentPackages, type Script, scriptsOf, textsIn } from './contents'
 import { openSignIn, usableAfter } from './device'
@@ -28,7 +28,7 @@ async function open(page: Page, path: string) {
 async function visitPages(page: Page, known: Script[]) {
   const first = await open(page, '/dashboard')
   const visits: (typeof first)[] = []
-  const paths = BUILT_PATHS.values()
+  const paths = Object.keys(SIGNED_IN_PAGES).values()
   // Several tabs share the way through the pages.
   const tabs = await Promise.all(Array.from({ length: 6 }, () => page.context().newPage()))
   await Promise.all(

@@ -12,7 +12,6 @@ vi.mock('./signedInPages', async (load) => {
   const paths = Object.keys(SIGNED_IN_PAGES)
   return {
     SIGNED_IN_PAGES: Object.fromEntries(paths.map((path) => [path, () => null])),
-    BUILT_PATHS: new Set(),
   }
 })
 

@@ -82,5 +82,3 @@ export const SIGNED_IN_PAGES: Record<string, ComponentType> = {
   '/risk-assessments/:riskAssessmentId': lazyPage(() => import('@/planning/RiskAssessmentDetailPage')),
   '/help': lazyPage(() => import('@/assistant/HelpPage')),
 }
-
-export const BUILT_PATHS: ReadonlySet<string> = new Set(Object.keys(SIGNED_IN_PAGES))

@@ -1,5 +1,5 @@
 import { act, fireEvent, render, screen, waitFor, within } from '@testing-library/react'
-import { createMemoryRouter, Outlet, RouterProvider, useLocation } from 'react-router'
+import { createMemoryRouter, RouterProvider, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import english from '@/locales/en'
 import { BUSY_DAY, BUSY_SECTIONS, INDICATORS } from './cards/busyDay'
@@ -8,8 +8,6 @@ import type { DashboardData } from './fetchDashboard'
 
 const profile = { roleKey: 'employee', isOwner: false, organizationName: 'Nile Gate' }
 vi.mock('@/core/auth', () => ({ useAuth: () => ({ profile }) }))
-
-const BUILT = new Set(['/dashboard', '/emergency', '/references/:referenceId', '/tasks/:taskId'])
 
 const texts = english.dashboard
 
@@ -30,13 +28,8 @@ async function openDashboard(first: Partial<DashboardData> | null = {}) {
   })
   const router = createMemoryRouter(
     [
-      {
-        element: <Outlet context={BUILT} />,
-        children: [
-          { path: '/dashboard', element: <DashboardPage /> },
-          { path: '*', element: <Elsewhere /> },
-        ],
-      },
+      { path: '/dashboard', element: <DashboardPage /> },
+      { path: '*', element: <Elsewhere /> },
     ],
     { initialEntries: ['/dashboard'] },
   )
@@ -73,18 +66,18 @@ test('without a lost-time injury the count is open and the ring is whole', async
   screen.getByText(texts.ring.noLti)
 })
 
-test('what needs attention leads to its record, where its page is built', async () => {
+test('what needs attention leads to its record', async () => {
   await openDashboard()
   const card = screen.getByText(`${texts.attention.title} (104)`).parentElement!
   const buttons = within(card).getAllByRole('button')
   expect(buttons.map((button) => button.querySelector('b')!.textContent)).toEqual([
     texts.attention.kind.EMERGENCY_OPEN,
+    texts.attention.kind.PERMIT_HANDOVER,
     texts.attention.kind.REFERENCE_EXPIRED,
     'SOMETHING_NEW',
   ])
-  expect(buttons[1]!.textContent).toContain('31/03/2025')
-  within(card).getByText('PTW-0217 Hot work, block C')
-  fireEvent.click(buttons[1]!)
+  expect(buttons[2]!.textContent).toContain('31/03/2025')
+  fireEvent.click(buttons[2]!)
   screen.getByText('opened /references/r1')
 })
 
@@ -141,16 +134,16 @@ test('whoever only reads is offered no actions', async () => {
 const section = (title: string) => screen.getByRole('button', { name: title })
 const contentOf = (title: string) => section(title).nextElementSibling?.textContent
 
-test('the sections speak in words, link only what is there, and stay as they were left', async () => {
+test('the sections speak in words, lead to their pages, and stay as they were left', async () => {
   await openDashboard()
   expect(contentOf(texts.sec.controls)).toBe(
     '14 active controls · 1 permit waiting for control verification · site verified: 11 · site failed: 1' +
-      'FAIL CC-04 · Edge protection · stop work · — · no evidence',
+      'FAIL CC-04 · Edge protection · stop work · — · no evidenceOpen',
   )
   expect(contentOf(texts.sec.workQueue)).toBe('Overdue actions3New worker reports2somethingNew1')
   expect(contentOf(texts.sec.logbook)).toBe(
     'Awaiting acknowledgement 2025-06-11 · Karim Abdelrahman · 5 permits in progress · 1 control failure' +
-      'Crane 2 stays down until the wind drops.',
+      'Crane 2 stays down until the wind drops.Open',
   )
   expect(contentOf(texts.sec.readiness)).toContain('Blocked Delta Scaffolding · INSURANCE، LICENCE')
 

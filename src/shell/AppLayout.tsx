@@ -26,10 +26,10 @@ function scrollToTop(pageTop: HTMLElement | null) {
 }
 
 /**
- * The frame of every signed-in page. What covers all pages stands before the header, banners stand above the page.
- * `builtPaths` names the routes that exist: the sidebar lists no others. `tools` stand in the header.
+ * The frame of every signed-in page. What covers all pages stands before the header, banners stand above the page, and
+ * `tools` in the header.
  */
-export function AppLayout({ builtPaths, tools }: { builtPaths: ReadonlySet<string>; tools: ReactNode }) {
+export function AppLayout({ tools }: { tools: ReactNode }) {
   const { pathname } = useLocation()
   useEffect(() => {
     const timer = setTimeout(fetchAllTexts, BEFORE_OTHER_TEXTS_MS)
@@ -42,7 +42,7 @@ export function AppLayout({ builtPaths, tools }: { builtPaths: ReadonlySet<strin
         <IdentityGate />
         <MobileHeader tools={tools} />
         <div className={styles.belowHeader}>
-          <Sidebar builtPaths={builtPaths} />
+          <Sidebar />
           <main className={styles.main}>
             <span key={pathname} ref={scrollToTop} />
             <OfflineSyncBanner />
@@ -53,7 +53,7 @@ export function AppLayout({ builtPaths, tools }: { builtPaths: ReadonlySet<strin
             </Suspense>
             <PageErrorBoundary resetKey={pathname}>
               <Suspense fallback={<LoadingState />}>
-                <Outlet context={builtPaths} />
+                <Outlet />
               </Suspense>
             </PageErrorBoundary>
           </main>

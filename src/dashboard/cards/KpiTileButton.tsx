@@ -2,16 +2,14 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { Tile } from '@/ui/Tile'
 import type { DashboardData } from '../fetchDashboard'
-import { useIsBuilt } from './builtPages'
 import { formatFigure } from './figures'
 import { ICONS } from './icons'
 import { valueOfTile, type KpiTile } from './kpiTiles'
 
-/** Leads to what it counts; while that page is still to come, it only shows the figure. */
+/** Leads to what it counts. */
 export function KpiTileButton({ tile, data }: { tile: KpiTile; data: DashboardData }) {
   const { t } = useTranslation('dashboard')
   const navigate = useNavigate()
-  const isBuilt = useIsBuilt()
   const value = valueOfTile(tile, data)
   return (
     <Tile
@@ -19,7 +17,7 @@ export function KpiTileButton({ tile, data }: { tile: KpiTile; data: DashboardDa
       value={value === null ? '—' : formatFigure(value)}
       label={t(`kpi.${tile.key}`)}
       tone={value ? tile.tone : 'none'}
-      onClick={isBuilt(tile.page) ? () => navigate(tile.page) : undefined}
+      onClick={() => navigate(tile.page)}
     />
   )
 }

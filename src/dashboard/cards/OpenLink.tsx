@@ -1,11 +1,8 @@
 import { useTranslation } from 'react-i18next'
-import { useIsBuilt } from './builtPages'
 import { PageLink } from './PageLink'
 
 /** Leads from a section to the page that it sums up. */
 export function OpenLink({ page }: { page: string }) {
   const { t } = useTranslation('dashboard')
-  const isBuilt = useIsBuilt()
-  if (!isBuilt(page)) return null
   return <PageLink page={page}>{t('sec.open')}</PageLink>
 }

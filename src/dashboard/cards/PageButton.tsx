@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
-import { addressOf, useIsBuilt } from './builtPages'
+import { addressOf } from './addressOf'
 
 interface PageButtonProps {
   page: string
@@ -10,11 +10,9 @@ interface PageButtonProps {
   children: ReactNode
 }
 
-/** Opens a page when it is pressed; while that page is still to come, it only shows what is in it. */
+/** Opens a page when it is pressed. */
 export function PageButton({ page, id, className, children }: PageButtonProps) {
   const navigate = useNavigate()
-  const isBuilt = useIsBuilt()
-  if (!isBuilt(page)) return <div className={className}>{children}</div>
   return (
     <button type="button" className={className} onClick={() => navigate(addressOf(page, id))}>
       {children}

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
-import { addressOf, useIsBuilt } from './builtPages'
+import { addressOf } from './addressOf'
 
 interface PageLinkProps {
   page: string
@@ -10,10 +10,8 @@ interface PageLinkProps {
   children: ReactNode
 }
 
-/** A link inside a line of text; only the text while its page is still to come. */
+/** A link inside a line of text. */
 export function PageLink({ page, id, className, children }: PageLinkProps) {
-  const isBuilt = useIsBuilt()
-  if (!isBuilt(page)) return <span className={className}>{children}</span>
   return (
     <Link to={addressOf(page, id)} className={className}>
       {children}

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { canWriteRecords } from '@/core/roles'
-import { useIsBuilt } from './builtPages'
 import { DashboardCard } from './DashboardCard'
 import styles from './dashboard.module.css'
 import { ICONS } from './icons'
@@ -21,13 +20,11 @@ const DASHBOARD_QUICK_ACTIONS = [
 export function QuickActionsCard() {
   const { t } = useTranslation('dashboard')
   const { profile } = useAuth()
-  const isBuilt = useIsBuilt()
-  const actions = DASHBOARD_QUICK_ACTIONS.filter(({ page }) => isBuilt(page))
-  if (!canWriteRecords(profile?.roleKey) || actions.length === 0) return null
+  if (!canWriteRecords(profile?.roleKey)) return null
   return (
     <DashboardCard title={t('quick.title')}>
       <div className={styles.quickActions}>
-        {actions.map(({ key, page, icon }) => {
+        {DASHBOARD_QUICK_ACTIONS.map(({ key, page, icon }) => {
           const Icon = ICONS[icon]
           return (
             <PageButton key={key} page={page} className={styles.quickAction}>

@@ -8,8 +8,6 @@ import { Sidebar } from './Sidebar'
 
 vi.mock('@/core/auth', () => ({ useAuth: () => ({ profile: null }) }))
 
-const BUILT_PATHS = new Set(['/help', '/about'])
-
 const drawer = () => screen.queryByRole('dialog', { name: 'Main navigation' })
 
 beforeEach(async () => {
@@ -18,7 +16,7 @@ beforeEach(async () => {
   const frame = (
     <LayoutProvider>
       <MobileHeader tools={null} />
-      <Sidebar builtPaths={BUILT_PATHS} />
+      <Sidebar />
     </LayoutProvider>
   )
   const router = createMemoryRouter([{ path: '*', element: frame }], { initialEntries: ['/help'] })

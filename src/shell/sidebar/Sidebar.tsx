@@ -16,7 +16,7 @@ function useCloseWhenWide(close: () => void) {
   }, [close])
 }
 
-export function Sidebar({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
+export function Sidebar() {
   const { t } = useTranslation('shell')
   const { sidebarCollapsed, mobileSidebarOpen, closeMobileSidebar } = useAppLayout()
   const sidebar = useRef<HTMLDivElement>(null)
@@ -41,7 +41,7 @@ export function Sidebar({ builtPaths }: { builtPaths: ReadonlySet<string> }) {
         {...landmark}
       >
         <SidebarHead collapsed={collapsed} />
-        <SidebarNavigation builtPaths={builtPaths} collapsed={collapsed} />
+        <SidebarNavigation collapsed={collapsed} />
         <UserMenu collapsed={collapsed} />
       </div>
     </>

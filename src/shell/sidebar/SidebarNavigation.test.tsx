@@ -2,24 +2,16 @@ import { cleanup, fireEvent, render, screen } from '@testing-library/react'
 import { createMemoryRouter, RouterProvider } from 'react-router'
 import { expect, test, vi } from 'vitest'
 import { LayoutProvider } from '../appLayoutState'
-import { NAV_ITEMS } from '../navigation'
 import { SidebarNavigation } from './SidebarNavigation'
 
 vi.mock('@/core/auth', () => ({ useAuth: () => ({ profile: { isOwner: true, roleKey: 'admin' } }) }))
 
 const FOLDED_KEY = 'norva_site_safety_nav_folded'
 
-const PROJECT_ROUTES = [
-  '/projects/:projectId',
-  '/projects/:projectId/permits',
-  '/projects/:projectId/sites/:siteId',
-]
-const BUILT_PATHS = new Set([...NAV_ITEMS.map((item) => item.path), ...PROJECT_ROUTES])
-
 function openAt(path: string, collapsed = false) {
   const sidebar = (
     <LayoutProvider>
-      <SidebarNavigation builtPaths={BUILT_PATHS} collapsed={collapsed} />
+      <SidebarNavigation collapsed={collapsed} />
     </LayoutProvider>
   )
   render(

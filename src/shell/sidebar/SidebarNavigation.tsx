@@ -8,19 +8,14 @@ import { NavSectionBlock } from './NavSectionBlock'
 import styles from './Sidebar.module.css'
 import { useFoldedSections } from './useFoldedSections'
 
-interface SidebarNavigationProps {
-  builtPaths: ReadonlySet<string>
-  collapsed: boolean
-}
-
-export function SidebarNavigation({ builtPaths, collapsed }: SidebarNavigationProps) {
+export function SidebarNavigation({ collapsed }: { collapsed: boolean }) {
   const { t } = useTranslation('shell')
   const { profile } = useAuth()
   const layout = useAppLayout()
   const { folded, toggleFolded } = useFoldedSections()
   return (
     <nav className={styles.navigation} aria-label={t('navigationLabel')}>
-      {navigationFor(profile, builtPaths).map((group) => (
+      {navigationFor(profile).map((group) => (
         <NavSectionBlock
           key={group.section}
           group={group}
@@ -29,7 +24,7 @@ export function SidebarNavigation({ builtPaths, collapsed }: SidebarNavigationPr
           onToggle={() => toggleFolded(group.section)}
         />
       ))}
-      {contextNavigation(layout, builtPaths).map(
+      {contextNavigation(layout).map(
         (group) =>
           group.items.length > 0 && <ContextBlock key={group.heading} group={group} collapsed={collapsed} />,
       )}

@@ -1,5 +1,4 @@
 import { ClipboardList, Eye, FileCheck, House, type LucideIcon } from 'lucide-react'
-import { generatePath } from 'react-router'
 import type texts from '@/locales/en'
 import type { LayoutState } from '../appLayoutState'
 
@@ -28,28 +27,21 @@ export const SITE_NAV_ITEMS: readonly ContextNavItem[] = [
   { id: 'observations', labelKey: 'items.observations', path: 'observations', icon: Eye },
 ]
 
-const PROJECT_ROUTE = '/projects/:projectId'
+const entriesBelow = (base: string, items: readonly ContextNavItem[]) =>
+  items.map((item) => ({
+    ...item,
+    path: item.path ? `${base}/${item.path}` : base,
+    exact: item.path === '' || item.id === 'permits',
+  }))
 
 /** The pages of the project, and of the site, that the current path names. */
-export function contextNavigation(
-  { activeProjectId: projectId, activeSiteId: siteId }: Pick<LayoutState, 'activeProjectId' | 'activeSiteId'>,
-  builtPaths: ReadonlySet<string>,
-) {
-  const entriesBelow = (route: string, items: readonly ContextNavItem[]) =>
-    items
-      .map((item) => ({ ...item, path: item.path ? `${route}/${item.path}` : route }))
-      .filter(({ path }) => builtPaths.has(path))
-      .map((item) => ({
-        ...item,
-        path: generatePath(item.path, { projectId, siteId }),
-        exact: item.path === route || item.id === 'permits',
-      }))
-
+export function contextNavigation({
+  activeProjectId: project,
+  activeSiteId: site,
+}: Pick<LayoutState, 'activeProjectId' | 'activeSiteId'>) {
+  const base = `/projects/${project}`
   return [
-    { heading: 'thisProject', items: projectId ? entriesBelow(PROJECT_ROUTE, PROJECT_NAV_ITEMS) : [] },
-    {
-      heading: 'thisSite',
-      items: siteId ? entriesBelow(`${PROJECT_ROUTE}/sites/:siteId`, SITE_NAV_ITEMS) : [],
-    },
+    { heading: 'thisProject', items: project ? entriesBelow(base, PROJECT_NAV_ITEMS) : [] },
+    { heading: 'thisSite', items: site ? entriesBelow(`${base}/sites/${site}`, SITE_NAV_ITEMS) : [] },
   ] as const
 }

@@ -5,12 +5,7 @@ import english from '@/locales/en'
 import { NAV_ITEMS } from '../navigation'
 import { navigationFor } from './navigationGroups'
 
-const EVERY_PATH = new Set(NAV_ITEMS.map((item) => item.path))
-
 const someone = (roleKey: string, isOwner = false) => ({ roleKey, isOwner }) as UserProfile
-
-const entriesOf = (profile: UserProfile | null, builtPaths: ReadonlySet<string> = EVERY_PATH) =>
-  navigationFor(profile, builtPaths).flatMap((group) => group.items)
 
 const FOR_MANAGERS = ['Security and compliance', 'Privacy governance', 'Privacy']
 
@@ -27,20 +22,16 @@ test.each([
   ],
   ['someone whose profile failed to load', null, ['Privacy']],
 ])('%s sees all 45 entries but %j', (_, profile, hidden) => {
-  const shown = new Set(entriesOf(profile))
+  const shown = new Set(navigationFor(profile).flatMap((group) => group.items))
   const missing = NAV_ITEMS.filter((item) => !shown.has(item)).map((item) => english.shell.items[item.id])
   expect(missing.toSorted()).toEqual(hidden.toSorted())
   expect(shown.size).toBe(45 - hidden.length)
 })
 
 test('a work supervisor sees the permit area alone, under the headings that it fills', () => {
-  const groups = navigationFor(someone('work_supervisor'), EVERY_PATH)
+  const groups = navigationFor(someone('work_supervisor'))
   const paths = groups.flatMap((group) => group.items.map((item) => item.path))
   expect(paths).toContain('/permits')
   expect(PERMITS_ONLY_PATHS).toEqual(expect.arrayContaining(paths))
   expect(groups.every((group) => group.items.length > 0)).toBe(true)
-})
-
-test('pages that are not built yet are left out', () => {
-  expect(entriesOf(someone('admin', true), new Set(['/help'])).map((item) => item.id)).toEqual(['help'])
 })

@@ -7,20 +7,19 @@ export interface NavGroup {
   items: NavItem[]
 }
 
-function visibleItems(profile: UserProfile | null, builtPaths: ReadonlySet<string>) {
+function visibleItems(profile: UserProfile | null) {
   const { isOwner = false, roleKey = '' } = profile ?? {}
   const permitsOnly = isPermitsOnlyRole(roleKey, isOwner)
   return NAV_ITEMS.filter(
     ({ path, ownerOnly, hiddenForRoles }) =>
-      builtPaths.has(path) &&
       (isOwner || !(ownerOnly || hiddenForRoles?.includes(roleKey))) &&
       (!permitsOnly || PERMITS_ONLY_PATHS.includes(path)),
   )
 }
 
 /** What this person may open, section by section; a section without entries is left out. */
-export function navigationFor(profile: UserProfile | null, builtPaths: ReadonlySet<string>): NavGroup[] {
-  const items = visibleItems(profile, builtPaths)
+export function navigationFor(profile: UserProfile | null): NavGroup[] {
+  const items = visibleItems(profile)
   return NAV_SECTION_ORDER.map((section) => ({
     section,
     items: items.filter((item) => item.section === section),
