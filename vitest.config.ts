@@ -16,7 +16,7 @@ export default mergeConfig(
             environment: 'jsdom',
             include: ['src/**/*.test.{ts,tsx}'],
             setupFiles: ['tests/units.setup.ts'],
-            // The first test of a form waits for its code, which takes long on a busy machine.
+            // A test may wait for code that is fetched only when it is needed, which takes long on a busy machine.
             testTimeout: 30_000,
           },
         },
