@@ -95,6 +95,9 @@ create function private.asset_states(p_organization uuid, p_ids uuid[] default n
 language sql stable set search_path = public, pg_temp as $$
   with clock as materialized (
     select private.today(p_organization) as today, private.time_zone(p_organization) as time_zone
+  ), asked as materialized (
+    -- Always a list: an index finds what is on it, but not what is on it or anything at all.
+    select coalesce(p_ids, array(select id from safety_equipment where organization_id = p_organization)) as ids
   ), type as materialized (
     select * from private.asset_type_rules(p_organization)
   ), asset as (
@@ -128,7 +131,7 @@ language sql stable set search_path = public, pg_temp as $$
     ) inspection on true
     left join (
       select distinct on (equipment_id) * from safety_asset_calibrations
-      where organization_id = p_organization and (p_ids is null or equipment_id = any (p_ids))
+      where organization_id = p_organization and equipment_id = any ((select ids from asked)::uuid[])
       order by equipment_id, calibrated_at desc, created_at desc
     ) calibration on calibration.equipment_id = asset.id
     left join (
@@ -137,7 +140,8 @@ language sql stable set search_path = public, pg_temp as $$
         (count(*) filter (where severity = 'CRITICAL'))::int as critical_findings,
         bool_or(private.forbids_use(finding, today)) as has_forbidding_finding
       from safety_findings finding cross join clock
-      where organization_id = p_organization and status = 'OPEN' and (p_ids is null or equipment_id = any (p_ids))
+      where organization_id = p_organization and status = 'OPEN'
+        and equipment_id = any ((select ids from asked)::uuid[])
       group by equipment_id
     ) finding on finding.equipment_id = asset.id
     left join (
@@ -148,10 +152,11 @@ language sql stable set search_path = public, pg_temp as $$
         (count(*) filter (where expires_at between today and today + 7))::int as expiring_certificates,
         min(expires_at) filter (where expires_at >= today) as next_certificate_expiry
       from private.current_certificates cross join clock
-      where organization_id = p_organization and (p_ids is null or equipment_id = any (p_ids))
+      where organization_id = p_organization and equipment_id = any ((select ids from asked)::uuid[])
       group by equipment_id
     ) certificate on certificate.equipment_id = asset.id
-    where asset.organization_id = p_organization and deleted_at is null and (p_ids is null or asset.id = any (p_ids))
+    where asset.organization_id = p_organization and deleted_at is null
+      and asset.id = any ((select ids from asked)::uuid[])
   ), due as (
     select *, coalesce(chosen_due_at, (inspected_on + every)::date) as next_due_at from asset
   ), dated as (

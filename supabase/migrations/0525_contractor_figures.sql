@@ -7,7 +7,9 @@ language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object('workers', jsonb_build_object(
     'total', count(*),
     'withExpiredCredentials', count(*) filter (where id in (
-      select worker_id from private.credentials_in_force(organization_id) where state = 'EXPIRED'
+      select worker_id
+      from private.credentials_in_force((select organization_id from contractors where id = p_contractor))
+      where state = 'EXPIRED'
     )),
     'medicallyUnfit', count(*) filter (where id in (
       select worker_id from private.last_medical_exams where result = 'UNFIT'

@@ -97,7 +97,7 @@ create function private.checks_made(p_organization uuid, p_project uuid, p_from 
 language sql stable set search_path = public, pg_temp as $$
   with clock as (
     select p_from::timestamp at time zone zone as begins, (p_to + 1)::timestamp at time zone zone as ends,
-      private.today(p_organization) as today
+      (select private.today(p_organization)) as today
     from private.time_zone(p_organization) zone
   ), asset as materialized (
     select id from safety_equipment

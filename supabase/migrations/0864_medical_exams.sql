@@ -110,7 +110,7 @@ $$;
 create function private.contractor_record_of_medical_exams(p_contractor uuid) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
   select jsonb_build_object('workers', jsonb_build_object('medicalOverdue', count(*)))
-  from contractors join safety_workers worker on contractor_id = contractors.id
-  join private.medical_exams_due(contractors.organization_id) exam on exam.worker_id = worker.id
-  where contractors.id = p_contractor and due < private.today(contractors.organization_id)
+  from private.medical_exams_due((select organization_id from contractors where id = p_contractor))
+  join safety_workers worker on worker.id = worker_id
+  where contractor_id = p_contractor and due < (select private.today(organization_id) from contractors where id = p_contractor)
 $$;

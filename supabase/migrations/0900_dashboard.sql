@@ -62,7 +62,8 @@ begin
       select coalesce(json_agg(item), '[]') from (
         select item || jsonb_build_object('title', left(item ->> 'title', 300)) as item
         from jsonb_array_elements(v_all -> 'attention') item
-        order by item ->> 'kind' <> 'EMERGENCY_OPEN', item -> 'sev', item ->> 'due' nulls first
+        order by
+          item ->> 'kind' <> 'EMERGENCY_OPEN', item -> 'sev', item ->> 'due' nulls first, item ->> 'title', item ->> 'id'
         limit 100
       ) items
     ),
