@@ -43,7 +43,7 @@ export function WorkerReportsPage() {
   const { t, i18n } = useTranslation('participation')
   const { profile } = useAuth()
   const { value, failure, hasAnswered, reload } = useLoaded(() => workerReportRepository.list())
-  const permits = useLoaded(() => permitRepository.list())
+  const permits = useLoaded(() => permitRepository.listCurrent())
   const lists = useOrgLists({ people: true })
   const action = useAction()
   const focusedId = useFocusedRecord()

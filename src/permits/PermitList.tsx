@@ -30,7 +30,12 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   const [view, setView] = useState<View>(
     page.focusedId ? 'ALL' : query.get('view') === 'REGISTER' ? 'REGISTER' : 'LIVE',
   )
-  const { permits, me, hasAnswered, isMissing } = page
+  const { permits, all, me, hasAnswered, isMissing } = page
+  const isPartial = view === 'ALL' && hasAnswered && !isMissing && !all.isWhole
+  const show = (chosen: View) => {
+    setView(chosen)
+    if (chosen === 'ALL') all.ask()
+  }
   const [focusedId, setFocusedId] = useState(page.focusedId)
 
   /** Whether a permit waits for the reader, or ends unless somebody takes over. */
@@ -40,10 +45,12 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   const [urgent, setUrgent] = useState<Set<string> | null>(null)
   if (!urgent && permits.length > 0) setUrgent(new Set(permits.filter(isUrgent).map(({ id }) => id)))
   const rank = ({ id }: PermitLine) => (id === focusedId ? 0 : urgent?.has(id) ? 1 : 2)
-  const shown = permits
-    // Whoever closes one sees that it is closed, and not that it is gone.
-    .filter(({ id, status }) => view === 'ALL' || isLive(status) || id === page.openId)
-    .toSorted((one, other) => rank(one) - rank(other))
+  const shown = (
+    view === 'ALL'
+      ? all.permits
+      : // Whoever closes one sees that it is closed, and not that it is gone.
+        permits.filter(({ id, status }) => isLive(status) || id === page.openId)
+  ).toSorted((one, other) => rank(one) - rank(other))
 
   return (
     <>
@@ -66,7 +73,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
         options={VIEWS.map((value) => ({ value, label: t(`filter.${value}`), tone: 'neutral' }))}
         value={view}
         onChange={(chosen) => {
-          setView(chosen)
+          show(chosen)
           setUrgent(null)
         }}
       />
@@ -78,11 +85,11 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
           onOpen={(permitId) => {
             page.setOpenId(permitId)
             setFocusedId(permitId)
-            setView('ALL')
+            show('ALL')
           }}
         />
       ) : (
-        hasAnswered && !isMissing && shown.length === 0 && <EmptyState message={t('empty')} />
+        hasAnswered && !isMissing && !isPartial && shown.length === 0 && <EmptyState message={t('empty')} />
       )}
       {view !== 'REGISTER' && shown.length > 0 && (
         <RecordList>
@@ -98,6 +105,8 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
           ))}
         </RecordList>
       )}
+      {isPartial &&
+        (all.hasFailed ? <NotLoaded onTryAgain={all.reload}>{t('loadError')}</NotLoaded> : <LoadingState />)}
     </>
   )
 }

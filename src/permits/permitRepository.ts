@@ -186,6 +186,15 @@ class PermitRepository {
     return backend.call('list_norva_site_safety_permits', {}, { gives: listOf<Permit | PermitLine> })
   }
 
+  /** The same without the archive, which after some years is nearly all. */
+  listCurrent() {
+    return backend.call(
+      'list_norva_site_safety_permits',
+      { p_current: true },
+      { gives: listOf<Permit | PermitLine> },
+    )
+  }
+
   /** One permit with all that its card shows; none when it is not there to see. */
   read(permitId: string) {
     return backend.call<Permit[] | null, Permit | undefined>(

@@ -1,4 +1,4 @@
-import { useCallback, useEffect, useState } from 'react'
+import { useCallback, useEffect, useMemo, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { formatMoment } from '@/core/formatMoment'
@@ -13,6 +13,7 @@ import { BLOCKER_TEXTS, describeRefusal } from './describeBlocker'
 import type { Permit, PermitLine } from './permitRecords'
 import { permitExtrasService } from './permitExtrasService'
 import { permitRepository } from './permitRepository'
+import { useAllPermits } from './useAllPermits'
 
 const isWhole = (permit: Permit | PermitLine): permit is Permit => 'checks' in permit
 
@@ -23,10 +24,17 @@ export function usePermitPage() {
   const focusedId = useFocusedRecord()
   const [openId, setOpenId] = useState(focusedId)
   const { run, busy, error, setError } = useAction()
-  const permits = useLoaded(() => permitRepository.list())
-  // A finished permit comes with its line alone. Its card reads the rest when it opens.
-  const unread = permits.value?.find((permit) => permit.id === openId && !isWhole(permit))?.id
+  const permits = useLoaded(() => permitRepository.listCurrent())
+  // A finished permit comes with its line alone, and an archived one not at all. Its card reads the rest when it opens.
+  const isRead = permits.value?.some((permit) => permit.id === openId && isWhole(permit)) ?? true
+  const unread = isRead ? null : openId
   const opened = useLoaded(async () => (unread ? permitRepository.read(unread) : ok(undefined)), [unread])
+  const current = useMemo(() => {
+    const listed = permits.value ?? []
+    const isArchived = opened.value && !listed.some(({ id }) => id === opened.value!.id)
+    return isArchived ? [opened.value!, ...listed] : listed
+  }, [permits.value, opened.value])
+  const all = useAllPermits(current, focusedId !== null)
   const plans = useLoaded(() => permitRepository.listIsolationPlans())
   const site = useLoaded(() => permitExtrasService.readSite())
   const names = useLoaded(async () => ok(await safetyRecordsService.memberNames()))
@@ -74,10 +82,12 @@ export function usePermitPage() {
   const when = (at: string | null | undefined) => formatMoment(at, i18n.language, 'short')
 
   return {
-    permits: permits.value ?? [],
+    /** Those that are not archived, with the one that is open. */
+    permits: current,
+    all,
     hasAnswered: permits.hasAnswered,
     isMissing: permits.failure !== '' && permits.value === null,
-    failure: permits.failure,
+    failure: permits.failure || all.failure,
     plans: plans.value ?? [],
     /** The zones and chemicals that permits name. */
     site: site.value ?? { zones: [], chemicals: [] },

@@ -167,6 +167,10 @@ language sql immutable as $$
   )
 $$;
 
+-- Its time is over, and nobody has handed its area back.
+create function private.awaits_handback(p_permit safety_permits) returns boolean
+language sql immutable as $$ select p_permit.status = 'EXPIRED' and p_permit.handed_back_at is null $$;
+
 create index safety_permits_live on safety_permits (organization_id, project_id) where private.is_live(status);
 
 -- Who looked at two permits in the same place and time, and how their crews keep out of each other's way. When the work

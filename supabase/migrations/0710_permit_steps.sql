@@ -388,8 +388,8 @@ create function private.end_renewed(p_permit uuid, p_renewal uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   if exists (
-    select from safety_permits
-    where id = p_permit and (private.is_live(status) and status <> 'HANDED_BACK' or status = 'EXPIRED' and handed_back_at is null)
+    select from safety_permits permit
+    where id = p_permit and (private.is_live(status) and status <> 'HANDED_BACK' or private.awaits_handback(permit))
   ) then
     perform private.move_permit(p_permit, 'EXTENDED', null, null);
     update safety_permits set closure_reason = 'RENEWED', closed_at = now(), handover_role = null, grace_ends_at = null

@@ -14,7 +14,7 @@ begin
       (date_trunc('day', p_permit.effective_start at time zone v_time_zone) + interval '1 day') at time zone v_time_zone as at
     from private.permit_policies(p_permit.organization_id)
     where permit_type = p_permit.permit_type and closes_daily
-      and (v_is_open or p_permit.status = 'EXPIRED' and p_permit.handed_back_at is null)
+      and (v_is_open or private.awaits_handback(p_permit))
     union all
     select 2, 'EXPIRED', least(p_permit.valid_to, p_permit.max_active_until) where v_is_open
     union all
@@ -156,7 +156,7 @@ declare
 begin
   for v_permit in
     select id from safety_permits permit
-    where (private.is_live(status) or status = 'EXPIRED' and handed_back_at is null) and (private.next_turn(permit)).at <= now()
+    where (private.is_live(status) or private.awaits_handback(permit)) and (private.next_turn(permit)).at <= now()
   loop
     -- Whatever is wrong with one, the others end in time.
     begin

@@ -196,14 +196,35 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where permit.id = any (p_permits) and organization_id = p_organization
 $$;
 
+-- How long finished permits stay in the library is the organisation's; afterwards they are in its archive.
+create function private.archives_before(p_organization uuid) returns timestamptz
+language sql stable security definer set search_path = public, pg_temp as $$
+  select now() - permit_library_days * interval '1 day' from organization_settings where organization_id = p_organization
+$$;
+
+create function private.is_archived(p_permit safety_permits, p_before timestamptz) returns boolean
+language sql immutable as $$
+  select not private.is_live(p_permit.status) and coalesce(p_permit.closed_at, p_permit.valid_to) < p_before
+$$;
+
 -- The permits that the caller sees, the newest first: live ones with all that their cards show, and finished ones with
--- what a line says of them. A card that is opened asks for its own permit alone.
-create function list_norva_site_safety_permits(p_permit_id uuid default null) returns json
+-- what a line says of them. A card that is opened asks for its own permit alone. `p_current` leaves out what is archived
+-- and waits for nobody.
+create function list_norva_site_safety_permits(p_permit_id uuid default null, p_current boolean default false)
+returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
+  v_before timestamptz := private.archives_before(me.organization_id);
   v_seen uuid[] := array(
-    select id from private.visible_records('PERMIT', case when p_permit_id is not null then array[p_permit_id] end)
+    select id from private.visible_records('PERMIT', case
+      when p_permit_id is not null then array[p_permit_id]
+      when p_current then array(
+        select id from safety_permits permit
+        where organization_id = me.organization_id
+          and (not private.is_archived(permit, v_before) or private.awaits_handback(permit))
+      )
+    end)
   );
 begin
   return (
@@ -225,8 +246,8 @@ begin
     from safety_permits permit
     left join private.people assignee on assignee.id = current_assignee
     left join private.permit_cards(me.organization_id, array(
-      select id from safety_permits
-      where id = any (v_seen) and (private.is_live(status) or id = p_permit_id or status = 'EXPIRED' and handed_back_at is null)
+      select id from safety_permits asked
+      where id = any (v_seen) and (private.is_live(status) or id = p_permit_id or private.awaits_handback(asked))
     )) on permit_id = permit.id
     where permit.id = any (v_seen)
   );
@@ -378,15 +399,15 @@ grant execute on function
   verify_norva_site_safety_permit_signatures, get_norva_site_safety_permit_document
 to authenticated;
 
--- How long finished permits stay in the library is the organisation's; afterwards they are in its archive.
 create function list_norva_site_safety_permit_library(p_archived boolean) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
-  v_days int := (select permit_library_days from organization_settings where organization_id = me.organization_id);
+  v_before timestamptz := private.archives_before(me.organization_id);
 begin
   return json_build_object(
-    'days', v_days, 'all', me.role = 'owner',
+    'days', (select permit_library_days from organization_settings where organization_id = me.organization_id),
+    'all', me.role = 'owner',
     'permits', (
       select coalesce(json_agg(json_build_object(
         'id', permit.id, 'permitNumber', permit_number, 'permitType', permit_type, 'status', permit.status,
@@ -403,9 +424,7 @@ begin
       left join safety_projects project on project.id = project_id
       left join contractors contractor on contractor.id = permit.contractor_id
       where permit.organization_id = me.organization_id and (me.role = 'owner' or requested_by = me.id)
-        and p_archived = (
-          not private.is_live(permit.status) and coalesce(closed_at, valid_to) < now() - v_days * interval '1 day'
-        )
+        and p_archived = private.is_archived(permit, v_before)
     )
   );
 end
@@ -432,9 +451,7 @@ declare
 begin
   perform private.access_to('PERMIT', p_permit_id);
   select * into v_permit from safety_permits where id = p_permit_id;
-  if not private.is_live(v_permit.status) and coalesce(v_permit.closed_at, v_permit.valid_to) < now() - (
-    select permit_library_days from organization_settings where organization_id = me.organization_id
-  ) * interval '1 day' then
+  if private.is_archived(v_permit, private.archives_before(me.organization_id)) then
     raise exception 'THIS PERMIT IS ARCHIVED; START A NEW ONE';
   end if;
   return json_build_object('permitId', private.copy_permit(me, v_permit, p_valid_from, p_valid_to, null));

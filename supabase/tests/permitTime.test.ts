@@ -185,3 +185,22 @@ test('whoever’s time ended while the work stood still has the whole grace to h
   await pass(0.5)
   expect(await read(id)).toMatchObject({ status: 'CLOSED', closureReason: 'HANDOVER_NOT_ACCEPTED' })
 })
+
+test('what was finished long ago is no longer current, but an area that nobody handed back is', async ({
+  as,
+  work,
+  pass,
+}) => {
+  const forgotten = await work.begin()
+  const done = await work.write('GENERAL')
+  await work.act('employee', done, 'CANCEL', { reason: 'Rain' })
+  const listed = async (given: { p_current?: boolean }) => {
+    const permits = await as('viewer').call<{ id: string }[]>('list_norva_site_safety_permits', given)
+    return [forgotten, done].map((id) => permits.some((permit) => permit.id === id))
+  }
+  await pass(24 * 89)
+  expect(await listed({ p_current: true })).toEqual([true, true])
+  await pass(24 * 2)
+  expect(await listed({ p_current: true })).toEqual([true, false])
+  expect(await listed({})).toEqual([true, true])
+})

@@ -44,7 +44,7 @@ interface ObservationFormProps extends Omit<EditorManner, 'onSaved'> {
 /** What somebody saw. What was typed stays until it has arrived, or is thrown away. */
 export function ObservationForm({ lists, onSaved, onClose, ...manner }: ObservationFormProps) {
   const { t } = useTranslation('hseRegisters')
-  const permits = useLoaded(() => permitRepository.list())
+  const permits = useLoaded(() => permitRepository.listCurrent())
   const [typed, change] = useTyped<Typed>('observation')
   const { stopWork, ...values } = typed ?? { ...NEW, stopWork: false }
   const set = (changes: Partial<Typed>) => change(() => ({ ...values, stopWork, ...changes }))

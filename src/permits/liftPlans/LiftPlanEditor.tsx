@@ -52,7 +52,7 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
     { title: plan.title ?? '', permitId: plan.permitId ?? '', liftCategory: plan.liftCategory ?? '' },
     'plan-',
   )
-  const permits = useLoaded(() => permitRepository.list())
+  const permits = useLoaded(() => permitRepository.listCurrent())
   const [details, setDetails] = useState<Partial<Record<string, string>>>({
     equipmentType: 'CRANE',
     ...plan.details,

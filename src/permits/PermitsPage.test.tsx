@@ -1,0 +1,49 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { afterEach, expect, test, vi } from 'vitest'
+import { showTo } from '@/testing/showTo'
+import { PermitsPage } from './PermitsPage'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const permit = (id: string, status: string) => ({
+  id,
+  permitNumber: id,
+  permitType: 'GENERAL',
+  status,
+  description: 'Dig',
+  validFrom: '2031-01-01T06:00:00Z',
+  validTo: '2031-01-01T14:00:00Z',
+  currentStage: null,
+})
+const CURRENT = [permit('NEW', 'DRAFT'), permit('RECENT', 'CLOSED')]
+
+const ALL = [...CURRENT, permit('OLD', 'CLOSED')]
+
+test('archived permits come once, when somebody looks at all of them', async () => {
+  const asked = { current: 0, all: 0 }
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter>
+      <PermitsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_permits: ({ body }: { body: { p_current?: boolean } }) => {
+        asked[body.p_current ? 'current' : 'all'] += 1
+        return body.p_current ? CURRENT : ALL
+      },
+    },
+  )
+  await screen.findByText(/^NEW/)
+  expect([screen.queryByText(/^OLD/), asked.all]).toEqual([null, 0])
+  fireEvent.click(screen.getByRole('button', { name: 'All' }))
+  await screen.findByText(/^OLD/)
+  // Somebody comes back to the page, which looks again for what has changed.
+  document.dispatchEvent(new Event('visibilitychange'))
+  await waitFor(() => expect(asked.current).toBe(2))
+  fireEvent.click(screen.getByRole('button', { name: 'Current' }))
+  expect(screen.queryByText(/^OLD/)).toBeNull()
+  fireEvent.click(screen.getByRole('button', { name: 'All' }))
+  await screen.findByText(/^OLD/)
+  expect(asked.all).toBe(1)
+})
