@@ -55,7 +55,11 @@ export function MocPage() {
     (change) => VIEWS[view](change) || change.id === focusedId,
   )
   const { projects, people } = useOrgLists({ people: true })
-  const approvers = useLoaded(() => governanceRepository.listFinalApprovers())
+  const canWrite = canWriteRecords(profile?.roleKey)
+  const approvers = useLoaded(
+    async () => (canWrite ? governanceRepository.listFinalApprovers() : ok([])),
+    [canWrite],
+  )
   const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
   const names = useLoaded(async () => ok(await safetyRecordsService.memberNames()))
   const lists = {
@@ -109,7 +113,7 @@ export function MocPage() {
           />
         </>
       }
-      canAdd={canWriteRecords(profile?.roleKey)}
+      canAdd={canWrite}
       renderForm={(change) => <MocEditor key={change.id} change={change} {...lists} {...changes.form} />}
     >
       {changes.found.map((change) => (

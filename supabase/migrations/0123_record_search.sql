@@ -33,7 +33,7 @@ $$;
 create function search_norva_site_safety(p_query text, p_limit int) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_words text[] := private.search_patterns(p_query);
   v_all text := (select string_agg(format('select * from %s()', area), ' union all ') from private.areas_that('search') area);
   v_found json;

@@ -60,7 +60,7 @@ $$;
 create function set_norva_site_safety_user_avatar(p_avatar_url text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   update users set avatar_url = private.public_address(p_avatar_url, 'user-avatars/users/' || me.id)
   where id = me.id;

@@ -47,7 +47,7 @@ alter publication supabase_realtime add table notifications;
 create function mark_notification_read(p_notification_id uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   update notifications set read_at = coalesce(read_at, now())
   where id = p_notification_id and recipient_user_id = me.id;

@@ -47,7 +47,7 @@ $$;
 create function get_my_norva_site_safety_identity() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   return (
     select json_build_object(
@@ -93,7 +93,7 @@ $$;
 create function register_norva_site_safety_signature(p_path text, p_confirmed boolean) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_type text;
   v_version int;
 begin

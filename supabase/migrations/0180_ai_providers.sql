@@ -28,7 +28,7 @@ alter table ai_provider_configurations enable row level security;
 create function list_norva_site_safety_ai_provider_configurations() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   return (
     select coalesce(json_agg(shown order by shown.scope desc, shown.updated_at desc, shown.id), '[]')

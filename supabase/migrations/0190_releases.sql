@@ -37,7 +37,7 @@ declare
   v_installed int[] := private.version_numbers(p_installed_version);
   v_latest safety_releases;
 begin
-  perform private.member();
+  perform private.any_member();
   if v_installed is null then
     raise exception 'INVALID INSTALLED VERSION';
   elsif (p_platform in ('WEB', 'ANDROID', 'WINDOWS')) is not true then

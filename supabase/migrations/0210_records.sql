@@ -114,6 +114,10 @@ declare
   v_reads boolean := me.role = 'owner' or me.role = any (v_kind.readers);
   v_writes boolean := private.writes(me.role, v_kind);
 begin
+  -- Who works on permits only sees nothing else, also where they had another role before.
+  if me.role = 'work_supervisor' and not v_reads and not v_writes then
+    return;
+  end if;
   if v_kind.records is null then
     return query select file_id, case when v_writes then 'EDIT' else 'VIEW' end
     from unnest(p_ids) file_id where v_reads and file_id is not null;

@@ -117,7 +117,7 @@ $$;
 create function list_norva_site_safety_record_events(p_type text, p_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  perform private.member();
+  perform private.any_member();
   perform private.access_to(p_type, p_id);
   return (
     select coalesce(json_agg(json_build_object(

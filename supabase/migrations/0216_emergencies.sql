@@ -21,7 +21,7 @@ create index on safety_emergency_reports (resolved_by);
 
 alter table safety_emergency_reports enable row level security;
 create policy "members read their emergencies" on safety_emergency_reports for select to authenticated
-  using (organization_id = (select private.my_organization()));
+  using (organization_id = (select private.my_workplace()));
 grant select on safety_emergency_reports to authenticated;
 
 insert into private.record_kinds (key, records, creator_column, name_column, readers) values (
@@ -33,7 +33,7 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
 create function report_norva_site_safety_emergency(p_description text, p_site_id uuid default null) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   -- An alarm is never refused for its length, and never hides the one below it.
   v_description text := left(private.typed(p_description), 1000);
   v_reporter text := (select name from private.people where id = me.id);
@@ -65,7 +65,7 @@ create index on notifications (related_entity_id) where type = 'EMERGENCY_REPORT
 create function update_norva_site_safety_emergency_status(p_report_id uuid, p_status text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := case p_status when 'RESOLVED' then private.writer() else private.member() end;
+  me private.member := case p_status when 'RESOLVED' then private.writer() else private.any_member() end;
 begin
   if (p_status in ('ACKNOWLEDGED', 'RESOLVED')) is not true then
     raise exception 'INVALID STATUS';

@@ -170,11 +170,10 @@ create policy "members read who attended" on safety_toolbox_attendance for selec
   using (organization_id = (select private.my_organization()));
 grant select on safety_toolbox_talks, safety_toolbox_attendance to authenticated;
 
--- Everybody who works on a site sees them: permits name workers.
 insert into private.record_kinds (key, records, name_column, contractor_column, readers, signatures_need_purpose)
 select
   key, records::regclass, name_column, contractor_column,
-  '{admin, employee, supervisor, reviewer, viewer, work_supervisor}', true
+  '{admin, employee, supervisor, reviewer, viewer}', true
 from (values
   ('WORKER', 'safety_workers', 'full_name', 'contractor_id'),
   ('TOOLBOX_TALK', 'safety_toolbox_talks', 'topic', null)

@@ -63,9 +63,22 @@ $$;
 create function list_norva_site_safety_workers() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_today date := private.today(me.organization_id);
+  v_contractor uuid := (select contractor_id from users where id = me.id);
 begin
+  -- Whom the permits' form offers. A contractor's people choose their own, and see who else is on their permits.
+  if me.role = 'work_supervisor' then
+    return (
+      select coalesce(json_agg(json_build_object(
+        'id', id, 'fullName', full_name, 'workerCode', worker_code, 'status', status
+      ) order by lower(full_name), id), '[]')
+      from safety_workers where organization_id = me.organization_id and deleted_at is null and (
+        v_contractor is null or contractor_id = v_contractor
+        or id in (select worker_id from safety_permit_workers where permit_id in (select private.my_records('PERMIT')))
+      )
+    );
+  end if;
   return (
     with credentials as (
       select worker_id, json_agg(json_build_object(

@@ -31,7 +31,7 @@ create index on contractors (created_by);
 
 insert into private.record_kinds (key, records, name_column, notified_as, contractor_column, readers) values (
   'CONTRACTOR', 'contractors', 'name', 'safety_contractors', 'id',
-  '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
+  '{admin, employee, supervisor, reviewer, viewer}'
 );
 
 create function private.number_contractor() returns trigger
@@ -184,9 +184,17 @@ $$;
 create function list_norva_site_safety_contractors() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_today date := private.today(me.organization_id);
 begin
+  -- Whom the permits' form offers. A contractor's people ask for their own company's work.
+  if me.role = 'work_supervisor' then
+    return (
+      select coalesce(json_agg(json_build_object('id', id, 'name', name, 'status', status) order by lower(name), id), '[]')
+      from contractors where organization_id = me.organization_id
+        and id = coalesce((select contractor_id from users where users.id = me.id), id)
+    );
+  end if;
   return (
     with documents as (
       select contractor_id, json_agg(json_build_object(

@@ -155,12 +155,11 @@ create index on safety_asset_links (method_statement_id);
 create index on safety_asset_links (created_by);
 alter table safety_asset_links enable row level security;
 
--- Everybody on a site has to know which machine may be used.
 insert into private.record_kinds (
   key, other_names, records, name_column, heading, heading_ar, counted_as, counted_when, readers
 ) values (
   'EQUIPMENT', '{ASSET}', 'safety_equipment', 'name',
   '(select name from safety_asset_types where id = record.asset_type_id)',
   '(select name_ar from safety_asset_types where id = record.asset_type_id)',
-  'assets', 'lifecycle_status <> ''RETIRED''', '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
+  'assets', 'lifecycle_status <> ''RETIRED''', '{admin, employee, supervisor, reviewer, viewer}'
 );

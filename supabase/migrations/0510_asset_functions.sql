@@ -150,8 +150,17 @@ $$;
 create function list_norva_site_safety_assets() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
+  -- What the permits' form offers.
+  if me.role = 'work_supervisor' then
+    return (
+      select coalesce(json_agg(json_build_object(
+        'id', id, 'name', name, 'asset_code', asset_code, 'lifecycle_status', lifecycle_status
+      ) order by lower(name), id), '[]')
+      from safety_equipment where organization_id = me.organization_id and deleted_at is null
+    );
+  end if;
   return (
     select coalesce(json_agg(asset), '[]')
     from (

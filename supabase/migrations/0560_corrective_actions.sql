@@ -46,12 +46,16 @@ create index on safety_corrective_actions (parent_action_id);
 create index on safety_corrective_actions (created_by);
 alter table safety_corrective_actions enable row level security;
 create policy "members read their corrective actions" on safety_corrective_actions for select to authenticated
-  using (organization_id = (select private.my_organization()));
+  using (
+    organization_id = (select private.my_organization())
+    -- Whoever reads a change sees what has to be done for it.
+    or source_type = 'MOC' and organization_id = (select private.my_workplace())
+  );
 grant select on safety_corrective_actions to authenticated;
 
 insert into private.record_kinds (key, records, counted_as, counted_when, readers) values (
   'CORRECTIVE_ACTION', 'safety_corrective_actions', 'openCorrectiveActions', 'status in (''OPEN'', ''IN_PROGRESS'')',
-  '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
+  '{admin, employee, supervisor, reviewer, viewer}'
 );
 
 -- Still to be done, and its day has passed.

@@ -96,7 +96,7 @@ $$;
 create function list_norva_site_safety_mocs() returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   perform private.settle_impacts(me.organization_id);
   return (
@@ -126,7 +126,7 @@ $$;
 create function list_norva_site_safety_moc_impacts(p_moc_id uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   perform private.settle_impacts(me.organization_id);
   return (

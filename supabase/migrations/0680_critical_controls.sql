@@ -163,7 +163,7 @@ $$;
 create function list_norva_site_safety_critical_controls() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   return (
     select coalesce(json_agg(json_build_object(
@@ -325,7 +325,7 @@ create function verify_norva_site_safety_critical_control(
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_control safety_critical_controls;
   v_note text := private.typed(p_note);
   v_id uuid;

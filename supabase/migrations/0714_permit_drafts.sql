@@ -4,7 +4,7 @@
 create function private.permit_writer() returns private.member
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   return case when me.role = 'work_supervisor' then me else private.writer() end;
 end
@@ -201,7 +201,7 @@ create function update_norva_site_safety_permit_scope(p_permit_id uuid, p_fields
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_before text := private.permit_fingerprint(v_permit);
 begin
   if v_permit.status not in ('DRAFT', 'SUSPENDED') then
@@ -227,7 +227,7 @@ begin
     raise exception 'THE PERMIT DATA CAN ONLY BE CHANGED BEFORE APPROVAL OR WHILE SUSPENDED';
   end if;
   perform private.save_row(
-    private.member(), 'safety_permits', p_permit_id, jsonb_build_object('details', p_details), '{details}'
+    private.any_member(), 'safety_permits', p_permit_id, jsonb_build_object('details', p_details), '{details}'
   );
   if p_details <> v_permit.details then
     perform private.revise_suspended(v_permit);
@@ -283,7 +283,7 @@ begin
       perform private.check_linked(v_permit, v_check.requires_link, v_linked);
     end if;
     perform private.save_row(
-      private.member(), 'safety_permit_checks', v_check.id,
+      private.any_member(), 'safety_permit_checks', v_check.id,
       jsonb_build_object('answer', v_given -> 'answer', 'note', v_given ->> 'note', 'linkedId', v_linked),
       '{answer, note, linked_id}'
     );
@@ -353,7 +353,7 @@ begin
   end if;
   perform private.place_signature('PERMIT_ACK', p_permit_id, p_signature_path);
   update safety_permit_workers set
-    acknowledged_at = now(), acknowledged_revision = v_permit.revision, acknowledgement_by = (private.member()).id,
+    acknowledged_at = now(), acknowledged_revision = v_permit.revision, acknowledgement_by = (private.any_member()).id,
     acknowledgement_path = p_signature_path
   where permit_id = p_permit_id and worker_id = p_worker_id;
   return json_build_object('success', true);
@@ -408,11 +408,11 @@ begin
       'oxygenMin', jsonb_build_object('value', v_oxygen_min), 'oxygenMax', jsonb_build_object('value', v_oxygen_max),
       'lel', jsonb_build_object('value', v_lel_limit.value, 'source', v_lel_limit.source)
     ),
-    (private.member()).id
+    (private.any_member()).id
   );
   if v_result = 'FAIL' then
     perform private.suspend_permit(
-      p_permit_id, 'CHANGED_CONDITIONS', concat_ws(' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %'), (private.member()).id
+      p_permit_id, 'CHANGED_CONDITIONS', concat_ws(' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %'), (private.any_member()).id
     );
   end if;
   return json_build_object('result', v_result);

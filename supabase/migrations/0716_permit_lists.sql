@@ -214,7 +214,7 @@ create function list_norva_site_safety_permits(p_permit_id uuid default null, p_
 returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_before timestamptz := private.archives_before(me.organization_id);
   v_seen uuid[] := array(
     select id from private.visible_records('PERMIT', case
@@ -258,7 +258,7 @@ $$;
 create function list_norva_site_safety_permit_candidates(p_permit_id uuid, p_role text) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_permit safety_permits;
 begin
   perform private.access_to('PERMIT', p_permit_id);
@@ -306,7 +306,7 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits;
 begin
-  perform private.member();
+  perform private.any_member();
   perform private.access_to('PERMIT', p_permit_id);
   select * into v_permit from safety_permits where id = p_permit_id;
   return (
@@ -331,7 +331,7 @@ declare
   v_permit safety_permits;
   v_signoffs jsonb;
 begin
-  perform private.member();
+  perform private.any_member();
   perform private.access_to('PERMIT', p_permit_id);
   select * into v_permit from safety_permits where id = p_permit_id;
   select coalesce(jsonb_agg(jsonb_build_object(
@@ -402,7 +402,7 @@ to authenticated;
 create function list_norva_site_safety_permit_library(p_archived boolean) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_before timestamptz := private.archives_before(me.organization_id);
 begin
   return json_build_object(

@@ -3,7 +3,7 @@
 create function list_norva_site_safety_isolation_plans() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   return (
     select coalesce(json_agg(json_build_object(
@@ -116,7 +116,7 @@ declare
 begin
   if v_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'SUSPENDED') then
     raise exception 'THE ISOLATION OF THIS PERMIT CAN ONLY BE CHANGED BEFORE READY OR WHILE SUSPENDED';
-  elsif (private.isolation_plan(private.member(), p_plan_id)).status = 'RELEASED' and p_link then
+  elsif (private.isolation_plan(private.any_member(), p_plan_id)).status = 'RELEASED' and p_link then
     raise exception 'ISOLATION CERTIFICATE NOT FOUND';
   end if;
   if p_link then
@@ -131,7 +131,7 @@ $$;
 create function get_norva_site_safety_permit_extras(p_permit_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  perform private.member();
+  perform private.any_member();
   perform private.access_to('PERMIT', p_permit_id);
   return json_build_object(
     'zoneId', (select zone_id from safety_permits where id = p_permit_id),
@@ -155,7 +155,7 @@ create function check_in_norva_site_safety_lone_worker(p_permit_id uuid, p_statu
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_note text := private.typed(p_note);
 begin
   -- A cry for help counts also where the permit has just ended.
@@ -187,7 +187,7 @@ create function request_norva_site_safety_risk_acceptance(p_permit_id uuid, p_fi
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_from timestamptz;
   v_id uuid;
 begin

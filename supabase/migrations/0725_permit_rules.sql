@@ -3,7 +3,7 @@
 create function get_norva_site_safety_permit_policies() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   return json_build_object(
     'types', (
@@ -111,7 +111,7 @@ $$;
 create function get_norva_site_safety_patrol_settings() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  v_settings safety_patrol_settings := private.patrol_settings((private.member()).organization_id);
+  v_settings safety_patrol_settings := private.patrol_settings((private.any_member()).organization_id);
 begin
   return json_build_object(
     'enabled', v_settings.enabled, 'roles', v_settings.roles,

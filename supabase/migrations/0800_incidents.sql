@@ -80,7 +80,7 @@ grant select on safety_incidents, safety_incident_investigations to authenticate
 insert into private.record_kinds (key, records, creator_column, name_column, heading, heading_ar, counted_as, readers)
 values (
   'INCIDENT', 'safety_incidents', 'reported_by', 'description', 'classification', 'classification', 'incidents',
-  '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
+  '{admin, employee, supervisor, reviewer, viewer}'
 );
 
 -- Somebody died, or could not come back to work.

@@ -42,7 +42,7 @@ alter table safety_observations enable row level security;
 
 insert into private.record_kinds (key, records, creator_column, name_column, readers) values (
   'OBSERVATION', 'safety_observations', 'reported_by', 'description',
-  '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
+  '{admin, employee, supervisor, reviewer, viewer}'
 );
 
 create function list_norva_site_safety_observations() returns json

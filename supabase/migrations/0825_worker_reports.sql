@@ -90,7 +90,7 @@ alter table safety_worker_reports enable row level security;
 
 insert into private.record_kinds (key, records, creator_column, name_column, readers) values (
   'WORKER_REPORT', 'safety_worker_reports', null, 'description',
-  '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
+  '{admin, employee, supervisor, reviewer, viewer}'
 );
 
 -- What a scanned code leads to; nothing once it was taken down.

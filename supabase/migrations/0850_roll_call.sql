@@ -51,7 +51,7 @@ $$;
 create function get_norva_site_safety_rollcall(p_emergency_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   return (
     select json_build_object(
@@ -75,7 +75,7 @@ $$;
 create function mark_norva_site_safety_rollcall(p_emergency_id uuid, p_person_key text, p_status text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_emergency safety_emergency_reports := private.emergency(me, p_emergency_id);
   v_person record;
 begin

@@ -29,7 +29,7 @@ create index on safety_permits (zone_id);
 create function get_norva_site_safety_zone_board() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_permits uuid[] := array(
     select id from safety_permits
     where organization_id = me.organization_id and (private.is_working(status) or status = 'SUSPENDED')

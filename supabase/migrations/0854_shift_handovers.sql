@@ -38,7 +38,7 @@ $$;
 create function list_norva_site_safety_shift_logbook() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.reader();
+  me private.member := private.member();
 begin
   return json_build_object('live', private.site_now(me, null), 'entries', (
     select coalesce(json_agg(json_build_object(
@@ -114,6 +114,6 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from safety_shift_handovers handover
   join private.people outgoing on outgoing.id = outgoing_user_id
   left join private.people incoming on incoming.id = incoming_user_id
-  where handover.organization_id = me.organization_id and me.role <> 'work_supervisor'
+  where handover.organization_id = me.organization_id
   order by prepared_at desc limit 1
 $$;

@@ -70,7 +70,7 @@ $$;
 create function list_norva_site_safety_emergency() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.reader();
+  me private.member := private.member();
 begin
   return json_build_object(
     'plans', (
@@ -158,7 +158,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ),
     'attention', coalesce(jsonb_agg(jsonb_build_object(
       'kind', 'DRILL_DUE', 'id', plan_id, 'title', title, 'due', next_due, 'sev', 2
-    )) filter (where next_due <= today + 7 and me.role <> 'work_supervisor'), '[]')
+    )) filter (where next_due <= today + 7), '[]')
   )
   from plan
 $$;

@@ -47,7 +47,7 @@ alter table safety_permit_chemicals enable row level security;
 create function list_norva_site_safety_chemicals() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   return (
     select coalesce(json_agg(json_build_object(
@@ -118,7 +118,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'kind', 'CHEMICAL_NO_SDS', 'id', id, 'title', name
   ) order by lower(name)), '[]'))
   from safety_chemicals
-  where organization_id = me.organization_id and status = 'IN_USE' and sds_path is null and me.role <> 'work_supervisor'
+  where organization_id = me.organization_id and status = 'IN_USE' and sds_path is null
 $$;
 
 create function private.search_of_chemicals() returns setof private.findable

@@ -32,7 +32,7 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
 create function list_norva_site_safety_shift_inspections() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.reader();
+  me private.member := private.member();
 begin
   return (
     select coalesce(json_agg(json_build_object(

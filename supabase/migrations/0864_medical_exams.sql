@@ -36,7 +36,7 @@ create or replace view private.last_medical_exams with (security_invoker = true)
 create function list_norva_site_safety_medical_exams() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.reader();
+  me private.member := private.member();
 begin
   return (
     select coalesce(json_agg(json_build_object(
@@ -104,7 +104,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select jsonb_build_object('attention', coalesce(jsonb_agg(jsonb_build_object(
     'kind', 'MEDICAL_EXAM_DUE', 'id', worker_id, 'title', full_name, 'due', due, 'sev', 2
   )), '[]'))
-  from private.medical_exams_due(me.organization_id) where me.role <> 'work_supervisor'
+  from private.medical_exams_due(me.organization_id)
 $$;
 
 create function private.contractor_record_of_medical_exams(p_contractor uuid) returns jsonb

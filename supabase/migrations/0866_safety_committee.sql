@@ -40,7 +40,7 @@ insert into private.record_kinds (key, records, name_column, readers) values (
 create function get_norva_site_safety_committee() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.reader();
+  me private.member := private.member();
 begin
   return json_build_object(
     'members', (

@@ -19,7 +19,7 @@ grant select on safety_assistant_conversations to authenticated;
 create function save_norva_site_safety_conversation(p_id text, p_title text, p_messages jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   insert into safety_assistant_conversations (id, organization_id, user_id, title, messages)
   values (p_id::uuid, me.organization_id, me.id, coalesce(left(private.typed(p_title), 120), '…'), p_messages)
@@ -35,7 +35,7 @@ $$;
 create function delete_norva_site_safety_conversation(p_id uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   delete from safety_assistant_conversations where id = p_id and user_id = me.id;
   return json_build_object('success', true);

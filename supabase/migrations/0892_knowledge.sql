@@ -46,7 +46,7 @@ $$;
 create function retrieve_norva_site_safety_knowledge(p_query text, p_limit int default 8) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
   v_limit int := least(greatest(p_limit, 1), 50);
   v_query text := private.fold(left(p_query, 1000));
   -- Without the words that every question has, and every law.
@@ -140,7 +140,9 @@ begin
     'library', (
       select coalesce(json_agg(json_build_object('hazard', entry ->> 'hazardText', 'controls', controls)), '[]') from (
         select entry, (select string_agg(control, '; ') from json_array_elements_text(entry -> 'controls') control) as controls
-        from json_array_elements(list_norva_site_safety_ra_library_entries(null)) with ordinality known (entry, place),
+        from json_array_elements(
+          case when me.role = 'work_supervisor' then '[]' else list_norva_site_safety_ra_library_entries(null) end
+        ) with ordinality known (entry, place),
           private.words_in(v_words, concat_ws(' ', entry ->> 'stepText', entry ->> 'hazardText')) said
         where said >= least(2, cardinality(v_words)) and said > 0
         order by said desc, place

@@ -65,7 +65,7 @@ alter table organization_settings
 create function get_norva_site_safety_caller() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
+  me private.member := private.any_member();
 begin
   return json_build_object('id', me.id, 'today', private.today(me.organization_id));
 end
@@ -116,7 +116,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ) as is_answerable
   )
   select output.* from safety_ai_outputs output, reader
-  where organization_id = me.organization_id and me.role not in ('viewer', 'work_supervisor') and case
+  where organization_id = me.organization_id and me.role <> 'viewer' and case
     when record_id is null then requested_by = me.id or is_answerable
     else (record_type, record_id) in (select kind, record from seen)
   end

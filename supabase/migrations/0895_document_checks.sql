@@ -61,7 +61,7 @@ $$;
 create function list_norva_site_safety_document_extractions(p_contractor_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.reader();
+  me private.member := private.member();
 begin
   return (
     select coalesce(json_agg(json_build_object(

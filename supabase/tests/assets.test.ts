@@ -54,7 +54,7 @@ const certificate = (id: string, expires: string, more: Arguments = {}): Argumen
   ...more,
 })
 
-test('everybody on a site sees the same state of every machine, in lists, figures and on the dashboard', async ({
+test('all who read the register see the same state of every machine, in lists, figures and on the dashboard', async ({
   as,
 }) => {
   const assets = await listAssets(as('owner'))
@@ -62,7 +62,7 @@ test('everybody on a site sees the same state of every machine, in lists, figure
   const count = (status: string) => inUse.filter((asset) => asset.status === status).length
   const counts = Object.fromEntries(inUse.map(({ status }) => [status, count(status)]))
   expect(Object.keys(counts).length).toBeGreaterThan(6)
-  for (const member of ['viewer', 'workSupervisor'] as const) {
+  for (const member of ['viewer', 'supervisor'] as const) {
     expect(await listAssets(as(member)), member).toEqual(assets)
     const { assetKpis, assetsByStatus } = await as(member).call<Record<string, Record<string, number>>>(
       'get_norva_site_safety_dashboard',
@@ -118,15 +118,13 @@ test('the label of a machine tells its state, and only the papers that were rele
     p_is_public: true,
   })
   const scan = { p_token: token }
-  expect(await as('workSupervisor').call('get_norva_site_safety_asset_document_package', scan)).toMatchObject(
-    {
-      asset: { id, assetCode: 'CR-9', typeNameAr: 'رافعة متحركة', status: 'BLOCKED' },
-      inspection: { required: true, status: 'NOT_INSPECTED' },
-      certificates: [{ certificateType: 'Thorough examination', expired: true }],
-      documents: [{ title: 'open.pdf' }],
-      inspections: [],
-    },
-  )
+  expect(await as('viewer').call('get_norva_site_safety_asset_document_package', scan)).toMatchObject({
+    asset: { id, assetCode: 'CR-9', typeNameAr: 'رافعة متحركة', status: 'BLOCKED' },
+    inspection: { required: true, status: 'NOT_INSPECTED' },
+    certificates: [{ certificateType: 'Thorough examination', expired: true }],
+    documents: [{ title: 'open.pdf' }],
+    inspections: [],
+  })
   expect(await as('neighbour').refusal('get_norva_site_safety_asset_document_package', scan)).toMatch(
     /^QR CODE NOT FOUND/,
   )

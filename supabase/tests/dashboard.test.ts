@@ -3,6 +3,9 @@ import { test } from './authored.ts'
 import { MEMBERS } from './demonstration.ts'
 import type { Person } from './person.ts'
 
+/** Whoever works on permits only has no dashboard. */
+const READERS = MEMBERS.filter((member) => member !== 'workSupervisor')
+
 interface Item {
   kind: string
   id: string
@@ -34,7 +37,7 @@ const withOneMore = (before: Dashboard, count: string | null, item: object): Das
 test('an emergency shows on every dashboard of its organisation until it is resolved, and changes nothing else', async ({
   as,
 }) => {
-  const people = [...MEMBERS, 'neighbour'] as const
+  const people = [...READERS, 'neighbour'] as const
   const before = await Promise.all(people.map((person) => readDashboard(as(person))))
   const { reportId } = await as('viewer').call<{ reportId: string }>('report_norva_site_safety_emergency', {
     p_description: 'Gas leak at gate 3',
@@ -43,7 +46,7 @@ test('an emergency shows on every dashboard of its organisation until it is reso
     as('admin').call('update_norva_site_safety_emergency_status', { p_report_id: reportId, p_status })
 
   await move('ACKNOWLEDGED')
-  for (const [place, person] of MEMBERS.entries()) {
+  for (const [place, person] of READERS.entries()) {
     const shown = await readDashboard(as(person))
     const item = { kind: 'EMERGENCY_OPEN', id: reportId, title: 'Gas leak at gate 3' }
     expect(shown, person).toEqual(withOneMore(before[place]!, 'emergenciesOpen', item))
@@ -81,7 +84,7 @@ test.for([
     what: 'a reference that still counts after its last day',
     add: addReference('status, expiry_date', `'APPROVED_ACTIVE', private.today(organization_id) - 1`),
     item: { kind: 'REFERENCE_EXPIRED', title: 'Lifting' },
-    shownTo: [...MEMBERS],
+    shownTo: [...READERS],
     count: null,
   },
   {
@@ -104,7 +107,7 @@ test.for([
     count: 'myApprovals',
   },
 ])('$what waits for $shownTo', async ({ add, item, shownTo, count }, { as, database }) => {
-  const people = [...MEMBERS, 'neighbour'] as const
+  const people = [...READERS, 'neighbour'] as const
   const before = await Promise.all(people.map((person) => readDashboard(as(person))))
   await database.postgres.exec(add)
   for (const [place, person] of people.entries()) {
@@ -117,11 +120,11 @@ test.for([
 
 test('a record sent for final approval waits for the chosen approver alone', async ({ as, write, idOf }) => {
   const sent = { status: 'UNDER_REVIEW', final_approver_id: await idOf('reviewer') }
-  const before = await Promise.all(MEMBERS.map((person) => readDashboard(as(person))))
+  const before = await Promise.all(READERS.map((person) => readDashboard(as(person))))
   const id = await write('METHOD_STATEMENT', 'employee', sent)
   await write('RISK_ASSESSMENT', 'employee', { ...sent, status: 'APPROVED' })
   const item = { kind: 'FINAL_APPROVAL_MS', id, title: 'Lifting the generator' }
-  for (const [place, person] of MEMBERS.entries()) {
+  for (const [place, person] of READERS.entries()) {
     const expected = person === 'reviewer' ? withOneMore(before[place]!, 'myApprovals', item) : before[place]
     expect(await readDashboard(as(person)), person).toEqual(expected)
   }
@@ -140,7 +143,7 @@ test('what becomes of a task shows to those who see the task, and to nobody else
     p_permission: 'VIEW',
   })
   const sees = []
-  for (const person of [...MEMBERS, 'neighbour'] as const) {
+  for (const person of [...READERS, 'neighbour'] as const) {
     const { activity } = await readSections(as(person))
     const shown = JSON.stringify([activity, await readDashboard(as(person))])
     if (activity.some(({ id }) => id === task)) sees.push(person)

@@ -42,7 +42,7 @@ test.for<[bucket: string, path: string, allowed: Position[]]>([
   expect(taken).toEqual(allowed)
 })
 
-test("references' sources are read by colleagues, and global ones by every member", async ({
+test("references' sources are read by colleagues, and global ones by other organisations too", async ({
   as,
   database,
 }) => {
@@ -55,5 +55,5 @@ test("references' sources are read by colleagues, and global ones by every membe
   const count = async (position: Position) =>
     (await as(position).read(`name from storage.objects where bucket_id = 'reference-library-sources'`))
       .length
-  expect(await Promise.all(EVERYONE.map(count))).toEqual([2, 2, 2, 2, 2, 2, 2, 0, 1, 0, 0])
+  expect(await Promise.all(EVERYONE.map(count))).toEqual([2, 2, 2, 2, 2, 2, 0, 0, 1, 0, 0])
 })

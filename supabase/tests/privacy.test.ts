@@ -154,7 +154,7 @@ test('an erasure leaves approved papers as they were signed, what a court may as
   const papers = async () =>
     (
       await database.postgres.query(
-        'select id, private.permit_fingerprint(permit) from safety_permits permit',
+        'select id, private.permit_fingerprint(permit) from safety_permits permit order by id',
       )
     ).rows
   const before = await papers()

@@ -12,6 +12,7 @@ const SUBMIT = 'submit_norva_site_safety_for_final_approval'
 const DECIDE = 'decide_norva_site_safety_risk_assessment'
 
 const NOT_FOUND = 'RECORD NOT FOUND IN THIS ORGANIZATION'
+const PERMITS_ONLY = 'WORK SUPERVISORS WORK ON PERMITS ONLY'
 
 test('a record is its author’s and the owner’s, until it is shared', async ({ as, write, idOf }) => {
   const id = await write('TASK', 'employee')
@@ -21,7 +22,7 @@ test('a record is its author’s and the owner’s, until it is shared', async (
     for (const member of MEMBERS) {
       const refusal = await as(member).refusal(SHARES, record)
       const isShown = refusal.startsWith('NOT REFUSED')
-      expect(isShown || refusal).toBe(isShown || NOT_FOUND)
+      expect(isShown || refusal).toBe(isShown || (member === 'workSupervisor' ? PERMITS_ONLY : NOT_FOUND))
       // What a list shows and what a function answers for one record must never differ.
       expect(await as(member).read('id from safety_tasks where id = $1', [id])).toHaveLength(isShown ? 1 : 0)
       if (isShown) seeing.push(member)
@@ -65,7 +66,7 @@ test('a record is its author’s and the owner’s, until it is shared', async (
 test.for<[type: AuthoredType, to: Position, permission: string | null, refusal: string]>([
   ['TASK', 'viewer', 'EDIT', 'A VIEWER CAN ONLY BE GIVEN VIEW ACCESS'],
   ['TASK', 'reviewer', 'EDIT', 'A REVIEWER IS GIVEN VIEW ACCESS; SEND THE RECORD FOR FINAL APPROVAL INSTEAD'],
-  ['TASK', 'workSupervisor', 'EDIT', 'WORK SUPERVISORS WORK ON PERMITS ONLY'],
+  ['TASK', 'workSupervisor', 'EDIT', PERMITS_ONLY],
   [
     'METHOD_STATEMENT',
     'supervisor',

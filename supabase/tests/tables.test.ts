@@ -91,6 +91,32 @@ test('tables show nothing to strangers, to contractors and to whoever was just d
   }
 })
 
+test('whoever works on permits only reads these tables, and these kinds of records', async ({
+  database,
+  as,
+}) => {
+  const read = []
+  for (const table of await readableTables(database)) {
+    if ((await as('workSupervisor').read(`from ${table}`)).length > 0) read.push(table)
+  }
+  expect(read.toSorted()).toEqual([
+    'notifications',
+    'organization_settings',
+    'organizations',
+    'roles',
+    'safety_corrective_actions',
+    'safety_emergency_reports',
+    'users',
+  ])
+  const sources = await as('workSupervisor').read('distinct source_type from safety_corrective_actions')
+  expect(sources).toEqual([{ source_type: 'MOC' }])
+  const kinds = await names(
+    database,
+    `select key as name from private.record_kinds where 'work_supervisor' = any (readers) order by key`,
+  )
+  expect(kinds).toEqual(['CHEMICAL', 'CRITICAL_CONTROL', 'EMERGENCY', 'MOC'])
+})
+
 test('tables show an organisation nothing of another', async ({ database, as }) => {
   for (const table of await readableTables(database)) {
     const rows = await as('neighbour').read(`* from ${table}`)
