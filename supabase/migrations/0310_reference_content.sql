@@ -93,7 +93,7 @@ from (values
   (1, 'LAW', 'EG', 'Arab Republic of Egypt', 'جمهورية مصر العربية', '14/2025', null,
     'Labour Law 14/2025', 'قانون العمل رقم 14 لسنة 2025',
     'Register and labels of hazardous chemicals (Article 249); emergency plans, drills and informing the authority (Article 253); notification of serious incidents within 24 hours and half-yearly statistics (Article 260).',
-    'سجل المواد الكيميائية الخطرة وبطاقاتها (المادة 249)، وخطط الطوارئ والتجارب العملية وإخطار الجهة المختصة (المادة 253)، والإخطار بالحوادث الجسيمة خلال 24 ساعة والإحصائية نصف السنوية (المادة 260).'),
+    'سجل المواد الكيميائية الخطرة وبطاقاتها (المادة 249)، وخطط الطوارئ وتمارينها العملية وإخطار الجهة المختصة (المادة 253)، والإخطار بالحوادث الجسيمة خلال 24 ساعة والإحصائية نصف السنوية (المادة 260).'),
   (2, 'MINISTERIAL_DECISION', 'EG', 'Arab Republic of Egypt', 'جمهورية مصر العربية', null, null,
     'Ministerial Decree 49/2026', 'القرار الوزاري رقم 49 لسنة 2026',
     '7 extra days of paid annual leave for hazardous or arduous work and for work in remote areas.',

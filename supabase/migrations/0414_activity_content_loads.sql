@@ -73,7 +73,7 @@ select private.add_hazards('LIFTING', $$[
         "title": "No tag on the sling, no lift",
         "title_ar": "لا بطاقة على الحبل، لا رفع",
         "description": "The rigger looks over slings, shackles and hook before each shift and cuts up what is cut, kinked or stretched.",
-        "description_ar": "يفحص عامل الربط الحبال والشواكل والخطاف قبل كل وردية، ويقطع كل ما فيه جرح أو ثنية أو استطالة."
+        "description_ar": "يفحص المربّط الحبال والشواكل والخطاف قبل كل وردية، ويقطع كل ما فيه جرح أو ثنية أو استطالة."
       }
     ]
   },
@@ -183,7 +183,7 @@ select private.add_hazards('LIFTING', $$[
         "title": "Hands off the sling before it tightens",
         "title_ar": "أبعد يديك عن الحبل قبل شده",
         "description": "The rigger steps back, shows both hands, and only then gives the sign to lift.",
-        "description_ar": "يبتعد عامل الربط ويُظهر يديه، ثم يعطي إشارة الرفع."
+        "description_ar": "يبتعد المربّط ويُظهر يديه، ثم يعطي إشارة الرفع."
       }
     ]
   },

@@ -81,12 +81,12 @@ insert into safety_prequalification_questions (position, weight, key, question_e
   (1, 10, 'SAFETY_POLICY', 'Is there a safety policy signed by the company''s management, and do the workers know it?', 'هل توجد سياسة سلامة موقّعة من إدارة الشركة، ويعرفها العمال؟'),
   (2, 10, 'SAFETY_OFFICER', 'Is there a qualified safety officer on every site where the company works?', 'هل يوجد مسؤول سلامة مؤهل في كل موقع تعمل فيه الشركة؟'),
   (3, 10, 'RISK_ASSESSMENTS', 'Are risk assessments and method statements written before the work begins, by people who know the work?', 'هل تُكتب تقييمات المخاطر وبيانات طريقة العمل قبل بدء العمل، وعلى يد من يعرفون العمل؟'),
-  (4, 10, 'TRAINING', 'Does every worker have a valid induction and the training that his work requires, with records?', 'هل لدى كل عامل تعريف ساري بالموقع والتدريب الذي يتطلبه عمله، مع سجلات تثبت ذلك؟'),
+  (4, 10, 'TRAINING', 'Does every worker have a valid induction and the training that his work requires, with records?', 'هل لدى كل عامل تعريف سارٍ بالموقع والتدريب الذي يتطلبه عمله، مع سجلات تثبت ذلك؟'),
   (5, 10, 'EQUIPMENT', 'Is lifting and other equipment examined on time, with certificates kept on site?', 'هل تُفحص معدات الرفع وغيرها في مواعيدها، وتُحفظ شهاداتها في الموقع؟'),
-  (6, 10, 'LOST_TIME', 'Were there no lost-time injuries in the last 12 months?', 'هل مرت آخر 12 شهرًا دون إصابات مضيعة للوقت؟'),
+  (6, 10, 'LOST_TIME', 'Were there no lost-time injuries in the last 12 months?', 'هل مر آخر 12 شهرًا دون إصابات مع فقد وقت؟'),
   (7, 10, 'FATALITIES', 'Were there no fatalities or permanent disabilities in the last three years?', 'هل مرت آخر ثلاث سنوات دون وفيات أو حالات عجز دائم؟'),
   (8, 8, 'INVESTIGATION', 'Are accidents and near misses reported and investigated, and are the causes dealt with?', 'هل يُبلَّغ عن الحوادث والحوادث الوشيكة ويُحقَّق فيها، وتُعالَج أسبابها؟'),
-  (9, 8, 'EMERGENCY', 'Are there trained first aiders, and emergency drills at least once a year?', 'هل يوجد مسعفون مدرَّبون، وتجارب طوارئ مرة في السنة على الأقل؟'),
+  (9, 8, 'EMERGENCY', 'Are there trained first aiders, and emergency drills at least once a year?', 'هل يوجد مسعفون مدرَّبون، وتمارين طوارئ مرة في السنة على الأقل؟'),
   (10, 8, 'PPE', 'Does the company give its workers protective equipment free of charge, and replace it?', 'هل توفر الشركة لعمالها معدات الوقاية الشخصية مجانًا، وتستبدلها عند الحاجة؟'),
   (11, 6, 'SUBCONTRACTORS', 'Does the company check its own subcontractors'' safety in the same way?', 'هل تتحقق الشركة من سلامة مقاوليها من الباطن بالطريقة نفسها؟');
 

@@ -79,7 +79,7 @@ select private.add_factor_hazard('SHARP_EDGES', 'F-SHA-2', 4, array[
 
 select private.add_factor_hazard('STORED_ENERGY', 'F-STO-1', 5, array[
   'Loosened part springs at somebody', 'انطلاق جزء نحو شخص عند فكه',
-  'Springs, chains and stretched cables keep their force after switching off', 'النوابض والسلاسل والكابلات المشدودة تحتفظ بقوتها بعد الفصل'
+  'Springs, chains and stretched cables keep their force after switching off', 'الزنبركات والسلاسل والكابلات المشدودة تحتفظ بقوتها بعد الفصل'
 ], array[
   ['ELIMINATION', 'Release the tension before loosening anything', 'أرخِ الشد قبل فك أي شيء'],
   ['ENGINEERING', 'Strap or cage what could fly off', 'اربط ما قد ينطلق أو ضعه في قفص'],
@@ -162,7 +162,7 @@ select private.add_factor_hazard('VIBRATION', 'F-VIB-2', 3, array[
   'Hours on rollers, dumpers and rough ground wear the spine', 'ساعات على الهراسات والقلابات والأرض الوعرة ترهق العمود الفقري'
 ], array[
   ['ENGINEERING', 'Haul roads graded before they turn to waves', 'سوِّ طرق النقل قبل أن تتموج'],
-  ['ENGINEERING', 'Sprung seat set to the weight of the driver', 'مقعد بنوابض مضبوط على وزن السائق'],
+  ['ENGINEERING', 'Sprung seat set to the weight of the driver', 'مقعد بزنبركات مضبوط على وزن السائق'],
   ['ADMINISTRATIVE', 'Drivers change machines during the shift', 'يبدّل السائقون المعدات خلال الوردية']
 ]);
 

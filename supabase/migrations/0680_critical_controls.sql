@@ -302,7 +302,7 @@ begin
   if p_control.failure_response = 'ESCALATE' then
     perform private.mail_later(
       private.people_with_role(me.organization_id, '{owner}'),
-      'Critical control failed: ' || p_control.code, p_control.title_en || E'\n' || p_note,
+      'Critical control failed - فشل ضابط حرج: ' || p_control.code, concat_ws(E'\n', p_control.title_en, p_control.title_ar, p_note),
       '/critical-controls?focus=' || p_control.id
     );
   elsif p_control.failure_response in ('SUSPEND', 'STOP_WORK') then

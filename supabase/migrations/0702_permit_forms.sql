@@ -90,11 +90,11 @@ select private.add_form_items('{GENERAL}', 'PRECAUTION', array[
 
 select private.add_form_items('{HOT_WORK}', 'HAZARD', array[
   ['Flammable gas, liquid or dust within {hotWorkClearanceRadiusM} m', 'غاز أو سائل أو غبار قابل للاشتعال على مسافة {hotWorkClearanceRadiusM} م', ''],
-  ['Something that burns on the other side of the wall or floor', 'شيء يحترق خلف الجدار أو تحت الأرضية', ''],
+  ['Something that burns on the other side of the wall or floor', 'شيء قابل للاحتراق خلف الجدار أو تحت الأرضية', ''],
   ['Lines or vessels that held something flammable', 'خطوط أو أوعية كانت تحتوي على مادة قابلة للاشتعال', 'ISOLATION_PLAN']
 ]);
 select private.add_form_items('{HOT_WORK}', 'PRECAUTION', array[
-  ['Everything that burns is {hotWorkClearanceRadiusM} m away, or covered with fire blankets', 'كل ما يحترق على بعد {hotWorkClearanceRadiusM} م أو مغطى ببطانيات حريق', ''],
+  ['Everything that burns is {hotWorkClearanceRadiusM} m away, or covered with fire blankets', 'كل ما هو قابل للاحتراق أبعد من {hotWorkClearanceRadiusM} م أو مغطى ببطانيات حريق', ''],
   ['Openings, drains and gaps within reach of sparks are closed', 'الفتحات والمصارف والشقوق التي يصل إليها الشرر مغلقة', ''],
   ['A charged extinguisher stands beside the work', 'توجد طفاية صالحة بجوار العمل', ''],
   ['A fire watch does nothing else, and stays {fireWatchAfterWorkMinutes} minutes after the work', 'يتفرغ مراقب للحريق، ويبقى {fireWatchAfterWorkMinutes} دقيقة بعد العمل', ''],
@@ -150,13 +150,13 @@ select private.add_form_items('{LIFTING}', 'HAZARD', array[
 ]);
 select private.add_form_items('{LIFTING}', 'PRECAUTION', array[
   ['Outriggers stand on mats, and the crane is level', 'أرجل الرافعة على ألواح توزيع، والرافعة مستوية', ''],
-  ['Slings, shackles and hooks were looked at, and show their limit', 'فُحصت الحبال والشواكل والخطاطيف، وحدها مكتوب عليها', ''],
+  ['Slings, shackles and hooks were looked at, and show their limit', 'فُحصت الحبال والشواكل والخطاطيف، وحد الحمل الآمن مكتوب على كل منها', ''],
   ['Nobody is under the load or inside the barriers', 'لا أحد تحت الحمل أو داخل الحواجز', ''],
-  ['One signaller leads, and operator and signaller understand each other', 'يوجّه عامل إشارة واحد، ويفهمه المشغل', '']
+  ['One signaller leads, and operator and signaller understand each other', 'يوجّه الرفع عامل إشارة واحد، ويفهم هو والمشغل أحدهما الآخر', '']
 ]);
 
 select private.add_form_items('{ISOLATION, ELECTRICAL}', 'HAZARD', array[
-  ['Energy stays after switching off: capacitors, springs, pressure, weight', 'تبقى طاقة بعد الفصل: مكثفات أو نوابض أو ضغط أو ثقل', ''],
+  ['Energy stays after switching off: capacitors, springs, pressure, weight', 'تبقى طاقة بعد الفصل: مكثفات أو زنبركات أو ضغط أو ثقل', ''],
   ['A second supply: generator, solar, battery, another panel', 'تغذية ثانية: مولد أو طاقة شمسية أو بطارية أو لوحة أخرى', '']
 ]);
 select private.add_form_items('{ISOLATION, ELECTRICAL}', 'PRECAUTION', array[
@@ -172,7 +172,7 @@ select private.add_form_items('{CHEMICALS}', 'HAZARD', array[
 ]);
 select private.add_form_items('{CHEMICALS}', 'PRECAUTION', array[
   ['The safety data sheet is here, and the crew has read its first page', 'صحيفة بيانات السلامة موجودة، وقرأ الفريق صفحتها الأولى', ''],
-  ['An eye wash and a shower are within 10 seconds, and run', 'غسول عين ودش على مسافة 10 ثوانٍ، ويعملان', ''],
+  ['An eye wash and a shower are within 10 seconds, and run', 'دش عيون ودش طوارئ على مسافة 10 ثوانٍ، ويعملان', ''],
   ['What soaks up a spill stands beside the work', 'مواد احتواء الانسكاب بجوار العمل', '']
 ]);
 
@@ -191,7 +191,7 @@ select private.add_form_items('{LONE_WORK}', 'HAZARD', array[
   ['Somebody who faints would lie there unseen', 'لو أُغمي على العامل فلن يراه أحد', '']
 ]);
 select private.add_form_items('{LONE_WORK}', 'PRECAUTION', array[
-  ['A named person waits for each check-in, and goes there when one is missing', 'شخص محدد ينتظر كل اتصال، ويذهب إلى المكان إذا غاب', ''],
+  ['A named person waits for each check-in, and goes there when one is missing', 'شخص محدد ينتظر كل اتصال، ويذهب إلى المكان إذا لم يأتِ الاتصال', ''],
   ['The worker can call for help with one hand', 'يستطيع العامل طلب النجدة بيد واحدة', '']
 ]);
 
@@ -215,5 +215,5 @@ select private.add_form_items('{CHEMICALS}', 'PPE', array[
 ]);
 
 select private.add_form_items('{HOT_WORK, CONFINED_SPACE, EXCAVATION, LIFTING, WORK_AT_HEIGHT, PRESSURE_SYSTEMS}', 'CHECK', array[
-  ['The equipment used has a valid inspection', 'المعدات المستخدمة لها فحص ساري', '']
+  ['The equipment used has a valid inspection', 'المعدات المستخدمة فحصها سارٍ', '']
 ]);

@@ -92,7 +92,7 @@ begin
       person, 'SAFETY_OBSERVATION_CRITICAL', 'Critical safety observation or work stopped', 'OBSERVATION', p_observation.id
     ) from unnest(v_told) person;
     perform private.mail_later(
-      v_told, case when p_observation.stop_work then 'Work stopped on site' else 'Critical safety observation' end,
+      v_told, case when p_observation.stop_work then 'Work stopped on site - أُوقف العمل في الموقع' else 'Critical safety observation - ملاحظة سلامة حرجة' end,
       concat_ws(E'\n', p_observation.description, p_observation.location, p_observation.immediate_action),
       '/observations?focus=' || p_observation.id
     );

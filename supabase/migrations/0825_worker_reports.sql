@@ -125,7 +125,7 @@ begin
   from unnest(v_told) person;
   if v_is_stop then
     perform private.mail_later(
-      v_told, 'Stop-work request from the field',
+      v_told, 'Stop-work request from the field - طلب إيقاف عمل من الموقع',
       concat_ws(E'\n', p_report.description, p_report.location, p_report.link_label),
       '/worker-reports?focus=' || p_report.id
     );

@@ -246,7 +246,7 @@ from organizations, (values
   ('en', 'أربع حلقات في القاعدة', 'Four lifting eyes on the skid'),
   (
     'en',
-    'طقم جنزير أربع أرجل درجة 80، أربعة أقفال 4.75 طن',
+    'طقم جنزير أربع أرجل درجة 80، أربعة شواكل 4.75 طن',
     'Four-leg chain sling, grade 80, with four 4.75 t shackles'
   ),
   ('en', 'ثقل موازن 9 طن، ذراع 30 م', 'Counterweight 9 t, boom 30 m'),
