@@ -62,6 +62,9 @@ interface Reply {
   error?: Explanation
 }
 
+/** Two calls waited for each other, and the database undid all of this one so that the other could go on. */
+const DEADLOCK = '40P01'
+
 const asItCame = (answer: unknown) => answer
 
 const withoutStage = (text: string) => text.replace(/^.*FAILED: /, '')
@@ -112,7 +115,8 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
     ...[name, args, { gives = asItCame as (answer: A) => T, ...special } = {}]: Call<A, T>
   ) =>
     attempt<T>(async (client) => {
-      const { data, error } = await client.rpc(name, args)
+      let { data, error } = await client.rpc(name, args)
+      if (error?.code === DEADLOCK) ({ data, error } = await client.rpc(name, args))
       if (error) return refuse(error.message)
       const refusal = refusalIn(data, { ...usual, ...special })
       return refusal ? fail(refusal) : ok(gives(data))
