@@ -1,19 +1,16 @@
 import type { TestProject } from 'vitest/node'
-import { startApplication } from './startApplication'
+import { type Records, startApplication } from './startApplication'
 
 declare module 'vitest' {
   interface ProvidedContext {
-    address: string
-    dataFolder: string
-    password: string
+    records: Records
   }
 }
 
-/** One application for all journeys. */
-export default async function provideApplication(project: TestProject) {
-  const { address, dataFolder, password, end } = await startApplication()
-  project.provide('address', address)
-  project.provide('dataFolder', dataFolder)
-  project.provide('password', password)
+/** Builds the application and makes its first records, of which each file of journeys opens a copy. */
+export default async function makeRecords(project: TestProject) {
+  const { dataFolder, password, stop, end } = await startApplication()
+  await stop()
+  project.provide('records', { dataFolder, password })
   return end
 }

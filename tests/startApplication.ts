@@ -1,17 +1,9 @@
 import { spawn } from 'node:child_process'
 import { once } from 'node:events'
-import { mkdtemp, rm } from 'node:fs/promises'
-import { createServer } from 'node:net'
+import { cp, mkdtemp, rm } from 'node:fs/promises'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-
-const freePort = () =>
-  new Promise<number>((resolve) => {
-    const probe = createServer().listen(0, '127.0.0.1', () => {
-      const { port } = probe.address() as { port: number }
-      probe.close(() => resolve(port))
-    })
-  })
+import { freePort } from './freePort'
 
 async function answers(address: string): Promise<boolean> {
   return fetch(address).then(
@@ -20,10 +12,20 @@ async function answers(address: string): Promise<boolean> {
   )
 }
 
-/** Starts the whole application the way a newcomer does, on a data folder of its own that is gone after its end. */
-export async function startApplication(program = ['scripts/start.mjs']) {
+/** What an application left behind that was stopped. */
+export interface Records {
+  dataFolder: string
+  password: string
+}
+
+/**
+ * Starts the whole application the way a newcomer does, on a data folder of its own that is gone after its end: with
+ * fresh records, or with a copy of others.
+ */
+export async function startApplication(program = ['scripts/start.mjs'], records?: Records) {
   const dataFolder = await mkdtemp(join(tmpdir(), 'application-'))
-  const password = crypto.randomUUID()
+  if (records) await cp(records.dataFolder, dataFolder, { recursive: true })
+  const password = records?.password ?? crypto.randomUUID()
   const port = await freePort()
   const address = `http://127.0.0.1:${port}`
   const application = spawn(process.execPath, program, {

@@ -1,9 +1,10 @@
 import axe from 'axe-core'
 import { chromium, type Browser, type BrowserContextOptions, type Page } from 'playwright-core'
-import { afterAll, beforeAll, expect, inject } from 'vitest'
+import { afterAll, beforeAll, expect } from 'vitest'
 import arabic from '@/locales/ar'
 import english from '@/locales/en'
 import type { LanguageCode } from '@/core/translations'
+import { application } from './application'
 
 export const TEXTS = { en: english, ar: arabic }
 
@@ -40,7 +41,7 @@ export async function visit(
 ): Promise<Page> {
   const context = await browser.newContext({
     viewport: DESK,
-    baseURL: inject('address'),
+    baseURL: application.address,
     // A device on site shows the site's time.
     timezoneId: 'Africa/Cairo',
     ...device,
@@ -60,7 +61,7 @@ export async function visit(
 }
 
 /** Fills the sign-in form that the page shows; `person` is the part of the address before "@demo.example". */
-export async function signIn(page: Page, person: string, password = inject('password')) {
+export async function signIn(page: Page, person: string, password = application.password) {
   const { login } = TEXTS[(await page.locator('html').getAttribute('lang')) as LanguageCode].auth
   await page.locator('[name=email]').fill(person.includes('@') ? person : `${person}@demo.example`)
   await page.locator('[name=password]').fill(password)
