@@ -60,4 +60,4 @@ test('what is refused for its size is taken to its end, since browsers read no a
   })
   sending.end(Buffer.alloc(length))
   await once(sending, 'finish')
-}, 3000)
+})

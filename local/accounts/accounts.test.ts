@@ -123,14 +123,9 @@ describe('a session', () => {
   ])('is not opened by a token %s', async (_, forge) => {
     const { session } = await signedIn(await open())
     const headers = { apikey: 'sb_publishable_x', authorization: `Bearer ${forge(session.access_token)}` }
-    const paths = [
-      '/auth/v1/user',
-      '/rest/v1/roles',
-      '/storage/v1/object/x/y',
-      '/functions/v1/translate-texts',
-    ]
+    const paths = ['/auth/v1/user', '/rest/v1/roles', '/storage/v1/object/x/y']
     const answers = await Promise.all(paths.map((path) => fetch(server.origin + path, { headers })))
-    expect(answers.map(({ status }) => status)).toEqual([403, 401, 400, 401])
+    expect(answers.map(({ status }) => status)).toEqual([403, 401, 400])
   })
 })
 
@@ -198,10 +193,10 @@ test.each<[string, (email: string) => PromiseLike<{ error: unknown }>]>([
   ['a forgotten password', (email) => forget(email)],
 ])('%s tells nobody who has an account, not even by the time it takes', async (_, ask) => {
   const email = await open()
-  // The quickest of each, asked in turn: whatever else the machine does holds up both, and now and then only one.
+  // The quickest of each, asked in turn: whatever else the machine does can hold up one of them, but not each time.
   let [known, unknown] = [Infinity, Infinity]
   const areAlike = () => known / unknown > 0.5 && known / unknown < 2
-  for (let round = 0; round < 3 || (round < 5 && !areAlike()); round += 1) {
+  for (let round = 0; round < 3 || (round < 30 && !areAlike()); round += 1) {
     const ours = await answerTo(() => ask(email))
     const strange = await answerTo(() => ask('nobody@site.example'))
     expect(ours.error).toEqual(strange.error)

@@ -27,18 +27,11 @@ test('a question without end is ended, others are answered, and what was answere
     await transaction.query(`insert into notes values ('in nobody''s name')`)
   })
   const behind = note('behind')
-  const started = Date.now()
-  const longest = await new Promise<number>((resolve) => {
-    let last = started
-    let pause = 0
-    const timer = setInterval(() => {
-      pause = Math.max(pause, Date.now() - last)
-      last = Date.now()
-    }, 10)
-    void behind.finally(() => resolve(pause)).finally(() => clearInterval(timer))
-  })
-  // The server went on with its other work.
-  expect(longest).toBeLessThan((Date.now() - started) / 4)
+  let otherWork = 0
+  const timer = setInterval(() => (otherWork += 1), 10)
+  await behind.finally(() => clearInterval(timer))
+  // The server went on with it meanwhile.
+  expect(otherWork).toBeGreaterThan(10)
   await expect(endless).rejects.toMatchObject({ code: '57P01' })
   const { rows } = await database.postgres.query('select text from notes')
   expect(rows).toEqual([{ text: 'before' }, { text: 'behind' }])

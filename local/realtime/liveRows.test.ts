@@ -40,10 +40,10 @@ afterEach(async () => {
   await Promise.all(devices.splice(0).map((device) => device.removeAllChannels()))
 })
 
-async function deviceOf(account: string, seconds?: number): Promise<SupabaseClient> {
+async function deviceOf(account: string): Promise<SupabaseClient> {
   const device = server.device()
   devices.push(device)
-  await device.realtime.setAuth(server.tokenOf(account, seconds))
+  await device.realtime.setAuth(server.tokenOf(account))
   return device
 }
 
@@ -81,7 +81,7 @@ const send = (recipient: string, kind = 'LETTER', pages = 1) =>
 const settle = () => wait(200)
 
 /** Waits until a busy machine has told, too. */
-const soon = (check: () => void) => vi.waitFor(check, 20_000)
+const soon = (check: () => unknown) => vi.waitFor(check, 20_000)
 
 test('tells the reader of a row what happened to it, and a stranger only that some row is gone', async () => {
   const [me, stranger] = [await newAccount(), await newAccount()]
@@ -154,19 +154,22 @@ test.each([
 
 test('falls silent when the token or the session ends, and speaks again after a renewal', async () => {
   const [me, leaver] = [await newAccount(), await newAccount()]
-  const device = await deviceOf(me, 3)
+  const device = await deviceOf(me)
   const { heard } = await listen(device)
   const gone = await listen(await deviceOf(leaver))
-  await wait(3000)
+  await device.realtime.setAuth(server.tokenOf(me, -1))
+  // The server reads in the order of sending, so it knows the token by now.
+  await expect(listen(device)).rejects.toThrow()
   await write('delete from auth.sessions where user_id = $1', [leaver])
   await Promise.all([send(me), send(leaver)])
   await settle()
   expect([heard, gone.heard]).toEqual([[], []])
 
   await device.realtime.setAuth(server.tokenOf(me))
-  await settle()
-  await send(me)
-  await soon(() => expect(heard).toHaveLength(1))
+  await soon(async () => {
+    await send(me)
+    expect(heard).not.toEqual([])
+  })
 })
 
 test('keeps the channels of one device apart, and ends one without the others', async () => {

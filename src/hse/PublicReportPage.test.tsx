@@ -1,4 +1,4 @@
-import { fireEvent, render, screen } from '@testing-library/react'
+import { fireEvent, render, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { answerRequests, unreached } from '@/testing/answering'
@@ -36,7 +36,7 @@ test('without a signal no code is said to be dead, and the form comes with the s
   expect(screen.queryByText(/not active/)).toBeNull()
 
   check()
-  await vi.waitFor(() => expect(screen.getAllByText(NO_ANSWER)).toHaveLength(2))
+  await waitFor(() => expect(screen.getAllByText(NO_ANSWER)).toHaveLength(2))
   expect(screen.queryByText('No report with this code.')).toBeNull()
 
   hasSignal = true

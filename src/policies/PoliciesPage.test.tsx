@@ -44,8 +44,6 @@ test('the second click of a double click does not approve the next rule', async 
   const [first] = await screen.findAllByRole('button', { name: 'Approve' })
   await userEvent.dblClick(first!)
   expect(buttons().map(({ disabled }) => disabled)).toEqual([true, true, true, true])
-  await waitFor(() => expect(buttons().map(({ disabled }) => disabled)).toEqual([false, false]), {
-    timeout: 5000,
-  })
+  await waitFor(() => expect(buttons().map(({ disabled }) => disabled)).toEqual([false, false]))
   expect(asked.filter((address) => address === DECIDE)).toHaveLength(1)
 })

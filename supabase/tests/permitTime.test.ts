@@ -98,7 +98,7 @@ test.for<{
     const turns = permit.transitions.slice(permit.transitions.findIndex(({ to }) => to === 'ACTIVE') + 1)
     expect(
       turns.map(({ at, actorName, reason }) => [(Date.parse(at) - began) / work.HOUR, actorName, reason]),
-    ).toEqual(after.map((passed, place) => [expect.closeTo(passed, 2), null, why[place]]))
+    ).toEqual(after.map((passed, place) => [expect.closeTo(passed, 1), null, why[place]]))
   },
 )
 

@@ -1,4 +1,4 @@
-import { fireEvent, render, screen, waitFor } from '@testing-library/react'
+import { fireEvent, render, renderHook, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, unreached } from '@/testing/answering'
@@ -23,13 +23,13 @@ async function openPage(answer: unknown) {
   vi.resetModules()
   const asked = answerRequests({ [ADDRESS]: answer })
   const { UpdateBanner } = await import('./UpdateBanner')
-  const { checkForUpdates } = await import('./updateCheck')
+  const { checkForUpdates, useUpdateStatus } = await import('./updateCheck')
   render(
     <MemoryRouter>
       <UpdateBanner />
     </MemoryRouter>,
   )
-  return { asked, checkForUpdates }
+  return { asked, checkForUpdates, check: renderHook(useUpdateStatus).result }
 }
 
 beforeEach(() => vi.stubGlobal('scrollTo', () => {}))
@@ -49,12 +49,11 @@ test('a newer version is offered until it is put off, and a required one cannot 
 
 test('what was known stays when a check fails, and checks do not follow each other too closely', async () => {
   localStorage.norva_site_safety_update_state = JSON.stringify(newer())
-  const { asked, checkForUpdates } = await openPage(unreached)
+  const { asked, checkForUpdates, check } = await openPage(unreached)
   await screen.findByText('A new version 2.5 is available.')
-  await waitFor(() => expect(asked).toEqual([ADDRESS]))
-  await new Promise((resolve) => setTimeout(resolve, 20))
+  await waitFor(() => expect(check.current.lastError).not.toBeNull())
   await checkForUpdates()
-  expect(asked).toHaveLength(1)
+  expect(asked).toEqual([ADDRESS])
   await checkForUpdates(true)
   expect(asked).toHaveLength(2)
 })

@@ -57,8 +57,6 @@ test.each<[SafetyActivityKey, Entries, (keyof Texts['check'])?, ...(keyof Texts)
   )
 })
 
-const passing = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds))
-
 const DEPTH_RULE = {
   id: 'r1',
   kind: 'LIMIT',
@@ -71,19 +69,17 @@ const DEPTH_RULE = {
 }
 
 test.each([
-  ['the company has set', () => [DEPTH_RULE], 1.2, 'REQUIRED_STANDARD_DESIGN'],
-  ['the law sets when the company has not answered', () => unreached, 1.5, 'NOT_REQUIRED_BELOW_THRESHOLD'],
+  ['the company has set', [DEPTH_RULE], 1.2, 'REQUIRED_STANDARD_DESIGN'],
+  ['the law sets when the company has not answered', unreached, 1.5, 'NOT_REQUIRED_BELOW_THRESHOLD'],
 ])('a job sent at once is still checked against the limit that %s', async (_, answer, depth, requirement) => {
-  const { enter, sent } = openForm('EXCAVATION', {
-    [RULES]: async () => {
-      await passing(100)
-      return answer()
-    },
-  })
+  let answerRules: (answer: unknown) => void
+  const late = new Promise((resolve) => (answerRules = resolve))
+  const { enter, sent } = openForm('EXCAVATION', { [RULES]: () => late })
   enter({ title: 'Job', depthM: '1.3' })
   submit()
-  await passing(50)
+  await new Promise((resolve) => setTimeout(resolve, 50))
   expect(sent.task).toBeUndefined()
+  answerRules!(answer)
   await screen.findByText(/^opened/)
   const protection = sent.results.find(({ p_outputs }) => p_outputs.kind === 'protectiveSystem')!
   expect(protection.p_outputs).toMatchObject({ requirement })
