@@ -2,6 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { useState, type FormEvent } from 'react'
 import { expect, test, vi } from 'vitest'
+import { AskingButton } from './AskingButton'
 import { Button } from './Button'
 import { FileInput } from './FileInput'
 import { SelectField } from './SelectField'
@@ -23,6 +24,33 @@ test.each([
   )
   await userEvent.click(screen.getByRole('button'))
   expect(handleSubmit).toHaveBeenCalledTimes(times)
+})
+
+const press = (detail = 1) => fireEvent.click(screen.getByRole('button'), { detail })
+
+test('a button that asks sends its form at the second press, and asks again when it has something else to say', () => {
+  const handleSubmit = vi.fn((event: FormEvent) => event.preventDefault())
+  const form = (asks: string | null) => (
+    <form onSubmit={handleSubmit}>
+      <AskingButton type="submit" asks={asks}>
+        Go
+      </AskingButton>
+    </form>
+  )
+  const { rerender } = render(form('PTW-1 stops now.'))
+  press()
+  // The second half of a double tap.
+  press(2)
+  expect(screen.getByRole('alert').textContent).toBe('PTW-1 stops now.')
+  expect(handleSubmit).toHaveBeenCalledTimes(0)
+  press()
+  expect(handleSubmit).toHaveBeenCalledTimes(1)
+  rerender(form('PTW-2 stops now.'))
+  press()
+  expect(handleSubmit).toHaveBeenCalledTimes(1)
+  rerender(form(null))
+  press()
+  expect(handleSubmit).toHaveBeenCalledTimes(2)
 })
 
 function PasswordForm() {
