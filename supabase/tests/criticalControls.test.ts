@@ -53,6 +53,9 @@ test('a control holds when two people have checked it, until its day is over or 
   expect((await find()).siteState).toBe('NOT_VERIFIED')
   await as('supervisor').call(VERIFY, check(2, 'VERIFIED'))
   expect((await find()).siteState).toBe('VERIFIED')
+  // One check more takes nothing away.
+  await as('supervisor').call(VERIFY, check(1, 'VERIFIED'))
+  expect((await find()).siteState).toBe('VERIFIED')
 
   await save(RESCUE, id)
   expect(await find()).toMatchObject({ siteState: 'VERIFIED', version: 1 })
