@@ -146,8 +146,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     contractor.id, case when kind = 'INSURANCE' then 'CONTRACTOR_INSURANCE_EXPIRED' else 'CONTRACTOR_DOCUMENT_EXPIRED' end,
     contractor.name, contractor.status, kind
   from (
-    select contractor_id, kind from document
-    group by contractor_id, kind, case when kind in ('COMPETENCE', 'OTHER') then lower(name) end
+    -- Other papers, such as an old letter, are only kept.
+    select contractor_id, kind from document where kind <> 'OTHER'
+    group by contractor_id, kind, case when kind = 'COMPETENCE' then lower(name) end
     having every(state = 'EXPIRED')
   ) expired
   join contractors contractor on contractor.id = expired.contractor_id

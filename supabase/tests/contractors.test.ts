@@ -92,7 +92,11 @@ test('a restricted contractor does only the types of work that are still allowed
   )
 })
 
-test('a renewed paper takes the place of the one that ended', async ({ as, delta, setClock }) => {
+test('a renewed paper takes the place of the one that ended, and an old letter stops nobody', async ({
+  as,
+  delta,
+  setClock,
+}) => {
   const add = (kind: string, name: string, expiresAt: string) =>
     as('employee').call(ADD_DOCUMENT, {
       p_contractor_id: delta,
@@ -113,6 +117,7 @@ test('a renewed paper takes the place of the one that ended', async ({ as, delta
   await add('COMPETENCE', 'iso 45001', '2043-05-31')
   for (const kind of ['INSURANCE', 'COMMERCIAL_REGISTER', 'TAX_CARD'])
     await add(kind, 'Renewed', '2041-05-31')
+  await add('OTHER', 'An old letter', '2039-11-13')
   expect(await issuesOf(as('viewer'), delta)).toEqual(['CONTRACTOR_PREQUAL_INVALID'])
 })
 
