@@ -13,7 +13,7 @@ language sql stable set search_path = public, pg_temp as $$
   select * from private.record_kinds where private.has_column(records, approver_column)
 $$;
 
--- What waits for this person's decision, of all kinds.
+-- What waits for this person's decision, of all kinds. One that speaks of an earlier plan of the work can only be made anew.
 create function private.awaiting_approval(p_approver uuid) returns table (record_type text, id uuid, name text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -22,7 +22,8 @@ begin
   for v_kind in select * from private.decided_kinds() loop
     return query execute format(
       'select $2, id, %I::text from %s record
-       where %I = $1 and status = $3 and to_jsonb(record) ->> ''deleted_at'' is null',
+       where %I = $1 and status = $3 and to_jsonb(record) ->> ''deleted_at'' is null
+         and to_jsonb(record) -> ''is_stale'' is distinct from ''true''',
       v_kind.name_column, v_kind.records, v_kind.approver_column
     ) using p_approver, v_kind.key, v_kind.awaiting_status;
   end loop;
