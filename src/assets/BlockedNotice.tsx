@@ -34,10 +34,13 @@ interface BlockedNoticeProps {
   reasons: ReasonAgainstUse[]
 }
 
-/** Says before everything else that an asset must not be used, and what has to be put right. */
+/**
+ * Says before everything else that an asset must not be used, and what has to be put right: also of one that is being
+ * repaired.
+ */
 export function BlockedNotice({ status, reasons }: BlockedNoticeProps) {
   const { t } = useTranslation('assetPages')
-  if (!isForbidden(status)) return null
+  if (!isForbidden(status) && reasons.length === 0) return null
   return (
     <Notice tone="danger" title={t(status === 'FAILED' ? 'detail.failedNotice' : 'detail.blockedNotice')}>
       {reasons.length > 0 && (

@@ -192,7 +192,10 @@ export interface InspectionTemplateItem {
 }
 
 export interface DueChecklists {
-  assets: (Pick<AssetRecord, 'id' | 'name' | 'assetCode' | 'typeId'> & { qrToken: string | null })[]
+  assets: (Pick<AssetRecord, 'id' | 'name' | 'assetCode' | 'typeId'> & {
+    qrToken: string | null
+    isScheduled: boolean
+  })[]
   templates: (Pick<InspectionTemplate, 'id' | 'assetTypeId' | 'name' | 'nameAr' | 'version'> & {
     items: InspectionTemplateItem[]
   })[]

@@ -11,15 +11,19 @@ export function inDays(days: number) {
 export const isExpired = ({ expiresAt }: Pick<AssetCertificate, 'expiresAt'>) =>
   expiresAt !== null && expiresAt < inDays(0)
 
-interface Dated extends Pick<AssetCertificate, 'certificateType' | 'issuedAt' | 'createdAt'> {
+interface Dated extends Pick<AssetCertificate, 'certificateType' | 'issuedAt' | 'expiresAt' | 'createdAt'> {
   /** Where those of several assets are together. */
   equipmentId?: string
 }
 
+/** When it was issued, as far as anybody knows. An old paper that somebody files later is older than any other. */
+function issueDate({ issuedAt, expiresAt, createdAt }: Dated) {
+  const filed = createdAt.slice(0, 10)
+  return issuedAt ?? (expiresAt !== null && expiresAt < filed ? '' : filed)
+}
+
 function isNewer(one: Dated, other: Dated) {
-  const [issued = '', before = ''] = [one, other].map(
-    ({ issuedAt, createdAt }) => issuedAt ?? createdAt.slice(0, 10),
-  )
+  const [issued, before] = [issueDate(one), issueDate(other)]
   return issued === before ? one.createdAt > other.createdAt : issued > before
 }
 

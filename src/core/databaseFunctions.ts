@@ -1068,6 +1068,7 @@ export type AnswerField =
   | 'isBlocked'
   | 'isHipo'
   | 'isRequired'
+  | 'isScheduled'
   | 'isSerious'
   | 'isWhole'
   | 'is_active'

@@ -49,11 +49,14 @@ language sql stable set search_path = public, pg_temp as $$
   where type.organization_id = p_organization or type.organization_id is null
 $$;
 
--- The certificates that count: of each kind the one that was issued last.
+-- The certificates that count: of each kind the one that was issued last. An old paper without a date of issue, which
+-- somebody files later, counts only where there is no other.
 create view private.current_certificates with (security_invoker = true) as
   select distinct on (organization_id, equipment_id, lower(certificate_type)) *
   from safety_equipment_certificates
-  order by organization_id, equipment_id, lower(certificate_type), coalesce(issued_at, created_at::date) desc, created_at desc;
+  order by
+    organization_id, equipment_id, lower(certificate_type), issued_at is null and expires_at < created_at::date,
+    coalesce(issued_at, created_at::date) desc, created_at desc;
 
 -- Whether an open defect alone forbids the use of its asset. The inspector's judgement goes before the checklist's.
 create function private.forbids_use(p_finding safety_findings, p_today date) returns boolean
@@ -102,7 +105,7 @@ language sql stable set search_path = public, pg_temp as $$
     select * from private.asset_type_rules(p_organization)
   ), asset as (
     select
-      asset.id, lifecycle_status, today, contractor.status <> 'ACTIVE' as is_withdrawn, calibration_blocks_use,
+      asset.id, lifecycle_status, today, contractor.status not in ('ACTIVE', 'RESTRICTED') as is_withdrawn, calibration_blocks_use,
       -- Nobody inspects what has left for good.
       lifecycle_status <> 'RETIRED' and coalesce(asset.inspection_required, type.inspection_required) as inspects,
       lifecycle_status <> 'RETIRED' and coalesce(asset.calibration_required, type.calibration_required) as calibrates,
@@ -118,6 +121,7 @@ language sql stable set search_path = public, pg_temp as $$
         when schedule.id is null then type.every
         else private.inspection_interval(schedule.frequency, schedule.custom_interval_days)
       end as every,
+      case when schedule.id is null then type.frequency else schedule.frequency end = 'BEFORE_USE' as before_use,
       calibrated_at, calibration.result as calibration_result, calibration.next_due_at as next_calibration_at,
       open_findings, critical_findings, has_forbidding_finding, expired_certificates, certificates_expired_on,
       has_forbidding_certificate, expiring_certificates, next_certificate_expiry
@@ -167,7 +171,8 @@ language sql stable set search_path = public, pg_temp as $$
         when inspection_id is null then 'NOT_INSPECTED'
         when result = 'FAIL' then 'FAILED'
         when next_due_at < today then 'OVERDUE'
-        when next_due_at = today then 'DUE_TODAY'
+        -- What is inspected before each use was inspected for that day. It is never late: nobody has to use it.
+        when next_due_at = today or next_due_at is null and before_use and inspected_on < today then 'DUE_TODAY'
         -- What is inspected every day is not always due soon.
         when next_due_at - today <= least(7, (next_due_at - inspected_on) / 3) then 'DUE_SOON'
         else 'OK'
@@ -235,7 +240,7 @@ language sql stable set search_path = public, pg_temp as $$
     union all
     select 'CONTRACTOR', contractor.name, null, null, null
     from asset join contractors contractor on contractor.id = contractor_id
-    where contractor.status <> 'ACTIVE'
+    where contractor.status not in ('ACTIVE', 'RESTRICTED')
     union all
     select 'CALIBRATION', calibration_status, null, next_calibration_at, null
     from asset cross join lateral private.asset_states(organization_id, array[asset.id])

@@ -27,12 +27,14 @@ begin
     select json_build_object(
       'assets', (
         select coalesce(json_agg(json_build_object(
-          'id', due.id, 'name', due.name, 'assetCode', asset_code, 'typeId', asset_type_id, 'qrToken', token
+          'id', due.id, 'name', due.name, 'assetCode', asset_code, 'typeId', due.asset_type_id, 'qrToken', token,
+          'isScheduled', schedule.id is not null or type.frequency is not null
         ) order by place), '[]')
-        from due
+        from due join private.asset_type_rules(me.organization_id) type using (asset_type_id)
+        left join safety_inspection_schedules schedule on equipment_id = due.id
         left join safety_qr_tokens label
           on entity_type = 'EQUIPMENT' and entity_id = due.id and revoked_at is null
-        where asset_type_id in (select asset_type_id from template)
+        where due.asset_type_id in (select asset_type_id from template)
       ),
       'templates', (
         select coalesce(json_agg(json_build_object(

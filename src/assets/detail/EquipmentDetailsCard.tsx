@@ -113,7 +113,8 @@ export function EquipmentDetailsCard(props: AssetCardProps) {
   const { details } = props.file
   if (!details) return null
   const { contractorStatus, safeWorkingLoad, safeWorkingLoadUnit } = details
-  const isSuspended = contractorStatus !== null && contractorStatus !== 'ACTIVE'
+  // One that is restricted may do some work, and its assets may be used in that.
+  const isSuspended = contractorStatus !== null && !['ACTIVE', 'RESTRICTED'].includes(contractorStatus)
   return (
     <Card
       folds={isSuspended ? 'open' : 'closed'}

@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FileChooser } from '@/ui/FileChooser'
 import { FormField } from '@/ui/FormField'
+import { Notice } from '@/ui/Notice'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { ChecklistItemProps } from './ChecklistItem'
@@ -53,6 +54,7 @@ function DefectPhotosField({ item, entry, onChange, isBlocking }: DefectFieldsPr
 export function DefectFields(props: DefectFieldsProps) {
   const { item, entry, onChange } = props
   const { t } = useTranslation('hseRegisters')
+  const letsUseGoOn = entry.defectCategory === 'B' || entry.defectCategory === 'C'
   return (
     <>
       <SelectField
@@ -70,6 +72,9 @@ export function DefectFields(props: DefectFieldsProps) {
           })),
         ]}
       />
+      {letsUseGoOn && item.impact === 'ASSET_USE_BLOCKING' && (
+        <Notice tone="danger" title={t('inspection.categoryTooMild')} />
+      )}
       {entry.defectCategory === 'B' && (
         <TextField
           name={`repair-${item.id}`}

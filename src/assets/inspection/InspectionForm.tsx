@@ -51,6 +51,7 @@ export function InspectionForm({
   inspectors,
   suggestedNextDue,
   isInspectionRequired,
+  isScheduled,
   begun,
   onQueued,
   onRecorded,
@@ -93,7 +94,9 @@ export function InspectionForm({
     ? 'inspection.nextDueNotRequired'
     : suggestedNextDue
       ? 'inspection.nextDueHint'
-      : 'inspection.nextDueFollows'
+      : isScheduled
+        ? 'inspection.nextDueFollows'
+        : 'inspection.nextDueUnscheduled'
 
   /** What still stands in the way of finishing, or ''. */
   function problem(signature: Blob | null) {

@@ -17,6 +17,8 @@ export interface Checklist {
   /** '' when it follows from the schedule on the day of the inspection. */
   suggestedNextDue: string
   isInspectionRequired: boolean
+  /** Whether a schedule says when it is inspected again. */
+  isScheduled: boolean
 }
 
 /** The checklist as it is now; without a network, as this device has it. */
@@ -45,6 +47,7 @@ async function readFromBackend(assetId: string): Promise<ServiceResult<Checklist
     inspectors,
     suggestedNextDue: maintenance.data?.suggestedNextInspection?.slice(0, 10) ?? '',
     isInspectionRequired: maintenance.data?.inspection.required ?? true,
+    isScheduled: maintenance.data?.inspection.frequency !== null,
   }
   if (template.data) void keepReady([checklist])
   return ok(checklist)

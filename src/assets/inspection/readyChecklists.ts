@@ -31,11 +31,12 @@ export async function keepDueChecklists() {
   if (!due.success) return
   const { assets, templates } = due.data
   await keepReady(
-    assets.flatMap(({ qrToken, ...asset }) => {
+    assets.flatMap(({ qrToken, isScheduled, ...asset }) => {
       const template = templates.find(({ assetTypeId }) => assetTypeId === asset.typeId)
       if (!template) return []
       const { items } = template
-      return { asset, template, items, inspectors, qrToken, suggestedNextDue: '', isInspectionRequired: true }
+      const checklist = { asset, template, items, inspectors, qrToken, isScheduled }
+      return { ...checklist, suggestedNextDue: '', isInspectionRequired: true }
     }),
   )
 }
