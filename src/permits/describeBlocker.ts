@@ -10,7 +10,7 @@ export const BLOCKER_TEXTS = ['permits', 'registers', 'assets'] as const
 
 const statusText = (code: string, status: string) =>
   code.startsWith('CONTRACTOR')
-    ? codeText('registers', 'contractors.status', status)
+    ? codeText('registers', 'contractors.statuses', status)
     : codeText('assets', 'status', status)
 
 /** What stands in a permit's way, in the reader's language. */

@@ -1,0 +1,32 @@
+import { expect, test } from 'vitest'
+import { switchLanguage } from '@/core/translations'
+import english from '@/locales/en'
+import { describeBlocker } from './describeBlocker'
+
+test('whatever stands in a permit’s way is said with its particulars, in the reader’s language', async () => {
+  const codes = Object.keys(english.permits.blocker)
+  const say = () =>
+    codes.map((code) =>
+      describeBlocker({
+        code,
+        name: 'N-1',
+        contractor: 'C-1',
+        status: code.startsWith('CONTRACTOR') ? 'INACTIVE' : 'BLOCKED',
+        count: 7,
+        kind: 'INSURANCE',
+        names: ['Pump'],
+        namesAr: ['المضخة'],
+        roles: ['EXECUTOR'],
+        requirementEn: 'Induction',
+        requirementAr: 'التعريف',
+      }),
+    )
+  const inEnglish = say()
+  // Nothing is left to fill in, and no code stands for a word.
+  expect(inEnglish.filter((text) => /\p{Script=Arabic}|[{}_]|[A-Z]{3}/u.test(text))).toEqual([])
+  await switchLanguage('ar')
+  const inArabic = say()
+  await switchLanguage('en')
+  const foreign = inArabic.map((text) => text.replaceAll(/[NC]-1/g, '').match(/[A-Za-z{}_]+/g))
+  expect(foreign.filter(Boolean)).toEqual([])
+})
