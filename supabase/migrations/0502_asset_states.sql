@@ -215,6 +215,10 @@ language sql stable set search_path = public, pg_temp as $$
   from judged
 $$;
 
+-- Whether work may go on with an asset of this status. One that is due for its inspection today may still be used.
+create function private.may_be_used(p_status text) returns boolean
+language sql immutable as $$ select p_status in ('AVAILABLE', 'INSPECTION_DUE') $$;
+
 -- One asset's status, for what changes it and tells the result.
 create function private.asset_status(p_asset uuid) returns text
 language sql stable set search_path = public, pg_temp as $$

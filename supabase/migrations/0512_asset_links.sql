@@ -46,7 +46,7 @@ begin
       'readiness', case
         when count(*) = 0 then 'NO_ASSETS'
         when bool_and(status = 'AVAILABLE') then 'READY'
-        when bool_and(status in ('AVAILABLE', 'INSPECTION_DUE')) then 'ATTENTION_REQUIRED'
+        when bool_and(private.may_be_used(status)) then 'ATTENTION_REQUIRED'
         else 'NOT_READY'
       end,
       'assets', coalesce(json_agg(linked), '[]')

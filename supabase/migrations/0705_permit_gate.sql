@@ -237,7 +237,7 @@ begin
     join private.asset_states(p_organization, array(
       select equipment_id from safety_permit_assets needed where needed.permit_id = any (p_permits)
     )) state on state.id = equipment_id
-    where linked.permit_id = any (p_permits) and state.status not in ('AVAILABLE', 'INSPECTION_DUE')
+    where linked.permit_id = any (p_permits) and not private.may_be_used(state.status)
   ), worker as materialized (
     select
       named.permit_id, worker.id, full_name, contractor.name as contractor, contractor.status as contractor_status,

@@ -1,0 +1,110 @@
+import { expect } from 'vitest'
+import { ASSET_STATUSES, type AssetStatus } from '@/assets/assetRecords'
+import { currentCertificates } from '@/assets/certificates'
+import { labelToneForStatus } from '@/assets/labelTone'
+import { FINISHED_PERMIT_STATES, isLive, isWorking, LIVE_STATES, type Permit } from '@/permits/permitRecords'
+import { offeredSteps } from '@/permits/steps/permitSteps'
+import { riskLevel } from '@/planning/riskAssessments/riskLevels'
+import { test } from './demonstration.ts'
+
+// Rules that the application judges by as well as the database, so that nobody reads one thing and is told another.
+
+const MINE = {
+  requestedBy: 'me',
+  responsibilities: [{ role: 'PERMIT_HOLDER', userId: 'me' }],
+  policy: { closesDaily: false },
+  renewedTo: null,
+}
+const REVIEWS = ['AREA_REVIEW', 'CSO_REVIEW', 'SAFETY_APPROVAL']
+const STATUSES = [...LIVE_STATES, ...FINISHED_PERMIT_STATES]
+
+test('work goes on, and a permit is open, in the same statuses', async ({ database: { postgres } }) => {
+  const { rows } = await postgres.query(
+    `select status, private.is_working(status) as works, private.is_live(status) as is_open from unnest($1::text[]) status`,
+    [STATUSES],
+  )
+  expect(rows).toEqual(
+    STATUSES.map((status) => ({ status, works: isWorking(status), is_open: isLive(status) })),
+  )
+})
+
+const WAITING = { SUBMITTED: REVIEWS, UNDER_REVIEW: REVIEWS, HANDED_BACK: ['CLOSURE_SAFETY'] }
+
+/** All that the card of a permit in this status may offer to somebody who has every part in it. */
+function offeredIn(status: string) {
+  const stages = WAITING[status as keyof typeof WAITING] ?? [null]
+  // The open step is signed by whoever it waits for, and handed on by an admin.
+  const permits = ['me', 'somebody else'].flatMap((currentAssignee) =>
+    stages.map((currentStage) => ({ ...MINE, status, currentStage, currentAssignee }) as unknown as Permit),
+  )
+  const offers = permits.flatMap((permit) => offeredSteps(permit, { me: { id: 'me' }, canManage: true }))
+  return new Set(offers.map(({ action }) => action))
+}
+
+test('a permit’s card offers each step from just those statuses from which it may be taken', async ({
+  database: { postgres },
+}) => {
+  const offered = STATUSES.flatMap((status) =>
+    [...offeredIn(status)].filter((action) => action !== 'SCOPE').map((action) => `${status} ${action}`),
+  )
+  const { rows } = await postgres.query<{ move: string }>(
+    `select concat_ws(' ', status, action) as move from unnest($1::text[]) status cross join unnest($2::text[]) action
+     where private.may_move(status, action)`,
+    [STATUSES, [...new Set(offered.map((move) => move.split(' ')[1]))]],
+  )
+  expect(rows.map(({ move }) => move).toSorted()).toEqual(offered.toSorted())
+})
+
+test('a risk is as great on the screen as in the record', async ({ database: { postgres } }) => {
+  const { rows } = await postgres.query<{ severity: number; likelihood: number; level: string }>(
+    `select severity, likelihood, private.risk_level(severity, likelihood) as level
+     from generate_series(1, 5) severity cross join generate_series(0, 5) likelihood`,
+  )
+  expect(rows).toEqual(
+    rows.map(({ severity, likelihood }) => ({
+      severity,
+      likelihood,
+      level: riskLevel(severity, likelihood),
+    })),
+  )
+})
+
+test('the label of a machine that may not be used says stop', async ({ database: { postgres } }) => {
+  const { rows } = await postgres.query<{ status: AssetStatus; usable: boolean }>(
+    'select status, private.may_be_used(status) as usable from unnest($1::text[]) status',
+    [ASSET_STATUSES],
+  )
+  const tones = (usable: boolean) =>
+    Object.fromEntries(
+      rows.filter((row) => row.usable === usable).map(({ status }) => [status, labelToneForStatus(status)]),
+    )
+  expect(tones(true)).toEqual({ AVAILABLE: 'ok', INSPECTION_DUE: 'attention' })
+  // Whoever repairs or retires a machine has put it aside.
+  const { UNDER_MAINTENANCE: _, RETIRED: __, ...forbidden } = tones(false)
+  expect(new Set(Object.values(forbidden))).toEqual(new Set(['stop']))
+})
+
+test('of several certificates of one kind the same one counts', async ({ database: { postgres } }) => {
+  await postgres.exec(`
+    insert into safety_equipment_certificates (organization_id, equipment_id, certificate_type, issued_at, created_at)
+    select organization_id, id, kind, certificate.issued_at, certificate.created_at
+    from (select * from safety_equipment limit 1) asset, (values
+      ('Load test', '2030-02-01'::date, '2030-01-01T08:00Z'::timestamptz),
+      ('Load Test', '2030-01-01', '2030-03-01T08:00Z'),
+      ('Ropes', null, '2030-03-02T08:00Z'),
+      ('Ropes', '2030-03-01', '2030-04-01T08:00Z'),
+      ('Brakes', '2030-03-01', '2030-03-01T08:00Z'),
+      ('Brakes', '2030-03-01', '2030-03-01T09:00Z')
+    ) certificate (kind, issued_at, created_at)`)
+  const { rows } = await postgres.query<
+    Parameters<typeof currentCertificates>[0][number] & { id: string; counts: boolean }
+  >(`
+    select certificate.id, certificate.equipment_id as "equipmentId", certificate.certificate_type as "certificateType",
+      certificate.issued_at::text as "issuedAt", to_json(certificate.created_at) #>> '{}' as "createdAt",
+      current.id is not null as counts
+    from safety_equipment_certificates certificate left join private.current_certificates current using (id)
+    order by certificate.created_at`)
+  const shown = currentCertificates(rows)
+  expect(rows.filter((row) => row.counts !== shown.has(row))).toEqual([])
+  expect(rows.filter(({ counts }) => !counts).length).toBeGreaterThan(2)
+})
