@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { test as base } from './demonstration.ts'
+import { test as base } from './permitWork.ts'
 
 const SAVE = 'save_norva_site_safety_critical_control'
 const VERIFY = 'verify_norva_site_safety_critical_control'
@@ -88,6 +88,29 @@ test('a failure stays until somebody else resolves it at its level', async ({ as
   await as('admin').call(VERIFY, resolving(2))
   expect((await find()).siteState).toBe('VERIFIED')
   expect(await as('admin').refusal(VERIFY, resolving(2))).toBe('ONLY A FAILURE OR UNKNOWN CAN BE RESOLVED')
+})
+
+test('a failed control stops the work that leans on it where its answer is to stop', async ({
+  as,
+  control,
+  database,
+  work,
+}) => {
+  const { id, save, check } = control
+  const permit = await work.begin('LONE_WORK')
+  const statuses: Record<string, string> = {}
+  for (const failureResponse of ['ATTENTION', 'ESCALATE', 'SUSPEND', 'STOP_WORK']) {
+    await save({ failureResponse }, id)
+    await as('employee').call(VERIFY, check(1, 'FAILED'))
+    statuses[failureResponse] = (await work.read(permit)).status
+    await database.postgres.query(`update safety_permits set status = 'ACTIVE' where id = $1`, [permit])
+  }
+  expect(statuses).toEqual({
+    ATTENTION: 'ACTIVE',
+    ESCALATE: 'ACTIVE',
+    SUSPEND: 'SUSPENDED',
+    STOP_WORK: 'SUSPENDED',
+  })
 })
 
 test('only somebody competent for the work passes its control, and anybody reports it failed', async ({

@@ -19,19 +19,17 @@ const COMPLETE = {
   prestartChecks: [{ item: 'Hoist tagged', done: true }],
 }
 
-const sling = (check: string, maxLegTensionKg: number) => ({
-  p_calculator_key: 'sling-tension',
+const calculation = (p_calculator_key: string, result: object) => ({
+  p_calculator_key,
   p_version: '1.0.0',
   p_inputs: {},
-  p_result: {
-    calculatorId: 'sling-tension',
-    inputs: {},
-    status: 'VALID',
-    result: { maxLegTensionKg, availableWllKg: 1000, check },
-  },
+  p_result: { calculatorId: p_calculator_key, inputs: {}, status: 'VALID', result },
   p_label: '',
   p_permit_id: null,
 })
+
+const sling = (check: string, maxLegTensionKg: number) =>
+  calculation('sling-tension', { maxLegTensionKg, availableWllKg: 1000, check })
 
 interface Plan {
   id: string
@@ -41,8 +39,8 @@ interface Plan {
   calculations: object[]
 }
 
-const test = base.extend('plan', async ({ as }) => {
-  const { liftPlanId: id } = await as('employee').call<{ liftPlanId: string }>(SAVE, {
+const test = base.extend('write', ({ as }) => async (author: 'employee' | 'admin') => {
+  const { liftPlanId: id } = await as(author).call<{ liftPlanId: string }>(SAVE, {
     p_id: null,
     p_fields: COMPLETE,
   })
@@ -54,9 +52,9 @@ const test = base.extend('plan', async ({ as }) => {
 
 test('a plan goes forward only with calculations that hold, and through two other people', async ({
   as,
-  plan,
+  write,
 }) => {
-  const { id, find, step } = plan
+  const { id, find, step } = await write('employee')
   expect((await find()).gaps).toEqual([{ code: 'CALCULATION_MISSING', calculator: 'sling-tension' }])
   await as('employee').call(RECORD, { ...sling('FAIL', 1200), p_lift_plan_id: id })
   expect(await as('employee').refusal(MOVE, step('SUBMIT'))).toMatch(
@@ -87,4 +85,55 @@ test('a plan goes forward only with calculations that hold, and through two othe
     { status: 'DRAFT', revision: 2, calculations: [] },
     { status: 'SUPERSEDED', revision: 1 },
   ])
+})
+
+test('whoever wrote a plan neither reviews nor approves it', async ({ as, write }) => {
+  const { id, step } = await write('admin')
+  await as('admin').call(RECORD, { ...sling('PASS', 800), p_lift_plan_id: id })
+  await as('admin').call(MOVE, step('SUBMIT'))
+  expect(await as('admin').refusal(MOVE, step('REVIEW', 'Fine'))).toBe(
+    'SOMEONE OTHER THAN THE AUTHOR MUST REVIEW THE LIFT PLAN',
+  )
+  await as('supervisor').call(MOVE, step('REVIEW', 'Walked the path'))
+  expect(await as('admin').refusal(MOVE, step('APPROVE'))).toBe('THE AUTHOR CANNOT APPROVE THE LIFT PLAN')
+  await as('owner').call(MOVE, step('APPROVE'))
+})
+
+const gap = (calculator: string, check: string) => ({
+  code: 'CALCULATION_NOT_VALID',
+  status: 'VALID',
+  calculator,
+  check,
+})
+
+test('wind above its limit is a gap in a plan, as is whatever else does not hold', async ({ as, write }) => {
+  const { id, find, step } = await write('employee')
+  const gapsWith = async (...results: [key: string, result: object][]) => {
+    for (const [key, result] of results) {
+      await as('employee').call(RECORD, { ...calculation(key, result), p_lift_plan_id: id })
+    }
+    return (await find()).gaps
+  }
+  expect(
+    await gapsWith(
+      ['crane-capacity', { grossLoadKg: 5001, ratedCapacityKg: 5000, check: 'FAIL' }],
+      ['sling-tension', { maxLegTensionKg: 1001, availableWllKg: 1000, check: 'FAIL' }],
+      ['wind', { 'm/s': 9.9, limitMs: 9.8, check: 'ABOVE_LIMIT' }],
+      ['wll-check', { marginKg: null, check: 'INSUFFICIENT_DATA' }],
+    ),
+  ).toEqual([
+    gap('crane-capacity', 'FAIL'),
+    gap('sling-tension', 'FAIL'),
+    gap('wind', 'ABOVE_LIMIT'),
+    gap('wll-check', 'INSUFFICIENT_DATA'),
+  ])
+  expect(
+    await gapsWith(
+      ['crane-capacity', { grossLoadKg: 5000, ratedCapacityKg: 5000, check: 'PASS' }],
+      ['sling-tension', { maxLegTensionKg: 1000, availableWllKg: 1000, check: 'PASS' }],
+      ['wind', { 'm/s': 9.8, limitMs: 9.8, check: 'WITHIN_LIMIT' }],
+      ['wll-check', { marginKg: 0, check: 'PASS' }],
+    ),
+  ).toEqual([])
+  await as('employee').call(MOVE, step('SUBMIT'))
 })

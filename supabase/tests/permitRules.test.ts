@@ -56,13 +56,17 @@ test('the contractor’s safety officer signs where the owner asks for it, and o
   })
   await work.act('workSupervisor', id, 'AREA_SIGN', { nextUserId: officer, ...SIGNED })
   await work.act('supervisor', id, 'CSO_SIGN', { nextUserId: work.officer, ...SIGNED })
-  const designate = (status: string) =>
-    as('admin').call('save_norva_site_safety_cso', { p_id: designation, p_fields: { status } })
-  await designate('SUSPENDED')
-  expect(await work.refusal('admin', id, 'APPROVE', SIGNED)).toBe(
-    'THE PERMIT CANNOT BE APPROVED: [{"code": "CSO_NOT_AUTHORIZED"}]',
-  )
-  await designate('ACTIVE')
+  const today = work.inHours(0).slice(0, 10)
+  const yesterday = work.inHours(-24).slice(0, 10)
+  const designate = (fields: object) =>
+    as('admin').call('save_norva_site_safety_cso', { p_id: designation, p_fields: fields })
+  for (const fields of [{ status: 'SUSPENDED' }, { status: 'ACTIVE', validTo: yesterday }]) {
+    await designate(fields)
+    expect(await work.refusal('admin', id, 'APPROVE', SIGNED)).toBe(
+      'THE PERMIT CANNOT BE APPROVED: [{"code": "CSO_NOT_AUTHORIZED"}]',
+    )
+  }
+  await designate({ validTo: today })
   await work.act('admin', id, 'APPROVE', SIGNED)
   expect((await work.read(id)).signoffs.map(({ role }) => role)).toEqual([
     'EXECUTOR',

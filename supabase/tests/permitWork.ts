@@ -1,4 +1,5 @@
-import { test as base } from './demonstration.ts'
+import { tryCall } from './calling.ts'
+import { MEMBERS, test as base } from './demonstration.ts'
 import type { Person } from './person.ts'
 
 export const TRANSITION = 'transition_norva_site_safety_permit'
@@ -48,8 +49,16 @@ const HOUR = 60 * 60 * 1000
 
 const inHours = (hours: number) => new Date(Date.now() + hours * HOUR).toISOString()
 
+const step = (id: string, action: string, payload: object) => ({
+  p_permit_id: id,
+  p_action: action,
+  p_payload: payload,
+  p_idempotency_key: crypto.randomUUID(),
+})
+
 /** Writes permits and takes them through their steps, as three people do. */
-export const test = base.extend('work', async ({ as, idOf, database: { postgres }, setClock }) => {
+export const test = base.extend('work', async ({ as, callers, database, idOf, setClock }) => {
+  const { postgres } = database
   // In the middle of a working day, wherever the machine's own clock stands.
   setClock(`${new Date().toISOString().slice(0, 10)}T07:00:00Z`)
   // The demonstration's own permits are done with.
@@ -78,20 +87,20 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
   }
 
   const act = (person: Parameters<typeof as>[0], id: string, action: string, payload: object = {}) =>
-    as(person).call(TRANSITION, {
-      p_permit_id: id,
-      p_action: action,
-      p_payload: payload,
-      p_idempotency_key: crypto.randomUUID(),
-    })
+    as(person).call(TRANSITION, step(id, action, payload))
 
   const refusal = (person: Parameters<typeof as>[0], id: string, action: string, payload: object = {}) =>
-    as(person).refusal(TRANSITION, {
-      p_permit_id: id,
-      p_action: action,
-      p_payload: payload,
-      p_idempotency_key: crypto.randomUUID(),
-    })
+    as(person).refusal(TRANSITION, step(id, action, payload))
+
+  /** Everybody of the organisation who could take this step now. Nobody takes it. */
+  const whoMay = async (id: string, action: string, payload: object = {}) => {
+    const may = []
+    for (const member of MEMBERS) {
+      const tried = await tryCall(database, callers.known[member], TRANSITION, step(id, action, payload))
+      if (tried.writes > 0) may.push(member)
+    }
+    return may
+  }
 
   /** A worker who shows whatever the given activity asks. */
   const addWorker = async (fullName: string, activityKey?: string, fields: object = {}) => {
@@ -248,6 +257,7 @@ export const test = base.extend('work', async ({ as, idOf, database: { postgres 
     submit,
     testGas,
     verifyControls,
+    whoMay,
     write,
   }
 })

@@ -79,6 +79,43 @@ test('three people take a confined space from its draft to its closure, and nobo
   ])
 })
 
+test('each step of a permit has its people, and nobody answers for one in two roles', async ({ work }) => {
+  const id = await work.write('CONFINED_SPACE', { parentPermitId: await work.begin() })
+  await work.verifyControls(id)
+  const may: Record<string, string[]> = {}
+  const take = async (person: Parameters<typeof work.act>[0], action: string, payload: object = {}) => {
+    const signed = { useMySignature: true, ...payload }
+    may[action] = await work.whoMay(id, action, signed)
+    await work.act(person, id, action, signed)
+  }
+  await take('employee', 'SUBMIT', { nextUserId: work.areaOwner })
+  await take('workSupervisor', 'AREA_SIGN', { nextUserId: work.officer })
+  await take('admin', 'APPROVE')
+  await work.testGas(id)
+  await take('owner', 'PRESTART')
+  await take('employee', 'START')
+  await take('supervisor', 'SUSPEND', { trigger: 'NEW_HAZARD' })
+  await take('admin', 'RESUME')
+  await take('employee', 'HAND_BACK', {
+    workStatus: 'COMPLETED',
+    equipmentState: 'Manhole closed',
+    areaSafe: true,
+    closureReason: 'WORK_COMPLETED',
+  })
+  await take('admin', 'CLOSE', { closureReason: 'WORK_COMPLETED' })
+  expect(may).toEqual({
+    SUBMIT: ['employee'],
+    AREA_SIGN: ['workSupervisor'],
+    APPROVE: ['admin'],
+    PRESTART: ['owner', 'admin'],
+    START: ['owner', 'employee', 'supervisor'],
+    SUSPEND: ['owner', 'admin', 'employee', 'supervisor', 'workSupervisor'],
+    RESUME: ['admin'],
+    HAND_BACK: ['owner', 'admin', 'employee'],
+    CLOSE: ['admin'],
+  })
+})
+
 const isolated = `
   with plan as (
     insert into safety_isolation_plans (organization_id, title, status, points, created_by)
