@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
 import { calculateCentreOfGravity } from './centreOfGravity'
 import { CALCULATORS, type CalculatorKey } from './calculators'
+import { resultBadge } from './resultBadge'
 import type { DataState } from './statedValues'
 import { convertUnit } from './units'
 
@@ -82,6 +83,18 @@ test.each<[string, CalculatorKey, Given, object, string?]>([
     { ...PLATE, shape: 'SPHERE', diameter: 0.5 },
     { volumePerItemM3: 0.065449847 },
   ],
+  ...Object.entries<[Given, number]>({
+    SOLID_CYLINDER: [{ diameter: 2, length: 3 }, 9.424778],
+    HOLLOW_CYLINDER: [{ outerDiameter: 3, innerDiameter: 1, length: 2 }, 12.566371],
+    HEMISPHERE: [{ diameter: 2 }, 2.094395],
+    CONE: [{ diameter: 2, height: 9 }, 9.424778],
+    TRUNCATED_CONE: [{ diameter1: 2, diameter2: 4, height: 3 }, 21.991149],
+  }).map(([shape, [size, volume]]): [string, CalculatorKey, Given, object] => [
+    `a ${shape}`,
+    'material-weight',
+    { ...PLATE, ...size, shape },
+    { volumePerItemM3: expect.closeTo(volume, 6) },
+  ]),
   [
     'a tank',
     'tank-volume',
@@ -126,6 +139,32 @@ test.each<[string, CalculatorKey, Given, object, string?]>([
     { remainingCapacityKg: -1500, check: 'FAIL' },
     'the gross load exceeds the rated capacity at this radius and configuration',
   ],
+  [
+    'a crane exactly at its capacity',
+    'crane-capacity',
+    { ...CRANE, loadMassKg: 9999.7, riggingMassKg: 0.1, hookBlockMassKg: 0.2 },
+    { grossLoadKg: 10_000, utilization: 1, check: 'PASS' },
+  ],
+  [
+    'a crane a little above it',
+    'crane-capacity',
+    { ...CRANE, loadMassKg: 9510 },
+    { grossLoadKg: 10_010, check: 'FAIL' },
+    'the gross load exceeds the rated capacity at this radius and configuration',
+  ],
+  [
+    'flat legs exactly at their limit',
+    'sling-tension',
+    { ...SLING, loadMassKg: 800, angleDeg: 30, minAngleFromHorizontalDeg: 30 },
+    { maxLegTensionKg: 800, utilization: 1, check: 'PASS' },
+  ],
+  [
+    'flat legs a little above it',
+    'sling-tension',
+    { ...SLING, loadMassKg: 801, angleDeg: 30, minAngleFromHorizontalDeg: 30 },
+    { maxLegTensionKg: 801, check: 'FAIL' },
+    'the highest leg tension exceeds the lower of the sling and hardware WLL',
+  ],
   ['a radius in plan', 'working-radius', { dxM: -6, dyM: 8 }, { radiusM: 10 }],
   [
     'a boom',
@@ -138,6 +177,12 @@ test.each<[string, CalculatorKey, Given, object, string?]>([
     'wind',
     WIND,
     { 'm/s': 10, mph: 22.369, knot: 19.438, limitMs: 10, check: 'WITHIN_LIMIT' },
+  ],
+  [
+    'the same wind in two units',
+    'wind',
+    { ...WIND, measured: 9, unit: 'knot', limit: 16.668, limitUnit: 'km/h' },
+    { 'm/s': 4.63, limitMs: 4.63, check: 'WITHIN_LIMIT' },
   ],
   [
     'a wind above it',
@@ -153,17 +198,26 @@ test.each<[string, CalculatorKey, Given, object, string?]>([
     { check: 'PASS', utilization: 0.8, marginKg: 200 },
   ],
   [
+    'a load exactly at its WLL',
+    'wll-check',
+    { requiredKg: 1000, availableKg: 1000, source: 'tag' },
+    { check: 'PASS', utilization: 1, marginKg: 0 },
+  ],
+  [
     'a load above it',
     'wll-check',
-    { requiredKg: 1200, availableKg: 1000, source: 'tag' },
-    { check: 'FAIL', utilization: 1.2, marginKg: -200 },
+    { requiredKg: 1001, availableKg: 1000, source: 'tag' },
+    { check: 'FAIL', utilization: 1.001, marginKg: -1 },
   ],
 ])('%s', (_, key, given, outputs, warning) => {
-  const { status, result, warnings, reviewRequired } = calculate(key, given)
+  const record = calculate(key, given)
+  const { status, result, warnings, reviewRequired } = record
   expect(status).toBe('VALID')
   expect(result).toMatchObject(outputs)
   expect(warnings).toEqual(warning ? [warning] : [])
-  expect(reviewRequired).toBe(/FAIL|ABOVE/.test(String(result!.check)))
+  const isTooMuch = /FAIL|ABOVE/.test(String(result!.check))
+  expect(reviewRequired).toBe(isTooMuch)
+  expect(resultBadge(record)).toBe(isTooMuch ? 'REJECTED' : 'VALID')
 })
 
 const PIPE_BY_TABLE = { lengthM: 1, densityKgM3: 7850, densitySource: 'ASME B36.10M', quantity: 1 }
@@ -301,6 +355,7 @@ test.each<[CalculatorKey, Given, string, string]>([
     'SOURCE_REQUIRED',
     'the rated capacity cannot be assumed; read it from the load chart',
   ],
+  ['crane-capacity', { ...CRANE, riggingMassKg: -300 }, 'INVALID_INPUT', 'check the values'],
   [
     'working-radius',
     { mode: 'BOOM', boomLengthM: 30, boomAngleFromHorizontalDeg: 91, pivotOffsetM: 0 },
@@ -352,6 +407,25 @@ test('a load hangs level where its masses balance', () => {
 
 test.each([
   [1, 'm', 'ft', 3.280839895013],
+  [1, 'mile', 'yd', 1760],
+  [1, 'yd', 'in', 36],
+  [1, 'in', 'mm', 25.4],
+  [1, 'km', 'cm', 100_000],
+  [1, 't', 'lb', 2204.62262185],
+  [1, 'lb', 'oz', 16],
+  [1, 'kg', 'g', 1000],
+  [1, 'g', 'mg', 1000],
+  [1, 'kN', 'kgf', 101.9716213],
+  [1, 'lbf', 'N', 4.44822162],
+  [1, 'm³', 'L', 1000],
+  [1, 'L', 'mL', 1000],
+  [10, 'deg', 'rad', 0.17453293],
+  [1, 'day', 'min', 1440],
+  [1, 'h', 's', 3600],
+  [1, 'kWh', 'MJ', 3.6],
+  [1, 'Wh', 'kJ', 3.6],
+  [1, 'ft·lbf', 'J', 1.35581795],
+  [1, 'hp', 'kW', 0.74569987],
   [0, 'K', '°C', -273.15],
   [98.6, '°F', '°C', 37],
   [10, 'bar', 'psi', 145.03773773],

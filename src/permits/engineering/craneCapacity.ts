@@ -51,7 +51,8 @@ export function checkCraneCapacity(inputs: CraneInputs): EngineeringResult {
   const utilization = gross / rated
   const threshold = inputs.reviewAboveUtilization.value
   const isAbove = threshold !== null && utilization > threshold
-  const check = utilization <= 1 ? 'PASS' : 'FAIL'
+  // To the gram, as it is shown: for a computer 0.1 and 0.2 are a trace more than 0.3.
+  const check = roundTo(gross, 3) <= rated ? 'PASS' : 'FAIL'
   const options = checkedOptions(checked, [
     'rated capacity read from the stated load chart for this exact configuration and radius',
   ])

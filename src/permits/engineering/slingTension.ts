@@ -114,7 +114,8 @@ export function calculateSlingTension(inputs: SlingInputs): EngineeringResult {
   const available = Math.min(slingWllKg, hardwareWllKg)
   const minimum = inputs.minAngleFromHorizontalDeg.value
   const isFlat = minimum !== null && Math.min(...legs.angles) < minimum
-  const check = highest / available <= 1 ? 'PASS' : 'FAIL'
+  // To the gram, as it is shown: for a computer the sine of 30° is a trace less than a half.
+  const check = roundTo(highest, 3) <= available ? 'PASS' : 'FAIL'
   const options = checkedOptions(checked, [legs.assumption])
   const status = isFlat ? 'REVIEW_REQUIRED' : options.status
   return makeEngineeringResult(

@@ -43,8 +43,9 @@ export function checkWind(
   }
   if (!isSpeed(limitUnit)) return refuse('INVALID_INPUT', 'limit unit must be a speed')
 
-  const most = limit.value * unitFactor('speed', limitUnit)
-  const isAbove = !(speed <= most)
+  const limitMs = roundTo(limit.value * unitFactor('speed', limitUnit), 3)
+  // As both are shown: one speed in two units may differ by a trace for a computer.
+  const isAbove = !(speeds['m/s'] <= limitMs)
   const options = checkedOptions(checked)
   return makeEngineeringResult('wind', inputs, {
     ...options,
@@ -53,7 +54,7 @@ export function checkWind(
     formulaReferences: ['1 knot = 1852/3600 m/s; 1 mph = 0.44704 m/s; 1 km/h = 1/3.6 m/s'],
     unit: 'm/s',
     sourceReferences: [limitSource],
-    result: { ...speeds, limitMs: roundTo(most, 3), check: isAbove ? 'ABOVE_LIMIT' : 'WITHIN_LIMIT' },
+    result: { ...speeds, limitMs, check: isAbove ? 'ABOVE_LIMIT' : 'WITHIN_LIMIT' },
   })
 }
 

@@ -8,7 +8,7 @@ test.each([
   [{ roomOutsideCabinetL: 94.6 }, { roomOutsideCabinetCompliant: true }],
   [{ roomOutsideCabinetL: 94.6352946 }, { roomOutsideCabinetCompliant: true }],
   [{ roomOutsideCabinetL: 95 }, { roomOutsideCabinetCompliant: false }],
-  [{ roomTotalL: 227.1 }, { roomExtinguisherWithin3mOfDoorRequired: false }],
+  [{ roomTotalL: CABINET_L }, { roomExtinguisherWithin3mOfDoorRequired: false }],
   [{ roomTotalL: 227.2 }, { roomExtinguisherWithin3mOfDoorRequired: true }],
   [
     { largestCabinetL: 300, cabinetCategory: 'CATEGORY_1_3' },
@@ -24,7 +24,7 @@ test.each([
   [{ outdoorPileL: 4164 }, { outdoorPileCompliant: false }],
   [{ outdoorPileDistanceToBuildingM: 6.096 }, { outdoorPileDistanceCompliant: true }],
   [{ outdoorPileDistanceToBuildingM: 6 }, { outdoorPileDistanceCompliant: false }],
-  [{ transferVolumeL: 18.9 }, { transferSeparationRequired: false }],
+  [{ transferVolumeL: 18.92705892 }, { transferSeparationRequired: false }],
   [{ transferVolumeL: 19 }, { transferSeparationRequired: true, transferSeparationM: 7.62 }],
   [{ ignitionSourceDistanceM: 15.24 }, { ignitionClearanceM: 15.24, ignitionClearanceCompliant: true }],
   [{ ignitionSourceDistanceM: 15 }, { ignitionClearanceM: 15.24, ignitionClearanceCompliant: false }],

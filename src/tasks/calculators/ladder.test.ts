@@ -6,6 +6,7 @@ test.each([
   [4, 1.2, 1, 72.54, false],
   [4, 0.9, 1, 77, true],
   [4.5, 1, 1.125, 77.16, true],
+  [4.53, 1, 1.1325, 77.25, false],
   // For a computer these ratios are a trace more than 4.5 and a trace less than 3.5.
   [2.7, 0.6, 0.675, 77.16, true],
   [1.4, 0.4, 0.35, 73.4, true],

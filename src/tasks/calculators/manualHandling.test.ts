@@ -12,6 +12,7 @@ const IDEAL: LiftInputs = {
 
 test.each([
   [25, 75, 25, 0, 'GOOD', 23, 23, 1, 'ACCEPTABLE'],
+  [25, 75, 25, 0, 'GOOD', 23.5, 23, 1.02, 'MODERATE'],
   [40, 50, 50, 30, 'FAIR', 15, 10.39, 1.44, 'MODERATE'],
   [50, 30, 80, 90, 'POOR', 25, 5.59, 4.48, 'HIGH'],
   [10, 75, 0, 0, 'FAIR', 69, 23, 3, 'HIGH'],

@@ -8,7 +8,10 @@ const segmentsOf = (day: Record<number, number>) =>
 test.each([
   [{ 90: 8 }, 1, 0, false, true],
   [{ 95: 4, 90: 4 }, 1.5, 0, false, false],
+  [{ 90: 8.1 }, 1.0125, 0, false, false],
   [{ 92: 6 }, 1, 0, false, true],
+  [{ 97: 3 }, 1, 0, false, true],
+  [{ 102: 1.5 }, 1, 0, false, true],
   [{ 85: 8 }, 0, 8, false, true],
   [{ 93: 1 }, 0.1895, 0, false, true],
   [{ 115: 0.25 }, 1, 0, false, true],
