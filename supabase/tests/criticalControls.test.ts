@@ -117,8 +117,11 @@ test('only somebody competent for the work passes its control, and anybody repor
   as,
   control,
   database,
+  setClock,
 }) => {
   const { id, save, check } = control
+  const [yesterday, today] = ['2031-03-09', '2031-03-10']
+  setClock(`${today}T10:00:00Z`)
   await save({ requiredCompetency: 'CONFINED_SPACES' }, id)
   const refusal = 'THE VERIFIER DOES NOT HOLD THE REQUIRED COMPETENCY'
   expect(await as('employee').refusal(VERIFY, check(1, 'VERIFIED'))).toBe(refusal)
@@ -136,8 +139,8 @@ test('only somebody competent for the work passes its control, and anybody repor
     p_fields: { kind: 'CERTIFICATE', name: 'Entry', activityKey: 'CONFINED_SPACES', expiresAt },
     p_file_path: null,
   })
-  await as('admin').call('add_norva_site_safety_worker_credential', credential('2020-01-01'))
+  await as('admin').call('add_norva_site_safety_worker_credential', credential(yesterday))
   expect(await as('employee').refusal(VERIFY, check(1, 'VERIFIED'))).toBe(refusal)
-  await as('admin').call('add_norva_site_safety_worker_credential', credential('2999-01-01'))
+  await as('admin').call('add_norva_site_safety_worker_credential', credential(today))
   await as('employee').call(VERIFY, check(1, 'VERIFIED'))
 })

@@ -16,6 +16,7 @@ const HOOK = {
 }
 const ROPE = { name: 'Rope diameter', answerType: 'NUMERIC', impact: 'INFORMATIONAL', isRequired: false }
 const PAINT = { name: 'Paint', impact: 'OBSERVATION' }
+const HORN = { name: 'Horn', impact: 'PERMIT_BLOCKING' }
 const MANUAL = { name: 'Manual', answerType: 'ATTACHMENT', impact: 'INFORMATIONAL' }
 
 /** Gives an asset a type that only its organisation has. */
@@ -41,19 +42,26 @@ const test = base.extend('crane', async ({ as, database }) => {
     as('employee').call<{ templateId: string; version: number }>(TEMPLATE, {
       p_asset_type_id: crane.type,
       p_name: 'Crane',
-      p_items: [HOOK, ROPE, PAINT, MANUAL],
+      p_items: [HOOK, ROPE, PAINT, MANUAL, HORN],
     })
   const { templateId, version } = await save()
   const items = await as('viewer').read<{ id: string; position: number }>(
     'id, position from safety_inspection_template_items where template_id = $1 order by position',
     [templateId],
   )
-  const [hook, rope, paint, manual] = items.map(({ id }) => id) as [string, string, string, string]
+  const [hook, rope, paint, manual, horn] = items.map(({ id }) => id) as [
+    string,
+    string,
+    string,
+    string,
+    string,
+  ]
   const answers = (more: Record<string, Arguments> = {}) =>
     [
       { templateItemId: hook, outcome: 'PASS' },
       { templateItemId: paint, outcome: 'PASS' },
       { templateItemId: manual, notes: 'In the cab' },
+      { templateItemId: horn, outcome: 'PASS' },
     ].map((answer) => ({ ...answer, ...more[answer.templateItemId] }))
   return {
     ...crane,
@@ -64,6 +72,7 @@ const test = base.extend('crane', async ({ as, database }) => {
     rope,
     paint,
     manual,
+    horn,
     answers,
     inspection: (more: Record<string, Arguments> = {}, performer: Arguments = {}, other: Arguments = {}) => ({
       p_equipment_id: crane.id,
@@ -155,6 +164,7 @@ test('the inspector’s judgement of a defect decides what the machine may still
       'AVAILABLE',
       { [crane.hook]: failed({ defectCategory: 'B', repairDueDate: inDays(3).slice(0, 10) }) },
     ],
+    ['FAIL', 'FAILED', { [crane.horn]: failed({}) }],
     ['FAIL', 'BLOCKED', { [crane.paint]: failed({ defectCategory: 'A' }) }],
   ]
   for (const [result, assetStatus, answers] of cases) {
@@ -298,5 +308,7 @@ test('an inspector takes along what is due, their own first, with the checklists
   expect(codesIn(after)).toContain('CR-0002')
   const checklist = after.templates.find(({ assetTypeId }) => assetTypeId === crane.type)!
   expect(checklist.id).toBe(crane.templateId)
-  expect(checklist.items.map(({ name }) => name)).toEqual([HOOK, ROPE, PAINT, MANUAL].map(({ name }) => name))
+  expect(checklist.items.map(({ name }) => name)).toEqual(
+    [HOOK, ROPE, PAINT, MANUAL, HORN].map(({ name }) => name),
+  )
 })

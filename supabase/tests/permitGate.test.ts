@@ -53,6 +53,24 @@ const accepted = `
   from safety_permits where id = $permit`
 const acceptedFor = (period: string) =>
   `update safety_risk_acceptances set ${period} where permit_id = $permit`
+/** One control begins tomorrow, and one has ended. */
+const controlled = `
+  insert into safety_critical_controls (
+    organization_id, code, title_ar, title_en, permit_types, effective_from, effective_to, created_by
+  )
+  select organization_id, 'CC-9' || first, 'فريق الإنقاذ', 'Rescue team', array[permit_type], today + first, today + last, requested_by
+  from safety_permits cross join private.today(organization_id) today
+  cross join (values (1, 9), (-9, -1)) period (first, last) where id = $permit`
+const controlledToday = `
+  update safety_critical_controls set effective_from = private.today(organization_id),
+    effective_to = private.today(organization_id) where code = 'CC-91'`
+const qualified = (until: string) =>
+  `update safety_prequalifications set status = 'APPROVED', decided_at = now(),
+     valid_until = private.today(organization_id) ${until} where contractor_id = ${CONTRACTOR}`
+/** The neighbour's time begins so long after ours ends. */
+const after = (time: string) =>
+  `update safety_permits near set valid_from = permit.valid_to + interval '${time}', valid_to = permit.valid_to + interval '1 hour'
+   from safety_permits permit where permit.id = $permit and near.description = 'Near'`
 /** A plan of the work, and what it may do to people. */
 const planned = (statement: string, assessment: string, isStale = false) => [
   `with statement as (
@@ -74,9 +92,9 @@ const planned = (statement: string, assessment: string, isStale = false) => [
 /** Another permit in the same place and time, that may start. */
 const neighbour = (type: string) =>
   `insert into safety_permits (
-     organization_id, permit_type, status, description, area, valid_from, valid_to, requested_by
+     organization_id, permit_type, status, description, area, project_id, valid_from, valid_to, requested_by
    )
-   select organization_id, '${type}', 'READY', 'Near', upper(area), valid_from, valid_to, requested_by
+   select organization_id, '${type}', 'READY', 'Near', upper(area), project_id, valid_from, valid_to, requested_by
    from safety_permits where id = $permit`
 
 // Each with the step from which on it stops a permit: being sent, approved, made ready, and started.
@@ -136,10 +154,20 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
      from users where email = 'admin@demo.example'`,
     withScaffolder,
   ],
-  [3, 'GAS_TEST_FAILED', 'HOT_WORK', gasTest('FAIL')],
+  // A reading that judges nothing takes no failure away.
+  [3, 'GAS_TEST_FAILED', 'HOT_WORK', gasTest('FAIL', '1 hour'), gasTest('RECORDED')],
   [3, 'ISOLATION_NOT_VERIFIED', 'GENERAL', isolation('APPLIED')],
   [3, 'SIMOPS_BLOCK', 'HOT_WORK', neighbour('CHEMICALS')],
   [4, 'SIMOPS_WARNING', 'GENERAL', neighbour('HOT_WORK')],
+  // Work that names no area goes on anywhere in its project.
+  [
+    4,
+    'SIMOPS_WARNING',
+    'GENERAL',
+    'update safety_permits set project_id = (select id from safety_projects limit 1) where id = $permit',
+    neighbour('HOT_WORK'),
+    `update safety_permits set area = null where description = 'Near'`,
+  ],
   [
     4,
     'ACK_MISSING',
@@ -211,6 +239,34 @@ test.for<[rule: string, code: string, permitType: string, within: string[], beyo
     'LIFTING',
     [details({ loadWeightTonnes: '20' })],
     details({ loadWeightTonnes: '20.01' }),
+  ],
+  [
+    'a lift is made by an approved plan until it is replaced',
+    'LIFT_PLAN_NOT_APPROVED',
+    'LIFTING',
+    [`update safety_lift_plans set permit_id = $permit where status = 'APPROVED'`],
+    `update safety_lift_plans set status = 'SUPERSEDED' where permit_id = $permit`,
+  ],
+  [
+    'a critical control is asked for from its first day to its last',
+    'CRITICAL_CONTROL_NOT_VERIFIED',
+    'GENERAL',
+    [controlled],
+    controlledToday,
+  ],
+  [
+    'a contractor works until its prequalification lapses',
+    'CONTRACTOR_PREQUAL_INVALID',
+    'GENERAL',
+    [forScaffolders, qualified('+ 0')],
+    qualified('- 1'),
+  ],
+  [
+    'permits meet while their times overlap',
+    'SIMOPS_WARNING',
+    'GENERAL',
+    [neighbour('HOT_WORK'), after('0 minutes')],
+    after('-1 minute'),
   ],
   [
     'an accepted risk counts until its time is over',

@@ -118,6 +118,9 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   )
   const move = (action: string, note = '') => ({ p_plan_id: plan, p_action: action, p_note: note })
   const MOVE = 'transition_norva_site_safety_isolation'
+  expect(await supervisor.refusal(MOVE, move('VERIFY', 'Tried to start'))).toBe(
+    'A PLANNED ISOLATION CANNOT BE MOVED BY VERIFY',
+  )
   const id = await work.write('ISOLATION')
   await supervisor.call('link_norva_site_safety_permit_isolation', {
     p_permit_id: id,
@@ -142,6 +145,10 @@ test('a lost isolation stops the work that leans on it, and none is released fro
     suspendedTrigger: 'ISOLATION_UNCERTAINTY',
     suspendedReason: 'Pump 4 · A lock is gone',
   })
+  // People may still be in there.
+  expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
+    'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS',
+  )
 })
 
 test('what was approved stays what it was through the work, and a changed scope begins anew', async ({

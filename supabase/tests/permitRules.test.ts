@@ -76,6 +76,51 @@ test('the contractor’s safety officer signs where the owner asks for it, and o
   ])
 })
 
+test('a step is given to nobody who has left, only reads, has no signature or another job', async ({
+  database,
+  idOf,
+  work,
+}) => {
+  const permit = await work.write('GENERAL')
+  const reasonAgainst = (role: string, person: string, change: string) =>
+    database.asHost(async (transaction) => {
+      await transaction.query(`update ${change} = $1`, [person])
+      const { rows } = await transaction.query<{ reason: string | null }>(
+        'select private.reason_against($1, $2, permit) as reason from safety_permits permit where id = $3',
+        [person, role, permit],
+      )
+      await transaction.rollback()
+      return rows[0]!.reason
+    })
+  const reasons: [role: string, person: string, change: string, reason: string | null][] = [
+    ['AREA_OWNER', work.areaOwner, `users set job_function = 'AREA_MANAGER' where id`, null],
+    ['AREA_OWNER', work.areaOwner, `users set job_function = 'SITE_ENGINEER' where id`, 'NOT_AN_AREA_OWNER'],
+    ['AREA_OWNER', work.areaOwner, `users set status = 'suspended' where id`, 'NOT_AN_ACTIVE_MEMBER'],
+    [
+      'AREA_OWNER',
+      work.areaOwner,
+      `users set role_id = (select id from roles where role_key = 'viewer') where id`,
+      'ROLE_CANNOT_ACT_ON_PERMITS',
+    ],
+    [
+      'AREA_OWNER',
+      work.areaOwner,
+      `user_signatures set status = 'SUSPENDED' where user_id`,
+      'NO_APPROVED_SIGNATURE',
+    ],
+    [
+      'SAFETY_OFFICER',
+      work.officer,
+      `users set contractor_id = (select id from contractors limit 1) where id`,
+      'NOT_AN_OWNER_SAFETY_OFFICER',
+    ],
+    ['CSO', await idOf('supervisor'), `users set status = 'active' where id`, 'NO_CONTRACTOR_ON_PERMIT'],
+  ]
+  for (const [role, person, change, reason] of reasons) {
+    expect(await reasonAgainst(role, person, change), change).toBe(reason)
+  }
+})
+
 /** Every organisation may change what all begin with, each for itself. */
 const save = (id: string | null, fields: object) => permitRepository.saveTemplateItem(id, fields)
 

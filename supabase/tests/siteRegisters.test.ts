@@ -231,7 +231,11 @@ test('a shift inspection answers the whole checklist', async ({ as, registers, d
   )
 })
 
-test('the latest examination decides whether a worker may be given work', async ({ as, registers }) => {
+test('the latest examination decides whether a worker may be given work', async ({
+  as,
+  registers,
+  setClock,
+}) => {
   const { worker } = registers
   const exam = {
     examType: 'PERIODIC',
@@ -240,8 +244,11 @@ test('the latest examination decides whether a worker may be given work', async 
     restrictions: '',
     nextDueAt: null,
   }
-  const examine = (fields: object) =>
-    as('supervisor').call(EXAMINE, { p_worker_id: worker, p_fields: { ...exam, ...fields } })
+  const examine = (fields: object) => {
+    // Each is written down later than the one before, whatever its own date.
+    setClock(new Date(Date.now() + 60_000).toISOString())
+    return as('supervisor').call(EXAMINE, { p_worker_id: worker, p_fields: { ...exam, ...fields } })
+  }
   const { permitId } = await as('employee').call<{ permitId: string }>('create_norva_site_safety_permit', {
     p_fields: {
       permitType: 'GENERAL',
