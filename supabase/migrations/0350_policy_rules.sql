@@ -191,12 +191,13 @@ $$;
 
 -- Refuses references that are not the organisation's own, that no rule can come from, or that count no more.
 create function private.check_policy_document(me private.member, p_reference_id uuid) returns void
-language plpgsql stable set search_path = public, pg_temp as $$
+language plpgsql set search_path = public, pg_temp as $$
 declare
   v_document safety_requirements;
 begin
+  -- Its next edition takes the rules along that are there by then.
   select * into v_document from safety_requirements
-  where id = p_reference_id and coalesce(organization_id, me.organization_id) = me.organization_id;
+  where id = p_reference_id and coalesce(organization_id, me.organization_id) = me.organization_id for share;
   if v_document.id is null then
     raise exception 'POLICY DOCUMENT NOT FOUND IN THIS ORGANIZATION';
   elsif v_document.reference_type not in (
@@ -284,12 +285,14 @@ $$;
 -- Refuses a rule that leaves no air acceptable: the strictest minimum of oxygen has to lie below the strictest maximum.
 -- The law's own are 19.5 % and 23.5 %. A rule for one project or site is met there by those for everywhere.
 create function private.check_air(p_rule safety_policy_rules) returns void
-language plpgsql stable set search_path = public, pg_temp as $$
+language plpgsql set search_path = public, pg_temp as $$
 declare
   v_least numeric;
   v_most numeric;
 begin
   if p_rule.parameter_key in ('oxygenMinPercent', 'oxygenMaxPercent') then
+    -- Of two that are approved at once the second meets the first.
+    perform from organizations where id = p_rule.organization_id for no key update;
     select
       greatest(19.5, max(rule.value) filter (where parameter_key = 'oxygenMinPercent')),
       least(23.5, min(rule.value) filter (where parameter_key = 'oxygenMaxPercent'))

@@ -236,6 +236,8 @@ begin
     v_statement.work_areas, coalesce((select name from safety_projects where id = v_statement.project_id), v_statement.project_name),
     private.today(me.organization_id), me.id
   ) returning * into v_assessment;
+  -- The statement may have been revised while this waited for it.
+  perform private.statement_to_assess(p_statement);
   return v_assessment;
 end
 $$;

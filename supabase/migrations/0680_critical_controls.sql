@@ -299,7 +299,6 @@ create function private.respond_to_failure(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_told uuid[] := private.people_with_role(me.organization_id, '{owner, admin}') || p_control.owner_user_id;
-  v_stopped uuid;
 begin
   perform private.notify_of_record(
     person, 'CRITICAL_CONTROL_FAILED', 'Critical control failed', 'CRITICAL_CONTROL', p_control.id,
@@ -313,16 +312,14 @@ begin
       '/critical-controls?focus=' || p_control.id
     );
   elsif p_control.failure_response in ('SUSPEND', 'STOP_WORK') then
-    for v_stopped in
+    perform private.suspend_permits(array(
       select permit.id from safety_permits permit
-      where permit.organization_id = me.organization_id and case p_control.scope
+      where permit.organization_id = me.organization_id and private.is_live(permit.status) and case p_control.scope
         when 'PERMIT' then permit.id = p_permit
         else permit_type = any (p_control.permit_types)
           and (p_control.project_id is null or project_id = p_control.project_id)
       end
-    loop
-      perform private.suspend_permit(v_stopped, 'FAILED_CONTROL', p_control.code || ' · ' || p_note, me.id);
-    end loop;
+    ), 'FAILED_CONTROL', p_control.code || ' · ' || p_note, me.id);
   end if;
 end
 $$;

@@ -60,10 +60,12 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 create function private.require_candidate(p_user uuid, p_role text, p_permit safety_permits) returns void
-language plpgsql stable security definer set search_path = public, pg_temp as $$
+language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_reason text;
 begin
+  -- Somebody may be deactivating them.
+  perform from users where id = p_user for share;
   if p_user is null then
     raise exception 'CHOOSE WHO TAKES THE NEXT STEP';
   end if;
@@ -143,7 +145,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_before text;
 begin
-  select status into v_before from safety_permits where id = p_permit for update;
+  select status into v_before from safety_permits where id = p_permit for no key update;
   update safety_permits set status = p_status where id = p_permit;
   insert into safety_permit_transitions (permit_id, at, from_status, to_status, trigger, reason, actor_id)
   values (p_permit, p_at, v_before, p_status, p_trigger, p_reason, p_actor);
@@ -158,36 +160,71 @@ language sql security definer set search_path = public, pg_temp as $$
   delete from safety_simops_acceptances where p_permit in (permit_id, other_id);
 $$;
 
+-- Waits for whoever is moving one of these permits or of those under them, and lets nobody else do so until this is stored.
+-- They are always taken in one order, so that no two people wait for each other.
+create function private.hold_permits(p_permits uuid[]) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select from safety_permits
+  where (id = any (p_permits) or parent_permit_id = any (p_permits)) and private.is_live(status)
+  order by parent_permit_id nulls first, id
+  for no key update
+$$;
+
 -- Stops the work of a permit, if any goes on, and what goes on under it. Whatever finds that work is no longer safe calls
 -- this: a gas test, a lost isolation, a failed control, a change, a contractor or worker who may not go on. `p_trigger` is
--- one of those that people choose from, or 'MATERIAL_CHANGE'. Nobody is named when nobody did it.
-create function private.suspend_permit(p_permit uuid, p_trigger text, p_reason text, p_actor uuid) returns boolean
+-- one of those that people choose from, or 'MATERIAL_CHANGE'. Nobody is named when nobody did it. Everybody on the permit
+-- hears of it, also whoever caused it from elsewhere, but for those in `p_told`.
+create function private.suspend_permit(
+  p_permit uuid, p_trigger text, p_reason text, p_actor uuid, p_told uuid[] default '{}'
+) returns boolean
 language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_people uuid[];
+  v_numbers text;
 begin
-  if not exists (select from safety_permits where id = p_permit and private.is_working(status) for update) then
+  -- It may be starting at this moment.
+  perform private.hold_permits(array[p_permit]);
+  if not exists (select from safety_permits where id = p_permit and private.is_working(status)) then
     return false;
   end if;
+  v_people := array(select private.people_of_permit(p_permit) except select unnest(p_told));
+  select string_agg(permit_number, '، ' order by id <> p_permit, permit_number) into v_numbers
+  from safety_permits where id = p_permit or parent_permit_id = p_permit and private.is_working(status);
   perform private.move_permit(p_permit, 'SUSPENDED', p_reason, p_actor, p_trigger);
   update safety_permits set suspended_reason = p_reason, handover_role = null, grace_ends_at = null where id = p_permit;
   if p_trigger = 'MATERIAL_CHANGE' then
     perform private.raise_revision(p_permit);
   end if;
-  perform private.tell_of_permit(p_permit, case p_trigger
+  perform private.notify_of_record(person, case p_trigger
     when 'MATERIAL_CHANGE' then 'PERMIT_MATERIAL_CHANGE'
     when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
     else 'PERMIT_SUSPENDED'
-  end, 'Stop work: permit suspended', coalesce(p_reason, p_trigger), p_actor);
-  perform private.suspend_under(p_permit, p_reason, p_actor);
+  end, 'Stop work: permit suspended', 'PERMIT', p_permit, jsonb_build_object(
+    'subject', v_numbers, 'reason', coalesce(p_reason, p_trigger)
+  ))
+  from unnest(v_people) person;
+  perform private.suspend_under(p_permit, p_reason, p_actor, v_people);
   return true;
 end
 $$;
 
 -- Work under a permit for cold work goes on only while that does.
-create function private.suspend_under(p_permit uuid, p_reason text, p_actor uuid) returns void
+create function private.suspend_under(p_permit uuid, p_reason text, p_actor uuid, p_told uuid[] default '{}') returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.suspend_permit(child.id, 'CHANGED_CONDITIONS', concat_ws(' · ', parent.permit_number, p_reason), p_actor)
+  select private.suspend_permit(
+    child.id, 'CHANGED_CONDITIONS', concat_ws(' · ', parent.permit_number, p_reason), p_actor, p_told
+  )
   from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
-  where parent.id = p_permit and private.is_working(child.status)
+  where parent.id = p_permit and private.is_live(child.status)
+  order by child.id
+$$;
+
+-- Stops several for the same reason. Those for cold work come first, and take along what goes on under them.
+create function private.suspend_permits(p_permits uuid[], p_trigger text, p_reason text, p_actor uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.hold_permits(p_permits);
+  select private.suspend_permit(id, p_trigger, p_reason, p_actor)
+  from safety_permits where id = any (p_permits) order by parent_permit_id nulls first, id;
 $$;
 
 -- Gives the open step to somebody, and tells them.
@@ -263,6 +300,12 @@ begin
 end
 $$;
 
+-- Of two permits whose work may not meet, the one that is ready first goes on: no two become ready in the same moment.
+create function private.ready_one_by_one(me private.member) returns void
+language sql as $$
+  select pg_advisory_xact_lock(hashtextextended('ready ' || me.organization_id, 0))
+$$;
+
 -- The area owner, the contractor's safety officer and the owner's safety officer sign one after the other. The last
 -- signature approves.
 create function private.sign_stage(me private.member, p_permit safety_permits, p_action text, p_payload jsonb) returns void
@@ -296,6 +339,7 @@ begin
     elsif 'CONTRACTOR_SAFETY' = any (private.missing_signoffs(p_permit)) then
       raise exception 'THE CONTRACTOR SAFETY OFFICER HAS NOT SIGNED THIS REVISION';
     end if;
+    perform private.ready_one_by_one(me);
     perform private.require_clear(p_permit, 2, 'THE PERMIT CANNOT BE APPROVED');
   end if;
   perform private.sign_permit(me, p_permit.id, private.signoff_of_role(v_role), 'APPROVAL', p_payload);
@@ -387,6 +431,8 @@ $$;
 create function private.end_renewed(p_permit uuid, p_renewal uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
+  -- Somebody may be handing the old one back.
+  perform private.hold_permits(array[p_permit]);
   if exists (
     select from safety_permits permit
     where id = p_permit and (private.is_live(status) and status <> 'HANDED_BACK' or private.awaits_handback(permit))
@@ -528,6 +574,7 @@ begin
   elsif p_payload -> 'areaSafe' is distinct from 'true' then
     raise exception 'CONFIRM THE AREA IS LEFT IN A SAFE CONDITION';
   end if;
+  perform private.hold_permits(array[p_permit.id]);
   perform private.refuse_open(array(select id from safety_permits where parent_permit_id = p_permit.id and private.is_working(status)));
   perform private.check_closure(v_reason, p_payload ->> 'reason');
   perform private.require_candidate(v_next, 'SAFETY_OFFICER', p_permit);
@@ -599,7 +646,7 @@ declare
   v_reason text := private.typed(p_payload ->> 'reason');
 begin
   perform private.access_to('PERMIT', p_permit_id);
-  perform from safety_permits where id = p_permit_id for update;
+  perform from safety_permits where id = p_permit_id for no key update;
   insert into private.permit_requests (permit_id, key) values (p_permit_id, coalesce(p_idempotency_key, gen_random_uuid()))
   on conflict do nothing;
   if not found then
@@ -640,6 +687,7 @@ begin
       if me.role not in ('owner', 'admin') then
         raise exception 'ONLY THE OWNER OR AN ADMIN MAY MAKE A PERMIT READY';
       end if;
+      perform private.ready_one_by_one(me);
       perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
       perform private.move_permit(p_permit_id, 'READY', null, me.id);
       perform private.tell_of_permit(p_permit_id, 'PERMIT_APPROVED', 'Permit approved and ready', null, me.id);
@@ -656,7 +704,7 @@ begin
           'UNSAFE_OBSERVATION', 'LOSS_OF_AUTHORITY', 'CONTRACTOR_ELIGIBILITY'
         ) then p_payload ->> 'trigger'
         else 'CHANGED_CONDITIONS'
-      end, v_reason, me.id);
+      end, v_reason, me.id, array[me.id]);
     when p_action = 'RESUME' then perform private.resume_permit(me, v_permit, p_payload);
     when p_action = 'REQUEST_HANDOVER' then perform private.request_handover(me, v_permit, p_payload);
     when p_action = 'ACCEPT_HANDOVER' then perform private.accept_handover(me, v_permit, p_payload);

@@ -46,6 +46,9 @@ begin
     -- Where no work began, there is no area to hand back.
     handed_back_at = case when effective_start is null then p_at end
   where id = p_permit;
+  -- What is under it may be over as well. Only the rest is stopped.
+  perform private.hold_permits(array[p_permit]);
+  perform private.let_time_act(id) from safety_permits where parent_permit_id = p_permit and private.is_live(status);
   perform private.suspend_under(p_permit, null, null);
 end
 $$;
@@ -60,7 +63,7 @@ declare
   v_turn text;
 begin
   loop
-    select * into v_permit from safety_permits where id = p_permit for update;
+    select * into v_permit from safety_permits where id = p_permit for no key update;
     v_before := coalesce(v_before, v_permit.status);
     select at, turn into v_at, v_turn from private.next_turn(v_permit);
     exit when v_turn is null or v_at > now();
@@ -91,29 +94,33 @@ $$;
 -- Stops the working ones among these permits for whatever the gate now has against them that begins like this, such as
 -- 'CONTRACTOR'.
 create function private.stop_blocked(p_organization uuid, p_permits uuid[], p_codes text) returns void
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  v_stopped record;
-  v_working uuid[] := array(select id from safety_permits where id = any (p_permits) and private.is_working(status));
-begin
-  if v_working = '{}' then
-    return;
-  end if;
-  for v_stopped in
+language sql security definer set search_path = public, pg_temp as $$
+  with live as materialized (
+    -- Also those that somebody lets start at this moment.
+    select array_agg(id) as ids from safety_permits where id = any (p_permits) and private.is_live(status) having count(*) > 0
+  ), blocked as materialized (
     select
-      permit_id, min(case
+      found.permit_id, min(case
         when code = 'SIMOPS_BLOCK' then 'SIMOPS_CONFLICT'
+        when code ~ '^ASSET' then 'FAILED_CONTROL'
         when code ~ 'CONTRACTOR' then 'CONTRACTOR_ELIGIBILITY'
         else 'LOSS_OF_AUTHORITY'
       end) as trigger,
-      string_agg(distinct concat_ws(' · ', blocker ->> 'name', blocker ->> 'contractor', blocker ->> 'requirementEn'), ', ') as reason
-    from private.permit_blockers(p_organization, v_working)
+      nullif(string_agg(distinct concat_ws(
+        ' · ', blocker ->> 'name', blocker ->> 'contractor', blocker ->> 'requirementEn', case code when 'SIMOPS_BLOCK' then (
+          select string_agg((near.other).permit_number, '، ' order by (near.other).permit_number)
+          from private.permit_overlaps(p_organization, array[found.permit_id]) near where near.verdict = 'BLOCK'
+        ) end
+      ), ', '), '') as reason
+    from live cross join lateral private.permit_blockers(p_organization, ids) found
     where code ~ p_codes
-    group by permit_id
-  loop
-    perform private.suspend_permit(v_stopped.permit_id, v_stopped.trigger, v_stopped.reason, (private.find_member()).id);
-  end loop;
-end
+    group by found.permit_id
+  ), held as materialized (
+    select private.hold_permits(array_agg(permit_id)) from blocked
+  )
+  select private.suspend_permit(permit_id, trigger, reason, (private.find_member()).id)
+  from held cross join blocked join safety_permits permit on permit.id = permit_id
+  order by parent_permit_id nulls first, permit_id
 $$;
 
 -- What was accepted for a while is so no longer.

@@ -18,7 +18,7 @@ declare
 begin
   perform private.permit_writer();
   perform private.require_edit('PERMIT', p_permit);
-  select * into v_permit from safety_permits where id = p_permit for update;
+  select * into v_permit from safety_permits where id = p_permit for no key update;
   return v_permit;
 end
 $$;

@@ -76,7 +76,6 @@ declare
   me private.member := private.permit_writer();
   v_plan safety_isolation_plans := private.isolation_plan(me, p_plan_id);
   v_note text := private.typed(p_note);
-  v_stopped uuid;
 begin
   if (case p_action
     when 'APPLY' then v_plan.status in ('PLANNED', 'LOST')
@@ -101,9 +100,9 @@ begin
     verification_note = case p_action when 'VERIFY' then v_note end, lost_reason = case p_action when 'REPORT_LOSS' then v_note end
   where id = p_plan_id;
   if p_action = 'REPORT_LOSS' then
-    for v_stopped in select permit_id from safety_permit_isolations where plan_id = p_plan_id loop
-      perform private.suspend_permit(v_stopped, 'ISOLATION_UNCERTAINTY', v_plan.title || ' · ' || v_note, me.id);
-    end loop;
+    perform private.suspend_permits(array(
+      select permit_id from safety_permit_isolations where plan_id = p_plan_id
+    ), 'ISOLATION_UNCERTAINTY', v_plan.title || ' · ' || v_note, me.id);
   end if;
   return json_build_object('success', true);
 end

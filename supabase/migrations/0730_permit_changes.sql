@@ -70,7 +70,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits;
 begin
-  select * into v_permit from safety_permits where id = p_id for update;
+  select * into v_permit from safety_permits where id = p_id for no key update;
   if p_action = 'WARNING' then
     perform private.tell_of_permit(p_id, 'PERMIT_MOC_WARNING', 'A change affects your permit', p_reason, me.id);
   elsif p_action in ('SUSPEND', 'STOP') and v_permit.status in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY') then
@@ -116,6 +116,6 @@ create function private.carry_out_for_isolation_plan(me private.member, p_id uui
 language sql security definer set search_path = public, pg_temp as $$
   update safety_isolation_plans set status = 'APPLIED', verified_by = null, verified_at = null, verification_note = null
   where id = p_id and status = 'VERIFIED' and p_action = 'REVALIDATION';
-  select private.suspend_permit(permit_id, 'ISOLATION_UNCERTAINTY', p_reason, me.id)
+  select private.suspend_permits(array_agg(permit_id), 'ISOLATION_UNCERTAINTY', p_reason, me.id)
   from safety_permit_isolations where plan_id = p_id and p_action = 'REVALIDATION';
 $$;

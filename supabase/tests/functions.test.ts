@@ -151,9 +151,12 @@ const WRONG = {
   // A hosted project refuses it, and a forgotten condition would change everybody's rows.
   'changes rows without saying which':
     /\b(update\s+(?!set\b)\S+\s+(\w+\s+)?set|delete\s+from)\b(?![^;]*\bwhere\b)/,
+  // Two people who stop work, one above and one below, would wait for each other.
+  'locks out whoever writes under a permit: lock it `for no key update`':
+    /\bfrom safety_permits\b[^;]*\bfor update\b/,
 }
 
-test('no function reads the day or changes rows carelessly', async ({ database }) => {
+test('no function reads the day, changes rows or locks permits carelessly', async ({ database }) => {
   const { rows } = await database.postgres.query<{ name: string; text: string }>(
     `select proname as name, lower(regexp_replace(prosrc, '--[^\\n]*', '', 'g')) as text from pg_proc
      where pronamespace in ('public'::regnamespace, 'private'::regnamespace) order by name`,
