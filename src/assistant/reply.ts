@@ -15,6 +15,8 @@ export interface WebSource {
 /** What the assistant says. Texts are written in the light markup of `AssistantText`. */
 export interface AssistantReply {
   text: string
+  /** The text is the backend's own, and says why something failed. */
+  isFailure?: boolean
   bullets?: string[]
   links?: PageLink[]
   /** The page that opens as soon as the reply arrives. */

@@ -7,7 +7,7 @@ interface Material {
   question: string
   sources: { id: string; kind: string; title: string; text: string }[]
   records: { id: string; title: string }[]
-  work?: { kpis?: object }
+  work?: { kpis?: object; refused?: string }
 }
 
 const META = '{"confidence": "HIGH", "outsideLibrary": false}'
@@ -15,7 +15,11 @@ const META = '{"confidence": "HIGH", "outsideLibrary": false}'
 /** A provider that answers what a test wants to what it was given. */
 const test = base.extend('converse', async ({ as, server }) => {
   await connectProvider(as('owner'), 'OPENAI')
-  return async (person: 'employee' | 'viewer', body: object, answers: ((given: Material) => string)[]) => {
+  return async (
+    person: 'employee' | 'viewer' | 'workSupervisor',
+    body: object,
+    answers: ((given: Material) => string)[],
+  ) => {
     const provider = await openAiProvider(({ body: asked }) => {
       const content: unknown = asked.messages!.at(-1)!.content
       const text = Array.isArray(content) ? content.at(-1).text : content
@@ -117,6 +121,16 @@ test('records are looked up with the rights of who asks, and only where they may
   })
   const { data } = await ask(({ records, work }) => `${records.length} ${work!.kpis}\n${META}`)
   expect(data.answer).toBe('0 undefined')
+})
+
+test('whoever works on permits only is answered from the library, and told no figures', async ({
+  converse,
+}) => {
+  const { data } = await converse('workSupervisor', { question: 'What waits in the trench?' }, [
+    () => '{"lookUp": "work"}',
+    ({ sources, work }) => `${sources.length > 0} ${work!.refused}\n${META}`,
+  ])
+  expect(data.answer).toBe('true WORK SUPERVISORS WORK ON PERMITS ONLY')
 })
 
 test('a document cannot make the assistant act, and what is proposed has only known fields', async ({

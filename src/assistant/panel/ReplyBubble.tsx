@@ -1,6 +1,7 @@
 import { BrainCircuit } from 'lucide-react'
 import type { Ref } from 'react'
 import { useTranslation } from 'react-i18next'
+import { FailureText } from '@/core/FailureText'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { OutsideLink } from '@/ui/OutsideLink'
@@ -47,7 +48,7 @@ export function ReplyBubble({
       <Origin reply={reply} />
       {reply.image && <img src={reply.image} alt="" className={styles.image} />}
       <p className={styles.text}>
-        <AssistantText text={reply.text} />
+        {reply.isFailure ? <FailureText>{reply.text}</FailureText> : <AssistantText text={reply.text} />}
       </p>
       {bullets.length > 0 && (
         <ul className={styles.text}>

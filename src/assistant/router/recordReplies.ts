@@ -13,7 +13,7 @@ import type { AssistantContext, AssistantReply } from '../reply'
 
 const t = i18next.getFixedT(null, ['assistant', 'dashboard', 'shell'])
 
-export const dataError = (): AssistantReply => ({ text: t('dataError') })
+const failed = (message: string): AssistantReply => ({ text: message, isFailure: true })
 
 const dashboardLink = () => ({ label: t('openDashboard'), to: '/dashboard' })
 
@@ -32,8 +32,8 @@ function namedIn(question: string, attention: AttentionItem[]) {
 
 /** What somebody has to see to. */
 export async function attentionReply(question: string): Promise<AssistantReply> {
-  const { data } = await fetchDashboard()
-  if (!data) return dataError()
+  const { success, data, message } = await fetchDashboard()
+  if (!success) return failed(message)
   const { attention, attentionCount = attention.length } = data
   if (attention.length === 0) return { text: t('attentionNone') }
   const named = namedIn(question, attention)
@@ -118,8 +118,8 @@ export const figuresNamedIn = (question: string) =>
 
 /** The figures that a question asks for; all of them when it names none. */
 export async function kpiReply(question: string): Promise<AssistantReply> {
-  const { data } = await fetchDashboard()
-  if (!data) return dataError()
+  const { success, data, message } = await fetchDashboard()
+  if (!success) return failed(message)
   const asked = figuresNamedIn(question)
   const shown = asked.length > 0 ? [...new Set(asked)] : (Object.keys(KPI_VALUES) as Kpi[])
   return {
@@ -141,8 +141,8 @@ const HITS = 5
 export async function searchReply(query: string): Promise<AssistantReply | null> {
   const q = query.trim()
   if (q.length < SHORTEST_QUERY) return { text: t('searchWhat') }
-  const { success, data: hits } = await searchRecords(q, HITS)
-  if (!success) return dataError()
+  const { success, data: hits, message } = await searchRecords(q, HITS)
+  if (!success) return failed(message)
   if (hits.length === 0) return null
   return {
     text: t('searchIntro', { count: hits.length, q }),

@@ -169,13 +169,23 @@ class Search {
         await this.ask<Hit[]>('search_norva_site_safety', { p_query: words, p_limit: MOST_FOUND }),
       )
     } else {
+      this.work = await this.askForWork()
+    }
+    this.calls.push({ tool, results: all.length + records.length - before })
+  }
+
+  /** Whoever works on permits only is told no figures, and the model why. */
+  private async askForWork() {
+    try {
       const { kpis, assetKpis, attention } = await this.ask<Record<string, unknown[]>>(
         'get_norva_site_safety_dashboard',
         {},
       )
-      this.work = { kpis, assetKpis, attention: attention?.slice(0, MOST_ITEMS) }
+      return { kpis, assetKpis, attention: attention?.slice(0, MOST_ITEMS) }
+    } catch (error) {
+      if (error instanceof Refusal) return { refused: error.message }
+      throw error
     }
-    this.calls.push({ tool, results: all.length + records.length - before })
   }
 
   private ask<T>(name: string, args: object) {
