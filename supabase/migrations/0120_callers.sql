@@ -88,6 +88,10 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select private.member_with_role('{owner, admin, supervisor}', 'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY DO THIS')
 $$;
 
+-- Whether somebody is told workers' national numbers, phones and what physicians have found. Outside parties are not.
+create function private.reads_personal_data(me private.member) returns boolean
+language sql immutable as $$ select me.role not in ('viewer', 'work_supervisor') $$;
+
 -- Who is calling, as an active account of a contractor's portal; nobody for everyone else.
 create function private.find_portal_user() returns private.portal_user
 language sql stable security definer set search_path = public, pg_temp as $$

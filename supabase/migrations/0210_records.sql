@@ -41,6 +41,8 @@ create table private.record_kinds (
   counted_when text not null default 'true',
   -- The column that names the contractor whose portal accounts add files to a record.
   contractor_column name,
+  -- Their files open only to whoever is told people's national numbers and health, for both stand in them.
+  files_are_personal boolean not null default false,
   -- Signatures on these records open only to whoever has said why; others are shown with their record.
   signatures_need_purpose boolean not null default false
 );

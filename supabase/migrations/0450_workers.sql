@@ -170,14 +170,16 @@ create policy "members read who attended" on safety_toolbox_attendance for selec
   using (organization_id = (select private.my_organization()));
 grant select on safety_toolbox_talks, safety_toolbox_attendance to authenticated;
 
-insert into private.record_kinds (key, records, name_column, contractor_column, readers, signatures_need_purpose)
+insert into private.record_kinds (
+  key, records, name_column, contractor_column, readers, signatures_need_purpose, files_are_personal
+)
 select
   key, records::regclass, name_column, contractor_column,
-  '{admin, employee, supervisor, reviewer, viewer}', true
+  '{admin, employee, supervisor, reviewer, viewer}', true, personal
 from (values
-  ('WORKER', 'safety_workers', 'full_name', 'contractor_id'),
-  ('TOOLBOX_TALK', 'safety_toolbox_talks', 'topic', null)
-) kind (key, records, name_column, contractor_column);
+  ('WORKER', 'safety_workers', 'full_name', 'contractor_id', true),
+  ('TOOLBOX_TALK', 'safety_toolbox_talks', 'topic', null, false)
+) kind (key, records, name_column, contractor_column, personal);
 
 create function private.search_of_workers() returns setof private.findable
 language sql stable as $$

@@ -66,6 +66,7 @@ declare
   me private.member := private.any_member();
   v_today date := private.today(me.organization_id);
   v_contractor uuid := (select contractor_id from users where id = me.id);
+  v_personal boolean := private.reads_personal_data(me);
 begin
   -- Whom the permits' form offers. A contractor's people choose their own, and see who else is on their permits.
   if me.role = 'work_supervisor' then
@@ -84,7 +85,8 @@ begin
       select worker_id, json_agg(json_build_object(
         'id', id, 'kind', kind, 'name', name, 'referenceNumber', reference_number, 'activityKey', activity_key,
         'issuer', issuer, 'issuedAt', issued_at, 'expiresAt', expires_at, 'status', status,
-        'state', private.validity(status, expires_at, v_today), 'statusReason', status_reason, 'filePath', file_path
+        'state', private.validity(status, expires_at, v_today), 'statusReason', status_reason,
+        'filePath', case when v_personal then file_path end
       ) order by status <> 'ACTIVE', expires_at, lower(name), id) as list
       from safety_worker_credentials where organization_id = me.organization_id
       group by worker_id
@@ -104,9 +106,10 @@ begin
       group by worker_id
     )
     select coalesce(json_agg(json_build_object(
-      'id', worker.id, 'fullName', full_name, 'workerCode', worker_code, 'nationalId', national_id,
+      'id', worker.id, 'fullName', full_name, 'workerCode', worker_code,
+      'nationalId', case when v_personal then national_id end, 'phone', case when v_personal then worker.phone end,
       'jobTitle', job_title, 'employerType', employer_type, 'employerName', employer_name,
-      'contractorId', contractor_id, 'projectId', project_id, 'phone', worker.phone, 'notes', worker.notes,
+      'contractorId', contractor_id, 'projectId', project_id, 'notes', worker.notes,
       'hazardousWork', hazardous_work, 'remoteArea', remote_area, 'status', worker.status,
       'contractorStatus', contractor.status,
       'lastMedicalExam', case when exam.worker_id is not null then
@@ -382,7 +385,7 @@ begin
       'id', training.id, 'title', title, 'method', method, 'attendedOn', attended_on, 'provider', provider,
       'instructor', instructor, 'language', language, 'score', score, 'assessment', assessment,
       'requirementTitleEn', title_en, 'requirementTitleAr', title_ar, 'credentialId', credential.id,
-      'filePath', training.file_path
+      'filePath', case when private.reads_personal_data(me) then training.file_path end
     ) order by attended_on desc, training.created_at desc), '[]')
     from safety_training_records training
     left join safety_competency_requirements requirement on requirement.id = requirement_id

@@ -223,6 +223,7 @@ create function list_norva_site_safety_contractor_portal(p_contractor_id uuid) r
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
+  v_personal boolean := private.reads_personal_data(me);
 begin
   perform private.check_contractor(me, p_contractor_id);
   return json_build_object(
@@ -237,9 +238,11 @@ begin
     ),
     'submissions', (
       select coalesce(json_agg(json_build_object(
-        'id', submission.id, 'kind', kind, 'payload', payload, 'status', submission.status,
+        'id', submission.id, 'kind', kind, 'status', submission.status,
+        'payload', case when v_personal then payload else payload - '{nationalId, phone}'::text[] end,
         'createdAt', submission.created_at, 'submittedBy', sender.full_name, 'workerName', worker.full_name,
-        'filePath', file_path, 'reviewedBy', reviewer.name, 'reviewedAt', reviewed_at, 'reviewNote', review_note
+        'filePath', case when v_personal or kind <> 'CREDENTIAL' then file_path end,
+        'reviewedBy', reviewer.name, 'reviewedAt', reviewed_at, 'reviewNote', review_note
       ) order by submission.status <> 'PENDING_REVIEW', submission.created_at desc, submission.id), '[]')
       from safety_portal_submissions submission
       join contractor_users sender on sender.id = submitted_by

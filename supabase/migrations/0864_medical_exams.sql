@@ -23,9 +23,9 @@ create index on safety_medical_exams (worker_id, exam_date desc, created_at desc
 create index on safety_medical_exams (recorded_by);
 alter table safety_medical_exams enable row level security;
 
-insert into private.record_kinds (key, records, creator_column, name_column, readers, writers) values (
+insert into private.record_kinds (key, records, creator_column, name_column, readers, writers, files_are_personal) values (
   'MEDICAL_EXAM', 'safety_medical_exams', 'recorded_by', 'exam_date',
-  '{admin, employee, supervisor, reviewer, viewer}', '{admin, supervisor}'
+  '{admin, employee, supervisor, reviewer, viewer}', '{admin, supervisor}', true
 );
 
 create or replace view private.last_medical_exams with (security_invoker = true) as
@@ -37,13 +37,14 @@ create function list_norva_site_safety_medical_exams() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
+  v_personal boolean := private.reads_personal_data(me);
 begin
   return (
     select coalesce(json_agg(json_build_object(
       'id', exam.id, 'workerId', worker.id, 'workerName', worker.full_name, 'workerCode', worker_code,
       'workerStatus', worker.status, 'examType', exam_type, 'examDate', exam_date, 'result', result,
-      'restrictions', restrictions, 'nextDueAt', next_due_at, 'physician', physician, 'facility', facility,
-      'notes', exam.notes
+      'restrictions', case when v_personal then restrictions end, 'nextDueAt', next_due_at, 'physician', physician,
+      'facility', facility, 'notes', case when v_personal then exam.notes end
     ) order by due, exam_date desc, exam.created_at desc), '[]')
     from safety_medical_exams exam join safety_workers worker on worker.id = worker_id
     left join private.medical_exams_due(me.organization_id) again on again.worker_id = worker.id and due = next_due_at

@@ -209,7 +209,13 @@ test('a colleague’s signature opens only once its purpose is on record', async
   expect(await opens(reader, path)).toBe(false)
   await as('employee').call(LOG, access)
   expect(await opens(reader, path)).toBe(true)
-  const log = await database.postgres.query('select kind, ref, purpose, note from sensitive_access_log')
+  for (const outsider of ['viewer', 'workSupervisor'] as const) {
+    await as(outsider).call(LOG, access)
+    expect(await opens(await deviceOf(server, outsider), path), outsider).toBe(false)
+  }
+  const log = await database.postgres.query(
+    'select distinct kind, ref, purpose, note from sensitive_access_log',
+  )
   expect(log.rows).toEqual([{ kind: 'SIGNATURE', ref: path, purpose: 'AUDIT', note: null }])
   await database.postgres.exec(`update sensitive_access_log set created_at = now() - interval '6 minutes'`)
   expect(await opens(reader, path)).toBe(false)

@@ -21,6 +21,8 @@ interface Credential {
 interface Worker {
   id: string
   fullName: string
+  nationalId: string | null
+  phone: string | null
   contractorId: string | null
   credentials: Credential[]
   requirementGaps: { requirementId: string; effect: string }[]
@@ -299,7 +301,7 @@ test.for<[sentence: string, fields: object]>([
   expect(await as('employee').refusal(ADD_CREDENTIAL, credential)).toBe(sentence)
 })
 
-test('a credential’s file lies in its worker’s folder, and opens to who sees the worker', async ({
+test('a credential’s file lies in its worker’s folder, and opens to no outside party', async ({
   as,
   database,
   welding: { welder },
@@ -321,7 +323,53 @@ test('a credential’s file lies in its worker’s folder, and opens to who sees
   await addCredential(as('employee'), welder, { name: 'A' }, path)
   const sees = async (position: Position) =>
     (await as(position).read('name from storage.objects where name = $1', [path])).length > 0
-  expect([await sees('viewer'), await sees('neighbour'), await sees('portal')]).toEqual([true, false, false])
+  const readers = ['supervisor', 'viewer', 'workSupervisor', 'neighbour', 'portal'] as const
+  expect(await Promise.all(readers.map(sees))).toEqual([true, false, false, false, false])
+  expect((await workerOf(as('supervisor'), welder)).credentials).toMatchObject([{ filePath: path }])
+  expect((await workerOf(as('viewer'), welder)).credentials).toMatchObject([{ filePath: null }])
+})
+
+test('national numbers, phones and restrictions are for colleagues, and permits ask for names alone', async ({
+  as,
+  database,
+}) => {
+  const { rows } = await database.postgres.query<{ id: string }>(
+    `update safety_workers set national_id = '29001011234567', phone = '0101 234 5678'
+     where worker_code = 'D-201' returning id`,
+  )
+  const { id } = rows[0]!
+  const exam = { examDate: '2026-01-31', result: 'FIT_WITH_RESTRICTIONS', restrictions: 'No heights' }
+  const { examId } = await as('supervisor').call<{ examId: string }>(
+    'record_norva_site_safety_medical_exam',
+    {
+      p_worker_id: id,
+      p_fields: { examType: 'PERIODIC', notes: 'Vertigo', ...exam },
+    },
+  )
+  const known = async (person: Person) => {
+    const exams = await person.call<{ id: string; restrictions: string | null; notes: string | null }[]>(
+      'list_norva_site_safety_medical_exams',
+    )
+    const { nationalId, phone } = await workerOf(person, id)
+    const { restrictions, notes } = exams.find((one) => one.id === examId)!
+    return [nationalId, phone, restrictions, notes]
+  }
+  expect(await known(as('owner'))).toEqual(['29001011234567', '0101 234 5678', 'No heights', 'Vertigo'])
+  expect(await known(as('viewer'))).toEqual([null, null, null, null])
+
+  const named = { id, fullName: 'سعيد عبد العال', workerCode: 'D-201', status: 'ACTIVE' }
+  expect(await workerOf(as('workSupervisor'), id)).toEqual(named)
+  const companies = () => as('workSupervisor').call<{ name: string }[]>('list_norva_site_safety_contractors')
+  expect((await companies()).length).toBeGreaterThan(1)
+  await database.postgres.exec(
+    `update safety_permits set status = 'CLOSED';
+     delete from safety_permit_workers;
+     update users set contractor_id = (select id from contractors where name = 'Delta Scaffolding')
+     where email = 'work.supervisor@demo.example'`,
+  )
+  const theirs = await as('workSupervisor').call<Worker[]>('list_norva_site_safety_workers')
+  expect(theirs.map(({ fullName }) => fullName)).toEqual(['Joseph Mathew', 'سعيد عبد العال'])
+  expect(await companies()).toMatchObject([{ name: 'Delta Scaffolding' }])
 })
 
 test.for<[sentence: string, fields: object]>([
