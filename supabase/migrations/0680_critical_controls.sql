@@ -196,6 +196,7 @@ begin
         join private.people verifier on verifier.id = one.verified_by
         left join safety_permits permit on permit.id = one.permit_id
         where one.control_id = control.id
+          and (me.role <> 'work_supervisor' or permit_id is null or permit_id in (select private.my_records('PERMIT')))
       )
     ) order by control.status, control.id not in (select control_id from private.open_control_failures), code), '[]')
     from safety_critical_controls control left join private.people owner on owner.id = owner_user_id
@@ -260,7 +261,7 @@ begin
     raise exception 'A SITE CONTROL IS VERIFIED FOR THE SITE, NOT A PERMIT';
   elsif p_control.scope = 'PERMIT' and not exists (
     select from safety_permits
-    where id = p_permit and organization_id = me.organization_id and permit_type = any (p_control.permit_types)
+    where id = p_permit and private.record_access('PERMIT', id) is not null and permit_type = any (p_control.permit_types)
       and (p_control.project_id is null or project_id = p_control.project_id)
   ) then
     raise exception 'THIS CONTROL IS VERIFIED FOR A PERMIT OF ITS TYPES';

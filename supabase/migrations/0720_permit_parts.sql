@@ -11,6 +11,7 @@ begin
         select coalesce(json_agg(json_build_object('id', permit.id, 'permitNumber', permit_number, 'status', permit.status)
           order by permit.created_at), '[]')
         from safety_permit_isolations join safety_permits permit on permit.id = permit_id where plan_id = plan.id
+          and (me.role <> 'work_supervisor' or permit.id in (select private.my_records('PERMIT')))
       ),
       'verifiedAt', verified_at, 'verifiedByName', name, 'verificationNote', verification_note, 'lostReason', lost_reason
     ) order by plan.status = 'RELEASED', plan.created_at desc), '[]')

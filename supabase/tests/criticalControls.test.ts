@@ -144,3 +144,42 @@ test('only somebody competent for the work passes its control, and anybody repor
   await as('admin').call('add_norva_site_safety_worker_credential', credential(today))
   await as('employee').call(VERIFY, check(1, 'VERIFIED'))
 })
+
+test('whoever works on permits only checks the controls of their own permits, and reads no other checks', async ({
+  as,
+  control,
+  database,
+  idOf,
+}) => {
+  const { controlId } = await control.save({
+    ...RESCUE,
+    code: 'CC-91',
+    scope: 'PERMIT',
+    permitTypes: ['GENERAL'],
+  })
+  const { permitId } = await as('employee').call<{ permitId: string }>('create_norva_site_safety_permit', {
+    p_fields: {
+      permitType: 'GENERAL',
+      description: 'Paint the gate',
+      validFrom: new Date().toISOString(),
+      validTo: new Date(Date.now() + 3_600_000).toISOString(),
+    },
+  })
+  const failed = control.check(4, 'FAILED', { p_control_id: controlId, p_permit_id: permitId })
+  const checksReadBy = async (person: 'viewer' | 'workSupervisor') => {
+    const controls = await as(person).call<Control[]>(LIST)
+    return controls.find(({ id }) => id === controlId)!.verifications.length
+  }
+  expect(await as('workSupervisor').refusal(VERIFY, failed)).toBe(
+    'THIS CONTROL IS VERIFIED FOR A PERMIT OF ITS TYPES',
+  )
+  await as('supervisor').call(VERIFY, failed)
+  expect([await checksReadBy('viewer'), await checksReadBy('workSupervisor')]).toEqual([1, 0])
+
+  await database.postgres.query('update safety_permits set current_assignee = $1 where id = $2', [
+    await idOf('workSupervisor'),
+    permitId,
+  ])
+  await as('workSupervisor').call(VERIFY, failed)
+  expect(await checksReadBy('workSupervisor')).toBe(2)
+})
