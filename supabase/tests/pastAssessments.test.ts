@@ -86,6 +86,12 @@ test('a file serves whoever brought it, then everybody, and nobody once it is ar
   ).toEqual([{ entry_count: 1 }])
 })
 
+test('what people bring who write no assessments is offered to themselves alone', async ({ as }) => {
+  await as('viewer').call('import_norva_site_safety_ra_library', upload({ p_visibility: 'ORGANIZATION' }))
+  expect(await uploadedFor(as('viewer'))).toHaveLength(1)
+  expect(await uploadedFor(as('employee'))).toEqual([])
+})
+
 test.for<[object, string]>([
   [{ p_entries: '[]' }, 'NO HAZARD LINES WERE FOUND IN THE FILE'],
   [{ p_title: ' ' }, 'TITLE IS REQUIRED'],
