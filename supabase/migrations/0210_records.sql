@@ -18,6 +18,8 @@ create table private.record_kinds (
   -- Who else sees a record and works on it, as a condition on `record` and on the member `me`:
   -- 'me.id in (record.area_owner_id, record.work_supervisor_id)'.
   taking_part text not null default 'false',
+  -- Who else reads a record, as such a condition.
+  read_by text not null default 'false',
   -- For kinds that a chosen person decides: the column that names them, and the status in which a record waits for them.
   approver_column name not null default 'final_approver_id',
   awaiting_status text not null default 'UNDER_REVIEW',
@@ -134,7 +136,7 @@ begin
           when $2 then 'EDIT'
           when permission is not null then permission
           when %s then 'EDIT'
-          when %s = me.id then 'VIEW'
+          when %s = me.id or %s then 'VIEW'
         end as access
         from %s record
         cross join (select ($1).id, ($1).organization_id, ($1).role) me
@@ -147,6 +149,7 @@ begin
     v_kind.taking_part,
     case when private.has_column(v_kind.records, v_kind.approver_column)
       then 'record.' || quote_ident(v_kind.approver_column) else 'null' end,
+    v_kind.read_by,
     v_kind.records,
     case when private.has_column(v_kind.records, 'deleted_at') then 'record.deleted_at is null' else 'true' end
   ) using me, v_reads, v_writes, v_kind.key, p_ids;

@@ -80,6 +80,14 @@ language sql immutable as $$
     or p_change.status = 'IMPLEMENTED' and p_change.implemented_before_approval and p_change.decided_at is null
 $$;
 
+-- Whoever decides a change reads the plan of work that it names.
+update private.record_kinds set read_by = $read_by$
+  exists (
+    select from safety_moc change
+    where method_statement_id = record.id and approver_id = me.id and private.awaits_decision(change)
+  )
+$read_by$ where key = 'METHOD_STATEMENT';
+
 -- Was to be undone by now.
 create function private.is_overdue(p_change safety_moc, p_today date) returns boolean
 language sql immutable as $$

@@ -181,6 +181,20 @@ test('nobody decides a change of their own, and a rejected one is revised and se
   expect(await find(id)).toMatchObject({ status: 'SUBMITTED', decidedAt: null })
 })
 
+test('whoever decides a change reads the statement that it names, until it is decided', async ({
+  as,
+  change,
+}) => {
+  const { methodStatementId } = await change.writeStatement()
+  const seen = () =>
+    as('admin').read('title from safety_method_statements where id = $1', [methodStatementId])
+  expect(await seen()).toEqual([])
+  const id = await change.submit({ methodStatementId })
+  expect(await seen()).toEqual([{ title: 'Clean the tank' }])
+  await as('admin').call(MOVE, step(id, 'APPROVE'))
+  expect(await seen()).toEqual([])
+})
+
 test('an emergency change is decided after it was done, also when it was rejected at first', async ({
   as,
   change,
