@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { canWriteRecords } from '@/core/roles'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { saveFile } from '@/documents/saveFile'
 import { whileMaking } from '@/documents/whileMaking'
@@ -39,7 +40,7 @@ export function useAssetPapers({ file, action, reload }: AssetCardProps) {
   const run = (key: string, make: (complete: CompleteAssetFile) => Promise<ServiceResult<unknown>>) =>
     action.run(key, () => withEverything(make), { failed: t('actionError'), done: reload })
 
-  /** Gives the paper to whoever asked for it, and keeps it among the asset's documents. */
+  /** Gives the paper to whoever asked for it. Those who write records also keep it among the asset's documents. */
   async function saveAndKeep(
     paper: ServiceResult<Blob>,
     fileName: string,
@@ -50,6 +51,7 @@ export function useAssetPapers({ file, action, reload }: AssetCardProps) {
   ) {
     if (!paper.success) return paper
     saveFile(paper.data, fileName)
+    if (!canWriteRecords(profile?.roleKey)) return ok()
     return assetPapersService.upload({
       ...document,
       organizationId: profile?.organizationId ?? '',
