@@ -55,7 +55,7 @@ create view private.current_certificates with (security_invoker = true) as
   select distinct on (organization_id, equipment_id, lower(certificate_type)) *
   from safety_equipment_certificates
   order by
-    organization_id, equipment_id, lower(certificate_type), issued_at is null and expires_at < created_at::date,
+    organization_id, equipment_id, lower(certificate_type), (issued_at is null and expires_at < created_at::date) is true,
     coalesce(issued_at, created_at::date) desc, created_at desc;
 
 -- Whether an open defect alone forbids the use of its asset. The inspector's judgement goes before the checklist's.
