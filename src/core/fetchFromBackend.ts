@@ -1,4 +1,5 @@
 import { now, setClockBy } from './clock'
+import { fetchNow } from './fetching'
 
 type Fetch = typeof fetch
 
@@ -32,7 +33,7 @@ async function byOwnClock(response: Response) {
 export const fetchFromBackend =
   (renew: () => Promise<string | undefined>): Fetch =>
   async (input, init) => {
-    const response = await fetch(input, init)
+    const response = await fetchNow(() => fetch(input, init))
     setClockBy(response)
     const address = String(input)
     if (address.includes('/auth/v1/token')) return response.ok ? byOwnClock(response) : response

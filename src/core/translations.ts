@@ -1,8 +1,9 @@
-import i18next, { type BackendModule, type ResourceKey } from 'i18next'
+import i18next, { type BackendModule, type FlatNamespace, type ResourceKey } from 'i18next'
 import { initReactI18next } from 'react-i18next'
 import arabicPageLoad from '@/locales/ar/pageLoad.json'
 import englishPageLoad from '@/locales/en/pageLoad.json'
 import { keepOnDevice } from './deviceStorage'
+import { fetchLater, fetchNow } from './fetching'
 import {
   firstLanguage,
   isArabic,
@@ -54,7 +55,7 @@ const textFiles: BackendModule = {
   init: () => {},
   read: (language, namespace, done) => {
     // `true` makes i18next try again.
-    loadTexts(language, namespace).then(
+    fetchNow(() => loadTexts(language, namespace)).then(
       (texts) => done(null, texts),
       (error: Error) => done(error, true),
     )
@@ -92,12 +93,21 @@ async function startTranslations() {
 /** Settles when screens can read every text of the current language synchronously. */
 export const translationsReady = startTranslations()
 
-/** Fetches texts ahead of the page that will ask for them. */
-export const fetchTexts = (namespace: string) => i18next.loadNamespaces(namespace)
+/** A file of texts, by its name. */
+export type Texts = FlatNamespace
 
-/** Fetches the texts of all pages while the device is idle, so that the next page opens at once. */
-export const fetchAllTexts = () =>
-  i18next.loadNamespaces([...new Set(Object.keys(FILES).map((path) => path.replace(/^.*\/|\.json$/g, '')))])
+/** Fetches texts ahead of the page that will ask for them. */
+export const fetchTexts = (...names: Texts[]) => i18next.loadNamespaces(names)
+
+const ALL_TEXTS = [...new Set(Object.keys(FILES).map((path) => path.replace(/^.*\/|\.json$/g, '') as Texts))]
+
+/** Fetches the texts of all pages. */
+export const fetchAllTexts = () => fetchTexts(...ALL_TEXTS)
+
+/** Fetches them while nobody waits for anything else, so that the next page opens at once. */
+export const fetchAllTextsLater = () => {
+  for (const name of ALL_TEXTS) void fetchLater(() => fetchTexts(name))
+}
 
 /** Changes the interface language; without its texts (no network) the current one stays. */
 export async function switchLanguage(language: LanguageCode) {

@@ -2,24 +2,19 @@ import { Suspense, useEffect, type ReactNode } from 'react'
 import { Outlet, useLocation } from 'react-router'
 import { IdentityGate } from '@/organisation/IdentityGate'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
-import { fetchAllTexts } from '@/core/translations'
+import { fetchAllTextsLater } from '@/core/translations'
 import { LoadingState } from '@/ui/LoadingState'
 import styles from './AppLayout.module.css'
 import { afterFirstPage } from '@/core/afterFirstPage'
 import { LayoutProvider } from './appLayoutState'
 import { OfflineSyncBanner } from './banners/OfflineSyncBanner'
+import { CallForHelpBanner } from './banners/CallForHelpBanner'
 import { EmergencyAlarm } from './emergency/EmergencyAlarm'
 import { MobileHeader } from './header/MobileHeader'
 import { Sidebar } from './sidebar/Sidebar'
 
 const UpdateBanner = afterFirstPage(async () => (await import('./updates/UpdateBanner')).UpdateBanner)
 const DueChecklists = afterFirstPage(async () => (await import('@/assets/DueChecklists')).DueChecklists)
-const CallForHelpBanner = afterFirstPage(
-  async () => (await import('./banners/CallForHelpBanner')).CallForHelpBanner,
-)
-
-/** Leaves the first page the whole connection. */
-const BEFORE_OTHER_TEXTS_MS = 2000
 
 function scrollToTop(pageTop: HTMLElement | null) {
   if (pageTop?.parentElement) pageTop.parentElement.scrollTop = 0
@@ -31,10 +26,7 @@ function scrollToTop(pageTop: HTMLElement | null) {
  */
 export function AppLayout({ tools }: { tools: ReactNode }) {
   const { pathname } = useLocation()
-  useEffect(() => {
-    const timer = setTimeout(fetchAllTexts, BEFORE_OTHER_TEXTS_MS)
-    return () => clearTimeout(timer)
-  }, [])
+  useEffect(fetchAllTextsLater, [])
   return (
     <LayoutProvider>
       <div className={styles.frame}>
@@ -46,8 +38,8 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
           <main className={styles.main}>
             <span key={pathname} ref={scrollToTop} />
             <OfflineSyncBanner />
+            <CallForHelpBanner />
             <Suspense fallback={null}>
-              <CallForHelpBanner />
               <UpdateBanner />
               <DueChecklists />
             </Suspense>

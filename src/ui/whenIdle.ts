@@ -6,7 +6,7 @@ function ask() {
   if (isAsked || waiting.size === 0) return
   isAsked = true
   // Not every browser tells when it has time.
-  if ('requestIdleCallback' in window) requestIdleCallback(doNext)
+  if ('requestIdleCallback' in globalThis) requestIdleCallback(doNext)
   else setTimeout(doNext, 50)
 }
 

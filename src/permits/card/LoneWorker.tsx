@@ -18,7 +18,7 @@ const LATEST = 5
 
 /** How somebody who works alone is. The buttons need no answer from the backend to be there. */
 export function LoneWorker({ permit, page }: PermitPart) {
-  const { t } = useTranslation('permits')
+  const { t } = useTranslation(['permits', 'shell'])
   const { id, details, status } = permit
   const [note, setNote] = useState('')
   const extras = useLoaded(() => permitExtrasService.read(id), [id])
@@ -45,7 +45,7 @@ export function LoneWorker({ permit, page }: PermitPart) {
       )}
       {isWorking(status) && page.canWrite && (
         <>
-          {isCalling && <Notice tone="danger" title={t('extras.helpWaits')} />}
+          {isCalling && <Notice tone="danger" title={t('shell:offline.helpWaits')} />}
           <ButtonRow areApart>
             <Button
               variant="danger"
