@@ -15,7 +15,8 @@ import styles from './LoginPage.module.css'
 const returnTarget = (from: unknown) =>
   typeof from === 'string' && from.startsWith('/') && !from.startsWith('//') ? from : '/dashboard'
 
-export function LoginPage() {
+/** `onBegin` is called while somebody fills it in. */
+export function LoginPage({ onBegin }: { onBegin?: () => void }) {
   const { t } = useTranslation(['auth', 'common'])
   const { loading, isAuthenticated, ended } = useAuth()
   const { state } = useLocation()
@@ -37,7 +38,7 @@ export function LoginPage() {
           </Notice>
         </div>
       )}
-      <AccountForm form={form} submitLabel={t('login.submitAction')}>
+      <AccountForm form={form} submitLabel={t('login.submitAction')} onInput={onBegin}>
         <TextField {...form.field('email')} type="email" label={t('login.emailLabel')} autoComplete="email" />
         <TextField
           {...form.field('password')}

@@ -10,7 +10,7 @@ import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { lazyPage } from './lazyPage'
 import { PortalGate } from './PortalGate'
 import { RootRedirect } from './RootRedirect'
-import { SignedInGuard } from './SignedInGuard'
+import { fetchPageAt, SignedInGuard } from './SignedInGuard'
 import { SIGNED_IN_PAGES } from './signedInPages'
 import { StandalonePage } from './StandalonePage'
 
@@ -23,7 +23,7 @@ export function AppRoutes() {
         <Routes>
           <Route path="/" element={<RootRedirect />} />
           <Route path="/welcome" element={<WelcomePage />} />
-          <Route path="/login" element={<LoginPage />} />
+          <Route path="/login" element={<LoginPage onBegin={() => fetchPageAt('/dashboard')} />} />
           <Route path="/forgot-password" element={<ForgotPasswordPage />} />
           <Route path="/reset-password" element={<ResetPasswordPage />} />
           <Route path="/accept-invitation" element={<AcceptInvitationPage />} />

@@ -1,27 +1,42 @@
-import { Navigate, useLocation } from 'react-router'
+import { useEffect } from 'react'
+import { matchRoutes, Navigate, useLocation } from 'react-router'
+import { askAhead, forgetAnswers } from '@/core/askAhead'
 import { useAuth } from '@/core/auth'
+import { storedSession } from '@/core/authService'
 import { isForPermitsOnly, isPermitsOnlyRole } from '@/core/roles'
-import { fetchTexts } from '@/core/translations'
 import { lazyPage } from './lazyPage'
+import { SIGNED_IN_PAGES } from './signedInPages'
 
 /** Apart from the rest, so that the sign-in page need not wait for it. */
-async function loadFrame() {
-  const [frame] = await Promise.all([import('./SignedInFrame'), fetchTexts('shell')])
-  return frame
+const SignedInFrame = lazyPage(() => import('./SignedInFrame'), { texts: ['shell'] })
+
+const ROUTES = Object.entries(SIGNED_IN_PAGES).map(([path, page]) => ({ path, page }))
+
+/** Fetches the page at this address, with the frame around it, and answers the page. */
+export function fetchPageAt(pathname: string) {
+  const page = matchRoutes(ROUTES, pathname)?.[0]?.route.page
+  SignedInFrame.fetchAhead()
+  page?.fetchAhead()
+  return page
 }
-const SignedInFrame = lazyPage(loadFrame)
+
+/** Most who come here are signed in: what they will see is on its way before it is known who they are. */
+function Waiting() {
+  const { pathname } = useLocation()
+  useEffect(() => {
+    if (storedSession()) askAhead(fetchPageAt(pathname)?.asks ?? {})
+  }, [pathname])
+  return null
+}
 
 /** Sends everyone where they belong; whoever belongs here gets the frame with the page in it. */
 export function SignedInGuard() {
   const { loading, isAuthenticated, profile, portal, identityReady } = useAuth()
   const { pathname, search } = useLocation()
-  if (loading) {
-    // Most who come here are signed in; a failure shows when the frame is needed.
-    loadFrame().catch(() => {})
-    return null
-  }
+  useEffect(() => forgetAnswers, [])
+  if (loading) return <Waiting />
   if (!isAuthenticated) return <Navigate to="/login" state={{ from: pathname + search }} replace />
-  if (!profile && !portal && !identityReady) return null
+  if (!profile && !portal && !identityReady) return <Waiting />
   if (!profile && portal) return <Navigate to="/portal" replace />
 
   const isConfined = isPermitsOnlyRole(profile?.roleKey, profile?.isOwner)

@@ -1,28 +1,55 @@
 import { useEffect, useState, type ComponentType } from 'react'
+import { askAhead, forgetAnswers, type Questions } from '@/core/askAhead'
+import { fetchNow } from '@/core/fetching'
+import { fetchTexts, type Texts } from '@/core/translations'
+
+interface Needs {
+  /** The files of texts that it shows. */
+  texts?: Texts[]
+  /** What it asks the backend for when it opens. */
+  asks?: Questions
+}
 
 /**
- * Fetches a page's code when it is first shown: `lazyPage(() => import('@/permits/PermitsPage'))`. Its file exports the
- * page and nothing else. React's own `lazy` would hold every first visit back for 300 ms, so that a waiting sign does not
- * flicker. There is none.
+ * Fetches a page when it is first shown: `lazyPage(() => import('@/permits/PermitsPage'), { texts: ['permits'] })`. Its
+ * file exports the page and nothing else. Its texts and its records come beside its code, not after it. React's own `lazy`
+ * would hold every first visit back for 300 ms, so that a waiting sign does not flicker. There is none.
  */
 export function lazyPage<Properties extends object>(
   load: () => Promise<Record<string, ComponentType<Properties>>>,
+  { texts = [], asks }: Needs = {},
 ) {
-  let Page: ComponentType<Properties> | undefined
+  type Page = ComponentType<Properties>
+  let fetched: Page | undefined
 
-  return function LazyPage(properties: Properties) {
-    const [state, setState] = useState<{ failure?: Error }>({})
+  const fetchPage = () =>
+    fetchNow(async () => {
+      const [code] = await Promise.all([load(), fetchTexts(...texts)])
+      return (fetched = Object.values(code)[0])
+    })
+
+  function LazyPage(properties: Properties) {
+    const [{ Page, failure }, setState] = useState<{ Page?: Page; failure?: Error }>({ Page: fetched })
     useEffect(() => {
-      if (Page) return
-      load().then(
-        (code) => {
-          Page = Object.values(code)[0]
-          setState({})
-        },
-        (failure: Error) => setState({ failure }),
+      if (Page) {
+        // It has asked by now: what is shown inside comes first.
+        if (asks) forgetAnswers()
+        return
+      }
+      if (asks) askAhead(asks)
+      fetchPage().then(
+        (arrived) => setState({ Page: arrived }),
+        (reason: Error) => setState({ failure: reason }),
       )
-    }, [])
-    if (state.failure) throw state.failure
+    }, [Page])
+    useEffect(() => (asks ? forgetAnswers : undefined), [])
+    if (failure) throw failure
     return Page ? <Page {...properties} /> : null
   }
+
+  /** For somebody who is about to see it. A failure shows when they do. */
+  const fetchAhead = () => void fetchPage().catch(() => {})
+  return Object.assign(LazyPage, { fetchAhead, asks })
 }
+
+export type LazyPage = ReturnType<typeof lazyPage<object>>

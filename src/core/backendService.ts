@@ -1,4 +1,5 @@
 import { FunctionsFetchError, FunctionsHttpError } from '@supabase/supabase-js'
+import { takeAnswer } from './askAhead'
 import { backendClient } from './backendClient'
 import type { AnswerField, DatabaseFunctions } from './databaseFunctions'
 import { readAllRows, type RowsQuestion } from './readAllRows'
@@ -115,7 +116,7 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
     ...[name, args, { gives = asItCame as (answer: A) => T, ...special } = {}]: Call<A, T>
   ) =>
     attempt<T>(async (client) => {
-      let { data, error } = await client.rpc(name, args)
+      let { data, error } = (await takeAnswer(name, args)) ?? (await client.rpc(name, args))
       if (error?.code === DEADLOCK) ({ data, error } = await client.rpc(name, args))
       if (error) return refuse(error.message)
       const refusal = refusalIn(data, { ...usual, ...special })
