@@ -38,13 +38,19 @@ export default defineConfig({
     assetsDir: 'built',
     rolldownOptions: {
       output: {
-        // React notes where it starts, for which the engine reads its whole file once more. In a file of its own that
-        // is soon done. What always loads is read side by side, and devices keep it when only the application changes.
+        // Where the network is slow, each file costs a moment, however small it is. So what loads together is one file.
         codeSplitting: {
           groups: [
+            // React notes where it starts, for which the engine reads its whole file once more. In a file of its own that
+            // is soon done. Devices keep it, and the backend's client, when only the application changes.
             { name: 'react', test: /node_modules\/(react|react-dom|scheduler)\// },
             { name: 'backend', test: /node_modules\/@supabase\// },
             { name: FIRST, test: /firstLanguage|deviceStorage|preload-helper/ },
+            { name: 'start', tags: ['$initial'] },
+            // What most people see first when they have signed in.
+            { name: 'frame', test: /SignedInFrame\.tsx|DashboardPage\.tsx/ },
+            // What a dozen pages need will soon be needed.
+            { name: 'shared', minShareCount: 12 },
           ],
         },
       },
