@@ -9,8 +9,7 @@ import { AppRoutes } from './AppRoutes'
 /** Where people get to is tried here, not the pages that they find there. */
 vi.mock('./signedInPages', async (load) => {
   const { SIGNED_IN_PAGES } = await load<typeof import('./signedInPages')>()
-  const { lazyPage } = await import('./lazyPage')
-  const empty = lazyPage(async () => ({ Page: () => null }))
+  const empty = { load: async () => ({ Page: () => null }) }
   return {
     SIGNED_IN_PAGES: Object.fromEntries(Object.keys(SIGNED_IN_PAGES).map((path) => [path, empty])),
   }

@@ -10,11 +10,11 @@ import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { lazyPage } from './lazyPage'
 import { PortalGate } from './PortalGate'
 import { RootRedirect } from './RootRedirect'
-import { fetchPageAt, SignedInGuard } from './SignedInGuard'
-import { SIGNED_IN_PAGES } from './signedInPages'
+import { SignedInGuard } from './SignedInGuard'
+import { fetchPageAt, SIGNED_IN_ROUTES } from './signedInRoutes'
 import { StandalonePage } from './StandalonePage'
 
-const PublicReportPage = lazyPage(() => import('@/hse/PublicReportPage'))
+const PublicReportPage = lazyPage({ load: () => import('@/hse/PublicReportPage'), texts: ['participation'] })
 
 export function AppRoutes() {
   return (
@@ -37,7 +37,7 @@ export function AppRoutes() {
             }
           />
           <Route element={<SignedInGuard />}>
-            {Object.entries(SIGNED_IN_PAGES).map(([path, Page]) => (
+            {SIGNED_IN_ROUTES.map(({ path, Page }) => (
               <Route key={path} path={path} element={<FocusedPage page={Page} />} />
             ))}
             <Route path="/equipment" element={<Navigate to="/assets" replace />} />

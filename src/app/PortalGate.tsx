@@ -2,7 +2,10 @@ import { Navigate } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { lazyPage } from './lazyPage'
 
-const ContractorPortal = lazyPage(() => import('@/workforce/ContractorPortalPage'))
+const ContractorPortal = lazyPage({
+  load: () => import('@/workforce/ContractorPortalPage'),
+  texts: ['portal', 'registers', 'workforce', 'permits'],
+})
 
 /** The portal is for contractors' people alone; staff have the whole application. */
 export function PortalGate() {

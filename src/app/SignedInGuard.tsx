@@ -1,24 +1,10 @@
 import { useEffect } from 'react'
-import { matchRoutes, Navigate, useLocation } from 'react-router'
+import { Navigate, useLocation } from 'react-router'
 import { askAhead, forgetAnswers } from '@/core/askAhead'
 import { useAuth } from '@/core/auth'
 import { storedSession } from '@/core/authService'
 import { isForPermitsOnly, isPermitsOnlyRole } from '@/core/roles'
-import { lazyPage } from './lazyPage'
-import { SIGNED_IN_PAGES } from './signedInPages'
-
-/** Apart from the rest, so that the sign-in page need not wait for it. */
-const SignedInFrame = lazyPage(() => import('./SignedInFrame'), { texts: ['shell'] })
-
-const ROUTES = Object.entries(SIGNED_IN_PAGES).map(([path, page]) => ({ path, page }))
-
-/** Fetches the page at this address, with the frame around it, and answers the page. */
-export function fetchPageAt(pathname: string) {
-  const page = matchRoutes(ROUTES, pathname)?.[0]?.route.page
-  SignedInFrame.fetchAhead()
-  page?.fetchAhead()
-  return page
-}
+import { fetchPageAt, SignedInFrame } from './signedInRoutes'
 
 /** Most who come here are signed in: what they will see is on its way before it is known who they are. */
 function Waiting() {

@@ -17,7 +17,8 @@ function Clients() {
 function pageOfClients() {
   let arrive!: () => void
   const code = new Promise<void>((resolve) => (arrive = resolve))
-  const Page = lazyPage(() => code.then(() => ({ Clients })), {
+  const Page = lazyPage({
+    load: () => code.then(() => ({ Clients })),
     asks: { list_norva_site_safety_clients: {} },
   })
   return { Page, arrive }

@@ -3,22 +3,20 @@ import { askAhead, forgetAnswers, type Questions } from '@/core/askAhead'
 import { fetchNow } from '@/core/fetching'
 import { fetchTexts, type Texts } from '@/core/translations'
 
-interface Needs {
-  /** The files of texts that it shows. */
+export interface PageSource<Properties extends object = object> {
+  /** Fetches its file, which exports the page and nothing else. */
+  load: () => Promise<Record<string, ComponentType<Properties>>>
+  /** The files of texts that it shows at first. */
   texts?: Texts[]
   /** What it asks the backend for when it opens. */
   asks?: Questions
 }
 
 /**
- * Fetches a page when it is first shown: `lazyPage(() => import('@/permits/PermitsPage'), { texts: ['permits'] })`. Its
- * file exports the page and nothing else. Its texts and its records come beside its code, not after it. React's own `lazy`
- * would hold every first visit back for 300 ms, so that a waiting sign does not flicker. There is none.
+ * Fetches a page when it is first shown, with its texts and its records beside its code. React's own `lazy` would hold
+ * every first visit back for 300 ms, so that a waiting sign does not flicker. There is none.
  */
-export function lazyPage<Properties extends object>(
-  load: () => Promise<Record<string, ComponentType<Properties>>>,
-  { texts = [], asks }: Needs = {},
-) {
+export function lazyPage<Properties extends object>({ load, texts = [], asks }: PageSource<Properties>) {
   type Page = ComponentType<Properties>
   let fetched: Page | undefined
 
@@ -51,5 +49,3 @@ export function lazyPage<Properties extends object>(
   const fetchAhead = () => void fetchPage().catch(() => {})
   return Object.assign(LazyPage, { fetchAhead, asks })
 }
-
-export type LazyPage = ReturnType<typeof lazyPage<object>>
