@@ -136,19 +136,41 @@ $$;
 create trigger require_work_steps before update of status on safety_method_statements
   for each row when (new.status in ('UNDER_REVIEW', 'APPROVED')) execute function private.require_work_steps();
 
+-- A statement with all its other versions.
+create function private.versions_of_statement(p_statement uuid) returns setof uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  with recursive version as (
+    select id, previous_version_id from safety_method_statements where id = p_statement
+    union
+    select other.id, other.previous_version_id from version
+    join safety_method_statements other on other.previous_version_id = version.id or other.id = version.previous_version_id
+  )
+  select id from version
+$$;
+
+-- The later versions of a statement that are not deleted.
+create function private.later_versions(p_statement safety_method_statements) returns setof safety_method_statements
+language sql stable security definer set search_path = public, pg_temp as $$
+  select * from safety_method_statements
+  where id in (select private.versions_of_statement(p_statement.id)) and version > p_statement.version and deleted_at is null
+$$;
+
 -- The newest approved version is the one in force, and the one before it again when that is deleted.
 create function private.supersede_statement() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_is_superseded boolean := new.status = 'APPROVED' and new.deleted_at is null;
+  v_earlier safety_method_statements;
 begin
-  update safety_method_statements set is_superseded = v_is_superseded
-  where id = new.previous_version_id and is_superseded <> v_is_superseded;
-  if found then
+  for v_earlier in
+    update safety_method_statements earlier set is_superseded = not is_superseded
+    where id in (select private.versions_of_statement(new.id)) and version < new.version
+      and is_superseded <> ('APPROVED' in (select status from private.later_versions(earlier)))
+    returning *
+  loop
     perform private.log_event(
-      'METHOD_STATEMENT', new.previous_version_id, 'STATUS_CHANGED', case when v_is_superseded then 'SUPERSEDED' else 'APPROVED' end
+      'METHOD_STATEMENT', v_earlier.id, 'STATUS_CHANGED', case when v_earlier.is_superseded then 'SUPERSEDED' else 'APPROVED' end
     );
-  end if;
+  end loop;
   return null;
 end
 $$;
@@ -339,9 +361,7 @@ begin
     raise exception 'ONLY AN APPROVED METHOD STATEMENT CAN BE REVISED (current status: %)', v_statement.status;
   elsif private.typed(p_reason) is null then
     raise exception 'A REVISION REASON IS REQUIRED';
-  elsif exists (
-    select from safety_method_statements where previous_version_id = p_method_statement_id and deleted_at is null
-  ) then
+  elsif exists (select from private.later_versions(v_statement)) then
     raise exception 'THIS METHOD STATEMENT HAS A NEWER VERSION ALREADY';
   end if;
   insert into safety_method_statements
@@ -376,18 +396,6 @@ grant execute on function
   update_norva_site_safety_method_statement, save_norva_site_safety_method_statement_steps,
   transition_norva_site_safety_method_statement_status, revise_norva_site_safety_method_statement
 to authenticated;
-
--- A statement with all its other versions.
-create function private.versions_of_statement(p_statement uuid) returns setof uuid
-language sql stable security definer set search_path = public, pg_temp as $$
-  with recursive version as (
-    select id, previous_version_id from safety_method_statements where id = p_statement
-    union
-    select other.id, other.previous_version_id from version
-    join safety_method_statements other on other.previous_version_id = version.id or other.id = version.previous_version_id
-  )
-  select id from version
-$$;
 
 -- The statement that a change names, and those by which the work that it touches is done, with the permits for that work.
 create function private.statements_of_change(p_change uuid) returns table (id uuid, permits text)

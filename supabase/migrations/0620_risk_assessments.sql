@@ -24,7 +24,9 @@ create table safety_risk_assessments (
   -- That of the statement.
   title text not null,
   status text not null default 'DRAFT' check (status in ('DRAFT', 'UNDER_REVIEW', 'APPROVED')),
-  -- Its statement has been revised since.
+  -- The steps of the work as they were when it was made.
+  work_steps jsonb,
+  -- They have changed since, or the statement has a newer version.
   is_stale boolean not null default false,
   contractor text,
   work_area text,
@@ -139,16 +141,20 @@ create policy "people read the rows of their risk assessments" on safety_risk_as
   );
 grant select on safety_risk_assessments, safety_risk_assessment_rows to authenticated;
 
--- A revised statement leaves its assessments behind, unless the revision is thrown away.
+-- Whoever revises a statement or its steps leaves its assessments behind, unless they take that back.
 create function private.mark_stale() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  update safety_risk_assessments set is_stale = new.deleted_at is null where method_statement_id = new.previous_version_id;
+  update safety_risk_assessments assessment
+  set is_stale = statement.work_steps <> coalesce(assessment.work_steps, statement.work_steps)
+    or exists (select from private.later_versions(statement))
+  from safety_method_statements statement
+  where statement.id = method_statement_id and statement.id in (select private.versions_of_statement(new.id));
   return null;
 end
 $$;
-create trigger mark_stale after insert or update of deleted_at on safety_method_statements
-  for each row when (new.previous_version_id is not null) execute function private.mark_stale();
+create trigger mark_stale after insert or update of deleted_at, work_steps on safety_method_statements
+  for each row execute function private.mark_stale();
 
 -- What the library knows against a step: the hazards of its own activities and factors, and of no other step's.
 create function private.candidates_of_step(p_organization uuid, p_step jsonb) returns table (
@@ -214,7 +220,7 @@ begin
     raise exception 'A RISK ASSESSMENT CAN ONLY BE GENERATED FROM AN APPROVED METHOD STATEMENT (current status: %)', v_statement.status;
   elsif v_statement.work_steps = '[]' then
     raise exception 'THIS METHOD STATEMENT HAS NO WORK STEPS TO DERIVE A RISK ASSESSMENT FROM';
-  elsif exists (select from safety_method_statements where previous_version_id = p_statement and deleted_at is null) then
+  elsif exists (select from private.later_versions(v_statement)) then
     raise exception 'THIS METHOD STATEMENT HAS A NEWER VERSION ALREADY';
   end if;
   return v_statement;
@@ -229,11 +235,11 @@ declare
   v_assessment safety_risk_assessments;
 begin
   insert into safety_risk_assessments (
-    organization_id, method_statement_id, method_statement_version, title, contractor, work_area, project, assessment_date,
-    created_by
+    organization_id, method_statement_id, method_statement_version, work_steps, title, contractor, work_area, project,
+    assessment_date, created_by
   ) values (
-    me.organization_id, p_statement, v_statement.version, v_statement.title, v_statement.contractor_data ->> 'name',
-    v_statement.work_areas, coalesce((select name from safety_projects where id = v_statement.project_id), v_statement.project_name),
+    me.organization_id, p_statement, v_statement.version, v_statement.work_steps, v_statement.title,
+    v_statement.contractor_data ->> 'name', v_statement.work_areas, coalesce((select name from safety_projects where id = v_statement.project_id), v_statement.project_name),
     private.today(me.organization_id), me.id
   ) returning * into v_assessment;
   -- The statement may have been revised while this waited for it.

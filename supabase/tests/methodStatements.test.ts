@@ -21,6 +21,12 @@ const step = (description: string, more: Partial<WorkStep> = {}): WorkStep => ({
 
 const read = async (id: string) => (await statements.getMethodStatement(id)).data!
 
+const approveNext = async (id: string) => {
+  const { data } = await statements.reviseApproved(id, 'New pump')
+  await statements.transitionStatus(data!.newMethodStatementId, 'APPROVED')
+  return data!.newMethodStatementId
+}
+
 /** A draft of the employee's, who is signed in. */
 const test = base.extend('draft', ({ signIn }) => async (steps: WorkStep[] = [step('Dig')]) => {
   await signIn('employee')
@@ -123,6 +129,17 @@ test('an approved statement stays as it is, and its next version begins from it'
   await signIn('owner')
   await governanceRepository.deleteRecord('METHOD_STATEMENT', data!.newMethodStatementId, 'A mistake')
   expect(await read(id)).toMatchObject({ isSuperseded: false })
+
+  // A version in the middle goes, and the newest stays in force.
+  await signIn('employee')
+  const middle = await approveNext(id)
+  await approveNext(middle)
+  await signIn('owner')
+  await governanceRepository.deleteRecord('METHOD_STATEMENT', middle, 'A mistake')
+  expect(await read(id)).toMatchObject({ isSuperseded: true })
+  expect((await statements.reviseApproved(id, 'Again')).message).toBe(
+    'THIS METHOD STATEMENT HAS A NEWER VERSION ALREADY',
+  )
   await signIn('viewer')
   expect(await statements.getMethodStatement(id)).toMatchObject({ message: 'Method statement not found.' })
 })
