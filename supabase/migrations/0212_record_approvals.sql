@@ -1,6 +1,20 @@
 -- Final approval: a record is sent to one person, who approves or returns it. Kinds that take it name a
 -- `returned_status`. What one asks for besides, such as work steps, its own table refuses when the status changes.
 
+-- Refuses a decision on what somebody else has changed since it was read. What a page reads of a record carries its state
+-- as `known`: by whom it was written, each with the moment of their last change, or `text` for its fingerprint. It comes
+-- back with the decision, unchanged; without it nothing is compared. What the caller has changed is no surprise to them.
+create function private.refuse_unseen(p_now jsonb, p_known jsonb) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  me text := (private.find_member()).id;
+begin
+  if p_now - me <> p_known - me then
+    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE';
+  end if;
+end
+$$;
+
 create function private.final_approvers(me private.member) returns setof private.people
 language sql stable security definer set search_path = public, pg_temp as $$
   select * from private.people
