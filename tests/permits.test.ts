@@ -68,10 +68,17 @@ test('work in a confined space begins when all that it needs is true, and stops 
   expect(await refusal.textContent()).toContain(en.permits.blocker.GAS_TEST_REQUIRED)
 
   await requester.goto(address)
-  const reading = { 'O₂ %': '20,9', 'LEL %': '0', 'H₂S ppm': '٢٠٠', [ar.permits.gas.by]: 'هاني رزق' }
-  for (const [name, value] of Object.entries(reading)) await requester.getByLabel(name).fill(value)
-  await press(requester, ar.permits.gas.save)
-  await requester.getByText(ar.permits.gas.unjudged).first().waitFor()
+  await requester.getByLabel(ar.permits.gas.by).fill('هاني رزق')
+  const air = { 'O₂ %': '20,9', 'LEL %': '0' }
+  for (const [readings, verdict] of [
+    [{ ...air, 'H₂S ppm': '٢٠٠' }, ar.permits.gas.result.FAIL],
+    [air, ar.permits.gas.again.replace('{{gas}}', 'H₂S').replace('{{ppm}}', '200')],
+    [{ ...air, 'H₂S ppm': '2' }, ar.permits.gas.result.PASS],
+  ] as const) {
+    for (const [name, value] of Object.entries(readings)) await requester.getByLabel(name).fill(value)
+    await press(requester, ar.permits.gas.save)
+    await requester.locator('details[id^=gas-]').getByText(verdict).first().waitFor()
+  }
   await press(requester, ar.criticalControls.permitCard.verify)
   await requester.locator('[id^=controls-] input[type=file]').first().setInputFiles(photo('detector'))
   await press(requester, ar.criticalControls.verify.save)

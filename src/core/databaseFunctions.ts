@@ -5,7 +5,7 @@ export interface DatabaseFunctions {
   accept_all_norva_site_safety_ra_candidates: { p_risk_assessment_id: string | null }
   accept_norva_site_safety_ai_row_suggestion: { p_row_id: string | null }
   accept_norva_site_safety_permit_simops: { p_permit_id: string | null; p_note: string | null }
-  acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null }
+  acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null; p_known?: object | null }
   acknowledge_norva_site_safety_shift_handover: { p_id: string | null; p_note: string | null }
   add_norva_site_safety_asset_certificate: { p_equipment_id: string | null; p_certificate_type: string | null; p_certificate_number: string | null; p_issued_by: string | null; p_issued_at: string | null; p_has_expiry: boolean | null; p_expires_at: string | null; p_is_asset_use_blocking: boolean | null; p_evidence_id?: string | null }
   add_norva_site_safety_contractor_document: { p_contractor_id: string | null; p_fields: object | null; p_file_path: string | null }
@@ -573,6 +573,7 @@ export type AnswerField =
   | 'closureReason'
   | 'closure_note'
   | 'closure_reason'
+  | 'co'
   | 'coPpm'
   | 'co_ppm'
   | 'code'
@@ -928,7 +929,10 @@ export type AnswerField =
   | 'firstIn'
   | 'flammableLflTriggerPercent'
   | 'forgotten_at'
+  | 'form_ar'
   | 'form_details'
+  | 'form_en'
+  | 'freeFallLimit'
   | 'frequency'
   | 'frequencyDays'
   | 'frequency_days'
@@ -952,6 +956,7 @@ export type AnswerField =
   | 'grace_ends_at'
   | 'group'
   | 'groupAr'
+  | 'h2s'
   | 'h2sPpm'
   | 'h2s_ppm'
   | 'half'
@@ -1044,6 +1049,7 @@ export type AnswerField =
   | 'inspectionOverdue'
   | 'inspectionRequired'
   | 'inspectionRequiredSource'
+  | 'inspectionStatus'
   | 'inspection_id'
   | 'inspection_required'
   | 'inspections'
@@ -1067,6 +1073,7 @@ export type AnswerField =
   | 'isAssetUseBlocking'
   | 'isBlocked'
   | 'isHipo'
+  | 'isOutdated'
   | 'isRequired'
   | 'isScheduled'
   | 'isSerious'
@@ -1120,6 +1127,7 @@ export type AnswerField =
   | 'keywords_ar'
   | 'keywords_en'
   | 'kind'
+  | 'known'
   | 'kpis'
   | 'label'
   | 'labelAr'
@@ -1210,6 +1218,7 @@ export type AnswerField =
   | 'maxActiveHours'
   | 'maxActiveUntil'
   | 'maxDailyHeadcount'
+  | 'maxFreeFallM'
   | 'maxQuantity'
   | 'maxScore'
   | 'max_active_hours'
@@ -1267,6 +1276,7 @@ export type AnswerField =
   | 'newMethodStatementId'
   | 'newStatus'
   | 'new_status'
+  | 'newerStatement'
   | 'nextDrillDue'
   | 'nextDueAt'
   | 'nextMeetingAt'
@@ -1297,6 +1307,8 @@ export type AnswerField =
   | 'notifiedAt'
   | 'notifiedWithin24h'
   | 'notified_at'
+  | 'nowAr'
+  | 'nowEn'
   | 'number'
   | 'numeric_value'
   | 'object'

@@ -171,7 +171,7 @@ export type DatabaseTables = {
     Relationships: [Link<'hazard_id', 'safety_hazards', false>, Link<'organization_id', 'organizations', false>, Link<'risk_assessment_id', 'safety_risk_assessments', false>]
   }
   safety_risk_assessments: {
-    Row: { id: string; organization_id: string; method_statement_id: string; method_statement_version: number; title: string; status: string; is_stale: boolean; contractor: string | null; work_area: string | null; project: string | null; assessment_date: string; generated_by: string; ai_provider: string | null; ai_model: string | null; approval_level: string | null; final_approver_id: string | null; approved_by: string | null; approved_at: string | null; created_by: string; created_at: string; deleted_at: string | null; deleted_by: string | null; deletion_reason: string | null }
+    Row: { id: string; organization_id: string; method_statement_id: string; method_statement_version: number; title: string; status: string; work_steps: Json | null; is_stale: boolean; contractor: string | null; work_area: string | null; project: string | null; assessment_date: string; generated_by: string; ai_provider: string | null; ai_model: string | null; approval_level: string | null; final_approver_id: string | null; approved_by: string | null; approved_at: string | null; created_by: string; created_at: string; deleted_at: string | null; deleted_by: string | null; deletion_reason: string | null }
     Relationships: [Link<'approved_by', 'users', false>, Link<'created_by', 'users', false>, Link<'deleted_by', 'users', false>, Link<'final_approver_id', 'users', false>, Link<'method_statement_id', 'safety_method_statements', false>, Link<'organization_id', 'organizations', false>]
   }
   safety_sites: {

@@ -129,6 +129,9 @@ export interface PermitCheck {
   textAr: string | null
   answer: 'YES' | 'NO' | 'DONE' | 'NA' | null
   note: string | null
+  /** While the permit is reviewed: what it would ask by the limits in force now. */
+  nowEn?: string
+  nowAr?: string
   /** What a yes has to be linked to: a type of permit, an isolation plan or a change request. */
   requiresLink: PermitType | 'ISOLATION_PLAN' | 'MOC' | null
   linkedId: string | null
@@ -144,7 +147,9 @@ export interface PermitGasTest {
   h2sPpm: number | null
   coPpm: number | null
   result: 'PASS' | 'FAIL' | 'RECORDED'
-  limits: Partial<Record<'oxygenMin' | 'oxygenMax' | 'lel', { value: number; source?: string }>>
+  limits: Partial<
+    Record<'oxygenMin' | 'oxygenMax' | 'lel' | 'h2s' | 'co', { value: number; source?: string }>
+  >
 }
 
 export interface PermitWorker {
@@ -212,6 +217,12 @@ export interface PermitLine {
 /** All that a permit's card shows. */
 export interface Permit extends PermitLine {
   isWhole: true
+  /** What it says, which goes back with a signature: nobody signs what they have not seen. */
+  known: { text: string }
+  /** How far people may fall, in metres, where the permit lets them fall further. */
+  freeFallLimit: string | null
+  /** The version in force, where its method statement was replaced. */
+  newerStatement: { id: string; version: number } | null
   methodStatementId: string | null
   riskAssessmentId: string | null
   parentPermitId: string | null
@@ -267,7 +278,14 @@ export interface Permit extends PermitLine {
     windowEnd: string | null
     nomineeName: string | null
   }[]
-  signoffs: { role: SignoffRole; stage: 'APPROVAL' | 'CLOSURE'; signerName: string; signedAt: string }[]
+  signoffs: {
+    role: SignoffRole
+    stage: 'APPROVAL' | 'CLOSURE'
+    signerName: string
+    signedAt: string
+    /** The permit says something else now. */
+    isOutdated: boolean
+  }[]
   handovers: {
     acceptedAt: string
     outgoing: string | null
@@ -277,7 +295,7 @@ export interface Permit extends PermitLine {
   }[]
   transitions: { at: string; to: PermitStatus; actorName: string | null; reason: string | null }[]
   workers: PermitWorker[]
-  assets: { id: string; name: string; status: string }[]
+  assets: { id: string; name: string; status: string; inspectionStatus: string }[]
   checks: PermitCheck[]
   gasTests: PermitGasTest[]
   isolations: { id: string; title: string; status: IsolationPlanState }[]
@@ -299,6 +317,12 @@ export interface Permit extends PermitLine {
 /** What stands in a permit's way. A signature that somebody is being asked for does not. */
 export const realBlockers = ({ blockers, currentStage, status }: Permit) =>
   blockers.filter(({ code }) => code !== 'SIGNOFF_MISSING' || (currentStage === null && status !== 'DRAFT'))
+
+/** Who has signed something else than the permit says now, unless that was approved afterwards. */
+export const outdatedSigners = ({ signoffs, approvedHash, known }: Permit) =>
+  approvedHash === known.text
+    ? []
+    : [...new Set(signoffs.filter(({ isOutdated }) => isOutdated).map(({ signerName }) => signerName))]
 
 /** Danger is a hazard that is there, and everything else that is not. */
 export const isDanger = (section: CheckSection | null, answer: PermitCheck['answer']) =>

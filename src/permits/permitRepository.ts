@@ -250,10 +250,10 @@ class PermitRepository {
     )
   }
 
-  acknowledge(permitId: string, workerId: string, signaturePath: string) {
+  acknowledge({ id, known }: Pick<Permit, 'id' | 'known'>, workerId: string, signaturePath: string) {
     return backend.call(
       'acknowledge_norva_site_safety_permit',
-      { p_permit_id: permitId, p_worker_id: workerId, p_signature_path: signaturePath },
+      { p_permit_id: id, p_worker_id: workerId, p_signature_path: signaturePath, p_known: known },
       { gives: nothing },
     )
   }

@@ -24,6 +24,7 @@ export function usePermitPage() {
   const focusedId = useFocusedRecord()
   const [openId, setOpenId] = useState(focusedId)
   const { run, busy, error, setError } = useAction()
+  const [changes, setChanges] = useState(0)
   const permits = useLoaded(() => permitRepository.listCurrent())
   // A finished permit comes with its line alone, and an archived one not at all. Its card reads the rest when it opens.
   const isRead = permits.value?.some((permit) => permit.id === openId && isWhole(permit)) ?? true
@@ -67,8 +68,9 @@ export function usePermitPage() {
         await reload()
       },
     })
+    if (isDone) setChanges((before) => before + 1)
     // Mostly it was refused because somebody else has moved the permit: the card then says how it stands.
-    if (!isDone) void reload()
+    else void reload()
     return isDone
   }
 
@@ -96,6 +98,8 @@ export function usePermitPage() {
     focusedId,
     detailsOf,
     act,
+    /** How often the reader has changed something here. */
+    changes,
     show,
     busy,
     error: describeRefusal(error),

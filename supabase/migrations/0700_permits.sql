@@ -219,6 +219,9 @@ create table safety_permit_checks (
   section text not null check (section in ('QUESTION', 'HAZARD', 'PRECAUTION', 'PPE', 'CHECK', 'CONTROL')),
   text_en text not null,
   text_ar text not null,
+  -- The form's own texts, where these name limits: {fallProtectionTriggerM}.
+  form_en text,
+  form_ar text,
   answer text constraint "INVALID ANSWERS" check (
     case section when 'CONTROL' then answer in ('DONE', 'NA') else answer in ('YES', 'NO') end
   ),

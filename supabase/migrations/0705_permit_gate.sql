@@ -88,7 +88,8 @@ $$;
 
 -- Permits whose work may meet that of the given ones: at the same time, in the same zone, or in the same area of the same
 -- project. One that names no area goes on anywhere in its project, except in the zone of another when it has its own. A
--- permit and the one for cold work that it belongs to are one work.
+-- permit and the one for cold work that it belongs to are one work. Where only one of two names a project, their "Hall 4"
+-- may be two halls: somebody looks at those that may not meet, and nobody at the others.
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[])
@@ -101,7 +102,10 @@ language sql stable security definer set search_path = public, pg_temp as $$
     from safety_permits permit
     where organization_id = p_organization and private.is_live(status) and status <> 'HANDED_BACK'
   ), met as materialized (
-    select live.permit, other.permit as other from live
+    select
+      live.permit, other.permit as other,
+      (other.project_id is null) <> (live.project_id is null) and (other.zone_id = live.zone_id) is not true as is_unsure
+    from live
     join live other on other.time && live.time and other.id <> live.id and (
       other.zone_id = live.zone_id
       or other.project_id is not distinct from live.project_id and (
@@ -109,6 +113,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
         or live.project_id is not null and (other.place is null or live.place is null)
           and (other.zone_id <> live.zone_id) is not true
       )
+      or other.place = live.place and (other.project_id is null or live.project_id is null)
     )
     where live.id = any (p_permits) and (other.permit).status <> 'DRAFT'
       and other.id is distinct from live.parent_permit_id and other.parent_permit_id is distinct from live.id
@@ -118,7 +123,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     -- Work that goes on is disturbed by work that goes on; whoever only prepares looks at all that may start.
     when not private.is_working((other).status)
       and (private.is_working((permit).status) or (other).status not in ('APPROVED', 'READY', 'SUSPENDED')) then null
-    when block.id is not null and not exists (
+    when block.id is not null and not is_unsure and not exists (
       -- Work that one asks for in its own form is planned together.
       select from safety_permit_checks
       where answer = 'YES' and (
@@ -126,8 +131,15 @@ language sql stable security definer set search_path = public, pg_temp as $$
         or safety_permit_checks.permit_id = (other).id and linked_id = (permit).id
       )
     ) then
-      -- Of two that may not meet, the one that was ready first goes on.
-      case when (other).status <> 'APPROVED' then 'BLOCK' end
+      case
+        when exists (
+          select from safety_risk_acceptances accepted
+          where accepted.permit_id in ((permit).id, (other).id) and accepted.status = 'APPROVED'
+            and 'SIMOPS_BLOCK' = any (blocker_codes) and now() between effective_from and expires_at
+        ) then 'ACCEPTED'
+        -- Of two that may not meet, the one that was ready first goes on.
+        when (other).status <> 'APPROVED' then 'BLOCK'
+      end
     when exists (
       select from safety_simops_acceptances accepted
       where accepted.permit_id = (permit).id and other_id = (other).id
@@ -137,6 +149,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   end
   from met left join block on type_a = least((permit).permit_type, (other).permit_type)
     and type_b = greatest((permit).permit_type, (other).permit_type)
+  where block.id is not null or not is_unsure
 $$;
 
 -- Whether the contractor's safety officer has a step on a permit.

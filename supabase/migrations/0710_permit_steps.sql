@@ -17,6 +17,12 @@ language sql stable security definer set search_path = public, pg_temp as $$
   ), 'UTF8')), 'hex')
 $$;
 
+-- What a permit says, as whoever signs it has to know it.
+create function private.known_of_permit(p_permit safety_permits) returns jsonb
+language sql stable security definer set search_path = public, pg_temp as $$
+  select jsonb_build_object('text', private.permit_fingerprint(p_permit))
+$$;
+
 -- Why somebody may not take a role on a permit; null for whoever may.
 create function private.reason_against(p_user uuid, p_role text, p_permit safety_permits) returns text
 language sql stable security definer set search_path = public, pg_temp as $$
@@ -94,13 +100,16 @@ language sql immutable as $$
   end
 $$;
 
--- Signs a permit as it is now, with the caller's registered signature or one that they have just drawn.
+-- Signs a permit as it is now, and as the caller has read it, with their registered signature or one that they have just
+-- drawn.
 create function private.sign_permit(me private.member, p_permit uuid, p_role text, p_stage text, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_path text := private.typed(p_payload ->> 'signaturePath');
   v_version int;
 begin
+  perform private.refuse_unseen(private.known_of_permit(permit), p_payload -> 'known')
+  from safety_permits permit where id = p_permit;
   if p_payload -> 'useMySignature' = 'true' then
     select file_path, version into v_path, v_version from user_signatures where user_id = me.id and status = 'ACTIVE';
     if not found then

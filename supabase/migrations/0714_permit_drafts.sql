@@ -34,19 +34,46 @@ language sql security definer set search_path = public, pg_temp as $$
       and (hazard.organization_id is null or hazard.organization_id = p_permit.organization_id)
     order by hazard.id, control.position
   ), item as (
-    select
-      section, private.with_limits(text_en, p_permit.organization_id, p_permit.project_id) as text_en,
-      private.with_limits(text_ar, p_permit.organization_id, p_permit.project_id) as text_ar, requires_link, 1 as part, place
+    select section, text_en, text_ar, requires_link, 1 as part, place
     from private.permit_form_items(p_permit.organization_id)
     where permit_type = p_permit.permit_type and active
     union all
     (select 'CONTROL', title, title_ar, null, 2, position from control order by position limit 6)
   )
-  insert into safety_permit_checks (organization_id, permit_id, position, section, text_en, text_ar, requires_link)
+  insert into safety_permit_checks (
+    organization_id, permit_id, position, section, text_en, text_ar, form_en, form_ar, requires_link
+  )
   select
-    p_permit.organization_id, p_permit.id, row_number() over (order by part, place), section, text_en, text_ar, requires_link
-  from item
+    p_permit.organization_id, p_permit.id, row_number() over (order by part, place), section,
+    private.with_limits(text_en, p_permit.organization_id, p_permit.project_id),
+    private.with_limits(text_ar, p_permit.organization_id, p_permit.project_id),
+    case when names_limit then text_en end, case when names_limit then text_ar end, requires_link
+  from item cross join lateral (select text_en ~ '{\w+}' as names_limit) named
 $$;
+
+-- Puts the limits in force into an organisation's drafts. A question that says something else now has to be answered again.
+-- From the moment that it is sent, a permit says what its people signed.
+create function private.renew_limits_in_drafts() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  update safety_permit_checks checks
+  set text_en = fresh.text_en, text_ar = private.with_limits(form_ar, new.organization_id, fresh.project_id), answer = null
+  from (
+    select asked.id, project_id, private.with_limits(form_en, new.organization_id, project_id) as text_en
+    from safety_permit_checks asked join safety_permits permit on permit.id = permit_id
+    where permit.organization_id = new.organization_id and status = 'DRAFT' and form_en is not null
+  ) fresh
+  where checks.id = fresh.id and checks.text_en <> fresh.text_en;
+  return null;
+end
+$$;
+create trigger renew_limits_in_drafts after update of status on safety_policy_rules
+  for each row when (old.status <> new.status) execute function private.renew_limits_in_drafts();
+create trigger renew_limits_in_drafts after update of status on safety_requirements
+  for each row when (old.status <> new.status) execute function private.renew_limits_in_drafts();
+-- One that was returned for correction is a draft again.
+create trigger renew_limits_in_drafts after update of status on safety_permits
+  for each row when (old.status <> 'DRAFT' and new.status = 'DRAFT') execute function private.renew_limits_in_drafts();
 
 -- Refuses a period in which no such permit may run.
 create function private.check_period(p_permit safety_permits) returns void
@@ -335,7 +362,9 @@ begin
 end
 $$;
 
-create function acknowledge_norva_site_safety_permit(p_permit_id uuid, p_worker_id uuid, p_signature_path text) returns json
+create function acknowledge_norva_site_safety_permit(
+  p_permit_id uuid, p_worker_id uuid, p_signature_path text, p_known jsonb default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
@@ -351,6 +380,7 @@ begin
   elsif v_worker.acknowledged_revision = v_permit.revision then
     raise exception 'ALREADY ACKNOWLEDGED';
   end if;
+  perform private.refuse_unseen(private.known_of_permit(v_permit), p_known);
   perform private.place_signature('PERMIT_ACK', p_permit_id, p_signature_path);
   update safety_permit_workers set
     acknowledged_at = now(), acknowledged_revision = v_permit.revision, acknowledgement_by = (private.any_member()).id,
@@ -373,7 +403,9 @@ begin
 end
 $$;
 
--- Judges oxygen and flammable gas by the limits in force. Only both together make air good, and one alone makes it bad.
+-- Judges oxygen and flammable gas by the limits in force. Only both together make air good, and one alone makes it bad. So
+-- does more hydrogen sulphide or carbon monoxide than the law allows in a working day (29 CFR 1926.55, Appendix A), and air
+-- is good again only after that gas was measured anew.
 create function record_norva_site_safety_gas_test(p_permit_id uuid, p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -385,6 +417,8 @@ declare
   v_oxygen_min numeric := (private.limit_in_force(v_permit.organization_id, 'oxygenMinPercent', v_permit.project_id)).value;
   v_oxygen_max numeric := (private.limit_in_force(v_permit.organization_id, 'oxygenMaxPercent', v_permit.project_id)).value;
   v_lel_limit record := private.limit_in_force(v_permit.organization_id, 'flammableLflTriggerPercent', v_permit.project_id);
+  v_h2s_max constant numeric := 10;
+  v_co_max constant numeric := 50;
   v_result text;
 begin
   if not private.is_live(v_permit.status) or v_permit.status = 'HANDED_BACK' then
@@ -395,8 +429,19 @@ begin
     raise exception 'ENTER AT LEAST ONE READING';
   end if;
   v_result := case
-    when v_oxygen not between v_oxygen_min and v_oxygen_max or v_lel >= v_lel_limit.value then 'FAIL'
-    when v_oxygen is not null and v_lel is not null then 'PASS'
+    when v_oxygen not between v_oxygen_min and v_oxygen_max or v_lel >= v_lel_limit.value or v_h2s > v_h2s_max
+      or v_co > v_co_max then 'FAIL'
+    when v_oxygen is not null and v_lel is not null and not exists (
+      select from (
+        select distinct on (gas) ppm, most
+        from safety_permit_gas_tests test
+        cross join lateral (
+          values ('H2S', h2s_ppm, v_h2s_max, v_h2s), ('CO', co_ppm, v_co_max, v_co)
+        ) measured (gas, ppm, most, ppm_now)
+        where test.permit_id = p_permit_id and ppm is not null and ppm_now is null
+        order by gas, tested_at desc
+      ) last_reading where ppm > most
+    ) then 'PASS'
     else 'RECORDED'
   end;
   insert into safety_permit_gas_tests (
@@ -406,13 +451,16 @@ begin
     v_permit.organization_id, p_permit_id, private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
     v_oxygen, v_lel, v_h2s, v_co, v_result, jsonb_build_object(
       'oxygenMin', jsonb_build_object('value', v_oxygen_min), 'oxygenMax', jsonb_build_object('value', v_oxygen_max),
-      'lel', jsonb_build_object('value', v_lel_limit.value, 'source', v_lel_limit.source)
+      'lel', jsonb_build_object('value', v_lel_limit.value, 'source', v_lel_limit.source),
+      'h2s', jsonb_build_object('value', v_h2s_max), 'co', jsonb_build_object('value', v_co_max)
     ),
     (private.any_member()).id
   );
   if v_result = 'FAIL' then
     perform private.suspend_permit(
-      p_permit_id, 'CHANGED_CONDITIONS', concat_ws(' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %'), (private.any_member()).id
+      p_permit_id, 'CHANGED_CONDITIONS', concat_ws(
+        ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'
+      ), (private.any_member()).id
     );
   end if;
   return json_build_object('result', v_result);

@@ -52,7 +52,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     from private.control_states_of_permits(p_organization, p_permits) state
     group by state.permit_id
   ), asset as materialized (
-    select linked.permit_id, jsonb_agg(jsonb_build_object('id', equipment.id, 'name', name, 'status', state.status)) as list
+    select linked.permit_id, jsonb_agg(jsonb_build_object(
+      'id', equipment.id, 'name', name, 'status', state.status, 'inspectionStatus', inspection_status
+    )) as list
     from safety_permit_assets linked
     join safety_equipment equipment on equipment.id = equipment_id
     join private.asset_states(p_organization, array(
@@ -62,7 +64,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     group by linked.permit_id
   )
   select permit.id, jsonb_build_object(
-    'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
+    'known', known, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
     'parentPermitId', parent_permit_id, 'details', details, 'ackRequired', ack_required, 'issuedBy', issued_by,
     'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedHash', approved_hash, 'closedBy', closed_by,
     'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
@@ -72,6 +74,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'workers', coalesce(worker.list, '[]'),
     'health', case
       when permit.status = 'SUSPENDED' then 'SUSPENDED_BLOCKED'
+      when approved_hash <> known ->> 'text' and (permit.status in ('APPROVED', 'READY') or private.is_working(permit.status))
+        then 'REVALIDATION_REQUIRED'
       when blocker.matters and private.is_working(permit.status) then 'REVALIDATION_REQUIRED'
       when blocker.matters and permit.status in ('APPROVED', 'READY') then 'ATTENTION_REQUIRED'
       else 'HEALTHY'
@@ -93,6 +97,18 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'suspendedTrigger', (
       select nullif(trigger, 'MATERIAL_CHANGE') from safety_permit_transitions
       where permit_id = permit.id and to_status = 'SUSPENDED' and permit.status = 'SUSPENDED' order by id desc limit 1
+    ),
+    -- How far people may fall, where the permit lets them fall further.
+    'freeFallLimit', case
+      when permit.permit_type = 'WORK_AT_HEIGHT' and private.measure(details, 'freeFallM')
+        > (private.limit_in_force(p_organization, 'maxFreeFallM', project_id)).value
+      then private.with_limits('{maxFreeFallM}', p_organization, project_id)
+    end,
+    -- The version in force of a method statement that was replaced.
+    'newerStatement', (
+      select jsonb_build_object('id', later.id, 'version', later.version)
+      from safety_method_statements statement cross join lateral private.later_versions(statement) later
+      where statement.id = permit.method_statement_id and later.status = 'APPROVED' order by later.version desc limit 1
     ),
     'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
     'holder', (
@@ -117,7 +133,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ),
     'signoffs', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at
+        'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at,
+        'isOutdated', signoff.revision = permit.revision and content_hash <> known ->> 'text'
       ) order by signoff.id), '[]')
       from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = permit.id
     ),
@@ -146,7 +163,11 @@ language sql stable security definer set search_path = public, pg_temp as $$
       select coalesce(jsonb_agg(jsonb_build_object(
         'id', checks.id, 'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note,
         'requiresLink', requires_link, 'linkedId', linked_id, 'linkedLabel', case when linked_id is not null then private.label_of_link(requires_link, linked_id) end
-      ) order by position), '[]')
+      ) || case when form_en is not null and permit.status in ('SUBMITTED', 'UNDER_REVIEW') then jsonb_build_object(
+        -- What it would ask by the limits in force.
+        'nowEn', private.with_limits(form_en, p_organization, project_id),
+        'nowAr', private.with_limits(form_ar, p_organization, project_id)
+      ) else '{}' end order by position), '[]')
       from safety_permit_checks checks where checks.permit_id = permit.id
     ),
     'gasTests', (
@@ -188,6 +209,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     )
   )
   from safety_permits permit
+  cross join lateral (select private.known_of_permit(permit) as known offset 0) said
   left join blocker on blocker.permit_id = permit.id
   left join overlap on overlap.permit_id = permit.id
   left join control on control.permit_id = permit.id

@@ -109,6 +109,8 @@ begin
 end
 $$;
 
+-- A certificate that is linked here is also the one that a hazard of the form asks for, where that names none. Without it
+-- that hazard is open again. In a draft it is chosen in the form.
 create function link_norva_site_safety_permit_isolation(p_permit_id uuid, p_plan_id uuid, p_link boolean) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -121,8 +123,12 @@ begin
   end if;
   if p_link then
     insert into safety_permit_isolations values (p_permit_id, p_plan_id) on conflict do nothing;
+    update safety_permit_checks set linked_id = p_plan_id
+    where permit_id = p_permit_id and requires_link = 'ISOLATION_PLAN' and answer = 'YES' and linked_id is null
+      and v_permit.status <> 'DRAFT';
   else
     delete from safety_permit_isolations where permit_id = p_permit_id and plan_id = p_plan_id;
+    update safety_permit_checks set linked_id = null where permit_id = p_permit_id and linked_id = p_plan_id;
   end if;
   return json_build_object('success', true);
 end

@@ -159,6 +159,14 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
   [3, 'ISOLATION_NOT_VERIFIED', 'GENERAL', isolation('APPLIED')],
   [3, 'SIMOPS_BLOCK', 'HOT_WORK', neighbour('CHEMICALS')],
   [4, 'SIMOPS_WARNING', 'GENERAL', neighbour('HOT_WORK')],
+  // Their "Hall 4" may be two halls.
+  [
+    4,
+    'SIMOPS_WARNING',
+    'HOT_WORK',
+    neighbour('CHEMICALS'),
+    `update safety_permits set project_id = (select id from safety_projects limit 1) where description = 'Near'`,
+  ],
   // Work that names no area goes on anywhere in its project.
   [
     4,
@@ -311,4 +319,81 @@ test('air is good from 19.5 to 23.5 % of oxygen and below 10 % of the explosive 
       result,
     })
   }
+})
+
+test('air with too much of a gas that kills is bad until that gas was measured again', async ({
+  setClock,
+  work,
+}) => {
+  const id = await work.write('CONFINED_SPACE')
+  const results: [reading: object, result: string][] = [
+    [{ h2sPpm: '2.5' }, 'PASS'],
+    [{ h2sPpm: '120' }, 'FAIL'],
+    [{}, 'RECORDED'],
+    [{ h2sPpm: '10' }, 'PASS'],
+    [{ oxygenPercent: '', lelPercent: '', coPpm: '50.1' }, 'FAIL'],
+    [{ h2sPpm: '0' }, 'RECORDED'],
+    [{ coPpm: '50' }, 'PASS'],
+  ]
+  for (const [place, [reading, result]] of results.entries()) {
+    await setClock(work.inHours(place))
+    expect(await work.testGas(id, reading), JSON.stringify(reading)).toEqual({ result })
+  }
+})
+
+test('a hazard whose isolation is taken away waits for another one', async ({ as, database, work }) => {
+  const id = await work.write('CONFINED_SPACE')
+  const { rows } = await database.postgres.query<{ id: string }>(
+    `insert into safety_isolation_plans (organization_id, title, status, points, created_by)
+     select organization_id, title, 'VERIFIED', '[]', id
+     from users cross join unnest('{Inlet, Outlet}'::text[]) title where email = 'admin@demo.example' returning id`,
+  )
+  const [inlet, outlet] = rows.map((plan) => plan.id)
+  const { checks } = await work.read(id)
+  const { id: check } = checks.find(({ requiresLink }) => requiresLink === 'ISOLATION_PLAN')!
+  await as('employee').call('answer_norva_site_safety_permit_checks', {
+    p_permit_id: id,
+    p_answers: [{ id: check, answer: 'YES', note: '', linkedId: inlet }],
+  })
+  await work.submit(id)
+  const link = (plan: string | undefined, isLinked: boolean) =>
+    as('supervisor').call('link_norva_site_safety_permit_isolation', {
+      p_permit_id: id,
+      p_plan_id: plan,
+      p_link: isLinked,
+    })
+  const isOpen = async () => (await work.codes(id)).includes('LINKED_DOCUMENT_MISSING')
+  expect(await isOpen()).toBe(false)
+  await link(inlet, false)
+  expect(await isOpen()).toBe(true)
+  await link(outlet, true)
+  expect(await isOpen()).toBe(false)
+})
+
+test('a draft asks by the limits in force, and a permit keeps what its people signed', async ({
+  database: { postgres },
+  work,
+}) => {
+  const draft = await work.write('WORK_AT_HEIGHT')
+  const sent = await work.write('WORK_AT_HEIGHT')
+  await work.submit(sent)
+  await postgres.exec(
+    `with document as (
+       insert into safety_requirements (organization_id, reference_type, title, issuing_organization, status)
+       select organization_id, 'COMPANY_PROCEDURE', 'Height', 'Nile Gate', 'APPROVED_ACTIVE'
+       from users where email = 'owner@demo.example' returning id, organization_id
+     )
+     insert into safety_policy_rules (organization_id, reference_id, kind, parameter_key, value, quote, origin, proposed_by)
+     select document.organization_id, document.id, 'LIMIT', 'fallProtectionTriggerM', 1.1, 'Tied', 'MANUAL', users.id
+     from document cross join users where email = 'employee@demo.example';
+     update safety_policy_rules set status = 'APPROVED_ACTIVE' where quote = 'Tied'`,
+  )
+  const asked = async (id: string) =>
+    (await work.read(id)).checks
+      .filter(({ textEn, nowEn }) => / 1\.1 m /.test(nowEn ?? textEn))
+      .map(({ answer, nowEn }) => [answer, Boolean(nowEn)])
+  expect(await asked(draft)).toEqual([[null, false]])
+  expect(await asked(sent)).toEqual([['YES', true]])
+  await work.act('workSupervisor', sent, 'RETURN', { reason: 'The limit has changed' })
+  expect(await asked(sent)).toEqual([[null, false]])
 })

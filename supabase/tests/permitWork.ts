@@ -10,6 +10,7 @@ export interface PermitCard {
   status: string
   revision: number
   approvedHash: string | null
+  known: { text: string }
   validTo: string
   maxActiveUntil: string | null
   handedBackAt: string | null
@@ -19,11 +20,18 @@ export interface PermitCard {
   health: string
   simops: { result: string; acceptedAt?: string } | null
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
-  checks: { id: string; section: string; textEn: string; requiresLink: string | null }[]
+  checks: {
+    id: string
+    section: string
+    textEn: string
+    nowEn?: string
+    answer: string | null
+    requiresLink: string | null
+  }[]
   criticalControls: { id: string; code: string; scope: string; state: string }[]
   transitions: { at: string; to: string; reason: string | null; actorName: string | null }[]
   links: { parent: { permitNumber: string } | null }
-  signoffs: { role: string; stage: string }[]
+  signoffs: { role: string; stage: string; isOutdated: boolean }[]
 }
 
 /** What a type's paper form asks, filled in so that nothing is wrong with it. */

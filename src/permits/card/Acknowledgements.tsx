@@ -1,4 +1,5 @@
 import { Fragment, useRef, useState } from 'react'
+import { isUnseen } from '@/core/isUnseen'
 import { useTranslation } from 'react-i18next'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
@@ -13,34 +14,67 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { isWorking, type PermitWorker } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { storeSignature } from '@/core/storeSignature'
+import { useKnown } from '../steps/useKnown'
 import { Dangers } from './Checks'
 import type { PermitPart } from './PermitCard'
 
+interface WorkerSignsProps extends PermitPart {
+  worker: PermitWorker
+  onClose: () => void
+}
+
+/** What a worker reads, and signs on somebody's device. */
+function WorkerSigns({ permit, page, worker, onClose }: WorkerSignsProps) {
+  const { t } = useTranslation(['permits', 'common', 'hseRegisters'])
+  const pad = useRef<SignaturePadHandle>(null)
+  const known = useKnown({ permit, page })
+  const { id, permitNumber, revision } = permit
+
+  async function handleSave() {
+    const drawing = await pad.current!.toBlob()
+    if (!drawing) return page.setError(t('hseRegisters:signatureRequired'))
+    await page.act(
+      `ack-${worker.id}`,
+      async () => {
+        const sent = await storeSignature(page.me?.organizationId ?? '', 'PERMIT_ACK', id, drawing, (path) =>
+          permitRepository.acknowledge({ id, known }, worker.id, path),
+        )
+        // The permit has to be read again.
+        if (isUnseen(sent)) onClose()
+        return sent
+      },
+      onClose,
+    )
+  }
+
+  return (
+    <Card>
+      <Dangers permit={permit} />
+      <p>{t('ack.statement', { name: worker.fullName, number: permitNumber, revision })}</p>
+      <SignaturePad ref={pad} label={t('ack.workerSigns')} clearLabel={t('hseRegisters:clearSignature')} />
+      <ButtonRow areApart>
+        <Button loading={page.busy === `ack-${worker.id}`} onClick={handleSave}>
+          {t('ack.save')}
+        </Button>
+        <Button variant="ghost" onClick={onClose}>
+          {t('common:cancel')}
+        </Button>
+      </ButtonRow>
+    </Card>
+  )
+}
+
 /** Each worker reads the permit, or has it explained, and signs on somebody's device. */
 export function Acknowledgements({ permit, page }: PermitPart) {
-  const { t } = useTranslation(['permits', 'common', 'hseRegisters'])
+  const { t } = useTranslation('permits')
   const [signing, setSigning] = useState<string | null>(null)
-  const pad = useRef<SignaturePadHandle>(null)
   const { open, modal } = useSensitiveOpener(page.setError)
-  const { id, status, workers, ackRequired, revision, permitNumber } = permit
+  const { id, status, workers, ackRequired, revision } = permit
   const isDraft = status === 'DRAFT'
   const done = workers.filter(({ acknowledgedAt }) => acknowledgedAt).length
   const mayRecord =
     page.canWrite && (isWorking(status) || ['APPROVED', 'READY', 'SUSPENDED'].includes(status))
   if (!ackRequired && done === 0 && !(isDraft && page.canWrite)) return null
-
-  async function handleSave(worker: PermitWorker) {
-    const drawing = await pad.current!.toBlob()
-    if (!drawing) return page.setError(t('hseRegisters:signatureRequired'))
-    await page.act(
-      `ack-${worker.id}`,
-      () =>
-        storeSignature(page.me?.organizationId ?? '', 'PERMIT_ACK', id, drawing, (path) =>
-          permitRepository.acknowledge(id, worker.id, path),
-        ),
-      () => setSigning(null),
-    )
-  }
 
   const stateOf = (worker: PermitWorker) => {
     if (worker.acknowledgedAt) {
@@ -106,23 +140,7 @@ export function Acknowledgements({ permit, page }: PermitPart) {
             {signing === worker.id && (
               <Line>
                 <div ref={showWhole}>
-                  <Card>
-                    <Dangers permit={permit} />
-                    <p>{t('ack.statement', { name: worker.fullName, number: permitNumber, revision })}</p>
-                    <SignaturePad
-                      ref={pad}
-                      label={t('ack.workerSigns')}
-                      clearLabel={t('hseRegisters:clearSignature')}
-                    />
-                    <ButtonRow areApart>
-                      <Button loading={page.busy === `ack-${worker.id}`} onClick={() => handleSave(worker)}>
-                        {t('ack.save')}
-                      </Button>
-                      <Button variant="ghost" onClick={() => setSigning(null)}>
-                        {t('common:cancel')}
-                      </Button>
-                    </ButtonRow>
-                  </Card>
+                  <WorkerSigns permit={permit} page={page} worker={worker} onClose={() => setSigning(null)} />
                 </div>
               </Line>
             )}

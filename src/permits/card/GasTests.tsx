@@ -2,7 +2,6 @@ import { useTranslation } from 'react-i18next'
 import { apart } from '@/core/apart'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
-import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { FormGrid } from '@/ui/FormGrid'
@@ -11,11 +10,12 @@ import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { openFold } from '@/ui/openFold'
 import { NumberField } from '@/ui/NumberField'
-import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
-import { isLive, type PermitGasTest } from '../permitRecords'
+import { isLive } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
+import { gasesToMeasure } from './gasesToMeasure'
+import { GasReadings, GasVerdict } from './GasTest'
 import type { PermitPart } from './PermitCard'
 
 const NO_READINGS = { oxygenPercent: '', lelPercent: '', h2sPpm: '', coPpm: '' }
@@ -26,15 +26,10 @@ const READINGS = [
   ['coPpm', 'CO ppm'],
 ] as const
 
-const shown = (reading: number | null) => reading ?? '—'
-
-/** A verdict says nothing of the poisons that were measured beside it. */
-const hasUnjudged = ({ h2sPpm, coPpm }: PermitGasTest) => (h2sPpm ?? 0) > 0 || (coPpm ?? 0) > 0
-
 export function GasTests({ permit, page }: PermitPart) {
   const { t } = useTranslation('permits')
   const { id, gasTests, status, permitType } = permit
-  const { values, change, field } = useFields(
+  const { values, change, field, isUnclear } = useFields(
     { testedByName: '', instrument: '', ...NO_READINGS },
     `gas-${id}-`,
   )
@@ -42,9 +37,11 @@ export function GasTests({ permit, page }: PermitPart) {
   const [latest] = gasTests
   const { oxygenMin, oxygenMax, lel } = latest?.limits ?? {}
   const mayTest = page.canWrite && isLive(status) && status !== 'HANDED_BACK'
-  const verdict = ({ result }: PermitGasTest) => (
-    <StatusBadge status={result === 'RECORDED' ? 'NA' : result}>{t(`gas.result.${result}`)}</StatusBadge>
-  )
+  const missing = gasesToMeasure(gasTests).map((reading) => (
+    <Emphasis key={reading.gas} tone="danger">
+      {t('gas.again', reading)}{' '}
+    </Emphasis>
+  ))
   const handleRecord = () =>
     page.act(
       `gas-${id}`,
@@ -60,26 +57,13 @@ export function GasTests({ permit, page }: PermitPart) {
       id={`gas-${id}`}
       title={`${t('gas.title')} ${t(isRequired ? 'gas.required' : 'gas.optional')}`}
       startsOpen={mayTest && permit.blockers.some(({ code }) => code.startsWith('GAS_TEST'))}
-      summary={
-        latest && (
-          <>
-            {hasUnjudged(latest) && <Emphasis tone="warning">{t('gas.unjudged')}</Emphasis>} {verdict(latest)}
-          </>
-        )
-      }
+      summary={latest && <GasVerdict test={latest} />}
     >
       <Lines>
         {gasTests.map((test) => (
-          <Line key={test.id} end={verdict(test)}>
-            <DotLine>
-              {page.when(test.testedAt)}
-              <bdi>{test.testedByName}</bdi>
-              <bdi>{`O₂ ${shown(test.oxygenPercent)}%`}</bdi>
-              <bdi>{`LEL ${shown(test.lelPercent)}%`}</bdi>
-              <bdi>{`H₂S ${shown(test.h2sPpm)} ppm`}</bdi>
-              <bdi>{`CO ${shown(test.coPpm)} ppm`}</bdi>
-              {hasUnjudged(test) && <Emphasis tone="warning">{t('gas.unjudged')}</Emphasis>}
-            </DotLine>
+          <Line key={test.id} end={<GasVerdict test={test} />}>
+            <GasReadings test={test} page={page} />
+            {test === latest && missing.length > 0 && <div>{missing}</div>}
           </Line>
         ))}
       </Lines>
@@ -106,7 +90,7 @@ export function GasTests({ permit, page }: PermitPart) {
           </FormGrid>
           <ButtonRow>
             <Button
-              disabled={values.testedByName.trim() === ''}
+              disabled={isUnclear || values.testedByName.trim() === ''}
               loading={page.busy === `gas-${id}`}
               onClick={handleRecord}
             >
@@ -116,6 +100,7 @@ export function GasTests({ permit, page }: PermitPart) {
         </>
       )}
       <Note>{t('gas.note')}</Note>
+      <Note>{t('gas.poisons')}</Note>
     </Fold>
   )
 }

@@ -8,6 +8,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { codeText } from '@/core/codeText'
 import { TranslatedText } from '@/core/TranslatedText'
 import { type Permit, realBlockers } from '../permitRecords'
+import { ISOLATION_PLANS } from '../isolation/IsolationPlans'
 import { NextStep } from '../steps/NextStep'
 import { TypeDataCard } from '../typeData/TypeDataCard'
 import type { PermitPage } from '../usePermitPage'
@@ -24,6 +25,7 @@ import { PaperOfPermit } from './PaperOfPermit'
 import { PermitHistory } from './PermitHistory'
 import { RiskAcceptances } from './RiskAcceptances'
 import { Simops } from './Simops'
+import { Warnings } from './Warnings'
 import { ZoneAndChemicals } from './ZoneAndChemicals'
 
 export interface PermitPart {
@@ -59,11 +61,14 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
           title={t('blockersTitle')}
           blockers={blockers}
           wayTo={(code) => {
+            // It is verified there, and only linked here.
+            if (code === 'ISOLATION_NOT_VERIFIED') return () => openFold(ISOLATION_PLANS)
             const part = Object.entries(MET_IN).find(([start]) => code.startsWith(start))?.[1]
             return part ? () => openFold(`${part}-${permit.id}`) : undefined
           }}
         />
       )}
+      <Warnings permit={permit} />
       {permit.permitType === 'LONE_WORK' && <LoneWorker permit={permit} page={page} />}
       <NextStep permit={permit} page={page} onFillIn={onFillIn} />
       <Simops permit={permit} page={page} />

@@ -69,7 +69,9 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
         <DotLine>
           {blockers > 0 && <Emphasis tone="danger">{t('blockersCount', { count: blockers })}</Emphasis>}
           {whole && status === 'APPROVED' && blockers === 0 && (
-            <Emphasis tone="warning">{t('life.awaitsPrestart')}</Emphasis>
+            <Emphasis tone="warning">
+              {t('life.awaitsPrestart')} {t('route.waitingFor', { name: t('life.prestartBy') })}
+            </Emphasis>
           )}
           {stopped && (
             <Emphasis tone="danger">

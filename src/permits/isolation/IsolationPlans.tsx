@@ -17,6 +17,9 @@ import type { PermitPage } from '../usePermitPage'
 import { ISOLATION_BADGES } from './isolationBadges'
 import { IsolationPlanEditor } from './IsolationPlanEditor'
 
+/** For `openFold`. */
+export const ISOLATION_PLANS = 'isolation-plans'
+
 /** The energies that are locked away, point by point. */
 export function IsolationPlans({ page }: { page: PermitPage }) {
   const { t } = useTranslation('permits')
@@ -24,6 +27,7 @@ export function IsolationPlans({ page }: { page: PermitPage }) {
   const { plans, canWrite } = page
   return (
     <Fold
+      id={ISOLATION_PLANS}
       heading="h2"
       title={t('iso.title', { count: plans.filter(({ status }) => status !== 'RELEASED').length })}
     >

@@ -100,7 +100,14 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
       )}
       {form && offers.some((offer) => offer.form === form) ? (
         <div ref={showWhole}>
-          <StepForm key={form} form={form} permit={permit} page={page} onClose={handleClose} />
+          <StepForm
+            key={form}
+            form={form}
+            permit={permit}
+            page={page}
+            onReturn={offers.some((offer) => offer.form === 'return') ? () => setForm('return') : undefined}
+            onClose={handleClose}
+          />
         </div>
       ) : (
         <ButtonRow areApart>

@@ -1,17 +1,26 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { isUnseen } from '@/core/isUnseen'
 import { toMoment } from '@/core/localMoment'
 import { useTyped } from '@/core/useTyped'
+import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
+import { LinkButton } from '@/ui/LinkButton'
+import { Notice } from '@/ui/Notice'
 import { Dangers } from '../card/Checks'
+import { GasReadings, GasVerdict } from '../card/GasTest'
 import type { PermitPart } from '../card/PermitCard'
+import { Warnings } from '../card/Warnings'
+import { outdatedSigners } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import type { Entries } from './stepKind'
 import type { PermitForm } from './permitSteps'
 import { stepKind } from './stepKinds'
+import { useKnown } from './useKnown'
 import { useSignature } from './useSignature'
+import { WhoMay } from './WhoMay'
 
 /** What was entered, as the backend takes it. */
 const sentAs: Partial<Record<string, (value: string) => unknown>> = {
@@ -25,13 +34,15 @@ interface StepFormProps extends PermitPart {
   form: PermitForm
   /** Not where the form around it is left by a button of its own. */
   canCancel?: boolean
+  /** Leaves for the form that sends the permit back. */
+  onReturn?: () => void
   onClose: () => void
 }
 
 /** What somebody reads, enters and signs to take a permit to its next step. */
-export function StepForm({ form, permit, page, canCancel = true, onClose }: StepFormProps) {
-  const { t } = useTranslation(['permits', 'common'])
-  const { id } = permit
+export function StepForm({ form, permit, page, canCancel = true, onReturn, onClose }: StepFormProps) {
+  const { t } = useTranslation(['permits', 'common', 'people'])
+  const { id, gasTests } = permit
   const kind = stepKind(form, permit)
   const { Fields, signAs, action } = kind
   const [proposed] = useState(() => kind.proposes?.({ permit, page }))
@@ -39,6 +50,7 @@ export function StepForm({ form, permit, page, canCancel = true, onClose }: Step
   const entries = { ...proposed, ...typed }
   // When an answer was lost on its way, pressing again asks for the same step and not for another.
   const [request] = useState(() => crypto.randomUUID())
+  const known = useKnown({ permit, page })
   const signature = useSignature(id, page.me?.organizationId ?? '')
 
   const enter = (entered: Entries) => change((before) => ({ ...before, ...entered }))
@@ -53,6 +65,8 @@ export function StepForm({ form, permit, page, canCancel = true, onClose }: Step
     onClose()
   }
 
+  const signers = kind.letsWorkGoOn ? outdatedSigners(permit) : []
+
   function handleConfirm() {
     const payload = Object.fromEntries(
       kind.sends.flatMap((name) => {
@@ -64,23 +78,48 @@ export function StepForm({ form, permit, page, canCancel = true, onClose }: Step
       typeof action === 'string'
         ? permitRepository.transition(id, action, { ...payload, ...signed }, request)
         : action(id, payload)
-    return page.act<unknown>(`form-${id}`, () => (signAs ? signature.sign(send) : send({})), handleClose)
+    return page.act<unknown>(
+      `form-${id}`,
+      async () => {
+        const sent = await (signAs ? signature.sign((signed) => send({ ...signed, known })) : send({}))
+        // The card has to be read again. What was typed here stays.
+        if (isUnseen(sent)) onClose()
+        return sent
+      },
+      handleClose,
+    )
   }
 
   return (
     <Card title={t(kind.title)}>
-      {kind.letsWorkGoOn && <Dangers permit={permit} />}
+      <WhoMay form={form} permit={permit} page={page} />
+      {kind.letsWorkGoOn && (
+        <>
+          <Warnings
+            permit={permit}
+            onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
+          />
+          {gasTests[0] && (
+            <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
+              <GasReadings test={gasTests[0]} page={page} />
+              <GasVerdict test={gasTests[0]} />
+            </Notice>
+          )}
+          <Dangers permit={permit} />
+        </>
+      )}
       <Fields permit={permit} page={page} entries={entries} enter={enter} field={field} />
       {signAs && signature.field(t(signAs))}
       <ButtonRow areApart>
-        <Button
+        <AskingButton
+          asks={signers.length > 0 && `${t('people:identity.integrity.CHANGED')}: ${signers.join('، ')}`}
           variant={kind.variant}
           disabled={kind.needsNext && !entries.nextUserId}
           loading={page.busy === `form-${id}`}
           onClick={handleConfirm}
         >
           {t(kind.confirm ?? 'form.confirm')}
-        </Button>
+        </AskingButton>
         {canCancel && (
           <Button variant="ghost" onClick={handleClose}>
             {t('common:cancel')}

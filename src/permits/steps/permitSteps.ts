@@ -109,5 +109,23 @@ export function offeredSteps(permit: Permit, reader: Reader): Offer[] {
   return offers.filter(([isOffered]) => isOffered).map(([, offer]) => offer)
 }
 
+/**
+ * Why the backend would refuse a form to somebody, as far as it shows from the roles on the permit; whose role it is, and
+ * who holds or would first take it.
+ */
+export function refusalOf(form: PermitForm, permit: Permit, me: Reader['me']) {
+  const { responsibilities, handoverRole, approvedBy, requestedBy } = permit
+  const holderOf = (role: PermitRole) => responsibilities.find((held) => held.role === role)?.userId
+  if (form === 'resume') {
+    const whose = holderOf('SAFETY_OFFICER') ?? approvedBy
+    if (whose === me?.id) return null
+    const sentence = "ONLY THE OWNER'S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT"
+    return { sentence, role: 'SAFETY_OFFICER' as const, whose }
+  }
+  const role = form === 'start' ? 'PERMIT_HOLDER' : form === 'accept' ? handoverRole : null
+  if (!role || !responsibilities.some((held) => held.userId === me?.id && held.role !== role)) return null
+  return { sentence: 'THE SAME PERSON CANNOT TAKE TWO ROLES ON ONE PERMIT', role, whose: requestedBy }
+}
+
 /** Whom a step can be handed to. */
 export const roleOfStage = ({ currentStage }: Permit) => STAGE_ROLE[currentStage ?? 'SAFETY_APPROVAL']

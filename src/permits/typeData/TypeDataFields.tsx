@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { useGoverningLimits } from '@/limits/useGoverningLimits'
 import { FormGrid } from '@/ui/FormGrid'
 import { Notice } from '@/ui/Notice'
 import { NumberField } from '@/ui/NumberField'
@@ -7,7 +8,20 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { PermitDetails } from '../permitRecords'
 import type { PermitType } from '@/work/permitTypes'
-import { fallClearance, NEEDED_FIELDS, type PermitDetailField, stopsLiveWork } from './typeFields'
+import {
+  fallClearance,
+  NEEDED_FIELDS,
+  onStrictSide,
+  type PermitDetailField,
+  stopsLiveWork,
+} from './typeFields'
+
+function FreeFall({ typed = '' }: { typed?: string }) {
+  const { t } = useTranslation('permits')
+  const { maxFreeFallM } = useGoverningLimits('WORKING_AT_HEIGHT').values
+  if (maxFreeFallM === undefined || !(Number(typed) > maxFreeFallM)) return null
+  return <Notice tone="danger">{t('details.freeFall', { name: onStrictSide(maxFreeFallM) })}</Notice>
+}
 
 interface TypeDataFieldsProps {
   type: PermitType
@@ -55,6 +69,7 @@ export function TypeDataFields({ type, fields, value, onChange, prefix }: TypeDa
           )
         })}
       </FormGrid>
+      {type === 'WORK_AT_HEIGHT' && isShown('freeFallM') && <FreeFall typed={value.freeFallM} />}
       {clearance && isShown('freeFallM') && (
         <Notice tone={clearance.isEnough ? 'success' : 'danger'}>
           {t('details.fallResult', { rd: clearance.needed.toFixed(2), actual: value.actualHeightM || '—' })}

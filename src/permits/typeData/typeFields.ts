@@ -98,6 +98,9 @@ const toNumber = (typed = '') => (typed.trim() === '' ? NaN : Number(typed))
 /** Two decimals are shown, and what is shown is compared. */
 const rounded = (value: number) => Math.round((value + Number.EPSILON) * 100) / 100
 
+/** The most that is allowed, to the centimetre. */
+export const onStrictSide = (most: number) => Math.floor(Number((most * 100).toFixed(6))) / 100
+
 /**
  * How far below the work the next obstruction has to be, for somebody who falls not to reach it, and whether it is. Null
  * until all four distances are known.

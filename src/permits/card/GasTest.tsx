@@ -1,0 +1,24 @@
+import { useTranslation } from 'react-i18next'
+import { DotLine } from '@/ui/DotLine'
+import { StatusBadge } from '@/ui/StatusBadge'
+import type { PermitGasTest } from '../permitRecords'
+import type { PermitPage } from '../usePermitPage'
+
+const shown = (reading: number | null) => reading ?? '—'
+
+export function GasVerdict({ test: { result } }: { test: PermitGasTest }) {
+  const { t } = useTranslation('permits')
+  return <StatusBadge status={result === 'RECORDED' ? 'NA' : result}>{t(`gas.result.${result}`)}</StatusBadge>
+}
+
+/** When air was tested, by whom, and all that was read. */
+export const GasReadings = ({ test, page }: { test: PermitGasTest; page: PermitPage }) => (
+  <DotLine>
+    {page.when(test.testedAt)}
+    <bdi>{test.testedByName}</bdi>
+    <bdi>{`O₂ ${shown(test.oxygenPercent)}%`}</bdi>
+    <bdi>{`LEL ${shown(test.lelPercent)}%`}</bdi>
+    <bdi>{`H₂S ${shown(test.h2sPpm)} ppm`}</bdi>
+    <bdi>{`CO ${shown(test.coPpm)} ppm`}</bdi>
+  </DotLine>
+)
