@@ -12,6 +12,7 @@ import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { BLOCKER_TEXTS, describeRefusal } from './describeBlocker'
 import type { Permit, PermitLine } from './permitRecords'
 import { permitExtrasService } from './permitExtrasService'
+import { subscribePermitNews } from './permitNews'
 import { permitRepository } from './permitRepository'
 import { useAllPermits } from './useAllPermits'
 
@@ -48,11 +49,15 @@ export function usePermitPage() {
     [reloadPermits, reloadOpened, reloadPlans],
   )
 
-  // A phone that comes out of a pocket must not show work as allowed that somebody has stopped meanwhile.
+  // A phone, be it in a hand or just out of a pocket, must not show work as allowed that somebody has stopped meanwhile.
   useEffect(() => {
     const reloadWhenSeen = () => document.visibilityState === 'visible' && void reload()
+    const unsubscribe = subscribePermitNews(reloadWhenSeen)
     document.addEventListener('visibilitychange', reloadWhenSeen)
-    return () => document.removeEventListener('visibilitychange', reloadWhenSeen)
+    return () => {
+      unsubscribe()
+      document.removeEventListener('visibilitychange', reloadWhenSeen)
+    }
   }, [reload])
 
   /** Runs an action of any card; what it changed is loaded again before it counts as done. */

@@ -37,7 +37,14 @@ language sql security definer set search_path = public, pg_temp as $$
     organization_id, recipient_user_id, type, priority, title, body, data, related_entity_type, related_entity_id
   )
   -- Everybody's browser asks for the newest again and again.
-  select organization_id, id, p_type, p_priority, p_title, left(p_body, 1000), p_data, p_entity_type, p_entity_id
+  select organization_id, id, p_type, case
+    -- Whoever reads one of these may have to stop at once.
+    when p_type in (
+      'PERMIT_SUSPENDED', 'PERMIT_MATERIAL_CHANGE', 'PERMIT_ISOLATION_LOST', 'LONE_WORKER_MISSED_CHECKIN', 'DANGEROUS_DEFECT',
+      'CRITICAL_CONTROL_FAILED', 'SAFETY_OBSERVATION_CRITICAL'
+    ) then 'CRITICAL'
+    else p_priority
+  end, p_title, left(p_body, 1000), p_data, p_entity_type, p_entity_id
   from users where id = p_recipient and status = 'active'
 $$;
 

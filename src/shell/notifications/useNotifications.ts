@@ -1,5 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
 import { useLoaded } from '@/core/useLoaded'
+import { announcePermitNews } from '@/permits/permitNews'
 import { notificationService, type AppNotification } from './notificationService'
 import { playNotificationChime } from './playNotificationChime'
 
@@ -20,12 +21,27 @@ function useChime() {
   }
 }
 
+/** Tells the pages that show permits when a notice has come about one. */
+function useNews() {
+  const known = useRef<Set<string> | null>(null)
+  return (list: AppNotification[]) => {
+    const isNews = ({ id, relatedEntityType }: AppNotification) =>
+      relatedEntityType === 'safety_permits' && !known.current!.has(id)
+    if (known.current && list.some(isNews)) announcePermitNews()
+    known.current = new Set(list.map(({ id }) => id))
+  }
+}
+
 /** The newest notifications, kept fresh. */
 export function useNotifications() {
   const listen = useChime()
+  const spread = useNews()
   const { value, loading, reload } = useLoaded(async () => {
     const result = await notificationService.listRecent(MOST_LISTED)
-    if (result.success) listen(result.data)
+    if (result.success) {
+      listen(result.data)
+      spread(result.data)
+    }
     return result
   })
   /** Opened here, while the backend may not know it yet. */
