@@ -2079,6 +2079,7 @@ export type AnswerField =
   | 'workersMissing'
   | 'workersWithGaps'
   | 'workforce'
+  | 'workingPermits'
   | 'worstSeverity'
   | 'worst_severity'
   | 'year'

@@ -49,6 +49,8 @@ export interface LiftPlan {
   /** The permit under which the lift is made. */
   permitId: string | null
   permitNumber: string | null
+  /** Whose work goes on by this plan. */
+  workingPermits: string[]
   liftCategory: (typeof LIFT_CATEGORIES)[number] | null
   details: Partial<Record<string, string>>
   personnel: LiftPlanPerson[]

@@ -156,9 +156,9 @@ begin
   if me.role = 'work_supervisor' then
     return (
       select coalesce(json_agg(json_build_object(
-        'id', id, 'name', name, 'asset_code', asset_code, 'lifecycle_status', lifecycle_status
+        'id', id, 'name', name, 'asset_code', asset_code, 'lifecycle_status', lifecycle_status, 'status', state.status
       ) order by lower(name), id), '[]')
-      from safety_equipment where organization_id = me.organization_id and deleted_at is null
+      from private.asset_states(me.organization_id) state join safety_equipment using (id)
     );
   end if;
   return (

@@ -217,6 +217,10 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where named.permit_id = any (p_permits)
 $$;
 
+-- Air changes: a test says nothing about the next shift.
+create function private.gas_test_counts(p_tested_at timestamptz) returns boolean
+language sql stable as $$ select p_tested_at > now() - interval '12 hours' $$;
+
 -- Everything that stands in the way of the given permits, with the step from which on it does: 1 to be sent, 2 to be
 -- approved, 3 to be ready, 4 to start or go on.
 create function private.permit_blockers(p_organization uuid, p_permits uuid[])
@@ -362,8 +366,7 @@ begin
     select permit.id, 3, 22, case when result = 'FAIL' then 'GAS_TEST_FAILED' else 'GAS_TEST_REQUIRED' end, '{}'
     from permit left join gas_test on gas_test.permit_id = permit.id
     where permit_type in ('CONFINED_SPACE', 'HOT_WORK') and result = 'FAIL'
-      -- Air changes: a test says nothing about the next shift.
-      or permit_type = 'CONFINED_SPACE' and (tested_at > now() - interval '12 hours') is not true
+      or permit_type = 'CONFINED_SPACE' and private.gas_test_counts(tested_at) is not true
     union all
     select linked.permit_id, 3, 23, 'ISOLATION_NOT_VERIFIED', jsonb_build_object('name', title)
     from safety_permit_isolations linked join safety_isolation_plans plan on plan.id = plan_id

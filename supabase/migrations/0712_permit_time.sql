@@ -102,7 +102,7 @@ language sql security definer set search_path = public, pg_temp as $$
     select
       found.permit_id, min(case
         when code = 'SIMOPS_BLOCK' then 'SIMOPS_CONFLICT'
-        when code ~ '^ASSET' then 'FAILED_CONTROL'
+        when code ~ '^(ASSET|GAS_TEST)' then 'FAILED_CONTROL'
         when code ~ 'CONTRACTOR' then 'CONTRACTOR_ELIGIBILITY'
         else 'LOSS_OF_AUTHORITY'
       end) as trigger,
@@ -133,7 +133,7 @@ create or replace function private.recheck_permits_of_worker(p_worker uuid) retu
 language sql security definer set search_path = public, pg_temp as $$
   select private.stop_blocked(organization_id, array(
     select permit_id from safety_permit_workers where worker_id = p_worker
-  ), '^(WORKER_NOT_COMPETENT|COMPETENCY)')
+  ), '^(WORKER|COMPETENCY)')
   from safety_workers where id = p_worker
 $$;
 
@@ -143,9 +143,62 @@ language sql security definer set search_path = public, pg_temp as $$
     select id from safety_permits where contractor_id = p_contractor
     union
     select permit_id from safety_permit_workers join safety_workers on id = worker_id where contractor_id = p_contractor
-  ), 'CONTRACTOR')
+    union
+    select permit_id from safety_permit_assets join safety_equipment on id = equipment_id where contractor_id = p_contractor
+  ), 'CONTRACTOR|^ASSET')
   from contractors where id = p_contractor
 $$;
+
+-- A worker may come to a contractor who may not work.
+create function private.employer_changed() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.recheck_permits_of_worker(new.id);
+  return null;
+end
+$$;
+create trigger recheck_permits after update of contractor_id on safety_workers
+  for each row execute function private.employer_changed();
+
+-- Whatever decides about a machine also decides about the work that needs it.
+create function private.asset_changed() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.stop_blocked(new.organization_id, array(
+    select permit_id from safety_permit_assets where equipment_id = (to_jsonb(new) ->> tg_argv[0])::uuid
+  ), '^ASSET');
+  return null;
+end
+$$;
+create trigger recheck_permits after update on safety_equipment
+  for each row execute function private.asset_changed('id');
+create trigger recheck_permits after insert or update on safety_findings
+  for each row execute function private.asset_changed('equipment_id');
+create trigger recheck_permits after insert on safety_equipment_inspections
+  for each row execute function private.asset_changed('equipment_id');
+create trigger recheck_permits after insert on safety_asset_calibrations
+  for each row execute function private.asset_changed('equipment_id');
+create trigger recheck_permits after insert on safety_equipment_certificates
+  for each row execute function private.asset_changed('equipment_id');
+
+-- Nobody goes on by a plan of the work that its approver has sent back, or that was deleted. While somebody decides on one
+-- that its author has approved, or writes its next version, the work goes on.
+create function private.plan_withdrawn() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.suspend_permits(array(
+    select id from safety_permits
+    where organization_id = new.organization_id and private.is_live(status) and new.id in (method_statement_id, risk_assessment_id)
+  ), 'CHANGED_CONDITIONS', new.title, (private.find_member()).id);
+  return null;
+end
+$$;
+create trigger stop_work after update of status, deleted_at on safety_method_statements for each row
+  when (new.deleted_at is not null or old.status = 'UNDER_REVIEW' and new.status <> 'APPROVED')
+  execute function private.plan_withdrawn();
+create trigger stop_work after update of status, deleted_at on safety_risk_assessments for each row
+  when (new.deleted_at is not null or old.status = 'UNDER_REVIEW' and new.status <> 'APPROVED')
+  execute function private.plan_withdrawn();
 
 -- When a lone worker was last heard of, and how often that has to be.
 create view private.lone_workers with (security_invoker = true) as
@@ -175,6 +228,15 @@ begin
 
   perform private.stop_unaccepted(organization_id, array_agg(permit_id))
   from safety_risk_acceptances where status = 'APPROVED' and expires_at between now() - interval '1 day' and now()
+  group by organization_id;
+
+  -- Nobody stays in a tank whose air was tested too long ago.
+  perform private.stop_blocked(organization_id, array_agg(id), '^GAS_TEST')
+  from safety_permits permit
+  where permit_type = 'CONFINED_SPACE' and private.is_working(status) and not exists (
+    select from safety_permit_gas_tests test
+    where test.permit_id = permit.id and result <> 'RECORDED' and private.gas_test_counts(tested_at)
+  )
   group by organization_id;
 
   -- Its gas test, for instance, is there now: somebody has to let the work begin.
@@ -216,7 +278,7 @@ create function private.daily_work_of_permits(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.stop_blocked(p_organization, array(
     select id from safety_permits where organization_id = p_organization and private.is_live(status)
-  ), '^(CONTRACTOR|WORKER|COMPETENCY)');
+  ), '^(CONTRACTOR|WORKER|COMPETENCY|ASSET)');
   select private.remind(
     array[requested_by], 'PERMIT_MOC_NEEDED', 'PERMIT', permit.id, (select private.today(p_organization))
   )

@@ -105,6 +105,14 @@ begin
 end
 $$;
 
+create function private.set_permit_assets(me private.member, p_permit uuid, p_assets uuid[]) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  delete from safety_permit_assets where permit_id = p_permit and equipment_id <> all (p_assets);
+  insert into safety_permit_assets
+  select p_permit, id from safety_equipment where id = any (p_assets) and organization_id = me.organization_id
+  on conflict do nothing;
+$$;
+
 create function private.number_permit() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
@@ -158,9 +166,7 @@ begin
   select * into v_permit from safety_permits where id = v_id;
   perform private.check_period(v_permit);
   perform private.set_permit_workers(me, v_permit.id, private.ids_in(p_fields, 'workerIds'));
-  insert into safety_permit_assets
-  select v_permit.id, id from safety_equipment
-  where id = any (private.ids_in(p_fields, 'assetIds')) and organization_id = me.organization_id;
+  perform private.set_permit_assets(me, v_permit.id, private.ids_in(p_fields, 'assetIds'));
   perform private.add_checks(v_permit);
   return json_build_object('permitId', v_permit.id);
 end
@@ -237,6 +243,9 @@ begin
   perform private.save_row(me, 'safety_permits', p_permit_id, p_fields, '{description, area}');
   if p_fields ? 'workerIds' then
     perform private.set_permit_workers(me, p_permit_id, private.ids_in(p_fields, 'workerIds'));
+  end if;
+  if p_fields ? 'assetIds' then
+    perform private.set_permit_assets(me, p_permit_id, private.ids_in(p_fields, 'assetIds'));
   end if;
   if private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id)) <> v_before then
     perform private.revise_suspended(v_permit);
@@ -475,7 +484,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   order by created_at desc limit 1
 $$;
 
--- Copies a permit for another period. Every question is open again, and nobody has signed.
+-- Copies a permit for another period, without machines that may not be used. Every question is open again, and nobody has
+-- signed.
 create function private.copy_permit(
   me private.member, p_permit safety_permits, p_from timestamptz, p_to timestamptz, p_renews uuid
 ) returns uuid
@@ -507,7 +517,11 @@ begin
   insert into safety_permit_workers (permit_id, worker_id)
   select v_copy.id, worker_id from safety_permit_workers join safety_workers on id = worker_id
   where permit_id = p_permit.id and status = 'ACTIVE' and deleted_at is null;
-  insert into safety_permit_assets select v_copy.id, equipment_id from safety_permit_assets where permit_id = p_permit.id;
+  insert into safety_permit_assets
+  select v_copy.id, state.id
+  from private.asset_states(me.organization_id, array(
+    select equipment_id from safety_permit_assets where permit_id = p_permit.id
+  )) state where private.may_be_used(state.status);
   insert into safety_permit_isolations
   select v_copy.id, plan_id from safety_permit_isolations join safety_isolation_plans on id = plan_id
   where permit_id = p_permit.id and status <> 'RELEASED';

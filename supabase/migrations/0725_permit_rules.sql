@@ -72,6 +72,10 @@ begin
   insert into safety_simops_blocks (organization_id, type_a, type_b, is_blocked)
   values (me.organization_id, least(p_type_a, p_type_b), greatest(p_type_a, p_type_b), coalesce(p_block, true))
   on conflict (organization_id, type_a, type_b) do update set is_blocked = excluded.is_blocked;
+  perform private.stop_blocked(me.organization_id, array(
+    select id from safety_permits
+    where organization_id = me.organization_id and private.is_live(status) and permit_type in (p_type_a, p_type_b)
+  ), '^SIMOPS_BLOCK');
   return json_build_object('success', true);
 end
 $$;

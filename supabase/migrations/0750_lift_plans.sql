@@ -170,6 +170,11 @@ begin
     select coalesce(json_agg(json_build_object(
       'id', plan.id, 'planNumber', plan_number, 'revision', revision, 'title', title, 'status', plan.status,
       'permitId', permit_id, 'permitNumber', (select permit_number from safety_permits where id = plan.permit_id),
+      'workingPermits', (
+        select coalesce(json_agg(permit_number order by permit_number), '[]')
+        from private.renewals_of(plan.permit_id) renewal join safety_permits permit on permit.id = renewal
+        where plan.status = 'APPROVED' and private.is_working(permit.status)
+      ),
       'liftCategory', lift_category, 'details', details, 'personnel', personnel,
       'prestartChecks', (
         select coalesce(json_agg(json_build_object('item', one ->> 'item', 'done', one -> 'done' = 'true')), '[]')
@@ -297,14 +302,19 @@ begin
         review_note = null
       where id = p_id;
     when 'REVISE' then
-      -- The old one may not be lifted by any more. The new one takes its words along, and calculates anew.
+      -- The old one may not be lifted by any more. The new one takes its words and its author along, and calculates anew.
       update safety_lift_plans set status = 'SUPERSEDED' where id = p_id;
+      if v_plan.status = 'APPROVED' then
+        perform private.suspend_permits(
+          array(select private.renewals_of(v_plan.permit_id)), 'CHANGED_CONDITIONS', v_plan.plan_number || ' · ' || v_note, me.id
+        );
+      end if;
       insert into safety_lift_plans (
         organization_id, plan_number, revision, title, permit_id, lift_category, details, personnel, prestart_checks, created_by,
         revision_reason
       ) values (
         v_plan.organization_id, v_plan.plan_number, v_plan.revision + 1, v_plan.title, v_plan.permit_id, v_plan.lift_category, v_plan.details,
-        v_plan.personnel, v_plan.prestart_checks, me.id, v_note
+        v_plan.personnel, v_plan.prestart_checks, v_plan.created_by, v_note
       );
   end case;
   return json_build_object('success', true);

@@ -136,13 +136,46 @@ test('work stops when the papers that it needs end overnight', async ({
   })
   await postgres.exec(`
     update safety_worker_credentials set expires_at = private.today(organization_id) where worker_id = '${climber}';
-    update safety_contractor_documents set expires_at = private.today(organization_id) where kind = 'INSURANCE'`)
+    update safety_contractor_documents set expires_at = private.today(organization_id) where kind = 'INSURANCE';
+    with harness as (
+      insert into safety_equipment (organization_id, asset_type_id, name)
+      select organization_id, asset_type_id, 'Harness' from safety_equipment where organization_id is not null limit 1
+      returning *
+    ), certificate as (
+      insert into safety_equipment_certificates (organization_id, equipment_id, certificate_type, expires_at)
+      select organization_id, id, 'Examination', private.today(organization_id) from harness
+    )
+    insert into safety_permit_assets select '${id}', id from harness`)
   expect(await pass(1)).toEqual([])
   expect(await pass(4)).toEqual(['PERMIT_SUSPENDED'])
   expect(await work.read(id)).toMatchObject({
     status: 'SUSPENDED',
-    suspendedReason: 'Climber, Climber · Induction, Delta Scaffolding',
+    suspendedReason: 'Climber, Climber · Induction, Delta Scaffolding, Harness',
   })
+})
+
+test('people come out of a tank when its gas test no longer counts', async ({
+  work,
+  pass,
+  database: { postgres },
+}) => {
+  const id = await work.write('CONFINED_SPACE')
+  await work.verifyControls(id)
+  await work.beginParent(id)
+  await work.testGas(id)
+  await work.approve(id)
+  await work.start(id)
+  await postgres.exec(`update safety_permit_gas_tests set tested_at = now() - interval '11 hours' where true`)
+  expect(await pass(0.9)).toEqual([])
+  expect(await pass(0.2)).toEqual(['PERMIT_SUSPENDED'])
+  expect(await work.read(id)).toMatchObject({ suspendedTrigger: 'FAILED_CONTROL' })
+})
+
+test('what ends together in the evening expires, and nobody is told to stop it', async ({ work, pass }) => {
+  const cold = await work.begin()
+  const dig = await work.begin('EXCAVATION', { parentPermitId: cold })
+  expect(await pass(10.1)).toEqual(['PERMIT_EXPIRED', 'PERMIT_EXPIRED'])
+  expect((await work.read(dig)).transitions.map(({ to }) => to)).not.toContain('SUSPENDED')
 })
 
 test('an expired permit is handed back and closed', async ({ work, pass }) => {

@@ -5,6 +5,7 @@ import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import type { useAction } from '@/core/useAction'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
@@ -39,8 +40,9 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
   const { t, i18n } = useTranslation('engineering')
   const { profile } = useAuth()
   const [note, setNote] = useState('')
-  const { id, gaps, calculations, status } = plan
+  const { id, gaps, calculations, status, workingPermits } = plan
   const steps = offeredActions(plan, profile)
+  const stops = workingPermits.length > 0 && t('plan.stops', { permits: workingPermits.join('، ') })
   const at = (moment: string | null) => formatMoment(moment, i18n.language)
   const isAuthor = plan.createdBy === profile?.id && (status === 'SUBMITTED' || status === 'REVIEWED')
 
@@ -101,11 +103,12 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
       )}
       <ButtonRow areApart>
         {steps.map(({ action: step, needsNote }) => (
-          <Button
+          <AskingButton
             key={step}
             variant={{ REJECT: 'danger' as const, REVISE: 'ghost' as const }[step as 'REJECT'] ?? 'primary'}
             disabled={needsNote && note.trim() === ''}
             loading={action.busy === `${step} ${id}`}
+            asks={step === 'REVISE' && stops}
             onClick={() =>
               action.run(
                 `${step} ${id}`,
@@ -115,7 +118,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
             }
           >
             {t(LABELS[step])}
-          </Button>
+          </AskingButton>
         ))}
       </ButtonRow>
       <ButtonRow>

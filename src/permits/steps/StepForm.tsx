@@ -28,6 +28,7 @@ const sentAs: Partial<Record<string, (value: string) => unknown>> = {
   responsibleUntil: toMoment,
   windowEnd: toMoment,
   areaSafe: (ticked) => ticked === '1',
+  assetIds: (ids) => ids.split(' ').filter(Boolean),
 }
 
 interface StepFormProps extends PermitPart {

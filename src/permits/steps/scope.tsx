@@ -2,15 +2,36 @@ import { useTranslation } from 'react-i18next'
 import { Note } from '@/ui/Note'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
+import type { Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
+import { useAssetChoices } from '../useAssetChoices'
+import { PickList } from '../wizard/PickList'
 import type { StepFields, StepKind } from './stepKind'
 
-function ScopeFields({ permit, field }: StepFields) {
+/** Another machine takes the place of one that may not be used. */
+const needsOtherAssets = ({ blockers }: Permit) => blockers.some(({ code }) => code.includes('ASSET'))
+
+const idsIn = (entry: string | undefined) => entry?.split(' ').filter(Boolean) ?? []
+
+function OtherAssets({ entries, enter }: Pick<StepFields, 'entries' | 'enter'>) {
+  const { t } = useTranslation('permits')
+  return (
+    <PickList
+      label={t('field.assets')}
+      items={useAssetChoices()}
+      chosen={idsIn(entries.assetIds)}
+      onChange={(ids) => enter({ assetIds: ids.join(' ') })}
+    />
+  )
+}
+
+function ScopeFields({ permit, field, entries, enter }: StepFields) {
   const { t } = useTranslation('permits')
   return (
     <>
       <Textarea {...field('description')} label={t('field.description')} required />
       <TextField {...field('area')} label={t('field.area')} />
+      {needsOtherAssets(permit) && <OtherAssets entries={entries} enter={enter} />}
       {permit.status === 'SUSPENDED' && <Note>{t('form.scopeRevision')}</Note>}
     </>
   )
@@ -18,8 +39,12 @@ function ScopeFields({ permit, field }: StepFields) {
 
 export const scope: StepKind = {
   title: 'form.scope',
-  proposes: ({ permit: { description, area } }) => ({ description, area: area ?? '' }),
+  proposes: ({ permit }) => ({
+    description: permit.description,
+    area: permit.area ?? '',
+    ...(needsOtherAssets(permit) && { assetIds: permit.assets.map(({ id }) => id).join(' ') }),
+  }),
   Fields: ScopeFields,
-  sends: ['description', 'area'],
+  sends: ['description', 'area', 'assetIds'],
   action: (permitId, entries) => permitRepository.updateScope(permitId, entries),
 }

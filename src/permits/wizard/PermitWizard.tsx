@@ -58,8 +58,8 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
     work.fromLocal !== '' &&
     work.toLocal !== '' &&
     (permit !== undefined || work.parentPermitId !== '' || !lists.needsColdPermit(work.permitType)) &&
-    // It can only be named here, and a lift without it is never let go on.
-    (permit !== undefined || work.permitType !== 'LIFTING' || work.assetIds.length > 0)
+    // A lift without what lifts is never let go on.
+    (work.permitType !== 'LIFTING' || work.assetIds.length > 0)
   const isComplete = step === WORK ? isWorkComplete : !answered || answered.done === answered.total
 
   /** Stores all that is not stored yet, whichever step it was entered on. */
@@ -70,8 +70,8 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
     }
     if (draft.status !== 'DRAFT') return ok()
     if (form.unsaved?.work) {
-      const { description, area, workerIds } = work
-      const stored = await permitRepository.updateScope(draft.id, { description, area, workerIds })
+      const { description, area, workerIds, assetIds } = work
+      const stored = await permitRepository.updateScope(draft.id, { description, area, workerIds, assetIds })
       if (!stored.success) return stored
     }
     return form.unsaved?.details ? permitRepository.setDetails(draft.id, details) : ok()

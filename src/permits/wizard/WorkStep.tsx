@@ -144,21 +144,19 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
         chosen={form.workerIds}
         onChange={(workerIds) => onChange({ workerIds })}
       />
+      <PickList
+        label={t('field.assets')}
+        items={lists.assets}
+        chosen={form.assetIds}
+        onChange={(assetIds) => onChange({ assetIds })}
+      />
       {isNew && (
-        <>
-          <PickList
-            label={t('field.assets')}
-            items={lists.assets}
-            chosen={form.assetIds}
-            onChange={(assetIds) => onChange({ assetIds })}
-          />
-          <TickField
-            name="permit-ackRequired"
-            label={t('ack.requireOnCreate')}
-            isTicked={form.ackRequired}
-            onChange={(ackRequired) => onChange({ ackRequired })}
-          />
-        </>
+        <TickField
+          name="permit-ackRequired"
+          label={t('ack.requireOnCreate')}
+          isTicked={form.ackRequired}
+          onChange={(ackRequired) => onChange({ ackRequired })}
+        />
       )}
     </>
   )

@@ -1,4 +1,3 @@
-import { assetService } from '@/assets/assetService'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { methodStatementRepository } from '@/planning/methodStatementRepository'
@@ -6,13 +5,14 @@ import { mocRepository } from '@/planning/mocRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { closesDaily } from '../dailyEnd'
 import { permitRepository } from '../permitRepository'
+import { useAssetChoices } from '../useAssetChoices'
 import type { PermitType } from '@/work/permitTypes'
 
 /** What a permit's first step lets choose from. */
 export function useWizardLists() {
   const { projects, contractors } = useOrgLists({ contractors: true })
   const workers = useLoaded(() => workforceRepository.listWorkers())
-  const assets = useLoaded(() => assetService.listAssets())
+  const assets = useAssetChoices()
   const coldPermits = useLoaded(() => permitRepository.coldPermits())
   const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
   const assessments = useLoaded(() => methodStatementRepository.listAllRiskAssessments())
@@ -29,9 +29,7 @@ export function useWizardLists() {
         id,
         name: [fullName, workerCode].filter(Boolean).join(' '),
       })),
-    assets: (assets.value ?? [])
-      .filter(({ lifecycleStatus }) => lifecycleStatus !== 'RETIRED')
-      .map(({ id, name, assetCode }) => ({ id, name: [name, assetCode].filter(Boolean).join(' ') })),
+    assets,
     coldPermits: coldPermits.value ?? [],
     changes: changes.value ?? [],
     methodStatements: (statements.value ?? []).map(({ id, title, version, status, isSuperseded }) => ({

@@ -1,0 +1,16 @@
+import { assetService } from '@/assets/assetService'
+import { codeText } from '@/core/codeText'
+import { useLoaded } from '@/core/useLoaded'
+
+/** The machines that work can name. Whatever is wrong with one stands behind its name. */
+export function useAssetChoices() {
+  const assets = useLoaded(() => assetService.listAssets())
+  return (assets.value ?? [])
+    .filter(({ lifecycleStatus }) => lifecycleStatus !== 'RETIRED')
+    .map(({ id, name, assetCode, status }) => ({
+      id,
+      name: [name, assetCode, status !== 'AVAILABLE' && `(${codeText('assets', 'status', status)})`]
+        .filter(Boolean)
+        .join(' '),
+    }))
+}
