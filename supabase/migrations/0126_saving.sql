@@ -32,9 +32,9 @@ begin
 exception when check_violation or unique_violation or foreign_key_violation then
   get stacked diagnostics v_refusal = constraint_name;
   raise exception using message = coalesce((
-    -- A sentence of more than 63 letters does not fit into a name, and is the rule's comment.
+    -- A sentence that does not fit into a name, or is another rule's name already, is the rule's comment.
     select obj_description(oid, 'pg_constraint') from pg_constraint where conrelid = p_table and conname = v_refusal
-  ), btrim(v_refusal));
+  ), obj_description(to_regclass(quote_ident(v_refusal)), 'pg_class'), v_refusal);
 when data_exception then
   raise exception 'INVALID DATA';
 end

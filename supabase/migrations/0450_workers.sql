@@ -20,9 +20,9 @@ create table safety_workers (
   created_at timestamptz not null default now(),
   deleted_at timestamptz
 );
--- The same sentence refuses both: two indexes need two names, and nobody reads a blank.
 create unique index "THIS WORKER CODE OR NATIONAL ID IS ALREADY USED" on safety_workers (organization_id, lower(worker_code));
-create unique index "THIS WORKER CODE OR NATIONAL ID IS ALREADY USED " on safety_workers (organization_id, national_id);
+create unique index worker_national_id on safety_workers (organization_id, national_id);
+comment on index worker_national_id is 'THIS WORKER CODE OR NATIONAL ID IS ALREADY USED';
 create index on safety_workers (contractor_id);
 create index on safety_workers (project_id);
 create index on safety_workers (created_by);

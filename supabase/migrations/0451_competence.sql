@@ -17,6 +17,16 @@ language sql security definer set search_path = public, pg_temp as 'select';
 create view private.last_medical_exams with (security_invoker = true) as
   select null::uuid as worker_id, null::text as type, null::text as result, null::date as date where false;
 
+-- What allows a worker to do one of these activities today. Without a search path of its own it becomes part of the query
+-- that asks for thousands.
+create function private.certificates_for(p_worker uuid, p_activities text[], p_today date)
+returns setof safety_worker_credentials
+language sql stable as $$
+  select * from safety_worker_credentials
+  where worker_id = p_worker and activity_key = any (p_activities) and status = 'ACTIVE'
+    and coalesce(expires_at, 'infinity') >= p_today
+$$;
+
 -- Which requirements workers miss: where each of the organisation's active workers works now, in their own project
 -- (without a permit) and on live permits; or on the given permits, whatever these wait for.
 create function private.worker_requirement_gaps(p_organization uuid, p_permits uuid[] default null)
@@ -57,6 +67,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
       and (name_match is null or strpos(lower(name), lower(name_match)) > 0)
       and coalesce(expires_at, (issued_at + renewal_months * interval '1 month')::date, 'infinity')
         >= (select private.today(p_organization))
+    -- Looked up for each worker: for the three of one permit nobody reads the certificates of all.
+    offset 0
   )
 $$;
 

@@ -21,8 +21,9 @@ create table safety_asset_types (
   name_ar text,
   is_active boolean not null default true,
   created_at timestamptz not null default now(),
-  constraint "THIS CODE IS ALREADY USED " unique nulls not distinct (organization_id, code)
+  constraint asset_type_code unique nulls not distinct (organization_id, code)
 );
+comment on constraint asset_type_code on safety_asset_types is 'THIS CODE IS ALREADY USED';
 create index on safety_asset_types (family_id);
 
 -- What the assets of a type need, unless one is treated otherwise. An organisation's own row replaces the built-in one.

@@ -28,8 +28,8 @@ create table safety_moc (
   reason text not null default '',
   technical_basis text not null default '',
   hazards text not null default '',
-  risk_before text constraint "CHOOSE THE RISK LEVEL" check (risk_before in ('LOW', 'MEDIUM', 'HIGH')),
-  risk_after text constraint "CHOOSE THE RISK LEVEL " check (risk_after in ('LOW', 'MEDIUM', 'HIGH')),
+  risk_before text,
+  risk_after text,
   -- What it affects, as {"TRAINING": true}.
   impact jsonb not null default '{}' constraint "INVALID ANSWERS" check (private.are_flags(impact, '{
     PEOPLE, PROCEDURES, DOCUMENTS, TRAINING, EQUIPMENT, EMERGENCY, PERMITS, LEGAL, ENVIRONMENT, CONTRACTORS
@@ -56,6 +56,9 @@ create table safety_moc (
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),
   unique (organization_id, moc_number),
+  constraint "CHOOSE THE RISK LEVEL" check (
+    risk_before in ('LOW', 'MEDIUM', 'HIGH') and risk_after in ('LOW', 'MEDIUM', 'HIGH')
+  ),
   constraint "A TEMPORARY CHANGE NEEDS AN END DATE" check (change_type <> 'TEMPORARY' or end_date is not null),
   constraint "THE END DATE IS BEFORE THE START DATE" check (end_date >= start_date)
 );

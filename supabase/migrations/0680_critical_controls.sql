@@ -39,7 +39,8 @@ create table safety_critical_controls (
   constraint "THE TITLE IS REQUIRED IN BOTH LANGUAGES" check (title_ar <> '' and title_en <> ''),
   constraint "INVALID PERMIT TYPE" check (private.are_permit_types(permit_types))
 );
-create unique index "THIS CODE IS ALREADY USED  " on safety_critical_controls (organization_id, lower(code));
+create unique index critical_control_code on safety_critical_controls (organization_id, lower(code));
+comment on index critical_control_code is 'THIS CODE IS ALREADY USED';
 create index on safety_critical_controls (owner_user_id);
 create index on safety_critical_controls (project_id);
 create index on safety_critical_controls (required_competency);
@@ -161,9 +162,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     where person.id = me.id
   )
   select exists (
-    select from worker join safety_worker_credentials credential on worker_id = worker.id
-    where (has_number or alike = 1) and activity_key = p_activity_key and credential.status = 'ACTIVE'
-      and coalesce(expires_at, 'infinity') >= (select private.today(me.organization_id))
+    select from private.today(me.organization_id) today cross join worker
+    cross join lateral private.certificates_for(worker.id, array[p_activity_key], today)
+    where has_number or alike = 1
   )
 $$;
 

@@ -58,6 +58,17 @@ create index on safety_engineering_calculations (lift_plan_id, created_at);
 create index on safety_engineering_calculations (created_by);
 alter table safety_engineering_calculations enable row level security;
 
+-- A permit's gate asks it. What went on under a permit goes on under its renewals.
+create function private.lift_plan_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select id, 2, 'LIFT_PLAN_NOT_APPROVED', '{}'::jsonb
+  from safety_permits join private.permit_policies(p_organization) using (permit_type)
+  where id = any (p_permits) and requires_lift_plan and id not in (
+    select renewal from safety_lift_plans plan cross join lateral private.renewals_of(plan.permit_id) renewal
+    where plan.status = 'APPROVED' and deleted_at is null and plan.permit_id is not null
+  )
+$$;
+
 create function private.keep_calculation() returns trigger
 language plpgsql set search_path = public, pg_temp as $$
 begin

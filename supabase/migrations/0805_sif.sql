@@ -6,8 +6,8 @@ create table safety_sif_classifications (
   source_type text not null constraint "INVALID SOURCE TYPE" check (source_type in ('INCIDENT', 'OBSERVATION')),
   source_id uuid not null,
   -- From 0, no injury, to 5, fatal.
-  actual_severity int constraint "A VALUE IS OUT OF RANGE" check (actual_severity between 0 and 5),
-  potential_severity int constraint "A VALUE IS OUT OF RANGE " check (potential_severity between 1 and 5),
+  actual_severity int,
+  potential_severity int,
   -- A person's own answer: the potential severity only suggests one.
   sif_potential boolean not null default false,
   material_unwanted_event text not null default '',
@@ -26,6 +26,7 @@ create table safety_sif_classifications (
   review_note text,
   -- When a later proposal took its place.
   superseded_at timestamptz,
+  constraint "A VALUE IS OUT OF RANGE" check (actual_severity between 0 and 5 and potential_severity between 1 and 5),
   constraint "GIVE BOTH THE ACTUAL AND THE POTENTIAL SEVERITY" check (num_nulls(actual_severity, potential_severity) = 0),
   constraint "THE POTENTIAL CANNOT BE LOWER THAN WHAT ACTUALLY HAPPENED" check (potential_severity >= actual_severity)
 );

@@ -35,12 +35,13 @@ create table safety_emergency_drills (
   project_id uuid references safety_projects,
   scenario text not null constraint "INVALID SCENARIO" check (private.are_scenarios(array[scenario])),
   conducted_at timestamptz not null,
-  participants int constraint "A VALUE IS OUT OF RANGE" check (participants >= 0),
-  evacuation_seconds int constraint "A VALUE IS OUT OF RANGE " check (evacuation_seconds >= 0),
+  participants int,
+  evacuation_seconds int,
   observations text,
   lessons text,
   created_by uuid not null references users default (private.find_member()).id,
-  created_at timestamptz not null default now()
+  created_at timestamptz not null default now(),
+  constraint "A VALUE IS OUT OF RANGE" check (participants >= 0 and evacuation_seconds >= 0)
 );
 create index on safety_emergency_drills (organization_id, conducted_at desc);
 create index on safety_emergency_drills (plan_id);

@@ -39,12 +39,16 @@ create table compliance_assessments (
   reviewer_name text,
   decision_note text,
   -- The organisation's own periods, from the detection of an incident: nothing is assumed.
-  early_warning_hours int constraint "A VALUE IS OUT OF RANGE" check (early_warning_hours between 1 and 8760),
-  notification_hours int constraint "A VALUE IS OUT OF RANGE " check (notification_hours between 1 and 8760),
-  final_report_days int constraint "A VALUE IS OUT OF RANGE  " check (final_report_days between 1 and 3650),
+  early_warning_hours int,
+  notification_hours int,
+  final_report_days int,
   details jsonb not null default '{}',
   decided_by uuid references users,
-  decided_at timestamptz
+  decided_at timestamptz,
+  constraint "A VALUE IS OUT OF RANGE" check (
+    early_warning_hours between 1 and 8760 and notification_hours between 1 and 8760
+    and final_report_days between 1 and 3650
+  )
 );
 
 create table compliance_exceptions (
@@ -112,9 +116,7 @@ create table security_incidents (
   affected_systems text,
   personal_data_involved boolean not null default false,
   significant boolean not null default false,
-  reportability text not null default 'UNDECIDED' constraint "INVALID DECISION" check (
-    reportability in ('UNDECIDED', 'REPORTABLE', 'NOT_REPORTABLE', 'LEGAL_REVIEW_REQUIRED')
-  ),
+  reportability text not null default 'UNDECIDED',
   authority text,
   containment text,
   lessons_learned text,
@@ -122,14 +124,16 @@ create table security_incidents (
   notification_sent_at timestamptz,
   final_report_sent_at timestamptz,
   -- For those that involve personal data.
-  notification_decision text not null default 'PENDING' constraint "INVALID DECISION " check (
-    notification_decision in ('PENDING', 'NOTIFY', 'NOT_REQUIRED')
-  ),
+  notification_decision text not null default 'PENDING',
   decision_basis text,
   affected_subjects int constraint "A VALUE IS OUT OF RANGE" check (affected_subjects >= 0),
   notified_at timestamptz,
   communication_evidence text,
-  assessment text
+  assessment text,
+  constraint "INVALID DECISION" check (
+    reportability in ('UNDECIDED', 'REPORTABLE', 'NOT_REPORTABLE', 'LEGAL_REVIEW_REQUIRED')
+    and notification_decision in ('PENDING', 'NOTIFY', 'NOT_REQUIRED')
+  )
 );
 
 create table security_vulnerabilities (

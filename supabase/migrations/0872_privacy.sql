@@ -13,10 +13,13 @@ create table organization_privacy_settings (
   dpo_scope text,
   dpo_effective_from date,
   dpo_effective_to date constraint "THE END DATE IS BEFORE THE START DATE" check (dpo_effective_to >= dpo_effective_from),
-  breach_notification_hours int constraint "A VALUE IS OUT OF RANGE" check (breach_notification_hours between 1 and 8760),
+  breach_notification_hours int,
   breach_notification_basis text,
-  dsr_response_days int constraint "A VALUE IS OUT OF RANGE " check (dsr_response_days between 1 and 3650),
-  cross_tenant_learning boolean not null default false
+  dsr_response_days int,
+  cross_tenant_learning boolean not null default false,
+  constraint "A VALUE IS OUT OF RANGE" check (
+    breach_notification_hours between 1 and 8760 and dsr_response_days between 1 and 3650
+  )
 );
 create index on organization_privacy_settings (dpo_user_id);
 alter table organization_privacy_settings enable row level security;
@@ -278,7 +281,7 @@ begin
   return json_build_object('success', true);
 exception when check_violation then
   get stacked diagnostics v_refusal = constraint_name;
-  raise exception using message = btrim(v_refusal);
+  raise exception using message = v_refusal;
 end
 $$;
 

@@ -33,7 +33,7 @@ const isWorded = (refusal: string) =>
 
 /** A sentence that a function raises or has raised, and one that a table's rule is named or commented with. */
 const REFUSALS =
-  /(?:raise exception|member_with_role\(\s*'[^']+',)\s*'((?:[^']|'')+)'|constraint "([^"]+)" check|comment on constraint \w+ on \w+ is\s+'([^']+)'/g
+  /(?:raise exception|member_with_role\(\s*'[^']+',)\s*'((?:[^']|'')+)'|constraint "([^"]+)" check|comment on (?:constraint \w+ on|index) \w+ is\s+'([^']+)'/g
 
 test('whatever the database refuses with has its Arabic', () => {
   const found = Object.values(MIGRATIONS).flatMap((sql) => [...sql.matchAll(REFUSALS)])

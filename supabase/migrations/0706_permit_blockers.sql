@@ -1,0 +1,258 @@
+-- What stands in a permit's way: a function for each subject, and at the end the one that asks them all. The card, the
+-- refusals, the dashboard and whatever stops running work ask that one alone.
+--
+-- A new rule is a `select` in the function of its subject. Its code has a text in `src/locales/…/permits.json`, and its row
+-- in `supabase/tests/permitGate.test.ts`. A new subject is a function more, and its line in `private.permit_blockers`.
+-- One whose tables come later stands in their file, as that of lift plans does.
+create type private.blocker as (
+  permit_id uuid,
+  -- From which step on it does: 1 to be sent, 2 to be approved, 3 to be ready, 4 to start or go on.
+  step int,
+  code text,
+  -- What its text names.
+  more jsonb
+);
+
+-- None of these has a search path of its own, so that all become one query, whose plan is kept.
+
+create function private.time_blockers(p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select id, step, code, '{}'::jsonb from safety_permits cross join lateral (values
+    (1, 'VALIDITY_ENDED', valid_to <= now()),
+    (4, 'NOT_YET_VALID', valid_from > now()),
+    (4, 'MAX_DURATION_REACHED', max_active_until <= now() and valid_to > now())
+  ) rule (step, code, is_broken)
+  where id = any (p_permits) and is_broken
+$$;
+
+-- What people answered, and what the type's paper form asks besides.
+create function private.form_blockers(p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  with answered as (
+    select
+      permit_id, count(*) filter (where answer is null) as open,
+      count(*) filter (where answer = 'NO' and section in ('PRECAUTION', 'PPE', 'CHECK') and note is null) as no_note,
+      jsonb_agg(text_en order by position) filter (where needs_link) as unlinked,
+      jsonb_agg(text_ar order by position) filter (where needs_link) as unlinked_ar
+    from safety_permit_checks
+    cross join lateral (
+      -- Somebody looks after a missing change request every day; it stops nothing.
+      select answer = 'YES' and section = 'HAZARD' and requires_link is not null and requires_link <> 'MOC'
+        and linked_id is null as needs_link
+    ) link
+    where permit_id = any (p_permits)
+    group by permit_id
+  )
+  select permit_id, step, code, more from answered cross join lateral (values
+    (1, 'CHECKS_OPEN', open > 0, jsonb_build_object('count', open)),
+    (1, 'PRECAUTION_NO_NOTE', no_note > 0, jsonb_build_object('count', no_note)),
+    (2, 'LINKED_DOCUMENT_MISSING', unlinked is not null, jsonb_build_object('names', unlinked, 'namesAr', unlinked_ar))
+  ) rule (step, code, is_broken, more)
+  where is_broken
+  union all
+  select id, 1, gap, '{}' from safety_permits cross join lateral private.gaps_in_details(permit_type, details) gap
+  where id = any (p_permits)
+$$;
+
+-- How the work is done, and what it may do to people.
+create function private.plan_blockers(p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select id, 1, code, '{}'::jsonb from safety_permits cross join lateral (values
+    ('MS_NOT_APPROVED', 'METHOD_STATEMENT', method_statement_id), ('RA_NOT_APPROVED', 'RISK_ASSESSMENT', risk_assessment_id)
+  ) plan (code, type, plan_id)
+  where id = any (p_permits) and plan_id is not null and private.status_of(type, plan_id) is distinct from 'APPROVED'
+$$;
+
+create function private.asset_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select id, 1, 'LIFTING_NEEDS_ASSET', '{}'::jsonb from safety_permits
+  where id = any (p_permits) and permit_type = 'LIFTING' and not exists (select from safety_permit_assets where permit_id = id)
+  union all
+  select permit_id, 1, 'ASSET_NOT_AVAILABLE', jsonb_build_object('name', name, 'status', state.status)
+  from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
+  join private.asset_states(p_organization, array(
+    select equipment_id from safety_permit_assets where permit_id = any (p_permits)
+  )) state on state.id = equipment_id
+  where permit_id = any (p_permits) and not private.may_be_used(state.status)
+$$;
+
+-- The contractor who does the work, and those whose workers are on it.
+create function private.contractor_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select permit.id, 1, issue.code, jsonb_build_object('name', name, 'status', issue.status, 'kind', kind)
+  from (
+    select distinct permit_type from safety_permits where id = any (p_permits) and contractor_id is not null
+  ) type
+  cross join lateral private.contractor_issues(p_organization, type.permit_type) issue
+  join safety_permits permit on permit.id = any (p_permits) and permit.contractor_id = issue.contractor_id
+    and permit.permit_type = type.permit_type
+  union all
+  select
+    permit_id, 1,
+    case when contractor.status in ('SUSPENDED', 'EXCLUDED') then 'WORKER_CONTRACTOR_BLOCKED' else 'WORKER_CONTRACTOR_NOT_ACTIVE' end,
+    jsonb_build_object('name', full_name, 'contractor', contractor.name)
+  from safety_permit_workers join safety_workers worker on worker.id = worker_id
+  join contractors contractor on contractor.id = worker.contractor_id
+  where permit_id = any (p_permits) and contractor.status not in ('ACTIVE', 'RESTRICTED')
+$$;
+
+-- Whether the workers have learned what they do and are fit for it.
+create function private.competence_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select permit_id, 1, 'WORKER_NOT_COMPETENT', jsonb_build_object('name', full_name)
+  from private.competence_on_permits(p_organization, p_permits) join safety_workers on id = worker_id
+  where not is_competent
+  union all
+  select permit_id, 2, 'COMPETENCY_REQUIREMENT_MISSING', jsonb_build_object(
+    'name', full_name, 'requirementEn', title_en, 'requirementAr', title_ar
+  )
+  from private.worker_requirement_gaps(p_organization, p_permits) join safety_workers on id = worker_id
+  where effect = 'BLOCK'
+$$;
+
+-- Whether the workers have read what they are to do, as it is now.
+create function private.acknowledgement_blockers(p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select id, 1, 'ACK_NO_PERSONS', '{}'::jsonb from safety_permits
+  where id = any (p_permits) and ack_required and not exists (select from safety_permit_workers where permit_id = id)
+  union all
+  select permit.id, 4, 'ACK_MISSING', jsonb_build_object('count', count(*), 'names', jsonb_agg(full_name order by full_name))
+  from safety_permits permit join safety_permit_workers on permit_id = permit.id join safety_workers worker on worker.id = worker_id
+  where permit.id = any (p_permits) and ack_required and acknowledged_revision is distinct from revision
+  group by permit.id
+$$;
+
+-- The permit for cold work under which this work goes on.
+create function private.cold_work_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select id, 1, 'COLD_PERMIT_MISSING', '{}'::jsonb
+  from safety_permits join private.permit_policies(p_organization) using (permit_type)
+  where id = any (p_permits) and requires_cold_parent and parent_permit_id is null
+  union all
+  select permit.id, step, code, jsonb_build_object('name', parent.permit_number)
+  from safety_permits permit join safety_permits parent on parent.id = permit.parent_permit_id
+  cross join lateral (values
+    (1, 'COLD_PERMIT_CLOSED', not private.is_live(parent.status)),
+    (4, 'COLD_PERMIT_NOT_WORKING', private.is_live(parent.status) and not private.is_working(parent.status))
+  ) rule (step, code, is_broken)
+  where permit.id = any (p_permits) and is_broken
+$$;
+
+create function private.signature_blockers(p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select permit.id, 2, 'CSO_NOT_AUTHORIZED', '{}'::jsonb
+  from safety_permits permit join safety_permit_signoffs signoff on permit_id = permit.id
+    and signoff.revision = permit.revision and signoff.role = 'CONTRACTOR_SAFETY' and stage = 'APPROVAL'
+  where permit.id = any (p_permits) and effective_start is null and not private.is_cso_of(signer_id, permit)
+  union all
+  select id, 2, 'SIGNOFF_MISSING', jsonb_build_object('roles', missing)
+  from safety_permits permit cross join lateral private.missing_signoffs(permit) missing
+  where id = any (p_permits) and missing is not null
+$$;
+
+create function private.control_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select permit_id, 3, 'CRITICAL_CONTROL_NOT_VERIFIED', jsonb_build_object(
+    'names', jsonb_agg(code || ' ' || title_en order by code), 'namesAr', jsonb_agg(code || ' ' || title_ar order by code)
+  )
+  from private.control_states_of_permits(p_organization, p_permits) where state not in ('VERIFIED', 'NOT_APPLICABLE')
+  group by permit_id
+$$;
+
+-- Air changes: a test says nothing about the next shift.
+create function private.gas_test_counts(p_tested_at timestamptz) returns boolean
+language sql stable as $$ select p_tested_at > now() - interval '12 hours' $$;
+
+-- A test that judges nothing neither helps nor harms.
+create function private.gas_test_blockers(p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select permit.id, 3, case when result = 'FAIL' then 'GAS_TEST_FAILED' else 'GAS_TEST_REQUIRED' end, '{}'::jsonb
+  from safety_permits permit left join lateral (
+    select result, tested_at from safety_permit_gas_tests
+    where permit_id = permit.id and result <> 'RECORDED' order by tested_at desc limit 1
+  ) last on true
+  where permit.id = any (p_permits) and case permit_type
+    when 'CONFINED_SPACE' then result = 'FAIL' or private.gas_test_counts(tested_at) is not true
+    when 'HOT_WORK' then result = 'FAIL'
+  end
+$$;
+
+create function private.isolation_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select id, 2, 'ISOLATION_REQUIRED', '{}'::jsonb
+  from safety_permits join private.permit_policies(p_organization) using (permit_type)
+  where id = any (p_permits) and requires_isolation and not exists (select from safety_permit_isolations where permit_id = id)
+  union all
+  select permit_id, 3, 'ISOLATION_NOT_VERIFIED', jsonb_build_object('name', title)
+  from safety_permit_isolations join safety_isolation_plans on id = plan_id
+  where permit_id = any (p_permits) and status <> 'VERIFIED'
+$$;
+
+-- Other work in the same place and time.
+create function private.neighbour_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
+language sql stable as $$
+  select permit_id, step, code, jsonb_build_object('count', count(*))
+  from private.permit_overlaps(p_organization, p_permits)
+  join (values ('BLOCK', 3, 'SIMOPS_BLOCK'), ('WARNING', 4, 'SIMOPS_WARNING')) rule (verdict, step, code) using (verdict)
+  group by permit_id, step, code
+$$;
+
+-- Everything that stands in the way of the given permits, in the order of its steps, but for what somebody has accepted
+-- for a while.
+create function private.permit_blockers(p_organization uuid, p_permits uuid[])
+returns table (permit_id uuid, step int, code text, blocker jsonb)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_permits uuid[] := array(select id from safety_permits where organization_id = p_organization and id = any (p_permits));
+begin
+  return query
+  select found.permit_id, found.step, found.code, jsonb_strip_nulls(jsonb_build_object('code', found.code) || more)
+  from (
+    select 1 as place, * from private.time_blockers(v_permits)
+    union all select 2, * from private.form_blockers(v_permits)
+    union all select 3, * from private.plan_blockers(v_permits)
+    union all select 4, * from private.lift_plan_blockers(p_organization, v_permits)
+    union all select 5, * from private.asset_blockers(p_organization, v_permits)
+    union all select 6, * from private.contractor_blockers(p_organization, v_permits)
+    union all select 7, * from private.competence_blockers(p_organization, v_permits)
+    union all select 8, * from private.acknowledgement_blockers(v_permits)
+    union all select 9, * from private.cold_work_blockers(p_organization, v_permits)
+    union all select 10, * from private.signature_blockers(v_permits)
+    union all select 11, * from private.control_blockers(p_organization, v_permits)
+    union all select 12, * from private.gas_test_blockers(v_permits)
+    union all select 13, * from private.isolation_blockers(p_organization, v_permits)
+    union all select 14, * from private.neighbour_blockers(p_organization, v_permits)
+  ) found
+  where not exists (
+    select from private.accepted_risks accepted
+    where accepted.permit_id = found.permit_id and accepted.code = found.code
+  )
+  order by found.permit_id, found.step, place, found.code, more ->> 'name';
+end
+$$;
+
+-- How far a permit has come, as the next step that may be blocked.
+create function private.next_step(p_status text) returns int
+language sql immutable as $$
+  select case
+    when p_status in ('DRAFT', 'REJECTED') then 1
+    when p_status in ('SUBMITTED', 'UNDER_REVIEW') then 2
+    when p_status = 'APPROVED' then 3
+    else 4
+  end
+$$;
+
+-- Refuses a step with everything that stands in its way.
+create function private.require_clear(p_permit safety_permits, p_step int, p_refusal text) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_blockers jsonb := (
+    select jsonb_agg(blocker) from private.permit_blockers(p_permit.organization_id, array[p_permit.id])
+    where step <= p_step and (p_step > 1 or code <> 'SIGNOFF_MISSING')
+  );
+begin
+  if v_blockers is not null then
+    raise exception using message = p_refusal || ': ' || v_blockers;
+  end if;
+end
+$$;
