@@ -1,7 +1,7 @@
 -- What happens at its time, whoever is signed in. An area joins with a function of its own that is found by its name:
--- `private.timed_work_of_permits()` is called every minute, and `private.daily_work_of_assets(organization)` once as each
--- organisation's day begins. Both must judge by the clock what is due, because a call may come a month late, and do
--- nothing twice.
+-- `private.timed_work_of_permits(organization)` is called every minute, and `private.daily_work_of_assets(organization)`
+-- once as each organisation's day begins. Both must judge by the clock what is due, because a call may come a month late,
+-- and do nothing twice.
 
 -- The last day on which an area's daily work was done for an organisation.
 create table private.daily_work (
@@ -13,30 +13,40 @@ create table private.daily_work (
 alter table private.daily_work enable row level security;
 
 -- Answers what failed, and writes it to the log. Daily work that failed is tried again.
+--
+-- All of a call is one transaction: people wait for what it has changed, and a hosted project undoes it after 2 minutes.
+-- So what each minute needs comes first, and daily work stops after some seconds. The next minutes do the rest.
 create function private.do_timed_work() returns setof text
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  v_began timestamptz := clock_timestamp();
   v_work text;
   v_organization uuid;
+  v_is_daily boolean;
 begin
-  for v_work, v_organization in
-    select area::text, null from private.areas_that('timed_work') area
-    union all
-    select area::text, id from organizations cross join private.areas_that('daily_work') area
+  for v_work, v_organization, v_is_daily in
+    select due.work, id, is_daily
+    from organizations cross join lateral (
+      select area::text as work, false as is_daily from private.areas_that('timed_work') area
+      union all
+      select area::text, true from private.areas_that('daily_work') area
+    ) due
     where not exists (
-      select from private.daily_work where organization_id = id and work = area::text and day >= private.today(id)
+      select from private.daily_work done
+      where is_daily and organization_id = id and done.work = due.work and day >= private.today(id)
     )
+    -- Daily work in any order, or what takes long and fails each day would keep out the same others.
+    order by is_daily, case when is_daily then random() end, due.work
   loop
+    exit when v_is_daily and clock_timestamp() > v_began + interval '5 seconds';
     begin
-      if v_organization is null then
-        execute format('select %s()', v_work);
-      else
-        execute format('select %s($1)', v_work) using v_organization;
+      execute format('select %s($1)', v_work) using v_organization;
+      if v_is_daily then
         insert into private.daily_work values (v_organization, v_work, private.today(v_organization))
         on conflict (organization_id, work) do update set day = excluded.day;
       end if;
     exception when others then
-      -- One area's failure leaves the work of the others done.
+      -- One area's failure in one organisation leaves the work of the others done.
       raise warning '% failed: %', v_work, sqlerrm;
       return next format('%s failed: %s', v_work, sqlerrm);
     end;
@@ -101,9 +111,11 @@ $$;
 grant execute on function take_norva_site_safety_messages, settle_norva_site_safety_message to service_role;
 
 -- What could not be sent names people. It is kept for as long as somebody may look for the reason.
-create function private.timed_work_of_outbox() returns void
+create function private.daily_work_of_outbox(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  delete from private.outbox where next_attempt_at is null and created_at < now() - interval '30 days'
+  delete from private.outbox
+  where message ->> 'organization' = p_organization::text and next_attempt_at is null
+    and created_at < now() - interval '30 days'
 $$;
 
 -- A hosted project does both every minute by itself; `local/timer.ts` does so elsewhere.

@@ -11,6 +11,7 @@ create table private.reminders (
 alter table private.reminders enable row level security;
 
 -- Reminds people of a record that something is due at this moment, unless they were. Another moment is another reminder.
+-- Whatever is wrong with one record, people are reminded of the others.
 -- `p_part` is what is due when a record has several such things: a worker's credential, an asset's certificate.
 create function private.remind(
   p_recipients uuid[],
@@ -36,6 +37,8 @@ begin
     )
     from unnest(p_recipients) recipient;
   end if;
+exception when others then
+  raise warning 'reminder % of % failed: %', p_notice, p_id, sqlerrm;
 end
 $$;
 
@@ -54,10 +57,11 @@ create function private.remind_of_date(
 ) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_days int := p_due - (select private.today(organization_id) from users where id = any (p_recipients) limit 1);
+  v_days int;
   v_data jsonb := jsonb_build_object('dueDate', p_due) || p_data;
   v_before text;
 begin
+  v_days := p_due - (select private.today(organization_id) from users where id = any (p_recipients) limit 1);
   if v_days < 0 then
     perform private.remind(p_recipients, p_late, p_type, p_id, p_due, v_data, p_part);
   end if;
@@ -75,6 +79,8 @@ begin
       p_recipients, p_soon, p_type, p_id, p_due, v_data || jsonb_build_object('noticeType', v_before), p_part
     );
   end if;
+exception when others then
+  raise warning 'reminder % of % failed: %', p_soon, p_id, sqlerrm;
 end
 $$;
 

@@ -391,11 +391,11 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Attendance every 10 minutes, so that an alarm finds who is there.
-create function private.timed_work_of_time_link() returns void
+create function private.timed_work_of_time_link(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with due as (
     update safety_time_links set next_reading_at = now() + interval '10 minutes'
-    where sealed_key is not null and next_reading_at <= now()
+    where organization_id = p_organization and sealed_key is not null and next_reading_at <= now()
     returning organization_id
   )
   select private.read_time_later(organization_id, 'attendance') from due

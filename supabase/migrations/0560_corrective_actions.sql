@@ -337,14 +337,15 @@ language sql stable set search_path = public, pg_temp as $$
 $$;
 
 -- Reminds whoever has to do it.
-create function private.timed_work_of_corrective_actions() returns void
+create function private.timed_work_of_corrective_actions(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
     array[assigned_user_id], 'CORRECTIVE_ACTION_DUE', 'CORRECTIVE_ACTION_OVERDUE', 'CORRECTIVE_ACTION', id, due_date,
     '{D3, DUE_TODAY}'
   )
   from safety_corrective_actions
-  where status in ('OPEN', 'IN_PROGRESS') and assigned_user_id is not null and due_date <= now()::date + 4
+  where organization_id = p_organization and status in ('OPEN', 'IN_PROGRESS') and assigned_user_id is not null
+    and due_date <= now()::date + 4
 $$;
 
 create function private.site_now_of_corrective_actions(me private.member, p_project uuid) returns jsonb

@@ -87,11 +87,8 @@ begin
 end
 $$;
 
-create function private.timed_work_of_changes() returns void
-language sql security definer set search_path = public, pg_temp as $$
-  select private.settle_impacts(organization_id)
-  from (select distinct organization_id from safety_moc_impacts where status = 'OPEN' and action is not null) waiting
-$$;
+create function private.timed_work_of_changes(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$ select private.settle_impacts(p_organization) $$;
 
 create function list_norva_site_safety_mocs() returns json
 language plpgsql security definer set search_path = public, pg_temp as $$

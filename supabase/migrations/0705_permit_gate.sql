@@ -22,10 +22,11 @@ create or replace view private.permit_workers with (security_invoker = true) as
   join safety_permits permit on permit.id = permit_id
   left join safety_projects project on project.id = permit.project_id;
 
--- A number out of a permit's form; none where it is missing, unreadable or below zero.
+-- A number out of a permit's form; none where it is missing, unreadable, below zero or beyond all measure.
 create function private.measure(p_details jsonb, p_key text) returns numeric
 language sql immutable set search_path = public, pg_temp as $$
-  select case when p_details ->> p_key ~ '^\s*\d*\.?\d+\s*$' then (p_details ->> p_key)::numeric end
+  select case when typed ~ '^([0-9]{1,9}([.][0-9]{1,30})?|[.][0-9]{1,30})$' then typed::numeric end
+  from private.typed(p_details ->> p_key) typed
 $$;
 
 -- A permit with those that took over from it, one after the other.

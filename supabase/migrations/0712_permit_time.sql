@@ -209,68 +209,86 @@ create view private.lone_workers with (security_invoker = true) as
   from safety_permits permit
   where permit_type = 'LONE_WORK' and private.is_working(status);
 
-create function private.timed_work_of_permits() returns void
+-- What is over needs nothing else, so this comes first: timed work goes by its names.
+create function private.timed_work_of_permits(p_organization uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_permit uuid;
+  v_permit safety_permits;
 begin
   for v_permit in
-    select id from safety_permits permit
-    where (private.is_live(status) or private.awaits_handback(permit)) and (private.next_turn(permit)).at <= now()
+    select * from safety_permits permit
+    where organization_id = p_organization and (private.is_live(status) or private.awaits_handback(permit))
   loop
     -- Whatever is wrong with one, the others end in time.
     begin
-      perform private.let_time_act(v_permit);
+      if (private.next_turn(v_permit)).at <= now() then
+        perform private.let_time_act(v_permit.id);
+      end if;
     exception when others then
-      raise warning 'permit % failed: %', v_permit, sqlerrm;
+      raise warning 'permit % failed: %', v_permit.id, sqlerrm;
     end;
   end loop;
+end
+$$;
 
-  perform private.stop_unaccepted(organization_id, array_agg(permit_id))
-  from safety_risk_acceptances where status = 'APPROVED' and expires_at between now() - interval '1 day' and now()
-  group by organization_id;
+create function private.timed_work_of_permits_accepted_risks(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.stop_unaccepted(p_organization, array(
+    select permit_id from safety_risk_acceptances
+    where organization_id = p_organization and status = 'APPROVED' and expires_at between now() - interval '1 day' and now()
+  ))
+$$;
 
-  -- Nobody stays in a tank whose air was tested too long ago.
-  perform private.stop_blocked(organization_id, array_agg(id), '^GAS_TEST')
-  from safety_permits permit
-  where permit_type = 'CONFINED_SPACE' and private.is_working(status) and not exists (
-    select from safety_permit_gas_tests test
-    where test.permit_id = permit.id and result <> 'RECORDED' and private.gas_test_counts(tested_at)
+-- Nobody stays in a tank whose air was tested too long ago.
+create function private.timed_work_of_permits_gas_tests(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.stop_blocked(p_organization, array(
+    select id from safety_permits permit
+    where organization_id = p_organization and permit_type = 'CONFINED_SPACE' and private.is_working(status) and not exists (
+      select from safety_permit_gas_tests test
+      where test.permit_id = permit.id and result <> 'RECORDED' and private.gas_test_counts(tested_at)
+    )
+  ), '^GAS_TEST')
+$$;
+
+-- Its gas test, for instance, is there now: somebody has to let the work begin.
+create function private.timed_work_of_permits_approved(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  with approved as materialized (
+    select id, approved_at from safety_permits where organization_id = p_organization and status = 'APPROVED'
   )
-  group by organization_id;
-
-  -- Its gas test, for instance, is there now: somebody has to let the work begin.
-  perform private.remind(
-    private.people_with_role(organization_id, '{owner, admin}'), 'PERMIT_ACTION_REQUIRED', 'PERMIT', id, approved_at,
+  select private.remind(
+    private.people_with_role(p_organization, '{owner, admin}'), 'PERMIT_ACTION_REQUIRED', 'PERMIT', id, approved_at,
     '{"requiredAction": "PRESTART"}'
   )
-  from safety_permits
-  where status = 'APPROVED' and id not in (
-    select permit_id
-    from (
-      select organization_id, array_agg(id) as permits from safety_permits where status = 'APPROVED' group by organization_id
-    ) approved
-    cross join lateral private.permit_blockers(organization_id, permits)
-    where step <= 3
-  );
+  from approved where id not in (
+    select permit_id from private.permit_blockers(p_organization, array(select id from approved)) where step <= 3
+  )
+$$;
 
-  perform private.remind(array[user_id], 'PERMIT_WINDOW_ENDING', 'PERMIT', permit_id, ends_at, p_part => user_id)
+create function private.timed_work_of_permits_responsibilities(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.remind(array[user_id], 'PERMIT_WINDOW_ENDING', 'PERMIT', permit_id, ends_at, p_part => user_id)
   from safety_permit_responsibilities
   join safety_permits permit on permit.id = permit_id
-  join lateral private.permit_policies(organization_id) policy on policy.permit_type = permit.permit_type
+  join private.permit_policies(p_organization) policy on policy.permit_type = permit.permit_type
   cross join lateral (select least(window_end, max_active_until) as ends_at) ends
-  where private.is_working(status) and ends_at between now() and now() + reminder_minutes * interval '1 minute';
+  where permit.organization_id = p_organization and private.is_working(status)
+    and ends_at between now() and now() + reminder_minutes * interval '1 minute'
+$$;
 
-  -- A few minutes late is not yet an accident.
-  perform private.remind(
+-- A few minutes late is not yet an accident.
+create function private.timed_work_of_permits_lone_workers(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.remind(
     array(
       select private.people_of_permit(permit_id)
       union
-      select unnest(private.people_with_role(organization_id, '{owner, admin}'))
+      select unnest(private.people_with_role(p_organization, '{owner, admin}'))
     ), 'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, heard_at + every
   )
-  from private.lone_workers where heard_at + every + interval '5 minutes' <= now();
-end
+  from private.lone_workers
+  where organization_id = p_organization and heard_at + every + interval '5 minutes' <= now()
 $$;
 
 -- Papers end with a day. Of a change request that nobody has named, the requester is reminded every day.

@@ -143,27 +143,26 @@ end
 $$;
 
 -- Sends people round while work is going on, each once for each time. Nobody is sent an hour late.
-create function private.timed_work_of_patrols() returns void
+create function private.timed_work_of_patrols(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with working as (
-    select permit.organization_id, count(*) as count, count(distinct lower(coalesce(area, ''))) as areas
-    from safety_permits permit where private.is_working(status) group by permit.organization_id
+    select count(*) as count, count(distinct lower(coalesce(area, ''))) as areas
+    from safety_permits where organization_id = p_organization and private.is_working(status)
   ), due as (
-    select working.*, (private.today(working.organization_id) + at) at time zone private.time_zone(working.organization_id) as due, roles
-    from working cross join lateral private.patrol_settings(working.organization_id) settings, unnest(times) at
-    where enabled
+    select working.*, (private.today(p_organization) + at) at time zone private.time_zone(p_organization) as due, roles
+    from working cross join private.patrol_settings(p_organization) settings, unnest(times) at
+    where enabled and count > 0
   ), told as (
     insert into private.reminders (subject_id, notice, due)
-    select organization_id, 'PATROL_REMINDER', due from due where due between now() - interval '1 hour' and now()
+    select p_organization, 'PATROL_REMINDER', due from due where due between now() - interval '1 hour' and now()
     on conflict do nothing
-    returning subject_id, reminders.due
+    returning reminders.due
   )
   select private.notify(
     person, 'PATROL_REMINDER', 'Safety patrol reminder', '',
     jsonb_build_object('daysRemaining', count, 'areas', areas, 'subject', areas), 'safety_permits', null
   )
-  from told join due on due.organization_id = subject_id and due.due = told.due,
-    unnest(private.people_with_role(organization_id, roles)) person
+  from told join due using (due), unnest(private.people_with_role(p_organization, roles)) person
 $$;
 
 create function list_norva_site_safety_permit_templates() returns json

@@ -323,7 +323,7 @@ grant execute on function
 to authenticated;
 
 -- Reminds those who can tell the authority, from 6 hours before the 24 have passed.
-create function private.timed_work_of_incidents() returns void
+create function private.timed_work_of_incidents(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind(
     private.people_with_role(organization_id, '{owner, admin}') || reported_by || investigator_id,
@@ -331,7 +331,8 @@ language sql security definer set search_path = public, pg_temp as $$
     'INCIDENT', id, due
   )
   from safety_incidents cross join lateral (select occurred_at + interval '24 hours' as due) deadline
-  where is_serious and authority_notified_at is null and occurred_at <= now() - interval '18 hours'
+  where organization_id = p_organization and is_serious and authority_notified_at is null
+    and occurred_at <= now() - interval '18 hours'
 $$;
 
 -- The last time that somebody could not come back to work, up to a day.

@@ -266,9 +266,10 @@ grant execute on function
   take_norva_site_safety_webhook_deliveries, settle_norva_site_safety_webhook_delivery
 to service_role;
 
-create function private.timed_work_of_webhooks() returns void
+create function private.daily_work_of_webhooks(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  delete from webhook_deliveries where created_at < now() - interval '30 days'
+  delete from webhook_deliveries delivery using webhook_endpoints endpoint
+  where endpoint.id = endpoint_id and organization_id = p_organization and delivery.created_at < now() - interval '30 days'
 $$;
 
 select private.call_each_minute('deliver-webhooks', $$

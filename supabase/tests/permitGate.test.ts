@@ -300,6 +300,24 @@ test.for<[rule: string, code: string, permitType: string, within: string[], beyo
   expect(await codesAfter(beyond)).toContain(code)
 })
 
+test('what is no number in a permit’s form counts as missing', async ({ database: { postgres } }) => {
+  const typed = [
+    ['5', '5'],
+    [' 2.5 ', '2.5'],
+    ['.5', '0.5'],
+    ['-5', null],
+    ['\u20035', null],
+    ['9'.repeat(20), null],
+    ['9'.repeat(140_000), null],
+  ]
+  const { rows } = await postgres.query(
+    `select private.measure(jsonb_build_object('load', typed), 'load')::text as measure
+     from unnest($1::text[]) with ordinality each (typed, place) order by place`,
+    [typed.map(([text]) => text)],
+  )
+  expect(rows).toEqual(typed.map(([, measure]) => ({ measure })))
+})
+
 test('air is good from 19.5 to 23.5 % of oxygen and below 10 % of the explosive limit', async ({ work }) => {
   const id = await work.write('CONFINED_SPACE')
   const judged: [oxygenPercent: string, lelPercent: string, result: string][] = [
