@@ -13,130 +13,122 @@ begin
 end
 $$;
 
--- All that a card shows of the given permits. What each holds is read once for all.
-create function private.permit_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, card jsonb)
-language sql stable security definer set search_path = public, pg_temp as $$
-  with blocker as materialized (
-    select found.permit_id, jsonb_agg(blocker) as list, bool_or(code <> 'SIGNOFF_MISSING') as matters
-    from private.permit_blockers(p_organization, p_permits) found
-    join safety_permits permit on permit.id = found.permit_id
-    where private.is_live(status) and status <> 'HANDED_BACK' and step <= private.next_step(status)
-    group by found.permit_id
-  ), overlap as materialized (
-    select near.permit_id, jsonb_agg(jsonb_build_object(
-      'id', (other).id, 'permitNumber', (other).permit_number, 'permitType', (other).permit_type, 'status', (other).status,
-      'area', (other).area, 'validFrom', (other).valid_from, 'validTo', (other).valid_to, 'verdict', verdict
-    ) order by (other).valid_from) as list,
+-- A card is put together from parts. What has to be found out for all permits at once is asked for by their ids, and what
+-- lies beside one of them by the permit. Without a search path of their own they become parts of one query.
+
+-- What prevents each permit's next step. A signature that somebody is being asked for does not matter to its health.
+create function private.blockers_on_cards(p_organization uuid, p_permits uuid[])
+returns table (permit_id uuid, list jsonb, matters boolean)
+language sql stable as $$
+  select found.permit_id, jsonb_agg(blocker), bool_or(code <> 'SIGNOFF_MISSING')
+  from private.permit_blockers(p_organization, p_permits) found
+  join safety_permits permit on permit.id = found.permit_id
+  where private.is_live(status) and status <> 'HANDED_BACK' and step <= private.next_step(status)
+  group by found.permit_id
+$$;
+
+-- Other work in the same place and time, and what it means for this one.
+create function private.neighbours_on_cards(p_organization uuid, p_permits uuid[])
+returns table (permit_id uuid, list jsonb, simops jsonb)
+language sql stable as $$
+  select near.permit_id, list, case
+    when blocked > 0 then jsonb_build_object('result', 'BLOCK', 'count', blocked)
+    when open > 0 then jsonb_build_object('result', 'WARNING', 'count', open)
+    when accepted > 0 then (
+      select jsonb_build_object(
+        'result', 'WARNING', 'count', accepted, 'acceptedAt', accepted_at, 'acceptedByName', name, 'acceptanceNote', note
+      )
+      from safety_simops_acceptances acceptance join private.people on people.id = accepted_by
+      where near.permit_id in (acceptance.permit_id, other_id)
+      order by accepted_at desc limit 1
+    )
+  end
+  from (
+    select
+      permit_id, jsonb_agg(jsonb_build_object(
+        'id', (other).id, 'permitNumber', (other).permit_number, 'permitType', (other).permit_type,
+        'status', (other).status, 'area', (other).area, 'validFrom', (other).valid_from, 'validTo', (other).valid_to,
+        'verdict', verdict
+      ) order by (other).valid_from) as list,
       count(*) filter (where verdict = 'BLOCK') as blocked, count(*) filter (where verdict = 'WARNING') as open,
       count(*) filter (where verdict = 'ACCEPTED') as accepted
-    from private.permit_overlaps(p_organization, p_permits) near
-    group by near.permit_id
-  ), worker as materialized (
-    select linked.permit_id, jsonb_agg(jsonb_build_object(
-      'id', worker.id, 'fullName', full_name, 'competent', is_competent
-    ) || case when acknowledged_revision = revision then jsonb_build_object(
-      'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
-    ) else '{}' end order by full_name) as list
-    from private.competence_on_permits(p_organization, p_permits) judged
-    join safety_permit_workers linked on linked.permit_id = judged.permit_id and linked.worker_id = judged.worker_id
-    join safety_permits permit on permit.id = judged.permit_id
-    join safety_workers worker on worker.id = judged.worker_id
-    left join private.people on people.id = acknowledgement_by
-    group by linked.permit_id
-  ), policy as materialized (
-    select * from private.permit_policies(p_organization)
-  ), control as materialized (
-    select state.permit_id, jsonb_agg(jsonb_build_object(
-      'id', control_id, 'code', code, 'titleAr', title_ar, 'titleEn', title_en, 'scope', scope, 'state', state
-    )) as list
-    from private.control_states_of_permits(p_organization, p_permits) state
-    group by state.permit_id
-  ), asset as materialized (
-    select linked.permit_id, jsonb_agg(jsonb_build_object(
-      'id', equipment.id, 'name', name, 'status', state.status, 'inspectionStatus', inspection_status
-    )) as list
-    from safety_permit_assets linked
-    join safety_equipment equipment on equipment.id = equipment_id
-    join private.asset_states(p_organization, array(
-      select equipment_id from safety_permit_assets needed where needed.permit_id = any (p_permits)
-    )) state on state.id = equipment_id
-    where linked.permit_id = any (p_permits)
-    group by linked.permit_id
-  )
-  select permit.id, jsonb_build_object(
-    'known', known, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
-    'parentPermitId', parent_permit_id, 'details', details, 'ackRequired', ack_required, 'issuedBy', issued_by,
-    'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedHash', approved_hash, 'closedBy', closed_by,
-    'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
-    'graceEndsAt', grace_ends_at, 'handoverRole', handover_role, 'handback', handback,
-    'blockers', coalesce(blocker.list, '[]'), 'overlaps', coalesce(overlap.list, '[]'),
-    'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
-    'workers', coalesce(worker.list, '[]'),
-    'health', case
-      when permit.status = 'SUSPENDED' then 'SUSPENDED_BLOCKED'
-      when approved_hash <> known ->> 'text' and (permit.status in ('APPROVED', 'READY') or private.is_working(permit.status))
-        then 'REVALIDATION_REQUIRED'
-      when blocker.matters and private.is_working(permit.status) then 'REVALIDATION_REQUIRED'
-      when blocker.matters and permit.status in ('APPROVED', 'READY') then 'ATTENTION_REQUIRED'
-      else 'HEALTHY'
-    end,
-    'simops', case
-      when blocked > 0 then jsonb_build_object('result', 'BLOCK', 'count', blocked)
-      when open > 0 then jsonb_build_object('result', 'WARNING', 'count', open)
-      when accepted > 0 then (
-        select jsonb_build_object(
-          'result', 'WARNING', 'count', accepted, 'acceptedAt', accepted_at, 'acceptedByName', name, 'acceptanceNote', note
-        )
-        from safety_simops_acceptances acceptance join private.people on people.id = accepted_by
-        where permit.id in (permit_id, other_id)
-        order by accepted_at desc limit 1
-      )
-    end
-  ) || jsonb_build_object(
+    from private.permit_overlaps(p_organization, p_permits)
+    group by permit_id
+  ) near
+$$;
+
+create function private.workers_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
+language sql stable as $$
+  select linked.permit_id, jsonb_agg(jsonb_build_object(
+    'id', worker.id, 'fullName', full_name, 'competent', is_competent
+  ) || case when acknowledged_revision = revision then jsonb_build_object(
+    'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
+  ) else '{}' end order by full_name)
+  from private.competence_on_permits(p_organization, p_permits) judged
+  join safety_permit_workers linked on linked.permit_id = judged.permit_id and linked.worker_id = judged.worker_id
+  join safety_permits permit on permit.id = judged.permit_id
+  join safety_workers worker on worker.id = judged.worker_id
+  left join private.people on people.id = acknowledgement_by
+  group by linked.permit_id
+$$;
+
+create function private.controls_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
+language sql stable as $$
+  select permit_id, jsonb_agg(jsonb_build_object(
+    'id', control_id, 'code', code, 'titleAr', title_ar, 'titleEn', title_en, 'scope', scope, 'state', state
+  ))
+  from private.control_states_of_permits(p_organization, p_permits)
+  group by permit_id
+$$;
+
+create function private.assets_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
+language sql stable as $$
+  select permit_id, jsonb_agg(jsonb_build_object(
+    'id', equipment.id, 'name', name, 'status', state.status, 'inspectionStatus', inspection_status
+  ))
+  from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
+  join private.asset_states(p_organization, array(
+    select equipment_id from safety_permit_assets where permit_id = any (p_permits)
+  )) state on state.id = equipment_id
+  where permit_id = any (p_permits)
+  group by permit_id
+$$;
+
+-- Who answers for a permit, and what each has done with it.
+create function private.steps_on_card(p_permit safety_permits, p_known jsonb) returns table (part jsonb)
+language sql stable as $$
+  select jsonb_build_object(
     -- Why work was stopped, as people choose it; a material change says so by itself.
     'suspendedTrigger', (
       select nullif(trigger, 'MATERIAL_CHANGE') from safety_permit_transitions
-      where permit_id = permit.id and to_status = 'SUSPENDED' and permit.status = 'SUSPENDED' order by id desc limit 1
+      where permit_id = p_permit.id and to_status = 'SUSPENDED' and p_permit.status = 'SUSPENDED' order by id desc limit 1
     ),
-    -- How far people may fall, where the permit lets them fall further.
-    'freeFallLimit', case
-      when permit.permit_type = 'WORK_AT_HEIGHT' and private.measure(details, 'freeFallM')
-        > (private.limit_in_force(p_organization, 'maxFreeFallM', project_id)).value
-      then private.with_limits('{maxFreeFallM}', p_organization, project_id)
-    end,
-    -- The version in force of a method statement that was replaced.
-    'newerStatement', (
-      select jsonb_build_object('id', later.id, 'version', later.version)
-      from safety_method_statements statement cross join lateral private.later_versions(statement) later
-      where statement.id = permit.method_statement_id and later.status = 'APPROVED' order by later.version desc limit 1
-    ),
-    'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
     'holder', (
       select to_jsonb(name) from safety_permit_responsibilities holder join private.people on people.id = user_id
-      where holder.permit_id = permit.id and holder.role = 'PERMIT_HOLDER'
+      where holder.permit_id = p_permit.id and holder.role = 'PERMIT_HOLDER'
     ),
     'route', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'revision', step.revision, 'stage', stage, 'assigneeName', name, 'decision', decision, 'decidedAt', decided_at,
         'note', note
       ) order by step.id), '[]')
-      from safety_permit_route step join private.people on people.id = assignee_id where step.permit_id = permit.id
+      from safety_permit_route step join private.people on people.id = assignee_id where step.permit_id = p_permit.id
     ),
     'responsibilities', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'role', held.role, 'userId', user_id, 'name', person.name, 'windowEnd', least(window_end, max_active_until),
+        'role', held.role, 'userId', user_id, 'name', person.name, 'windowEnd', least(window_end, p_permit.max_active_until),
         'nomineeName', nominee.name
       ) order by array_position('{PERMIT_HOLDER, AREA_OWNER, CSO, SAFETY_OFFICER}', held.role)), '[]')
       from safety_permit_responsibilities held join private.people person on person.id = user_id
       left join private.people nominee on nominee.id = nominee_id
-      where held.permit_id = permit.id
+      where held.permit_id = p_permit.id
     ),
     'signoffs', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at,
-        'isOutdated', signoff.revision = permit.revision and content_hash <> known ->> 'text'
+        'isOutdated', signoff.revision = p_permit.revision and content_hash <> p_known ->> 'text'
       ) order by signoff.id), '[]')
-      from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = permit.id
+      from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = p_permit.id
     ),
     'handovers', (
       select coalesce(jsonb_agg(jsonb_build_object(
@@ -145,53 +137,73 @@ language sql stable security definer set search_path = public, pg_temp as $$
       ) order by handover.id), '[]')
       from safety_permit_handovers handover join private.people incoming on incoming.id = incoming_id
       left join private.people outgoing on outgoing.id = outgoing_id
-      where handover.permit_id = permit.id
+      where handover.permit_id = p_permit.id
     ),
     'transitions', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'at', at, 'to', to_status, 'actorName', name, 'reason', coalesce(reason, trigger)
       ) order by step.id), '[]')
-      from safety_permit_transitions step left join private.people on people.id = actor_id where step.permit_id = permit.id
-    ),
-    'policy', (
-      select jsonb_build_object(
-        'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
-      )
-      from policy where policy.permit_type = permit.permit_type
-    ),
+      from safety_permit_transitions step left join private.people on people.id = actor_id where step.permit_id = p_permit.id
+    )
+  )
+$$;
+
+-- What people answered, and what of it no longer agrees with the limits and plans in force.
+create function private.form_on_card(p_permit safety_permits) returns table (part jsonb)
+language sql stable as $$
+  select jsonb_build_object(
     'checks', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'id', checks.id, 'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note,
         'requiresLink', requires_link, 'linkedId', linked_id, 'linkedLabel', case when linked_id is not null then private.label_of_link(requires_link, linked_id) end
-      ) || case when form_en is not null and permit.status in ('SUBMITTED', 'UNDER_REVIEW') then jsonb_build_object(
+      ) || case when form_en is not null and p_permit.status in ('SUBMITTED', 'UNDER_REVIEW') then jsonb_build_object(
         -- What it would ask by the limits in force.
-        'nowEn', private.with_limits(form_en, p_organization, project_id),
-        'nowAr', private.with_limits(form_ar, p_organization, project_id)
+        'nowEn', private.with_limits(form_en, p_permit.organization_id, p_permit.project_id),
+        'nowAr', private.with_limits(form_ar, p_permit.organization_id, p_permit.project_id)
       ) else '{}' end order by position), '[]')
-      from safety_permit_checks checks where checks.permit_id = permit.id
+      from safety_permit_checks checks where checks.permit_id = p_permit.id
     ),
+    -- How far people may fall, where the permit lets them fall further.
+    'freeFallLimit', case
+      when p_permit.permit_type = 'WORK_AT_HEIGHT' and private.measure(p_permit.details, 'freeFallM')
+        > (private.limit_in_force(p_permit.organization_id, 'maxFreeFallM', p_permit.project_id)).value
+      then private.with_limits('{maxFreeFallM}', p_permit.organization_id, p_permit.project_id)
+    end,
+    -- The version in force of a method statement that was replaced.
+    'newerStatement', (
+      select jsonb_build_object('id', later.id, 'version', later.version)
+      from safety_method_statements statement cross join lateral private.later_versions(statement) later
+      where statement.id = p_permit.method_statement_id and later.status = 'APPROVED' order by later.version desc limit 1
+    )
+  )
+$$;
+
+-- What was measured, locked away, taken upon somebody or asked for besides.
+create function private.records_on_card(p_permit safety_permits) returns table (part jsonb)
+language sql stable as $$
+  select jsonb_build_object(
     'gasTests', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'id', test.id, 'testedAt', tested_at, 'testedByName', tested_by_name, 'oxygenPercent', oxygen_percent,
         'lelPercent', lel_percent, 'h2sPpm', h2s_ppm, 'coPpm', co_ppm, 'result', result, 'limits', limits
       ) order by tested_at desc), '[]')
-      from safety_permit_gas_tests test where test.permit_id = permit.id
+      from safety_permit_gas_tests test where test.permit_id = p_permit.id
     ),
     'isolations', (
       select coalesce(jsonb_agg(jsonb_build_object('id', plan.id, 'title', title, 'status', plan.status) order by title), '[]')
       from safety_permit_isolations linked join safety_isolation_plans plan on plan.id = plan_id
-      where linked.permit_id = permit.id
+      where linked.permit_id = p_permit.id
     ),
     'links', jsonb_build_object(
       'parent', (
         select jsonb_build_object('permitNumber', permit_number, 'status', status)
-        from safety_permits parent where parent.id = permit.parent_permit_id
+        from safety_permits parent where parent.id = p_permit.parent_permit_id
       ),
       'children', (
         select coalesce(jsonb_agg(jsonb_build_object(
           'permitNumber', permit_number, 'permitType', permit_type, 'status', status
         ) order by created_at), '[]')
-        from safety_permits child where child.parent_permit_id = permit.id
+        from safety_permits child where child.parent_permit_id = p_permit.id
       )
     ),
     'riskAcceptances', (
@@ -205,17 +217,66 @@ language sql stable security definer set search_path = public, pg_temp as $$
       ) order by acceptance.created_at), '[]')
       from safety_risk_acceptances acceptance join private.people requester on requester.id = acceptance.requested_by
       left join private.people decider on decider.id = decided_by
-      where acceptance.permit_id = permit.id
+      where acceptance.permit_id = p_permit.id
     )
   )
+$$;
+
+-- Whether somebody has to look after a permit, whose card says so in its first line.
+create function private.health_of_permit(p_status text, is_blocked boolean, is_changed boolean) returns text
+language sql immutable as $$
+  select case
+    when p_status = 'SUSPENDED' then 'SUSPENDED_BLOCKED'
+    when is_changed and (p_status in ('APPROVED', 'READY') or private.is_working(p_status)) then 'REVALIDATION_REQUIRED'
+    when is_blocked and private.is_working(p_status) then 'REVALIDATION_REQUIRED'
+    when is_blocked and p_status in ('APPROVED', 'READY') then 'ATTENTION_REQUIRED'
+    else 'HEALTHY'
+  end
+$$;
+
+-- All that a card shows of the given permits. What each holds is read once for all.
+create function private.permit_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, card jsonb)
+language sql stable security definer set search_path = public, pg_temp as $$
+  with blocker as materialized (
+    select * from private.blockers_on_cards(p_organization, p_permits)
+  ), neighbour as materialized (
+    select * from private.neighbours_on_cards(p_organization, p_permits)
+  ), worker as materialized (
+    select * from private.workers_on_cards(p_organization, p_permits)
+  ), control as materialized (
+    select * from private.controls_on_cards(p_organization, p_permits)
+  ), asset as materialized (
+    select * from private.assets_on_cards(p_organization, p_permits)
+  ), policy as materialized (
+    select * from private.permit_policies(p_organization)
+  )
+  select permit.id, jsonb_build_object(
+    'known', known, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
+    'parentPermitId', parent_permit_id, 'details', details, 'ackRequired', ack_required, 'issuedBy', issued_by,
+    'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedHash', approved_hash, 'closedBy', closed_by,
+    'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
+    'graceEndsAt', grace_ends_at, 'handoverRole', handover_role, 'handback', handback,
+    'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
+    'policy', jsonb_build_object(
+      'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
+    ),
+    'health', private.health_of_permit(permit.status, blocker.matters, approved_hash <> known ->> 'text'),
+    'blockers', coalesce(blocker.list, '[]'), 'overlaps', coalesce(neighbour.list, '[]'), 'simops', simops,
+    'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
+    'workers', coalesce(worker.list, '[]')
+  ) || step.part || form.part || record.part
   from safety_permits permit
+  join policy using (permit_type)
   cross join lateral (select private.known_of_permit(permit) as known offset 0) said
+  cross join lateral private.steps_on_card(permit, known) step
+  cross join lateral private.form_on_card(permit) form
+  cross join lateral private.records_on_card(permit) record
   left join blocker on blocker.permit_id = permit.id
-  left join overlap on overlap.permit_id = permit.id
+  left join neighbour on neighbour.permit_id = permit.id
   left join control on control.permit_id = permit.id
   left join asset on asset.permit_id = permit.id
   left join worker on worker.permit_id = permit.id
-  where permit.id = any (p_permits) and organization_id = p_organization
+  where permit.id = any (p_permits) and permit.organization_id = p_organization
 $$;
 
 -- How long finished permits stay in the library is the organisation's; afterwards they are in its archive.

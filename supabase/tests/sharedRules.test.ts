@@ -86,21 +86,24 @@ test('the label of a machine that may not be used says stop', async ({ database:
 
 test('of several certificates of one kind the same one counts', async ({ database: { postgres } }) => {
   await postgres.exec(`
-    insert into safety_equipment_certificates (organization_id, equipment_id, certificate_type, issued_at, created_at)
-    select organization_id, id, kind, certificate.issued_at, certificate.created_at
+    insert into safety_equipment_certificates (organization_id, equipment_id, certificate_type, issued_at, created_at, expires_at)
+    select organization_id, id, kind, certificate.issued_at, certificate.created_at, expires_at
     from (select * from safety_equipment limit 1) asset, (values
-      ('Load test', '2030-02-01'::date, '2030-01-01T08:00Z'::timestamptz),
-      ('Load Test', '2030-01-01', '2030-03-01T08:00Z'),
-      ('Ropes', null, '2030-03-02T08:00Z'),
-      ('Ropes', '2030-03-01', '2030-04-01T08:00Z'),
-      ('Brakes', '2030-03-01', '2030-03-01T08:00Z'),
-      ('Brakes', '2030-03-01', '2030-03-01T09:00Z')
-    ) certificate (kind, issued_at, created_at)`)
+      ('Load test', '2030-02-01'::date, '2030-01-01T08:00Z'::timestamptz, '2031-01-01'::date),
+      ('Load Test', '2030-01-01', '2030-03-01T08:00Z', null),
+      ('Ropes', null, '2030-03-02T08:00Z', null),
+      ('Ropes', '2030-03-01', '2030-04-01T08:00Z', null),
+      -- An old paper that somebody files later.
+      ('Hook', null, '2030-03-02T08:00Z', '2029-01-01'),
+      ('Hook', '2029-03-01', '2029-03-01T08:00Z', '2031-01-01'),
+      ('Brakes', '2030-03-01', '2030-03-01T08:00Z', null),
+      ('Brakes', '2030-03-01', '2030-03-01T09:00Z', null)
+    ) certificate (kind, issued_at, created_at, expires_at)`)
   const { rows } = await postgres.query<
     Parameters<typeof currentCertificates>[0][number] & { id: string; counts: boolean }
   >(`
     select certificate.id, certificate.equipment_id as "equipmentId", certificate.certificate_type as "certificateType",
-      certificate.issued_at::text as "issuedAt", to_json(certificate.created_at) #>> '{}' as "createdAt",
+      certificate.issued_at::text as "issuedAt", certificate.expires_at::text as "expiresAt", to_json(certificate.created_at) #>> '{}' as "createdAt",
       current.id is not null as counts
     from safety_equipment_certificates certificate left join private.current_certificates current using (id)
     order by certificate.created_at`)
