@@ -136,6 +136,8 @@ begin
     from safety_moc_impacts impact join private.impact_decisions() using (object_type)
     left join private.people decider on decider.id = decided_by
     where moc_id = p_moc_id and impact.organization_id = me.organization_id
+      -- Whoever works on permits only learns what it means for their own.
+      and (me.role <> 'work_supervisor' or coalesce(context_permit_id, object_id) in (select private.my_records('PERMIT')))
   );
 end
 $$;

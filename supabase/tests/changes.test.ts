@@ -6,6 +6,7 @@ const MOVE = 'transition_norva_site_safety_moc'
 const ANSWER = 'answer_norva_site_safety_moc_review'
 const DECIDE = 'decide_norva_site_safety_moc_impact'
 const LIST = 'list_norva_site_safety_mocs'
+const IMPACTS = 'list_norva_site_safety_moc_impacts'
 const STATEMENT = 'transition_norva_site_safety_method_statement_status'
 
 interface Change {
@@ -66,8 +67,7 @@ const test = base.extend('change', async ({ as, idOf, setClock }) => {
       await as('supervisor').call(ANSWER, { p_id: id, p_key: item, p_answer: given, p_note: null })
     }
   }
-  const impacts = (id: string) =>
-    as('viewer').call<Impact[]>('list_norva_site_safety_moc_impacts', { p_moc_id: id })
+  const impacts = (id: string) => as('viewer').call<Impact[]>(IMPACTS, { p_moc_id: id })
   const decide = async (id: string, objectType: string, action: string) => {
     for (const impact of await impacts(id)) {
       if (impact.objectType !== objectType) continue
@@ -278,6 +278,8 @@ test('a change finds all that leans on the statement that it names, and closes w
     ['WORKER_COMPETENCY', workerId],
     ['CONTRACTOR', contractorId],
   ])
+  const toldOnPermits = await as('workSupervisor').call<Impact[]>(IMPACTS, { p_moc_id: id })
+  expect(toldOnPermits.map(({ objectType }) => objectType)).toEqual(['PERMIT', 'SIMOPS'])
   await as('admin').call(MOVE, step(id, 'APPROVE'))
   await answer(id)
   expect(await as('supervisor').refusal(MOVE, step(id, 'IMPLEMENT'))).toBe(
