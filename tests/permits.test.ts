@@ -103,7 +103,7 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await press(requester, ar.permits.form.confirm)
   await requester.getByText(ar.permits.life.stopped).waitFor()
 
-  await officer.reload()
+  // Nobody touches the other device.
   await officer.getByText(en.permits.trigger.CHANGED_CONDITIONS).first().waitFor()
   await press(officer, en.permits.act.RESUME)
   await press(officer, en.permits.form.confirm)

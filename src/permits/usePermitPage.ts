@@ -10,11 +10,13 @@ import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { BLOCKER_TEXTS, describeRefusal } from './describeBlocker'
-import type { Permit, PermitLine } from './permitRecords'
+import { isWorking, type Permit, type PermitLine } from './permitRecords'
 import { permitExtrasService } from './permitExtrasService'
 import { subscribePermitNews } from './permitNews'
 import { permitRepository } from './permitRepository'
 import { useAllPermits } from './useAllPermits'
+
+const OPEN_PERMIT_POLL_MS = 20_000
 
 const isWhole = (permit: Permit | PermitLine): permit is Permit => 'checks' in permit
 
@@ -59,6 +61,18 @@ export function usePermitPage() {
       document.removeEventListener('visibilitychange', reloadWhenSeen)
     }
   }, [reload])
+
+  // Whoever has no part in a permit gets no notice of it.
+  const openStatus = current.find(({ id }) => id === openId)?.status
+  useEffect(() => {
+    if (!openId || !openStatus || !isWorking(openStatus)) return
+    const timer = setInterval(async () => {
+      if (document.visibilityState !== 'visible') return
+      const { success, data } = await permitRepository.read(openId)
+      if (success && data?.status !== openStatus) void reload()
+    }, OPEN_PERMIT_POLL_MS)
+    return () => clearInterval(timer)
+  }, [openId, openStatus, reload])
 
   /** Runs an action of any card; what it changed is loaded again before it counts as done. */
   async function act<T>(

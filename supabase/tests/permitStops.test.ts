@@ -368,3 +368,24 @@ test('a crew goes on with another machine, and no later permit names the one tha
   expect(await work.read(id)).toMatchObject({ revision: revision + 1, assets: [{ name: 'Other sling' }] })
   expect(await work.codes(id)).not.toContain('ASSET_NOT_AVAILABLE')
 })
+
+test('whoever revises a lift plan reads which work that stops, and takes it from nobody', async ({
+  as,
+  weld,
+  work,
+}) => {
+  const { id, needs } = await weld()
+  const plans = async () => {
+    const listed = await as('admin').call<{
+      plans: { id: string; revision: number; createdBy: string; workingPermits: string[] }[]
+    }>('list_norva_site_safety_lift_plans')
+    return listed.plans
+  }
+  const plan = (await plans()).find((one) => one.id === needs.lift)!
+  expect(plan.workingPermits).toEqual([(await work.read(id)).permitNumber])
+  const revise = { p_id: plan.id, p_action: 'REVISE', p_note: 'The load is heavier' }
+  await as('admin').call('transition_norva_site_safety_lift_plan', revise)
+  expect(await plans()).toContainEqual(
+    expect.objectContaining({ revision: plan.revision + 1, createdBy: plan.createdBy, workingPermits: [] }),
+  )
+})

@@ -25,6 +25,7 @@ import { PaperOfPermit } from './PaperOfPermit'
 import { PermitHistory } from './PermitHistory'
 import { RiskAcceptances } from './RiskAcceptances'
 import { Simops } from './Simops'
+import { Stopped } from './Stopped'
 import { Warnings } from './Warnings'
 import { ZoneAndChemicals } from './ZoneAndChemicals'
 
@@ -56,6 +57,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
     )
   return (
     <>
+      {permit.status === 'SUSPENDED' && <Stopped permit={permit} />}
       {blockers.length > 0 && (
         <Blockers
           title={t('blockersTitle')}

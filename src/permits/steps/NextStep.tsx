@@ -1,9 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
-import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
 import { showWhole } from '@/ui/showWhole'
 import type { PermitPart } from '../card/PermitCard'
@@ -88,14 +86,6 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
       {status === 'HANDOVER_REQUIRED' && (
         <Notice tone="danger" title={t('life.graceEnds', { date: page.when(permit.graceEndsAt) })}>
           {permit.handoverRole && t(`route.role.${permit.handoverRole}`)}
-        </Notice>
-      )}
-      {isStopped && (
-        <Notice tone="danger" title={t('life.stopped')}>
-          <DotLine>
-            {permit.suspendedTrigger && t(`trigger.${permit.suspendedTrigger}`)}
-            {permit.suspendedReason && <TranslatedText text={permit.suspendedReason} />}
-          </DotLine>
         </Notice>
       )}
       {form && offers.some((offer) => offer.form === form) ? (

@@ -1,0 +1,21 @@
+import { useTranslation } from 'react-i18next'
+import { TranslatedText } from '@/core/TranslatedText'
+import { DotLine } from '@/ui/DotLine'
+import { Notice } from '@/ui/Notice'
+import type { Permit } from '../permitRecords'
+
+/** That nobody may go on, why, and who can change it. */
+export function Stopped({ permit }: { permit: Permit }) {
+  const { t } = useTranslation('permits')
+  const { suspendedTrigger, suspendedReason, responsibilities } = permit
+  const officer = responsibilities.find(({ role }) => role === 'SAFETY_OFFICER')
+  return (
+    <Notice tone="danger" title={t('life.stopped')}>
+      <DotLine>
+        {suspendedTrigger && t(`trigger.${suspendedTrigger}`)}
+        {suspendedReason && <TranslatedText text={suspendedReason} />}
+      </DotLine>
+      {officer && <bdi>{t('route.waitingFor', { name: officer.name })}</bdi>}
+    </Notice>
+  )
+}
