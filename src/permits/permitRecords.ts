@@ -295,7 +295,13 @@ export interface Permit extends PermitLine {
   }[]
   transitions: { at: string; to: PermitStatus; actorName: string | null; reason: string | null }[]
   workers: PermitWorker[]
-  assets: { id: string; name: string; status: string; inspectionStatus: string }[]
+  assets: {
+    id: string
+    name: string
+    status: string
+    /** Nobody has ever inspected it, or not for today's use. */
+    awaitsInspection: 'NEVER_INSPECTED' | 'BEFORE_USE' | null
+  }[]
   checks: PermitCheck[]
   gasTests: PermitGasTest[]
   isolations: { id: string; title: string; status: IsolationPlanState }[]

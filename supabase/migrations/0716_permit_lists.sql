@@ -84,7 +84,12 @@ $$;
 create function private.assets_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
 language sql stable as $$
   select permit_id, jsonb_agg(jsonb_build_object(
-    'id', equipment.id, 'name', name, 'status', state.status, 'inspectionStatus', inspection_status
+    'id', equipment.id, 'name', name, 'status', state.status,
+    -- Nobody has ever inspected it, or not for today's use.
+    'awaitsInspection', case
+      when inspection_status = 'NOT_INSPECTED' then 'NEVER_INSPECTED'
+      when inspection_status = 'DUE_TODAY' and next_due_at is null then 'BEFORE_USE'
+    end
   ))
   from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
   join private.asset_states(p_organization, array(

@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { test, TRANSITION } from './permitWork.ts'
 
 const SIGNED = { useMySignature: true }
+const UNSEEN = 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE'
 const DOCUMENT = 'get_norva_site_safety_permit_document'
 
 test('work under a permit for cold work stops with it', async ({ as, database: { postgres }, work }) => {
@@ -94,13 +95,16 @@ test('what was approved stays what it was through the work, and a changed scope 
   const worker = await work.addWorker('Helper')
   const id = await work.write('GENERAL', { workerIds: [worker], ackRequired: true })
   await work.approve(id)
-  const acknowledge = async () =>
-    as('employee').call('acknowledge_norva_site_safety_permit', {
-      p_permit_id: id,
-      p_worker_id: worker,
-      p_signature_path: await work.draw('employee', 'PERMIT_ACK', id),
-    })
+  const ACKNOWLEDGE = 'acknowledge_norva_site_safety_permit'
+  const acknowledgement = async () => ({
+    p_permit_id: id,
+    p_worker_id: worker,
+    p_signature_path: await work.draw('employee', 'PERMIT_ACK', id),
+    p_known: (await work.read(id)).known,
+  })
+  const acknowledge = async () => as('employee').call(ACKNOWLEDGE, await acknowledgement())
   await acknowledge()
+  const ofFirstRevision = await acknowledgement()
   await work.testGas(id)
   await work.start(id)
   const read = () => as('viewer').call<{ intact: boolean; hash: string }>(DOCUMENT, { p_permit_id: id })
@@ -127,6 +131,7 @@ test('what was approved stays what it was through the work, and a changed scope 
   expect(await read()).toMatchObject({ intact: false })
   expect(await integrity()).toEqual(['EARLIER_REVISION'])
   expect(await work.refusal('admin', id, 'RESUME', SIGNED)).toMatch(/: \[{"code": "ACK_MISSING", /)
+  expect(await as('employee').refusal(ACKNOWLEDGE, ofFirstRevision)).toBe(UNSEEN)
   await acknowledge()
   expect(await work.refusal('employee', id, 'RESUME', SIGNED)).toBe(
     "ONLY THE OWNER'S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT",
@@ -270,7 +275,6 @@ test('nobody signs what they have not read, and what was changed since somebody 
   })
   const before = await work.read(id)
   await changeData()
-  const UNSEEN = 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE'
   expect(await work.refusal('workSupervisor', id, 'AREA_SIGN', await signing(before))).toBe(UNSEEN)
   const now = await work.read(id)
   expect(now.signoffs).toMatchObject([{ role: 'EXECUTOR', isOutdated: true }])

@@ -20,7 +20,7 @@ export interface PermitCard {
   health: string
   simops: { result: string; acceptedAt?: string } | null
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
-  assets: { id: string; name: string; status: string }[]
+  assets: { id: string; name: string; status: string; awaitsInspection: string | null }[]
   checks: {
     id: string
     section: string

@@ -70,7 +70,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
           }}
         />
       )}
-      <Warnings permit={permit} />
+      <Warnings permit={permit} page={page} />
       {permit.permitType === 'LONE_WORK' && <LoneWorker permit={permit} page={page} />}
       <NextStep permit={permit} page={page} onFillIn={onFillIn} />
       <Simops permit={permit} page={page} />

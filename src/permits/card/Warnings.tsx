@@ -1,22 +1,24 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { isPermitsOnlyRole } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { DotLine } from '@/ui/DotLine'
+import { Emphasis } from '@/ui/Emphasis'
 import { Notice } from '@/ui/Notice'
-import { isLive, isWorking, outdatedSigners, type Permit } from '../permitRecords'
+import { isLive, isWorking, outdatedSigners } from '../permitRecords'
 import { gasesToMeasure } from './gasesToMeasure'
+import type { PermitPart } from './PermitCard'
 
-interface WarningsProps {
-  permit: Permit
+interface WarningsProps extends PermitPart {
   /** What can be done about signatures under something else. */
   onOutdated?: ReactNode
 }
 
 /** What stops no permit, and must not be overlooked: on its card, and before somebody signs that work may go on. */
-export function Warnings({ permit, onOutdated }: WarningsProps) {
-  const { t, i18n } = useTranslation(['permits', 'assetPages', 'methodStatements', 'people'])
+export function Warnings({ permit, page, onOutdated }: WarningsProps) {
+  const { t, i18n } = useTranslation(['permits', 'assetPages', 'assets', 'methodStatements', 'people'])
   const { status, freeFallLimit, newerStatement } = permit
   if (!isLive(status) || status === 'HANDED_BACK') return null
   const signers = outdatedSigners(permit)
@@ -24,18 +26,22 @@ export function Warnings({ permit, onOutdated }: WarningsProps) {
   const warnings = [
     ...gasesToMeasure(permit.gasTests).map((reading) => t('gas.again', reading)),
     ...permit.assets
-      .filter(({ inspectionStatus }) => inspectionStatus === 'NOT_INSPECTED')
-      .map(({ id, name }) => (
+      .filter(({ awaitsInspection }) => awaitsInspection)
+      .map(({ id, name, awaitsInspection }) => (
         <DotLine key={id}>
           <TranslatedText text={name} />
-          {t('assetPages:maintenance.inspectionStatus.NOT_INSPECTED')}
+          {awaitsInspection === 'BEFORE_USE'
+            ? t('assets:status.INSPECTION_DUE')
+            : t('assetPages:maintenance.inspectionStatus.NOT_INSPECTED')}
         </DotLine>
       )),
     freeFallLimit && t('details.freeFall', { name: freeFallLimit }),
     newerStatement && (
       <>
         {t('methodStatements:superseded')}{' '}
-        <Link to={`/method-statements/${newerStatement.id}`}>{t('methodStatements:nextVersionLink')}</Link>
+        {!isPermitsOnlyRole(page.me?.roleKey, page.me?.isOwner) && (
+          <Link to={`/method-statements/${newerStatement.id}`}>{t('methodStatements:nextVersionLink')}</Link>
+        )}
       </>
     ),
     ...permit.checks
@@ -44,7 +50,9 @@ export function Warnings({ permit, onOutdated }: WarningsProps) {
         <span key={id}>
           {textIn(i18n.language, textEn, textAr)}
           <br />
-          {t('warnings.limitNow', { text: textIn(i18n.language, nowEn, nowAr) })}
+          <Emphasis tone="danger">
+            {t('warnings.limitNow', { text: textIn(i18n.language, nowEn, nowAr) })}
+          </Emphasis>
         </span>
       )),
     isApproved && permit.approvedHash !== permit.known.text && t('warnings.notApproved'),

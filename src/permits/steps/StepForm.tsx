@@ -98,6 +98,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
         <>
           <Warnings
             permit={permit}
+            page={page}
             onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
           />
           {gasTests[0] && (

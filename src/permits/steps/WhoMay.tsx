@@ -20,7 +20,7 @@ export function WhoMay({ form, permit, page }: PermitPart & { form: PermitForm }
   // Where the one whose step it is has left, another one may take it.
   const named = people.filter(({ userId }) => userId === refusal?.whose)
   const others = named.length > 0 ? named : people
-  if (!refusal || others.some(({ userId }) => userId === page.me?.id)) return null
+  if (!refusal || !candidates.hasAnswered || others.some(({ userId }) => userId === page.me?.id)) return null
   return (
     <Notice tone="danger" title={<FailureText>{refusal.sentence}</FailureText>}>
       {others.length > 0 && (
