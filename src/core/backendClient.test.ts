@@ -1,7 +1,9 @@
-import { expect, test } from 'vitest'
-import { answerRequests, sessionOf } from '@/testing/answering'
+import { expect, test, vi } from 'vitest'
+import { answerRequests, keepSession, sessionOf, unreached } from '@/testing/answering'
 import { backendClient, SESSION_KEY } from './backendClient'
 import { now } from './clock'
+import { fetchFromBackend } from './fetchFromBackend'
+import { isOfflineError } from './isOfflineError'
 
 const HOUR = 3600
 
@@ -29,4 +31,40 @@ test('a session that ended behind a clock that was put back is renewed, and the 
   expect(data).toEqual([{ id: 'north' }])
   expect(asked).toEqual(['/rest/v1/sites', '/auth/v1/token', '/rest/v1/sites'])
   expect(now() / 1000).toBeCloseTo(today + 24 * HOUR, -1)
+})
+
+test('what is asked with a session that cannot be renewed for lack of a network may be asked again', async () => {
+  keepSession('sara', -HOUR)
+  answerRequests({
+    '/auth/v1/token': unreached,
+    '/rest/v1/rpc/ask': Response.json({ message: 'permission denied' }, { status: 401 }),
+  })
+  vi.useFakeTimers({ toFake: ['setTimeout', 'Date'] })
+  const answer = backendClient
+    .getClient()
+    .rpc('ask')
+    .then(({ error }) => error?.message)
+  await vi.advanceTimersByTimeAsync(120_000)
+  vi.useRealTimers()
+  expect(isOfflineError(await answer)).toBe(true)
+})
+
+test.each([
+  ['the database', '/rest/v1/sites', 30],
+  ['whoever renews the session', '/auth/v1/token', 15],
+  ['whoever keeps a large file', '/storage/v1/object', Infinity],
+])('a question to which %s gives no answer ends in its time', async (_, path, seconds) => {
+  vi.useFakeTimers()
+  vi.stubGlobal(
+    'fetch',
+    (_address: string, { signal }: RequestInit = {}) =>
+      new Promise((_resolve, reject) => signal?.addEventListener('abort', () => reject(signal.reason))),
+  )
+  const began = Date.now()
+  let ended = Infinity
+  const end = () => (ended = (Date.now() - began) / 1000)
+  void fetchFromBackend(async () => undefined)(`https://backend${path}`).catch(end)
+  await vi.advanceTimersByTimeAsync(3_600_000)
+  vi.useRealTimers()
+  expect(ended).toBe(seconds)
 })

@@ -1,6 +1,7 @@
-import { createClient, type SupabaseClient } from '@supabase/supabase-js'
+import { createClient, isAuthRetryableFetchError, type SupabaseClient } from '@supabase/supabase-js'
 import { forgetOnDevice, keepOnDevice, readFromDevice } from './deviceStorage'
 import { fetchFromBackend } from './fetchFromBackend'
+import { WITHOUT_ANSWER } from './isOfflineError'
 import type { ServiceResult } from './serviceResult'
 
 /** Where the client keeps who is signed in on this device. */
@@ -8,10 +9,14 @@ export const SESSION_KEY = 'norva_site_safety_session'
 
 let created: SupabaseClient | undefined
 
-/** A session that the backend refuses and does not renew has ended, whatever the client thinks of its token. */
+/**
+ * A session that the backend refuses and does not renew has ended, whatever the client thinks of its token. Where the network
+ * fails nothing is refused: what was asked may be asked again.
+ */
 async function renewSession() {
   const { auth } = createOnce()
   const { data, error } = await auth.refreshSession()
+  if (isAuthRetryableFetchError(error)) throw new TypeError(WITHOUT_ANSWER)
   if (error?.status === 400) await auth.signOut({ scope: 'local' })
   return data.session?.access_token
 }

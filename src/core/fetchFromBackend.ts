@@ -1,5 +1,6 @@
 import { now, setClockBy } from './clock'
 import { fetchNow } from './fetching'
+import { WITHOUT_ANSWER } from './isOfflineError'
 
 type Fetch = typeof fetch
 
@@ -13,6 +14,28 @@ function hasEnded(token = ''): boolean {
     return exp !== undefined && exp * 1000 <= now()
   } catch {
     return false
+  }
+}
+
+/** The database answers within 8 seconds, or refuses. A session that is renewed holds up all that is asked meanwhile. */
+const ANSWER_MS = { rest: 30_000, auth: 15_000 }
+
+/**
+ * Ends a question to which no answer begins: on a site's network a connection can die unnoticed, and all that waits for it
+ * would wait for ever. Files and serverless functions may take their time, as may the rest of a long answer.
+ */
+const fetchInTime: Fetch = async (input, init) => {
+  const asked = /\/(rest|auth)\/v1\//.exec(String(input))?.[1] as keyof typeof ANSWER_MS | undefined
+  if (!asked) return fetch(input, init)
+  const connection = new AbortController()
+  const end = () => connection.abort(init?.signal?.reason)
+  if (init?.signal?.aborted) end()
+  init?.signal?.addEventListener('abort', end)
+  const timer = setTimeout(() => connection.abort(new TypeError(WITHOUT_ANSWER)), ANSWER_MS[asked])
+  try {
+    return await fetch(input, { ...init, signal: connection.signal })
+  } finally {
+    clearTimeout(timer)
   }
 }
 
@@ -33,7 +56,7 @@ async function byOwnClock(response: Response) {
 export const fetchFromBackend =
   (renew: () => Promise<string | undefined>): Fetch =>
   async (input, init) => {
-    const response = await fetchNow(() => fetch(input, init))
+    const response = await fetchNow(() => fetchInTime(input, init))
     setClockBy(response)
     const address = String(input)
     if (address.includes('/auth/v1/token')) return response.ok ? byOwnClock(response) : response
@@ -44,5 +67,5 @@ export const fetchFromBackend =
     const token = isRefused && (await renew())
     if (!token) return response
     headers.set('authorization', `Bearer ${token}`)
-    return fetch(input, { ...init, headers })
+    return fetchInTime(input, { ...init, headers })
   }

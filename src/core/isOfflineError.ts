@@ -1,6 +1,9 @@
 /** How browsers and phones word a request that got no answer. */
-const WITHOUT_ANSWER =
+const PHRASES =
   /failed to fetch|networkerror|network request failed|load failed|fetch failed|err_internet|timeout/i
 
+/** For a service whose requests are sent again: a gateway's answer counts as none. */
+export const WITHOUT_ANSWER = 'Network request failed.'
+
 /** Whether a request failed because there was no network. The same request may then be sent again. */
-export const isOfflineError = (message = '') => !navigator.onLine || WITHOUT_ANSWER.test(message)
+export const isOfflineError = (message = '') => !navigator.onLine || PHRASES.test(message)

@@ -1,5 +1,6 @@
 import { backendClient } from '@/core/backendClient'
 import { backendService } from '@/core/backendService'
+import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 import { fail, type ServiceResult } from '@/core/serviceResult'
 import type { OfflineDatabase, OfflineStores, WaitingStore } from './database'
 
@@ -17,8 +18,7 @@ export interface SyncStepResult {
 /** A record that got no answer is neither sent nor failed: it goes on waiting. */
 export type Outcome = keyof SyncStepResult | 'waiting'
 
-/** A gateway's answer counts as no answer: this message makes the record wait. */
-export const backend = backendService({ unavailable: 'Network request failed.' })
+export const backend = backendService({ unavailable: WITHOUT_ANSWER })
 
 const ANSWER_MS = 60_000
 /** What the slowest network that is worth waiting for carries: 40 kbit/s. */
