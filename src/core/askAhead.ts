@@ -10,8 +10,8 @@ const keyOf = (name: string, args: object = {}) => JSON.stringify([name, args])
 
 async function ask(name: string, args: object) {
   try {
-    const { data, error } = await backendClient.getClient().rpc(name, args)
-    return error ? undefined : { data: data as unknown, error }
+    const { data, error, status } = await backendClient.getClient().rpc(name, args)
+    return error ? undefined : { data: data as unknown, error, status }
   } catch {
     return undefined
   }

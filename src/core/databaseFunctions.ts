@@ -22,7 +22,7 @@ export interface DatabaseFunctions {
   begin_norva_site_safety_document_check: { p_document_id: string | null }
   begin_norva_site_safety_task_analysis: { p_task_id: string | null }
   begin_norva_site_safety_time_reading: { p_mode: string | null }
-  check_in_norva_site_safety_lone_worker: { p_permit_id: string | null; p_status: string | null; p_note: string | null }
+  check_in_norva_site_safety_lone_worker: { p_permit_id: string | null; p_status: string | null; p_note: string | null; p_capture_id?: string | null }
   close_norva_site_safety_finding: { p_finding_id: string | null; p_closure_note: string | null }
   close_norva_site_safety_toolbox_talk: { p_talk_id: string | null }
   compare_norva_site_safety_template_versions: { p_permit_type: string | null; p_from: number | null; p_to: number | null }
@@ -172,7 +172,7 @@ export interface DatabaseFunctions {
   register_norva_site_safety_signature: { p_path: string | null; p_confirmed: boolean | null }
   reissue_norva_site_safety_permit: { p_permit_id: string | null; p_valid_from: string | null; p_valid_to: string | null }
   replace_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
-  report_norva_site_safety_emergency: { p_description: string | null; p_site_id?: string | null }
+  report_norva_site_safety_emergency: { p_description: string | null; p_site_id?: string | null; p_capture_id?: string | null }
   report_norva_site_safety_incident: { p_classification: string | null; p_description: string | null; p_site_id?: string | null; p_task_id?: string | null; p_occurred_at?: string | null }
   report_norva_site_safety_incident_details: { p_fields: object | null }
   report_norva_site_safety_observation: { p_fields: object | null }
@@ -275,7 +275,7 @@ export interface DatabaseFunctions {
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
   update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
   update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null }
-  update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null }
+  update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null; p_known?: string | null }
   update_norva_site_safety_incident_status: { p_incident_id: string | null; p_status: string | null; p_note?: string | null; p_investigator_id?: string | null }
   update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_known?: string | null }
   update_norva_site_safety_observation: { p_id: string | null; p_action: string | null; p_note?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null }
@@ -551,6 +551,7 @@ export type AnswerField =
   | 'clause'
   | 'clauseRef'
   | 'clause_ref'
+  | 'clientCaptureId'
   | 'clientId'
   | 'clientName'
   | 'clientType'
@@ -698,6 +699,7 @@ export type AnswerField =
   | 'current_stage'
   | 'customIntervalDays'
   | 'custom_interval_days'
+  | 'dangerAlone'
   | 'dashboard'
   | 'data'
   | 'dataCategory'

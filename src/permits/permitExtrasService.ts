@@ -1,4 +1,5 @@
 import { backendService, nothing } from '@/core/backendService'
+import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 import { ok } from '@/core/serviceResult'
 import { registersRepository } from '@/registers/registersRepository'
 import type { Chemical } from '@/registers/siteRecords'
@@ -18,6 +19,7 @@ export interface PermitExtras {
 }
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
+const urgent = backendService({ unavailable: WITHOUT_ANSWER, dropsStage: true })
 
 /** What is kept beside a permit. */
 class PermitExtrasService {
@@ -52,11 +54,19 @@ class PermitExtrasService {
     )
   }
 
-  checkIn(permitId: string, status: 'OK' | 'HELP', note: string) {
+  checkIn(permitId: string, note: string) {
     return backend.call(
       'check_in_norva_site_safety_lone_worker',
-      { p_permit_id: permitId, p_status: status, p_note: note },
+      { p_permit_id: permitId, p_status: 'OK', p_note: note },
       { gives: nothing },
+    )
+  }
+
+  callForHelp(permitId: string, note: string, captureId: string, signal: AbortSignal) {
+    return urgent.call(
+      'check_in_norva_site_safety_lone_worker',
+      { p_permit_id: permitId, p_status: 'HELP', p_note: note, p_capture_id: captureId },
+      { gives: nothing, signal },
     )
   }
 }

@@ -1,4 +1,5 @@
 import { backendService, nothing } from '@/core/backendService'
+import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 import { personName } from '@/core/personName'
 import { fail, ok } from '@/core/serviceResult'
 
@@ -40,6 +41,7 @@ const REPORT = `id, description, status, createdAt:created_at, resolvedAt:resolv
   receivedBy:received_by, receivedAt:received_at, resolvedBy:resolved_by`
 
 const backend = backendService({ unavailable: 'Service unavailable.' })
+const urgent = backendService({ unavailable: WITHOUT_ANSWER })
 
 /** What several screens share of an organisation's records. */
 class SafetyRecordsService {
@@ -49,18 +51,19 @@ class SafetyRecordsService {
     )
   }
 
-  reportEmergency(description: string) {
-    return backend.call(
+  reportEmergency(description: string, captureId: string, signal: AbortSignal) {
+    return urgent.call(
       'report_norva_site_safety_emergency',
-      { p_description: description, p_site_id: null },
-      { unconfirmed: 'Unable to report this emergency.', gives: nothing },
+      { p_description: description, p_site_id: null, p_capture_id: captureId },
+      { unconfirmed: 'Unable to report this emergency.', gives: nothing, signal },
     )
   }
 
-  updateEmergencyStatus(reportId: string, status: 'ACKNOWLEDGED' | 'RESOLVED') {
+  /** `known` is the description that its reader has seen: somebody may have called for help again since. */
+  updateEmergencyStatus(reportId: string, status: 'ACKNOWLEDGED' | 'RESOLVED', known: string) {
     return backend.call(
       'update_norva_site_safety_emergency_status',
-      { p_report_id: reportId, p_status: status },
+      { p_report_id: reportId, p_status: status, p_known: known },
       { unconfirmed: 'Unable to update this emergency report.', gives: nothing },
     )
   }

@@ -8,7 +8,7 @@ import styles from './AppLayout.module.css'
 import { afterFirstPage } from '@/core/afterFirstPage'
 import { LayoutProvider } from './appLayoutState'
 import { OfflineSyncBanner } from './banners/OfflineSyncBanner'
-import { CallForHelpBanner } from './banners/CallForHelpBanner'
+import { UnheardCalls } from './banners/UnheardCalls'
 import { EmergencyAlarm } from './emergency/EmergencyAlarm'
 import { MobileHeader } from './header/MobileHeader'
 import { Sidebar } from './sidebar/Sidebar'
@@ -38,7 +38,7 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
           <main className={styles.main}>
             <span key={pathname} ref={scrollToTop} />
             <OfflineSyncBanner />
-            <CallForHelpBanner />
+            <UnheardCalls />
             <Suspense fallback={null}>
               <UpdateBanner />
               <DueChecklists />

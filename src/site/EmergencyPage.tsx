@@ -1,13 +1,14 @@
 import { TriangleAlert } from 'lucide-react'
-import { useEffect, useState, type FormEvent } from 'react'
+import { useEffect, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { ok } from '@/core/serviceResult'
-import { useAction } from '@/core/useAction'
+import { useEvery } from '@/core/useEvery'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
 import { TextField } from '@/ui/TextField'
 import styles from './emergency/emergency.module.css'
@@ -15,6 +16,7 @@ import { EmergencyReportsTable } from './emergency/EmergencyReportsTable'
 import { OpenEmergency } from './emergency/OpenEmergency'
 import { RollCallCard } from './emergency/RollCallCard'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
+import { useEmergencyReport } from './useEmergencyReport'
 
 /** Others receive and close what this page shows. */
 const FRESH_MS = 10_000
@@ -29,43 +31,34 @@ async function loadReports() {
 
 /** Where an emergency is reported and followed up. */
 export function EmergencyPage() {
-  const { t } = useTranslation('records')
+  const { t } = useTranslation(['records', 'shell'])
   // The alarm leads here, and this page may be the one that is open.
   const { key: visit } = useLocation()
   const { value, failure, hasAnswered, reload } = useLoaded(loadReports, [visit])
-  const { run, busy, error } = useAction()
-  const [description, setDescription] = useState('')
+  const { text, description, setDescription, isSending, isUnheard, isReported, report } = useEmergencyReport()
   const { reports = [], names = {} } = value ?? {}
 
+  useEvery(FRESH_MS, reload)
+
   useEffect(() => {
-    const timer = setInterval(reload, FRESH_MS)
-    return () => clearInterval(timer)
-  }, [reload])
+    if (!isReported) return
+    setDescription('')
+    void reload()
+  }, [isReported, setDescription, reload])
 
   function handleReport(event: FormEvent) {
     event.preventDefault()
-    void run('report', () => safetyRecordsService.reportEmergency(description.trim()), {
-      failed: t('createError'),
-      done: () => {
-        setDescription('')
-        return reload()
-      },
-    })
+    void report()
   }
 
   return (
     <PageLayout wide title={t('emergency.title')} subtitle={t('emergency.subtitle')}>
       {/* What is asked for again and again need not complain each time. */}
-      <ErrorMessage>{error || (value ? '' : failure)}</ErrorMessage>
+      <ErrorMessage>{value ? '' : failure}</ErrorMessage>
       {reports
         .filter(({ status }) => status !== 'RESOLVED')
-        .map((report) => (
-          <OpenEmergency
-            key={report.id}
-            report={report}
-            reporter={names[report.reportedBy]}
-            onChange={reload}
-          />
+        .map((open) => (
+          <OpenEmergency key={open.id} report={open} reporter={names[open.reportedBy]} onChange={reload} />
         ))}
       <Card>
         <form noValidate onSubmit={handleReport} className={styles.report} data-align="end">
@@ -75,10 +68,11 @@ export function EmergencyPage() {
             value={description}
             onChange={({ target }) => setDescription(target.value)}
           />
-          <Button type="submit" variant="danger" disabled={!description.trim()} loading={busy === 'report'}>
+          <Button type="submit" variant="danger" disabled={!text} loading={isSending}>
             <TriangleAlert size={18} aria-hidden />
             {t('emergency.reportAction')}
           </Button>
+          {isUnheard && <Notice tone="danger" title={t('shell:emergencyQuick.submitError')} />}
         </form>
       </Card>
       <RollCallCard reports={reports} />

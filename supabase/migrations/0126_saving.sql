@@ -1,6 +1,47 @@
+-- Records that were made, by the id of the request that made them: the answer may have been lost, and the request sent again.
+create table private.sent_records (
+  -- A member, or whatever else lets somebody send: a link, for instance.
+  sent_by uuid,
+  records regclass,
+  capture_id text,
+  record_id uuid not null,
+  sent_at timestamptz not null default now(),
+  primary key (sent_by, records, capture_id)
+);
+alter table private.sent_records enable row level security;
+
+-- What this request has made before, or nothing. The same one, sent at this moment, is waited for. A request without an id is
+-- always a new one.
+create function private.sent_before(p_table regclass, p_capture text, p_sender uuid default (private.find_member()).id)
+returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform pg_advisory_xact_lock(hashtextextended(p_capture, 0));
+  return (
+    select record_id from private.sent_records where sent_by = p_sender and records = p_table and capture_id = p_capture
+  );
+end
+$$;
+
+create function private.remember_sent(
+  p_table regclass, p_capture text, p_record uuid, p_sender uuid default (private.find_member()).id
+) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  insert into private.sent_records (sent_by, records, capture_id, record_id)
+  select p_sender, p_table, p_capture, p_record where p_capture is not null
+  on conflict do nothing
+$$;
+
+-- Nobody sends a request again after so long.
+create function private.daily_work_of_sent_records(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  delete from private.sent_records where sent_at < now() - interval '30 days'
+$$;
+
 -- Adds a row to one of the caller's organisation's registers, or changes the given fields of one, and returns its id.
 -- `p_columns` are those that a caller may set; the browser names them in its own way: `siteId` is `site_id`. The table's
--- own constraints refuse what is wrong: each is named with the sentence that says so.
+-- own constraints refuse what is wrong: each is named with the sentence that says so. A new row is remembered by the
+-- `clientCaptureId` among its fields, for `private.sent_before`.
 create function private.save_row(
   me private.member, p_table regclass, p_id uuid, p_fields jsonb, p_columns text[]
 ) returns uuid
@@ -28,6 +69,9 @@ begin
     else 'update %1$s set (%2$s) = (select %2$s from jsonb_populate_record(null::%1$s, $2))
           where organization_id = $1 and id = $3 returning id' end, p_table, v_columns)
   into v_id using me.organization_id, v_given, p_id;
+  if p_id is null then
+    perform private.remember_sent(p_table, p_fields ->> 'clientCaptureId', v_id, me.id);
+  end if;
   return v_id;
 exception when check_violation or unique_violation or foreign_key_violation then
   get stacked diagnostics v_refusal = constraint_name;

@@ -29,50 +29,90 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
   '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
 );
 
--- Raises the alarm with everybody else. Whoever works here may, whatever their role.
-create function report_norva_site_safety_emergency(p_description text, p_site_id uuid default null) returns json
+-- Sounds the alarm of an emergency with everybody but the caller. One that is still unheard gives way to it.
+create function private.sound_alarm(me private.member, p_report_id uuid, p_text text) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_reporter text := (select name from private.people where id = me.id);
+begin
+  perform private.settle_notices('EMERGENCY_REPORTED', p_report_id);
+  perform private.notify(
+    id, 'EMERGENCY_REPORTED', 'Emergency reported', p_text, jsonb_build_object('reporter', v_reporter),
+    'safety_emergency_reports', p_report_id, 'CRITICAL'
+  )
+  from users where organization_id = me.organization_id and status = 'active' and id <> me.id;
+end
+$$;
+
+create function private.raise_emergency(
+  me private.member, p_description text, p_site_id uuid default null
+) returns uuid
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  -- An alarm is never refused for its length, and never hides the one below it.
+  v_description text := left(p_description, 1000);
+  v_id uuid;
+begin
+  insert into safety_emergency_reports (organization_id, description, site_id, reported_by)
+  values (me.organization_id, v_description, p_site_id, me.id)
+  returning id into v_id;
+  perform private.sound_alarm(me, v_id, v_description);
+  -- Whoever clocked in since the last reading belongs on the roll call.
+  perform private.read_time_later(me.organization_id, 'attendance');
+  return v_id;
+end
+$$;
+
+-- What has become of it since. Of a long story the end is kept.
+create function private.add_to_emergency(p_report_id uuid, p_text text) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  update safety_emergency_reports
+  set description = left(description, greatest(997 - length(p_text), 0)) || ' · ' || left(p_text, 997)
+  where id = p_report_id
+$$;
+
+-- Raises the alarm with everybody else. Whoever works here may, whatever their role. The same `p_capture_id`, as after an
+-- answer that was lost, is answered with the report that is there, and alarms nobody again.
+create function report_norva_site_safety_emergency(
+  p_description text, p_site_id uuid default null, p_capture_id text default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
-  -- An alarm is never refused for its length, and never hides the one below it.
-  v_description text := left(private.typed(p_description), 1000);
-  v_reporter text := (select name from private.people where id = me.id);
-  v_id uuid;
+  v_description text := private.typed(p_description);
+  v_id uuid := private.sent_before('safety_emergency_reports', p_capture_id);
 begin
   if v_description is null then
     raise exception 'DESCRIPTION IS REQUIRED';
   end if;
   perform private.check_place(me, p_site => p_site_id);
-  insert into safety_emergency_reports (organization_id, description, site_id, reported_by)
-  values (me.organization_id, v_description, p_site_id, me.id)
-  returning id into v_id;
-  perform private.notify(
-    id, 'EMERGENCY_REPORTED', 'Emergency reported', v_description, jsonb_build_object('reporter', v_reporter),
-    'safety_emergency_reports', v_id, 'CRITICAL'
-  )
-  from users where organization_id = me.organization_id and status = 'active' and id <> me.id;
-  -- Whoever clocked in since the last reading belongs on the roll call.
-  perform private.read_time_later(me.organization_id, 'attendance');
+  if v_id is null then
+    v_id := private.raise_emergency(me, v_description, p_site_id);
+    perform private.remember_sent('safety_emergency_reports', p_capture_id, v_id);
+  end if;
   return json_build_object('success', true, 'reportId', v_id);
 end
 $$;
 
--- Sirens sound for those that nobody has read yet.
-create index on notifications (related_entity_id) where type = 'EMERGENCY_REPORTED' and read_at is null;
-
 -- Takes note of an emergency, or closes it, which also ends its alarm with everybody. Of two people who do so at once, the
--- second is refused.
-create function update_norva_site_safety_emergency_status(p_report_id uuid, p_status text) returns json
+-- second is refused; so is whoever closes it and has not read `p_known`, its last words: somebody may have called again.
+create function update_norva_site_safety_emergency_status(
+  p_report_id uuid, p_status text, p_known text default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := case p_status when 'RESOLVED' then private.writer() else private.any_member() end;
+  v_description text;
 begin
   if (p_status in ('ACKNOWLEDGED', 'RESOLVED')) is not true then
     raise exception 'INVALID STATUS';
-  elsif not exists (
-    select from safety_emergency_reports where id = p_report_id and organization_id = me.organization_id
-  ) then
+  end if;
+  select description into v_description from safety_emergency_reports
+  where id = p_report_id and organization_id = me.organization_id for no key update;
+  if not found then
     raise exception 'EMERGENCY REPORT NOT FOUND IN THIS ORGANIZATION';
+  elsif p_status = 'RESOLVED' and v_description <> p_known then
+    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE';
   end if;
   if p_status = 'ACKNOWLEDGED' then
     update safety_emergency_reports set status = p_status, received_by = me.id, received_at = now()
@@ -85,8 +125,7 @@ begin
     raise exception 'THE EMERGENCY IS NOT OPEN';
   end if;
   if p_status = 'RESOLVED' then
-    update notifications set read_at = now()
-    where related_entity_id = p_report_id and type = 'EMERGENCY_REPORTED' and read_at is null;
+    perform private.settle_notices('EMERGENCY_REPORTED', p_report_id);
   end if;
   return json_build_object('success', true);
 end

@@ -285,10 +285,13 @@ create table safety_permit_checkins (
   status text not null constraint "INVALID CHECK-IN" check (status in ('OK', 'HELP')),
   at timestamptz not null default now(),
   by_id uuid not null references users,
-  note text
+  note text,
+  -- The alarm that a call for help has raised.
+  emergency_id uuid references safety_emergency_reports
 );
 create index on safety_permit_checkins (permit_id, at desc);
 create index on safety_permit_checkins (by_id);
+create index on safety_permit_checkins (emergency_id);
 alter table safety_permit_checkins enable row level security;
 
 -- Whose step it was, and what they decided; the open one has no decision yet.

@@ -200,14 +200,41 @@ create trigger stop_work after update of status, deleted_at on safety_risk_asses
   when (new.deleted_at is not null or old.status = 'UNDER_REVIEW' and new.status <> 'APPROVED')
   execute function private.plan_withdrawn();
 
--- When a lone worker was last heard of, and how often that has to be.
+-- When a lone worker was last heard of, and how often that has to be: every half hour where nothing is stated, and once a day
+-- at least. Nobody checks in while the work stands still.
 create view private.lone_workers with (security_invoker = true) as
   select
-    permit.id as permit_id, organization_id,
-    coalesce((select max(at) from safety_permit_checkins checkin where checkin.permit_id = permit.id), effective_start) as heard_at,
-    nullif(private.measure(details, 'checkInIntervalMinutes'), 0) * interval '1 minute' as every
+    permit.id as permit_id, organization_id, greatest(
+      effective_start,
+      (select max(at) from safety_permit_checkins checkin where checkin.permit_id = permit.id),
+      (select max(at) from safety_permit_transitions step where step.permit_id = permit.id and to_status = 'RESUMED')
+    ) as heard_at,
+    least(greatest(coalesce(nullif(private.measure(details, 'checkInIntervalMinutes'), 0), 30), 1), 1440)
+      * interval '1 minute' as every
   from safety_permits permit
   where permit_type = 'LONE_WORK' and private.is_working(status);
+
+-- Since when each is missed: a few minutes late is not yet an accident. The first four check-ins that they miss count.
+create view private.missed_workers with (security_invoker = true) as
+  select
+    permit_id, organization_id,
+    heard_at + every * least(floor(extract(epoch from late_at - heard_at) / extract(epoch from every)), 4) as due
+  from private.lone_workers cross join lateral (select now() - interval '5 minutes' as late_at) moment
+  where heard_at + every <= late_at;
+
+-- What the list says of somebody who works alone: 'HELP' from their call until they are well or the alarm is closed, and
+-- 'MISSED' when they are late.
+create function private.danger_alone(p_permit uuid) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select case
+    when (
+      select checkin.status = 'HELP' and report.status is distinct from 'RESOLVED'
+      from safety_permit_checkins checkin left join safety_emergency_reports report on report.id = emergency_id
+      where permit_id = p_permit order by checkin.id desc limit 1
+    ) then 'HELP'
+    when exists (select from private.missed_workers where permit_id = p_permit) then 'MISSED'
+  end
+$$;
 
 -- What is over needs nothing else, so this comes first: timed work goes by its names.
 create function private.timed_work_of_permits(p_organization uuid) returns void
@@ -277,18 +304,16 @@ language sql security definer set search_path = public, pg_temp as $$
     and ends_at between now() and now() + reminder_minutes * interval '1 minute'
 $$;
 
--- A few minutes late is not yet an accident.
 create function private.timed_work_of_permits_lone_workers(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.remind(
+  select private.settle_notices('LONE_WORKER_MISSED_CHECKIN', permit_id, due + interval '5 minutes'), private.remind(
     array(
       select private.people_of_permit(permit_id)
       union
       select unnest(private.people_with_role(p_organization, '{owner, admin}'))
-    ), 'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, heard_at + every
+    ), 'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, due
   )
-  from private.lone_workers
-  where organization_id = p_organization and heard_at + every + interval '5 minutes' <= now()
+  from private.missed_workers where organization_id = p_organization
 $$;
 
 -- Papers end with a day. Of a change request that nobody has named, the requester is reminded every day.

@@ -108,6 +108,7 @@ language sql stable as $$
       select nullif(trigger, 'MATERIAL_CHANGE') from safety_permit_transitions
       where permit_id = p_permit.id and to_status = 'SUSPENDED' and p_permit.status = 'SUSPENDED' order by id desc limit 1
     ),
+    'dangerAlone', case when p_permit.permit_type = 'LONE_WORK' then private.danger_alone(p_permit.id) end,
     'holder', (
       select to_jsonb(name) from safety_permit_responsibilities holder join private.people on people.id = user_id
       where holder.permit_id = p_permit.id and holder.role = 'PERMIT_HOLDER'

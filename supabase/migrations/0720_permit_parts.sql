@@ -157,12 +157,18 @@ begin
 end
 $$;
 
-create function check_in_norva_site_safety_lone_worker(p_permit_id uuid, p_status text, p_note text) returns json
+-- How somebody who works alone is. A call for help raises the alarm with everybody, and so does each further one: the alarm
+-- may have been taken for a false one. Only the same request sent again, which `p_capture_id` tells, changes nothing.
+create function check_in_norva_site_safety_lone_worker(
+  p_permit_id uuid, p_status text, p_note text, p_capture_id text default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
   me private.member := private.any_member();
   v_note text := private.typed(p_note);
+  v_call text := concat_ws(' · ', v_permit.permit_number, v_permit.area, v_note);
+  v_emergency uuid;
 begin
   -- A cry for help counts also where the permit has just ended.
   if v_permit.permit_type <> 'LONE_WORK' or v_permit.effective_start is null
@@ -171,8 +177,27 @@ begin
   elsif (p_status in ('OK', 'HELP')) is not true then
     raise exception 'INVALID CHECK-IN';
   end if;
-  insert into safety_permit_checkins (permit_id, status, by_id, note) values (p_permit_id, p_status, me.id, v_note);
+  if private.sent_before('safety_emergency_reports', p_capture_id) is not null then
+    return json_build_object('success', true);
+  end if;
+  -- Whoever closes it at this moment ends the last alarm, not this one.
+  select report.id into v_emergency
+  from safety_emergency_reports report
+  where status <> 'RESOLVED' and id in (select emergency_id from safety_permit_checkins where permit_id = p_permit_id)
+  for no key update;
+  if v_emergency is not null then
+    perform private.add_to_emergency(v_emergency, concat_ws(
+      ' · ', p_status || to_char(now() at time zone private.time_zone(me.organization_id), ' HH24:MI'), v_note
+    ));
+  end if;
   if p_status = 'HELP' then
+    if v_emergency is null then
+      v_emergency := private.raise_emergency(me, v_call);
+    else
+      perform private.sound_alarm(me, v_emergency, v_call);
+    end if;
+    perform private.remember_sent('safety_emergency_reports', p_capture_id, v_emergency);
+    perform private.settle_notices('LONE_WORKER_HELP', p_permit_id);
     perform private.notify(
       person, 'LONE_WORKER_HELP', 'Lone worker asked for help', v_permit.permit_number, jsonb_build_object(
         'recordType', 'PERMIT', 'subject', v_permit.permit_number, 'reason', concat_ws(' · ', v_permit.area, v_note)
@@ -185,6 +210,8 @@ begin
     ) told
     where person <> me.id;
   end if;
+  insert into safety_permit_checkins (permit_id, status, by_id, note, emergency_id)
+  values (p_permit_id, p_status, me.id, v_note, case p_status when 'HELP' then v_emergency end);
   return json_build_object('success', true);
 end
 $$;

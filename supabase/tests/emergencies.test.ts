@@ -64,6 +64,25 @@ test('an emergency that somebody who works on it has closed alarms nobody any mo
   }
 })
 
+test('a report that is sent again is one emergency, and whoever closes it has read its last words', async ({
+  as,
+}) => {
+  const report = { p_description: 'Gas leak', p_capture_id: 'request' }
+  const answers = [await as('viewer').call(REPORT, report), await as('viewer').call(REPORT, report)]
+  expect(answers[0]).toEqual(answers[1])
+  expect(await as('owner').read(UNHEARD)).toHaveLength(1)
+  // Another person's request has an id of its own, whatever it looks like.
+  await as('employee').call(REPORT, report)
+  expect(await as('owner').read(UNHEARD)).toHaveLength(2)
+
+  const { reportId } = answers[0] as { reportId: string }
+  const closing = { p_report_id: reportId, p_status: 'RESOLVED' }
+  expect(await as('admin').refusal(UPDATE, { ...closing, p_known: 'Gas' })).toBe(
+    'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE',
+  )
+  await as('admin').call(UPDATE, { ...closing, p_known: 'Gas leak' })
+})
+
 test('people mark their own notifications read, and keep when they did', async ({ as }) => {
   await as('employee').call(REPORT, { p_description: 'Gas leak' })
   const mine = () => as('viewer').read<{ id: string; read_at: Date | null }>('id, read_at from notifications')

@@ -1,15 +1,12 @@
 import { expect } from 'vitest'
 import { test as base } from './permitWork.ts'
 
-const test = base.extend('pass', ({ as, database: { postgres }, setClock }) => {
+const test = base.extend('pass', ({ as, work, database: { postgres }, setClock }) => {
   /** Lets time pass, has its work done twice, and answers what the requester was told meanwhile. */
   return async (hours: number) => {
     setClock(new Date(Date.now() + hours * 60 * 60 * 1000).toISOString())
     await postgres.exec('delete from notifications where true')
-    for (const _ of ['once', 'and again']) {
-      const { rows } = await postgres.query('select private.do_timed_work()')
-      expect(rows).toEqual([])
-    }
+    for (const _ of ['once', 'and again']) expect(await work.doTimedWork()).toEqual([])
     const told = await as('employee').read<{ type: string }>(
       `type from notifications where type ~ '^(PERMIT|LONE)' order by type`,
     )
@@ -207,43 +204,6 @@ test('whoever lets work begin hears of it once all that it needs is there', asyn
     { type: 'PERMIT_ACTION_REQUIRED', data: { requiredAction: 'PRESTART' } },
   ])
   expect(await told()).toEqual([])
-})
-
-test('somebody who works alone is missed once for each check-in', async ({ as, work, pass }) => {
-  const id = await work.begin('LONE_WORK')
-  expect(await pass(0.5)).toEqual([])
-  expect(await pass(0.1)).toEqual(['LONE_WORKER_MISSED_CHECKIN'])
-  expect(await pass(0.1)).toEqual([])
-  await as('employee').call('check_in_norva_site_safety_lone_worker', {
-    p_permit_id: id,
-    p_status: 'OK',
-    p_note: '',
-  })
-  expect(await pass(0.5)).toEqual([])
-  expect(await pass(0.1)).toEqual(['LONE_WORKER_MISSED_CHECKIN'])
-})
-
-test('a lone worker’s call for help reaches everybody who answers for the work or the people', async ({
-  as,
-  work,
-  database: { postgres },
-}) => {
-  const id = await work.begin('LONE_WORK')
-  await as('employee').call('check_in_norva_site_safety_lone_worker', {
-    p_permit_id: id,
-    p_status: 'HELP',
-    p_note: 'Fallen',
-  })
-  const { rows } = await postgres.query<{ email: string }>(
-    `select email from notifications join users on users.id = recipient_user_id
-     where type = 'LONE_WORKER_HELP' and priority = 'CRITICAL' order by email`,
-  )
-  expect(rows.map(({ email }) => email)).toEqual([
-    'admin@demo.example',
-    'owner@demo.example',
-    'supervisor@demo.example',
-    'work.supervisor@demo.example',
-  ])
 })
 
 test('a renewal goes through all hands again, and takes over when its own work begins', async ({

@@ -8,6 +8,7 @@ export interface PermitCard {
   id: string
   permitNumber: string
   status: string
+  area: string
   revision: number
   approvedHash: string | null
   known: { text: string }
@@ -18,6 +19,7 @@ export interface PermitCard {
   suspendedReason: string | null
   closureReason: string | null
   health: string
+  dangerAlone: string | null
   simops: { result: string; acceptedAt?: string } | null
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
   assets: { id: string; name: string; status: string; awaitsInspection: string | null }[]
@@ -244,6 +246,9 @@ export const test = base.extend('work', async ({ as, callers, database, idOf, se
       },
     })
 
+  /** What happens every minute. Answers what failed. */
+  const doTimedWork = async () => (await postgres.query('select private.do_timed_work()')).rows
+
   return {
     HOUR,
     act,
@@ -255,6 +260,7 @@ export const test = base.extend('work', async ({ as, callers, database, idOf, se
     begin,
     beginParent,
     codes,
+    doTimedWork,
     draw,
     inHours,
     list,

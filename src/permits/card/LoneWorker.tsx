@@ -5,16 +5,18 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
 import { Line, Lines } from '@/ui/Lines'
-import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
-import { callForHelp, useCallsForHelp } from '../callForHelp'
+import { callsForHelp } from '../callForHelp'
 import { permitExtrasService } from '../permitExtrasService'
 import { isWorking } from '../permitRecords'
 import type { PermitPart } from './PermitCard'
 
 const LATEST = 5
+
+/** How often somebody has to be heard of where the permit does not say it. */
+const STRICT_MINUTES = 30
 
 /** How somebody who works alone is. The buttons need no answer from the backend to be there. */
 export function LoneWorker({ permit, page }: PermitPart) {
@@ -28,19 +30,26 @@ export function LoneWorker({ permit, page }: PermitPart) {
     return extras.reload()
   }
   const [latest] = extras.value?.checkins ?? []
-  const isCalling = id in useCallsForHelp().waiting
+  const isCalling = callsForHelp.useCalls().waiting.some(({ content }) => content.permitId === id)
   const { reload } = extras
+  const reloadPermit = page.reload
   // A call that has arrived stands in the list, whoever made it and when.
-  useEffect(() => (isCalling ? () => void reload() : undefined), [isCalling, reload])
+  useEffect(
+    () => (isCalling ? () => void Promise.all([reload(), reloadPermit()]) : undefined),
+    [isCalling, reload, reloadPermit],
+  )
   return (
     <>
-      {latest?.status === 'HELP' && (
+      {permit.dangerAlone === 'MISSED' && <Notice tone="danger" title={t('extras.missed')} />}
+      {permit.dangerAlone === 'HELP' && (
         <Notice tone="danger" title={t('extras.checkin.HELP')}>
-          <DotLine>
-            {page.when(latest.at)}
-            {latest.by}
-            {latest.note}
-          </DotLine>
+          {latest && (
+            <DotLine>
+              {page.when(latest.at)}
+              {latest.by}
+              {latest.note}
+            </DotLine>
+          )}
         </Notice>
       )}
       {isWorking(status) && page.canWrite && (
@@ -50,14 +59,14 @@ export function LoneWorker({ permit, page }: PermitPart) {
             <Button
               variant="danger"
               loading={isCalling}
-              onClick={async () => (await callForHelp(id, note)) && setNote('')}
+              onClick={async () => (await callsForHelp.call({ permitId: id, note })) && setNote('')}
             >
               {t('extras.help')}
             </Button>
             <Button
               loading={page.busy === `ok-${id}`}
               onClick={() =>
-                page.act(`ok-${id}`, () => permitExtrasService.checkIn(id, 'OK', note), reloadWithoutNote)
+                page.act(`ok-${id}`, () => permitExtrasService.checkIn(id, note), reloadWithoutNote)
               }
             >
               {t('extras.checkOk')}
@@ -73,9 +82,11 @@ export function LoneWorker({ permit, page }: PermitPart) {
       )}
       <div>
         <strong>{t('extras.checkins')}</strong>{' '}
-        {minutes ? t('extras.every', { minutes }) : t('extras.noInterval')}
+        <DotLine>
+          {!minutes && t('extras.noInterval')}
+          {(minutes || isWorking(status)) && t('extras.every', { minutes: minutes || STRICT_MINUTES })}
+        </DotLine>
       </div>
-      {extras.failure && <Note>{extras.failure}</Note>}
       <Lines>
         {(extras.value?.checkins ?? []).slice(0, LATEST).map((checkin) => (
           <Line

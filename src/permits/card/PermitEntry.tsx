@@ -58,6 +58,11 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
               {t('route.yourStep')}
             </StatusBadge>
           )}
+          {whole?.dangerAlone && (
+            <StatusBadge status="REJECTED">
+              {t(whole.dangerAlone === 'HELP' ? 'extras.checkin.HELP' : 'extras.missed')}
+            </StatusBadge>
+          )}
           <StatusBadge status={PERMIT_BADGES[status]}>{t(`status.${status}`)}</StatusBadge>
           {health && health !== 'SUSPENDED_BLOCKED' && (
             <StatusBadge status={HEALTH_BADGES[health]}>{t(`health.${health}`)}</StatusBadge>

@@ -1,6 +1,7 @@
 import { Siren } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { emergencyCalls } from '@/site/emergencyCalls'
 import { IconButton } from '@/ui/IconButton'
 import { Modal } from '@/ui/Modal'
 import styles from './EmergencyQuickReport.module.css'
@@ -10,7 +11,7 @@ import { QuickReportForm } from './QuickReportForm'
 export function EmergencyQuickReport() {
   const { t } = useTranslation('shell')
   const [isOpen, setOpen] = useState(false)
-  const [isSending, setSending] = useState(false)
+  const isSending = emergencyCalls.useCalls().waiting.some(({ isLate }) => !isLate)
   return (
     <>
       <IconButton label={t('emergencyQuick.action')} className={styles.trigger} onClick={() => setOpen(true)}>
@@ -22,7 +23,7 @@ export function EmergencyQuickReport() {
         isOpen={isOpen}
         onClose={() => !isSending && setOpen(false)}
       >
-        <QuickReportForm onSending={setSending} onClose={() => setOpen(false)} />
+        <QuickReportForm onClose={() => setOpen(false)} />
       </Modal>
     </>
   )

@@ -1,39 +1,22 @@
 import { useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { withPatience } from '@/core/patience'
-import { fail } from '@/core/serviceResult'
-import { useAction } from '@/core/useAction'
-import { safetyRecordsService } from '@/registers/safetyRecordsService'
+import { useEmergencyReport } from '@/site/useEmergencyReport'
 import { Button } from '@/ui/Button'
+import { Notice } from '@/ui/Notice'
+import { Stack } from '@/ui/Stack'
 import { Textarea } from '@/ui/Textarea'
 import styles from './EmergencyQuickReport.module.css'
 
-/** Whoever gets no answer has to call for help in another way, and be told so. */
-const PATIENCE_MS = 20_000
-
-interface QuickReportFormProps {
-  onSending: (isSending: boolean) => void
-  onClose: () => void
-}
-
-export function QuickReportForm({ onSending, onClose }: QuickReportFormProps) {
+export function QuickReportForm({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation(['shell', 'common'])
-  const { run, busy, error, setError } = useAction()
-  const [description, setDescription] = useState('')
-  const [isReported, setReported] = useState(false)
+  const { text, description, setDescription, isSending, isUnheard, isReported, report } = useEmergencyReport()
+  const [error, setError] = useState('')
 
-  async function handleSubmit(event: FormEvent) {
+  function handleSubmit(event: FormEvent) {
     event.preventDefault()
-    if (!description.trim()) return setError(t('emergencyQuick.descriptionRequired'))
-    onSending(true)
-    const report = async () =>
-      (await withPatience(safetyRecordsService.reportEmergency(description.trim()), PATIENCE_MS)) ?? fail('')
-    await run('report', report, {
-      failed: t('emergencyQuick.submitError'),
-      done: () => setReported(true),
-    })
-    onSending(false)
+    setError(text ? '' : t('emergencyQuick.descriptionRequired'))
+    if (text) void report()
   }
 
   if (isReported) {
@@ -57,13 +40,16 @@ export function QuickReportForm({ onSending, onClose }: QuickReportFormProps) {
         aria-label={t('emergencyQuick.descriptionPlaceholder')}
         placeholder={t('emergencyQuick.descriptionPlaceholder')}
         value={description}
-        disabled={busy !== null}
+        disabled={isSending}
         onChange={({ target }) => setDescription(target.value)}
       />
       <ErrorMessage>{error}</ErrorMessage>
-      <Button type="submit" variant="danger" fullWidth loading={busy !== null}>
-        {t('emergencyQuick.submitAction')}
-      </Button>
+      <Stack>
+        {isUnheard && <Notice tone="danger" title={t('emergencyQuick.submitError')} />}
+        <Button type="submit" variant="danger" fullWidth loading={isSending}>
+          {t('emergencyQuick.submitAction')}
+        </Button>
+      </Stack>
     </form>
   )
 }

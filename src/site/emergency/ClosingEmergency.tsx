@@ -1,9 +1,14 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { useEvery } from '@/core/useEvery'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Emphasis } from '@/ui/Emphasis'
 import { countPeople, rollCallService } from './rollCallService'
+
+const FRESH_MS = 10_000
 
 interface ClosingEmergencyProps {
   emergencyId: string
@@ -12,19 +17,35 @@ interface ClosingEmergencyProps {
   onCancel: () => void
 }
 
-/** Nobody opens an emergency again: before its siren and its roll call end, say who is still missing. */
+/**
+ * Nobody opens an emergency again: before its siren and its roll call end, say who is still missing. Whoever was marked as
+ * missing since then is shown first.
+ */
 export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: ClosingEmergencyProps) {
   const { t } = useTranslation(['records', 'common'])
-  const { value } = useLoaded(() => rollCallService.read(emergencyId), [emergencyId])
+  const { value, failure, reload } = useLoaded(() => rollCallService.read(emergencyId), [emergencyId])
+  const [isAsking, setAsking] = useState(false)
+  useEvery(FRESH_MS, reload)
   const people = value && countPeople(value)
+
+  async function resolve() {
+    setAsking(true)
+    const { data } = await rollCallService.read(emergencyId)
+    const latest = data && countPeople(data)
+    if (people && latest && latest.missing <= people.missing && latest.unknown <= people.unknown) onResolve()
+    else await reload()
+    setAsking(false)
+  }
+
   return (
     <>
       <p>{t('emergency.resolveNote')}</p>
       {people && people.missing + people.unknown > 0 && (
         <Emphasis tone="danger">{t('rollcall.summary', people)}</Emphasis>
       )}
+      <ErrorMessage>{failure}</ErrorMessage>
       <ButtonRow areApart>
-        <Button variant="danger" loading={isBusy} onClick={onResolve}>
+        <Button variant="danger" loading={isBusy || isAsking} onClick={resolve}>
           {t('emergency.resolveAction')}
         </Button>
         <Button variant="ghost" onClick={onCancel}>

@@ -28,11 +28,13 @@ export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps
   const { profile } = useAuth()
   const { run, busy, error } = useAction()
   const [isClosing, setClosing] = useState(false)
-  const moveTo = (next: 'ACKNOWLEDGED' | 'RESOLVED') => () =>
-    run(next, () => safetyRecordsService.updateEmergencyStatus(id, next), {
+  const moveTo = (next: 'ACKNOWLEDGED' | 'RESOLVED') => async () => {
+    await run(next, () => safetyRecordsService.updateEmergencyStatus(id, next, description), {
       failed: t('createError'),
-      done: onChange,
     })
+    // Also when it was refused: somebody may have called again.
+    await onChange()
+  }
   return (
     <Notice tone="danger" title={<TranslatedText text={description} className={styles.now} />}>
       <DotLine>

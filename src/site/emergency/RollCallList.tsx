@@ -64,7 +64,7 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
                 <Choice
                   size="sm"
                   label={person.name}
-                  value={person.status}
+                  value={person.sending ?? person.status}
                   options={ROLL_CALL_STATUSES.map((status) => ({
                     value: status,
                     label: t(`rollcall.st.${status}`),
@@ -77,8 +77,12 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
                 />
               }
             >
-              <StatusBadge status={person.status ? BADGES[person.status] : 'PENDING'}>
-                {person.status ? t(`rollcall.st.${person.status}`) : t('rollcall.unknown')}
+              <StatusBadge status={person.status && !person.sending ? BADGES[person.status] : 'PENDING'}>
+                {person.sending
+                  ? t('rollcall.sending')
+                  : person.status
+                    ? t(`rollcall.st.${person.status}`)
+                    : t('rollcall.unknown')}
               </StatusBadge>{' '}
               <DotLine>
                 <strong>{person.name}</strong>

@@ -1,4 +1,5 @@
 import { backendService, nothing } from '@/core/backendService'
+import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 
 export const ROLL_CALL_STATUSES = ['SAFE', 'MISSING', 'NOT_ON_SITE'] as const
 export type RollCallStatus = (typeof ROLL_CALL_STATUSES)[number]
@@ -28,6 +29,7 @@ export function countPeople({ counts, people }: Pick<RollCall, 'counts' | 'peopl
 }
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
+const urgent = backendService({ unavailable: WITHOUT_ANSWER, dropsStage: true })
 
 /** Who was found while an emergency lasts. */
 class RollCallService {
@@ -45,11 +47,11 @@ class RollCallService {
     )
   }
 
-  mark(emergencyId: string, personKey: string, status: RollCallStatus) {
-    return backend.call(
+  mark(emergencyId: string, personKey: string, status: RollCallStatus, signal: AbortSignal) {
+    return urgent.call(
       'mark_norva_site_safety_rollcall',
       { p_emergency_id: emergencyId, p_person_key: personKey, p_status: status },
-      { gives: nothing },
+      { gives: nothing, signal },
     )
   }
 }

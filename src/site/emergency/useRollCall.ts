@@ -1,5 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
+import { sendUntilHeard } from '@/core/sendUntilHeard'
 import { ok } from '@/core/serviceResult'
+import { useEvery } from '@/core/useEvery'
 import { useLoaded } from '@/core/useLoaded'
 import { rollCallService, type RollCallPerson, type RollCallStatus } from './rollCallService'
 
@@ -19,7 +21,7 @@ function inKnownOrder(people: RollCallPerson[], known: readonly string[]) {
   ]
 }
 
-/** The roll call of an emergency. A mark shows at once, and several may be on their way. */
+/** The roll call of an emergency. Several marks may be on their way; nobody else knows of them until they have arrived. */
 export function useRollCall(emergencyId: string) {
   const known = useRef<string[]>([])
   const { value, failure, reload } = useLoaded(async () => {
@@ -29,36 +31,44 @@ export function useRollCall(emergencyId: string) {
     known.current = people.map(({ personKey }) => personKey)
     return ok({ ...answer.data, people })
   }, [emergencyId])
-  const [sending, setSending] = useState<Record<string, RollCallStatus>>({})
+  const marks = useRef(new Map<string, RollCallStatus>())
+  const [sending, setSending] = useState(new Map<string, RollCallStatus>())
   const [refusal, setRefusal] = useState('')
 
-  useEffect(() => {
-    const timer = setInterval(reload, FRESH_MS)
-    return () => clearInterval(timer)
-  }, [reload])
+  useEvery(FRESH_MS, reload)
 
   // The missing are named above the list, which moves when there is another.
   const missing = value?.counts.missing
   const movedAt = useRef(0)
   useEffect(() => {
-    movedAt.current = performance.now()
+    if (missing !== undefined) movedAt.current = performance.now()
   }, [missing])
 
   async function mark({ personKey }: RollCallPerson, status: RollCallStatus) {
     if (performance.now() - movedAt.current < SETTLING_MS) return
     setRefusal('')
-    setSending((before) => ({ ...before, [personKey]: status }))
-    const { success, message } = await rollCallService.mark(emergencyId, personKey, status)
-    if (!success) setRefusal(message)
-    await reload()
-    setSending(({ [personKey]: sent, ...others }) =>
-      sent && sent !== status ? { ...others, [personKey]: sent } : others,
-    )
+    const isUnderWay = marks.current.has(personKey)
+    marks.current.set(personKey, status)
+    setSending(new Map(marks.current))
+    // What is sent again and again must not overtake what somebody has pressed since.
+    if (isUnderWay) return
+    let sent: RollCallStatus
+    do {
+      const { success, message } = await sendUntilHeard((signal) => {
+        sent = marks.current.get(personKey)!
+        return rollCallService.mark(emergencyId, personKey, sent, signal)
+      })
+      if (!success) setRefusal(message)
+      await reload()
+    } while (marks.current.get(personKey) !== sent!)
+    marks.current.delete(personKey)
+    setSending(new Map(marks.current))
   }
 
   const people = (value?.people ?? []).map((person) => ({
     ...person,
-    status: sending[person.personKey] ?? person.status,
+    /** What somebody has pressed here, while it is on its way. */
+    sending: sending.get(person.personKey),
   }))
   return {
     counts: value?.counts,

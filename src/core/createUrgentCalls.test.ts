@@ -1,0 +1,69 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { answerRequests, unreached } from '@/testing/answering'
+import { WITHOUT_ANSWER } from './isOfflineError'
+
+beforeEach(() => {
+  vi.useFakeTimers()
+  return () => {
+    vi.useRealTimers()
+    sessionStorage.clear()
+  }
+})
+
+const FUNCTION = 'report_norva_site_safety_emergency'
+
+/** The page as it begins when somebody opens or reloads it. */
+async function openPage() {
+  vi.resetModules()
+  const { backendService } = await import('./backendService')
+  const { createUrgentCalls } = await import('./createUrgentCalls')
+  const backend = backendService({ unavailable: WITHOUT_ANSWER })
+  return createUrgentCalls<string>('calls', (p_description, p_capture_id, signal) =>
+    backend.call(FUNCTION, { p_description, p_capture_id }, { signal }),
+  )
+}
+
+/** What reaches the backend, each time with the id of its request. */
+function listen(answer: () => unknown) {
+  const heard: { p_description: string; p_capture_id: string }[] = []
+  answerRequests({
+    [`/rest/v1/rpc/${FUNCTION}`]: ({ body }: { body: (typeof heard)[number] }) => {
+      heard.push(body)
+      return answer()
+    },
+  })
+  return heard
+}
+
+test.each([
+  ['there is no network', () => unreached],
+  [
+    'a gateway answers in the place of the backend',
+    () => new Response('no healthy upstream', { status: 503 }),
+  ],
+  ['nobody answers', () => new Promise(() => {})],
+])('what must arrive is sent again when %s, through a reload, and no longer', async (_, silence) => {
+  const unheard = listen(silence)
+  const page = await openPage()
+  void page.call('Fire')
+  await vi.advanceTimersByTimeAsync(39_000)
+  expect(unheard.length).toBeGreaterThan(1)
+  // Somebody presses once more.
+  void page.call('Fire')
+
+  const heard = listen(() => ({ success: true }))
+  await openPage()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(heard[0]).toEqual(unheard[0])
+  expect(new Set(heard.map((call) => call.p_capture_id)).size).toBe(1)
+
+  const later = listen(() => ({ success: true }))
+  const { call } = await openPage()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(later).toEqual([])
+  // The next one is another.
+  const next = call('Fire')
+  await vi.advanceTimersByTimeAsync(1000)
+  expect(await next).toBe(true)
+  expect(later[0]!.p_capture_id).not.toBe(unheard[0]!.p_capture_id)
+})

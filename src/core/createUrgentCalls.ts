@@ -1,0 +1,86 @@
+import { useSyncExternalStore } from 'react'
+import { createAnnouncer } from './createAnnouncer'
+import { sendUntilHeard } from './sendUntilHeard'
+import type { ServiceResult } from './serviceResult'
+
+interface UrgentCall<Content> {
+  /** By which the backend knows a repeat: perhaps only its answer was lost. */
+  id: string
+  content: Content
+  /** It was sent, and nobody has answered. */
+  isLate: boolean
+}
+
+interface UrgentCalls<Content> {
+  /** Those that have not arrived yet. */
+  waiting: UrgentCall<Content>[]
+  /** Why the backend did not take the last one. */
+  refusal: string
+}
+
+function stored<Content>(key: string): UrgentCall<Content>[] {
+  try {
+    return JSON.parse(sessionStorage.getItem(key) ?? '[]') as UrgentCall<Content>[]
+  } catch {
+    return []
+  }
+}
+
+/**
+ * For what must arrive, whatever page is open and whoever loads it again: each call is sent until the backend has answered.
+ * The same content, called while it waits, is the same call.
+ */
+export function createUrgentCalls<Content>(
+  key: string,
+  send: (content: Content, id: string, signal: AbortSignal) => Promise<ServiceResult<unknown>>,
+) {
+  const { announce, subscribe } = createAnnouncer()
+  const underWay = new Map<string, Promise<boolean>>()
+  let calls: UrgentCalls<Content> = { waiting: [], refusal: '' }
+
+  function change(changes: Partial<UrgentCalls<Content>>) {
+    calls = { ...calls, ...changes }
+    try {
+      sessionStorage.setItem(key, JSON.stringify(calls.waiting))
+    } catch {
+      // Where the browser stores nothing, a call lasts until the page is loaded again.
+    }
+    announce()
+  }
+
+  const note = (id: string, isLate: boolean) =>
+    change({ waiting: calls.waiting.map((call) => (call.id === id ? { ...call, isLate } : call)) })
+
+  async function deliver({ id, content }: UrgentCall<Content>) {
+    const { success, message } = await sendUntilHeard(
+      (signal) => send(content, id, signal),
+      () => note(id, true),
+    )
+    change({ waiting: calls.waiting.filter((call) => call.id !== id), refusal: success ? '' : message })
+    return success
+  }
+
+  function begin(call: UrgentCall<Content>) {
+    const arrival = deliver(call)
+    underWay.set(call.id, arrival)
+    return arrival
+  }
+
+  calls.waiting = stored(key)
+  for (const call of calls.waiting) void begin(call)
+
+  return {
+    /** Answers whether the backend took it, however long that takes. */
+    call(content: Content): Promise<boolean> {
+      const known = calls.waiting.find((call) => JSON.stringify(call.content) === JSON.stringify(content))
+      if (known) {
+        note(known.id, false)
+        return underWay.get(known.id)!
+      }
+      const call = { id: crypto.randomUUID(), content, isLate: false }
+      change({ waiting: [...calls.waiting, call], refusal: '' })
+      return begin(call)
+    },
+    useCalls: () => useSyncExternalStore(subscribe, () => calls),
+  }
+}

@@ -1,0 +1,28 @@
+import { Siren } from 'lucide-react'
+import { useTranslation } from 'react-i18next'
+import { ErrorMessage } from '@/core/ErrorMessage'
+import { callsForHelp } from '@/permits/callForHelp'
+import { emergencyCalls } from '@/site/emergencyCalls'
+import { Banner } from './Banner'
+
+/** Stands above every page while a call for help or an emergency has not arrived. */
+export function UnheardCalls() {
+  const { t } = useTranslation('shell')
+  const help = callsForHelp.useCalls()
+  const emergencies = emergencyCalls.useCalls()
+  return (
+    <>
+      <ErrorMessage>{help.refusal || emergencies.refusal}</ErrorMessage>
+      {help.waiting.length > 0 && (
+        <Banner tone="danger" icon={Siren}>
+          {t('offline.helpWaits')}
+        </Banner>
+      )}
+      {emergencies.waiting.some(({ isLate }) => isLate) && (
+        <Banner tone="danger" icon={Siren}>
+          {t('emergencyQuick.waits')}
+        </Banner>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,64 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { showTo } from '@/testing/showTo'
+import { ClosingEmergency } from './ClosingEmergency'
+import { RollCallList } from './RollCallList'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const rollCall = (status: 'SAFE' | 'MISSING' | null) => ({
+  readAt: null,
+  counts: { safe: Number(status === 'SAFE'), missing: Number(status === 'MISSING'), notOnSite: 0 },
+  people: [{ personKey: '1', name: 'Amr', site: null, leftAt: null, status }],
+})
+
+test('an emergency is not closed over somebody who was marked as missing meanwhile', async () => {
+  let status: 'SAFE' | 'MISSING' = 'SAFE'
+  const onResolve = vi.fn()
+  await showTo(
+    {},
+    <ClosingEmergency emergencyId="fire" isBusy={false} onResolve={onResolve} onCancel={() => {}} />,
+    { get_norva_site_safety_rollcall: () => rollCall(status) },
+  )
+  const close = await screen.findByRole<HTMLButtonElement>('button', { name: 'Resolve' })
+  status = 'MISSING'
+  fireEvent.click(close)
+  await screen.findByText(/1 missing/)
+  expect(onResolve).not.toHaveBeenCalled()
+
+  await waitFor(() => expect(close.disabled).toBe(false))
+  fireEvent.click(close)
+  await waitFor(() => expect(onResolve).toHaveBeenCalledOnce())
+})
+
+/** The lines have just moved: a press is taken once they stand still. */
+const press = (name: string) =>
+  waitFor(() => {
+    const button = screen.getByRole('button', { name })
+    fireEvent.click(button)
+    expect(button.getAttribute('aria-pressed')).toBe('true')
+  })
+
+test('nobody is shown as missing before it has arrived, and the last press counts', async () => {
+  const marks: string[] = []
+  let stored: 'SAFE' | 'MISSING' | null = null
+  let arrive!: () => void
+  const late = new Promise<void>((resolve) => (arrive = resolve))
+  await showTo({}, <RollCallList emergencyId="fire" onMark={() => {}} />, {
+    get_norva_site_safety_rollcall: () => rollCall(stored),
+    mark_norva_site_safety_rollcall: async ({ body }: { body: { p_status: 'SAFE' | 'MISSING' } }) => {
+      marks.push(body.p_status)
+      await late
+      stored = body.p_status
+      return { success: true }
+    },
+  })
+  await screen.findByText(/0 missing/)
+  await press('Missing')
+  await screen.findByText('Being sent')
+  expect(screen.getByText(/0 missing/)).toBeDefined()
+  await press('Safe')
+  arrive()
+  await screen.findByText(/1 safe/)
+  expect(marks).toEqual(['MISSING', 'SAFE'])
+})

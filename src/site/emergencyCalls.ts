@@ -1,0 +1,7 @@
+import { createUrgentCalls } from '@/core/createUrgentCalls'
+import { safetyRecordsService } from '@/registers/safetyRecordsService'
+
+/** The emergencies that somebody reports, whichever button they press, until they have arrived. */
+export const emergencyCalls = createUrgentCalls<string>('norva_emergency_calls', (description, id, signal) =>
+  safetyRecordsService.reportEmergency(description, id, signal),
+)

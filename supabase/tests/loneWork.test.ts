@@ -1,0 +1,130 @@
+import { expect } from 'vitest'
+import { test } from './permitWork.ts'
+
+/** In minutes after the start. */
+const LOOKS = [4, 6, 12, 34, 36, 64, 66, 94, 96, 124, 126, 156]
+
+test.for([
+  ['without an interval', {}, [36, 66, 96, 126]],
+  ['with an hour', { checkInIntervalMinutes: '60' }, [66, 126]],
+  ['with next to nothing', { checkInIntervalMinutes: '0.000000001' }, [6, 12]],
+  ['with a day', { checkInIntervalMinutes: '1440' }, []],
+  ['with what is no interval', { checkInIntervalMinutes: '99999999999999999999' }, [36, 66, 96, 126]],
+] as const)('somebody who works alone %s is missed again and again', async (row, { as, work, setClock }) => {
+  const [, details, minutes] = row
+  // Whatever is wrong with another one.
+  await work.begin('LONE_WORK', { details: { checkInIntervalMinutes: '99999999999999999999' } })
+  const id = await work.begin('LONE_WORK', { details })
+  const began = Date.now()
+  for (const minute of LOOKS) {
+    setClock(new Date(began + (minute / 60) * work.HOUR).toISOString())
+    await work.doTimedWork()
+    await work.doTimedWork()
+  }
+  const told = await as('employee').read<{ created_at: Date; read_at: Date | null }>(
+    `created_at, read_at from notifications
+     where type = 'LONE_WORKER_MISSED_CHECKIN' and related_entity_id = $1 order by created_at`,
+    [id],
+  )
+  expect(told.map(({ created_at }) => Math.round((created_at.getTime() - began) / 60_000))).toEqual(minutes)
+  // The list of notifications is short.
+  expect(told.filter(({ read_at }) => read_at === null)).toEqual(told.slice(-1))
+  expect(await work.read(id)).toMatchObject({ dangerAlone: minutes.length > 0 ? 'MISSED' : null })
+
+  await as('employee').call('check_in_norva_site_safety_lone_worker', {
+    p_permit_id: id,
+    p_status: 'OK',
+    p_note: '',
+  })
+  expect(await work.read(id)).toMatchObject({ dangerAlone: null })
+})
+
+test('whose work stood still is not missed when it goes on', async ({ work, setClock }) => {
+  const id = await work.begin('LONE_WORK')
+  await work.act('supervisor', id, 'SUSPEND', { trigger: 'NEW_HAZARD' })
+  setClock(work.inHours(2))
+  await work.act('admin', id, 'RESUME', { useMySignature: true })
+  expect(await work.read(id)).toMatchObject({ dangerAlone: null })
+  setClock(work.inHours(0.6))
+  expect(await work.read(id)).toMatchObject({ dangerAlone: 'MISSED' })
+})
+
+test('a call for help reaches everybody who answers for the work or the people', async ({
+  as,
+  work,
+  database: { postgres },
+}) => {
+  const id = await work.begin('LONE_WORK')
+  await as('employee').call('check_in_norva_site_safety_lone_worker', {
+    p_permit_id: id,
+    p_status: 'HELP',
+    p_note: 'Fallen',
+  })
+  const { rows } = await postgres.query<{ email: string }>(
+    `select email from notifications join users on users.id = recipient_user_id
+     where type = 'LONE_WORKER_HELP' and priority = 'CRITICAL' order by email`,
+  )
+  expect(rows.map(({ email }) => email)).toEqual([
+    'admin@demo.example',
+    'owner@demo.example',
+    'supervisor@demo.example',
+    'work.supervisor@demo.example',
+  ])
+})
+
+test('each call for help sounds the alarm of one emergency, until people close it', async ({
+  as,
+  work,
+  database: { postgres },
+}) => {
+  const id = await work.begin('LONE_WORK')
+  const { permitNumber, area } = await work.read(id)
+  const checkIn = (p_status: string, p_note: string, p_capture_id: string | null = null) =>
+    as('employee').call('check_in_norva_site_safety_lone_worker', {
+      p_permit_id: id,
+      p_status,
+      p_note,
+      p_capture_id,
+    })
+  const heard = () =>
+    as('viewer').read<{ body: string }>(
+      `body from notifications where type = 'EMERGENCY_REPORTED' and read_at is null`,
+    )
+  const emergencies = () =>
+    as('viewer').read<{ id: string; description: string }>(
+      `id, description from safety_emergency_reports where status <> 'RESOLVED'`,
+    )
+
+  await checkIn('HELP', 'Fallen', 'first')
+  const alarm = [{ body: `${permitNumber} · ${area} · Fallen` }]
+  expect(await heard()).toEqual(alarm)
+  expect(await work.read(id)).toMatchObject({ dangerAlone: 'HELP' })
+
+  await postgres.exec('update notifications set read_at = now() where true')
+  await checkIn('HELP', 'Fallen', 'first')
+  expect(await heard()).toEqual([])
+
+  await checkIn('OK', 'Pressed by mistake')
+  expect(await work.read(id)).toMatchObject({ dangerAlone: null })
+  await checkIn('HELP', '', 'second')
+  await checkIn('HELP', 'Leg broken', 'third')
+  expect(await heard()).toEqual([{ body: `${permitNumber} · ${area} · Leg broken` }])
+  const open = await emergencies()
+  expect(open).toEqual([
+    {
+      id: expect.any(String),
+      description: expect.stringMatching(
+        /Fallen · OK 0\d:\d\d · Pressed by mistake · HELP 0\d:\d\d · HELP 0\d:\d\d · Leg broken$/,
+      ),
+    },
+  ])
+
+  await as('admin').call('update_norva_site_safety_emergency_status', {
+    p_report_id: open[0]!.id,
+    p_status: 'RESOLVED',
+  })
+  expect(await work.read(id)).toMatchObject({ dangerAlone: null })
+  await checkIn('HELP', 'Fallen', 'fourth')
+  expect(await heard()).toEqual(alarm)
+  expect(await emergencies()).toHaveLength(1)
+})
