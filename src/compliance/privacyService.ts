@@ -1,4 +1,5 @@
 import { backendService, nothing } from '@/core/backendService'
+import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 
 export const PRIVACY_GATE_ITEMS = [
   'tenantIsolation',
@@ -180,13 +181,13 @@ class PrivacyService {
     return backend.call('link_norva_site_safety_dsr_worker', { p_id: requestId, p_worker_id: workerId })
   }
 
-  decide(requestId: string, decision: string, basis: string, anonymize: boolean) {
-    return backend.call('decide_norva_site_safety_data_subject_request', {
-      p_id: requestId,
-      p_decision: decision,
-      p_basis: basis,
-      p_anonymize: anonymize,
-    })
+  async decide(requestId: string, decision: string, basis: string, anonymize: boolean) {
+    const decided = await backend.call<{ removedFiles: string[] }>(
+      'decide_norva_site_safety_data_subject_request',
+      { p_id: requestId, p_decision: decision, p_basis: basis, p_anonymize: anonymize },
+    )
+    if (decided.success) await attachmentsRepository.removeStored(decided.data.removedFiles)
+    return decided
   }
 
   placeHold(workerId: string, reason: string) {

@@ -1595,6 +1595,7 @@ export type AnswerField =
   | 'remote_area'
   | 'removable'
   | 'removed'
+  | 'removedFiles'
   | 'renewalHorizonHours'
   | 'renewalMonths'
   | 'renewal_horizon_hours'

@@ -121,9 +121,14 @@ class AttachmentsRepository {
     })
     if (!removed.success) return removed
     const path = removed.data?.path
-    // The record no longer has it, whatever becomes of the stored file.
-    if (path) await backend.ask(({ storage }) => storage.from(EVIDENCE).remove([path]), { gives: nothing })
+    if (path) await this.removeStored([path])
     return ok()
+  }
+
+  /** Removes files that no record has any longer. Should that fail, they open to nobody else. */
+  async removeStored(paths: string[]): Promise<void> {
+    if (paths.length)
+      await backend.ask(({ storage }) => storage.from(EVIDENCE).remove(paths), { gives: nothing })
   }
 
   /** The address under which a file opens for a short while; a link opens as it is. */

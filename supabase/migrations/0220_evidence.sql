@@ -201,6 +201,15 @@ create table private.removed_files (
 create index on private.removed_files (removed_by);
 alter table private.removed_files enable row level security;
 
+-- A file's name may tell whose it was.
+create function private.daily_work_of_removed_files(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  delete from private.removed_files
+  where starts_with(path, p_organization || '/') and not exists (
+    select from storage.objects where bucket_id = 'task-evidence' and name = path
+  )
+$$;
+
 -- Takes a file from its record, whose activity log then says so, and answers where it lies, so that the caller removes it
 -- there.
 create function delete_norva_site_safety_attachment(p_evidence_id uuid) returns json

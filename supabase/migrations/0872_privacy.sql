@@ -329,6 +329,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
   v_request data_subject_requests := private.open_request(me, p_id);
+  v_files text[];
 begin
   if (p_decision in ('FULFILLED', 'PARTIAL', 'REFUSED')) is not true or private.typed(p_basis) is null then
     raise exception 'A DECISION AND ITS BASIS ARE REQUIRED';
@@ -338,13 +339,13 @@ begin
     elsif private.is_held('WORKER', v_request.worker_id) then
       raise exception 'THE WORKER IS UNDER A LEGAL HOLD; ERASURE CANNOT PROCEED';
     end if;
-    perform private.anonymize_worker(v_request.worker_id);
+    v_files := private.anonymize_worker(me, v_request.worker_id);
   end if;
   update data_subject_requests set
     decision = p_decision, decision_basis = private.typed(p_basis), decided_by = me.id, decided_at = now(),
     status = 'COMPLETED'
   where id = p_id;
-  return json_build_object('success', true);
+  return json_build_object('success', true, 'removedFiles', coalesce(v_files, '{}'));
 end
 $$;
 

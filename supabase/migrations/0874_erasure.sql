@@ -37,6 +37,17 @@ create trigger keep_anonymized before update on safety_workers for each row when
     is distinct from (old.full_name, old.national_id, old.phone, old.worker_code, old.notes)
 ) execute function private.keep_anonymized();
 
+-- Erased workers whose names are still looked for in what people wrote. In a large organisation that takes longer than a
+-- request may, and timed work goes on with it.
+create table private.unfinished_erasures (
+  worker_id uuid primary key references safety_workers,
+  -- The worker's row as it was.
+  worker jsonb not null,
+  searched regclass[] not null default '{}',
+  began_at timestamptz not null default now()
+);
+alter table private.unfinished_erasures enable row level security;
+
 -- Every name that the organisation knows a person by, and which worker that is.
 create function private.known_names(p_organization uuid) returns table (name text, worker_id uuid)
 language sql stable security definer set search_path = public, pg_temp as $$
@@ -48,6 +59,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select full_name, null from users where organization_id = p_organization
     union all
     select full_name, null from safety_contractor_officers where organization_id = p_organization
+    union all
+    select worker ->> 'full_name', worker_id from private.unfinished_erasures
+    where worker ->> 'organization_id' = p_organization::text
   ) known (name, worker_id)
 $$;
 
@@ -105,8 +119,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 -- The tables in which an organisation's people write, the columns that hold texts, and how its rows are told: by its own
--- id, or by what they belong to. Accounts are ended by whoever manages them. A calculation is fixed once it is saved, and
--- so is the library, with what follows from it.
+-- id, or by what they belong to. Companies and places are often named after people, and nobody could mend their names.
+-- Accounts are ended by whoever manages them. A calculation is fixed once it is saved, and so is the library, with what
+-- follows from it.
 create function private.written_tables() returns table (id oid, columns text, belongs text)
 language sql stable security definer set search_path = public, pg_temp as $$
   with owned as (
@@ -125,33 +140,66 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where atttypid in ('text'::regtype, 'text[]'::regtype, 'jsonb'::regtype) and attgenerated = '' and not attisdropped
     -- Renaming a file's path would lose the file.
     and attname !~ '(^status|path|url)$'
-    and name !~ '^(users|contractor_users|invitations|safety_(engineering_)?calculations|safety_requirements|safety_policy_rules|safety_reference_.*|.*_audit_log)$'
+    and name !~ concat(
+      '^(users|contractors|contractor_users|invitations|unfinished_erasures|.*_audit_log|safety_(clients|projects|sites|',
+      'calculations|engineering_calculations|requirements|policy_rules|reference_.*))$'
+    )
   group by known.id, name
 $$;
 
--- Puts `p_name` in the place of all that tells who a worker was, in every row about them. A name that others have as well,
--- or that is a single word, is only looked for where the worker's id stands.
-create function private.forget_worker(p_worker safety_workers, p_name text) returns void
+-- What stands in the place of an erased worker's name. It tells apart whom the same report names, and nothing else, and
+-- reads the same in every language.
+create function private.name_of_erased(p_worker uuid) returns text
+language sql immutable set search_path = public, pg_temp as $$ select '••• ' || upper(left(md5(p_worker::text), 6)) $$;
+
+-- Looks for an erased worker in the next tables, the smallest first, until it has read as much as a request has time for.
+--
+-- Where the worker's id, number or phone stands, all that tells who it was is replaced. Elsewhere a name is only replaced
+-- where no further word stands beside it: "Taha Hussein" is not "Taha Hussein Nour", nor a street. One that others have as
+-- well, or that is a single word, is not looked for there at all.
+create function private.go_on_erasing(p_worker uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_name text := private.pattern_of_name(p_worker.organization_id, p_worker.full_name);
-  v_number text := case when length(p_worker.national_id) > 5 then private.pattern_of_text(p_worker.national_id) end;
-  v_digits text := right(regexp_replace(p_worker.phone, '\D', '', 'g'), 9);
-  v_phone text := case when length(v_digits) > 6 then
+  v_erasure private.unfinished_erasures;
+  v_worker safety_workers;
+  v_new_name text := private.name_of_erased(p_worker);
+  v_name text;
+  v_number text;
+  v_digits text;
+  v_phone text;
+  v_is_alone boolean;
+  v_table record;
+  v_read bigint := 0;
+begin
+  select * into v_erasure from private.unfinished_erasures where worker_id = p_worker for update;
+  v_worker := jsonb_populate_record(null::safety_workers, v_erasure.worker);
+  v_name := private.pattern_of_name(v_worker.organization_id, v_worker.full_name);
+  v_number := case when length(v_worker.national_id) > 5 then private.pattern_of_text(v_worker.national_id) end;
+  v_digits := right(regexp_replace(v_worker.phone, '\D', '', 'g'), 9);
+  v_phone := case when length(v_digits) > 6 then
     '(\+[0-9]{1,3} ?)?[0-9]*' || regexp_replace(v_digits, '(.)(?=.)', '\1[ ().-]*', 'g')
   end;
-  v_is_alone boolean := private.spoken(p_worker.full_name) ~ ' ' and not exists (
-    select from private.known_names(p_worker.organization_id)
-    where name = private.spoken(p_worker.full_name) and worker_id is distinct from p_worker.id
+  v_is_alone := private.spoken(v_worker.full_name) ~ ' ' and not exists (
+    select from private.known_names(v_worker.organization_id)
+    where name = private.spoken(v_worker.full_name) and worker_id is distinct from p_worker
   );
-  v_table record;
-begin
-  for v_table in select * from private.written_tables() where belongs is not null loop
+
+  for v_table in
+    select *, pg_table_size(id) as size from private.written_tables()
+    where belongs is not null and id <> all (v_erasure.searched) order by size, id
+  loop
+    if v_read > 0 and v_read + v_table.size > 50000000 then
+      update private.unfinished_erasures set searched = v_erasure.searched where worker_id = p_worker;
+      return;
+    end if;
     execute format($sql$
       with about as materialized (
-        select place, words, regexp_replace(words, $2, $5, 'gi') as forgotten
-        from (select ctid as place, to_jsonb(kept)::text as words from %1$s kept where %2$s offset 0) told
-        where words ~* $3 or strpos(words, $4) > 0
+        select place, words, regexp_replace(
+          words, case when strpos(words, $4) > 0 or words ~* $6 then $2 else $7 end, $5, 'gi'
+        ) as forgotten
+        from (select ctid as place, kept, kept::text as written from %1$s kept where %2$s offset 0) told
+          cross join lateral (select to_jsonb(told.kept)::text as words offset 0) row
+        where written ~* $3 or strpos(written, $4) > 0
       ), untranslated as (
         delete from learned_translations where organization_id = $1 and source_hash in (
           select sha256(convert_to(leaf #>> '{}', 'UTF8'))
@@ -164,21 +212,63 @@ begin
       )
       from about where kept.ctid = place and forgotten <> words
     $sql$, v_table.id::regclass, v_table.belongs, v_table.columns, v_table.id)
-    using p_worker.organization_id, concat_ws('|', v_name, v_number, v_phone),
+    using v_worker.organization_id, concat_ws('|', v_name, v_number, v_phone),
       -- Without what stands around a name, which would make the search five times as long.
       nullif(concat_ws(
-        '|', case when v_is_alone then private.pattern_of_text(private.spoken(p_worker.full_name)) end, v_number
-      ), ''), p_worker.id::text, p_name;
+        '|', case when v_is_alone then private.pattern_of_text(private.spoken(v_worker.full_name)) end, v_number
+      ), ''), p_worker::text, v_new_name, nullif(concat_ws('|', v_number, v_phone), ''),
+      -- After a title, as in "Dr. Taha Hussein", it is somebody else as well.
+      concat('(?<!([[:alnum:]&]|[[:alpha:]][.])\s+)', v_name, '(?!\s+[[:alnum:]&])');
+    v_read := v_read + v_table.size;
+    v_erasure.searched := v_erasure.searched || v_table.id::regclass;
   end loop;
+
+  update safety_portal_submissions set payload = payload - '{nationalId, phone, workerCode, notes}'::text[]
+  where organization_id = v_worker.organization_id and (worker_id = p_worker or payload ->> 'fullName' = v_new_name);
+  update safety_worker_reports set reporter_name = null, reporter_contact = null, worker_code = null, anonymous = true
+  where organization_id = v_worker.organization_id
+    and (lower(worker_code) = lower(v_worker.worker_code) or reporter_name = v_new_name);
+  delete from private.unfinished_erasures where worker_id = p_worker;
 end
 $$;
 
-create function private.anonymize_worker(p_worker uuid) returns void
+-- One worker at a time, and nobody who is under a legal hold since.
+create function private.timed_work_of_erasures(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.go_on_erasing(worker_id) from (
+    select worker_id from private.unfinished_erasures
+    where worker ->> 'organization_id' = p_organization::text and not private.is_held('WORKER', worker_id)
+    order by began_at limit 1
+  ) next
+$$;
+
+-- Takes the files of a worker from their records, and answers where they lie, so that the caller removes them there. What
+-- the papers were and how long they hold stays.
+create function private.remove_files_of_worker(me private.member, p_worker uuid) returns text[]
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_paths text[] := array(
+    select name from storage.objects
+    where bucket_id = 'task-evidence' and starts_with(name, concat_ws('/', me.organization_id, 'WORKER', p_worker, ''))
+  );
+begin
+  delete from safety_evidence where entity_type = 'WORKER' and entity_id = p_worker;
+  update safety_worker_credentials set file_path = null where worker_id = p_worker and file_path is not null;
+  update safety_training_records set file_path = null where worker_id = p_worker and file_path is not null;
+  update safety_portal_submissions set file_path = null where worker_id = p_worker and file_path is not null;
+  insert into private.removed_files select path, me.id from unnest(v_paths) path
+  on conflict (path) do update set removed_by = excluded.removed_by;
+  return v_paths;
+end
+$$;
+
+-- Answers the paths of the worker's files, which the caller removes from the storage.
+create function private.anonymize_worker(me private.member, p_worker uuid) returns text[]
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_worker safety_workers;
-  -- Tells apart whom the same report names, and nothing else. It reads the same in every language.
-  v_name text := '••• ' || upper(left(md5(p_worker::text), 6));
+  v_name text := private.name_of_erased(p_worker);
+  v_files text[];
 begin
   select * into v_worker from safety_workers where id = p_worker for update;
   -- Whoever only stands in old attendance is not linked yet.
@@ -188,7 +278,18 @@ begin
       select count(*) = 2 from private.known_names(v_worker.organization_id) known
       where known.name = private.spoken(v_worker.full_name)
     );
-  perform private.forget_worker(v_worker, v_name);
+  insert into private.unfinished_erasures (worker_id, worker) values (p_worker, to_jsonb(v_worker));
+
+  delete from learned_translations where organization_id = v_worker.organization_id and source_hash in (
+    select sha256(convert_to(words, 'UTF8')) from (
+      select title from safety_evidence where entity_type = 'WORKER' and entity_id = p_worker
+      union all
+      select subject_description from data_subject_requests where worker_id = p_worker
+      union all
+      select v_worker.notes
+    ) told (words)
+  );
+  v_files := private.remove_files_of_worker(me, p_worker);
   -- Whoever asked may have written the name in another alphabet.
   with asked as (
     update data_subject_requests set subject_description = v_name where worker_id = p_worker returning id
@@ -198,17 +299,14 @@ begin
   update safety_toolbox_attendance set attendee_name = v_name where worker_id = p_worker;
   update safety_time_people set name = v_name, worker_code = null, job_title = null, forgotten_at = now()
   where worker_id = p_worker;
-  update safety_portal_submissions set payload = payload - '{nationalId, phone, workerCode, notes}'::text[]
-  where organization_id = v_worker.organization_id and (worker_id = p_worker or payload ->> 'fullName' = v_name);
-  update safety_worker_reports set reporter_name = null, reporter_contact = null, worker_code = null, anonymous = true
-  where organization_id = v_worker.organization_id
-    and (lower(worker_code) = lower(v_worker.worker_code) or reporter_name = v_name);
   update safety_qr_tokens set revoked_at = now(), revoked_reason = 'Anonymised'
   where entity_type = 'WORKER' and entity_id = p_worker and revoked_at is null;
   update safety_workers set
     full_name = v_name, worker_code = null, national_id = null, phone = null, notes = null, status = 'INACTIVE',
     anonymized_at = now()
   where id = p_worker;
+  perform private.go_on_erasing(p_worker);
+  return v_files;
 end
 $$;
 

@@ -2,7 +2,7 @@ import { expect, onTestFinished } from 'vitest'
 import type { Database } from '../../local/postgres/database.ts'
 import { connectProvider, openAiProvider, says } from './aiProvider.ts'
 import { test as base } from './demonstration.ts'
-import { invokeAs } from './signedInDevice.ts'
+import { deviceOf, invokeAs } from './signedInDevice.ts'
 
 const GOVERNANCE = 'get_norva_site_safety_privacy_governance'
 const SET = 'set_norva_site_safety_privacy_governance'
@@ -71,9 +71,9 @@ const test = base.extend('erasure', async ({ as, database }) => {
        select id, 'ar', sha256('Zaki Unusual - card.pdf'), 'بطاقة زكي غير المألوف' from organization
      ), conversation as (
        insert into safety_assistant_conversations (id, organization_id, user_id, title, messages)
-       select gen_random_uuid(), id, created_by, 'Training', '[{"text": "Is Zaki Unusual fit?"}]' from organization
+       select gen_random_uuid(), id, created_by, 'Training', '[{"text": "Who is fit: Zaki Unusual?"}]' from organization
      ), mail as (
-       select private.mail_later(array[created_by], 'Unfit', 'Zaki Unusual was found unfit.') from organization
+       select private.mail_later(array[created_by], 'Unfit', 'Found unfit: Zaki Unusual.') from organization
      ), junior as (
        insert into safety_workers (organization_id, full_name, created_by)
        select id, 'Zaki Unusual Junior', created_by from organization
@@ -165,6 +165,111 @@ test('an erasure leaves approved papers as they were signed, what a court may as
   expect((await left()).map((row) => row.split(':')[0])).toEqual(['safety_permits', 'safety_incidents'])
   expect(await papers()).toEqual(before)
   expect(await rowsWith(database, ['Zaki Unusual Junior'])).toHaveLength(2)
+})
+
+test.for([
+  {
+    name: 'Taha Hussein',
+    texts: [
+      ['Taha Hussein', '•••'],
+      ['Injured: TAHA  HUSSEIN.', 'Injured: •••.'],
+      ['Witnesses: Taha Hussein, Hala', 'Witnesses: •••, Hala'],
+      ['Taha Hussein Nour', 'Taha Hussein Nour'],
+      ['Eng. Mahmoud Taha Hussein', 'Eng. Mahmoud Taha Hussein'],
+      ['Dr. Taha Hussein', 'Dr. Taha Hussein'],
+      ['12 Taha Hussein St., Safaga', '12 Taha Hussein St., Safaga'],
+      ['Taha Hussein & Sons', 'Taha Hussein & Sons'],
+    ],
+  },
+  {
+    name: 'محمد أحمد',
+    texts: [
+      ['محمد احمد', '•••'],
+      ['محمد أحمد حسن', 'محمد أحمد حسن'],
+      ['علي محمد أحمد', 'علي محمد أحمد'],
+    ],
+  },
+])(
+  'the erasure of $name changes no longer name, no company and no street',
+  async ({ name, texts }, { as, database: { postgres }, erasure: { worker, requestId, decide } }) => {
+    await postgres.query(`update safety_workers set full_name = $2 where id = $1`, [worker, name])
+    await postgres.query('update safety_committee_meetings set attendees = $1', [texts.map(([text]) => text)])
+    await postgres.query('update contractors set name = $1 where id = (select id from contractors limit 1)', [
+      name,
+    ])
+    await as('owner').call(LINK, { p_id: requestId, p_worker_id: worker })
+    await as('owner').call(DECIDE, decide('FULFILLED'))
+    const { rows } = await postgres.query<{ attendees: string[]; company: boolean }>(
+      `select attendees, exists (select from contractors where name = $1) as company
+       from safety_committee_meetings limit 1`,
+      [name],
+    )
+    const erased = rows[0]!.attendees[0]!
+    expect(erased).toMatch(/^•••/)
+    expect(rows[0]).toEqual({
+      attendees: texts.map(([, left]) => left!.replace('•••', erased)),
+      company: true,
+    })
+  },
+)
+
+test('an erased worker’s files open to nobody, and what they proved stays', async ({
+  as,
+  server,
+  database: { postgres },
+  erasure: { worker, requestId, decide },
+}) => {
+  const [owner, viewer] = await Promise.all(
+    (['owner', 'viewer'] as const).map(async (person) =>
+      (await deviceOf(server, person)).storage.from('task-evidence'),
+    ),
+  )
+  const { rows } = await postgres.query<{ path: string }>(
+    `select concat_ws('/', organization_id, 'WORKER', id, 'zaki-licence.png') as path from safety_workers where id = $1`,
+    [worker],
+  )
+  const { path } = rows[0]!
+  await owner!.upload(path, new Blob([new Uint8Array(8)], { type: 'image/png' }))
+  const { credentialId } = await as('owner').call<{ credentialId: string }>(
+    'add_norva_site_safety_worker_credential',
+    { p_worker_id: worker, p_fields: { kind: 'LICENSE', name: 'Crane licence' }, p_file_path: path },
+  )
+  const opens = async (files: typeof owner) => (await files!.createSignedUrl(path, 300)).error === null
+  expect(await opens(owner)).toBe(true)
+  await as('owner').call(LINK, { p_id: requestId, p_worker_id: worker })
+  expect(await as('owner').call(DECIDE, decide('FULFILLED'))).toEqual({ success: true, removedFiles: [path] })
+  expect(await opens(viewer)).toBe(false)
+  expect((await owner!.remove([path])).data).toHaveLength(1)
+  const kept = await postgres.query('select name, file_path from safety_worker_credentials where id = $1', [
+    credentialId,
+  ])
+  expect(kept.rows).toEqual([{ name: 'Crane licence', file_path: null }])
+})
+
+test('timed work ends a search for which the request had no time, unless the worker is under a hold since', async ({
+  as,
+  database: { postgres },
+  erasure: { worker, requestId, left, decide },
+}) => {
+  const { rows } = await postgres.query(
+    'select to_jsonb(worker) as row from safety_workers worker where id = $1',
+    [worker],
+  )
+  await as('owner').call(LINK, { p_id: requestId, p_worker_id: worker })
+  await as('owner').call(DECIDE, decide('FULFILLED'))
+  await postgres.query('insert into private.unfinished_erasures (worker_id, worker) values ($1, $2)', [
+    worker,
+    (rows[0] as { row: object }).row,
+  ])
+  await postgres.exec(`update safety_committee_meetings set attendees = '{Zaki Unusual}'`)
+
+  const hold = { p_subject_type: 'WORKER', p_subject_id: worker, p_reason: 'Court case' }
+  await as('owner').call(HOLD, { ...hold, p_action: 'PLACE' })
+  await postgres.exec('select private.do_timed_work()')
+  expect(await left()).not.toEqual([])
+  await as('owner').call(HOLD, { ...hold, p_action: 'RELEASE' })
+  await postgres.exec('select private.do_timed_work()')
+  expect(await left()).toEqual([])
 })
 
 test('of two workers with one name, an erasure finds only what is linked to the one', async ({

@@ -3,7 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
-import { Button } from '@/ui/Button'
+import { AskingButton } from '@/ui/AskingButton'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Stack } from '@/ui/Stack'
@@ -109,8 +109,9 @@ function RequestDecision({ request: { id, type, workerId }, workers, act, busy }
         />
       )}
       <ButtonRow>
-        <Button
+        <AskingButton
           size="sm"
+          asks={mayAnonymize && !anonymize && values.decision === 'FULFILLED' && t('requests.nameStays')}
           variant={anonymize && values.decision !== 'REFUSED' ? 'danger' : 'primary'}
           disabled={isLinking || !values.decision || !values.basis.trim()}
           loading={busy === `decide ${id}`}
@@ -121,7 +122,7 @@ function RequestDecision({ request: { id, type, workerId }, workers, act, busy }
           }
         >
           {t('requests.decide')}
-        </Button>
+        </AskingButton>
       </ButtonRow>
     </Stack>
   )
