@@ -122,6 +122,7 @@ test.each([
     await photograph(page, 1, ['c.png'])
     await finish(page)
     await page.getByText(assetPages.detail.inspectionQueued).waitFor()
+    await page.getByText(assetPages.detail.blockedNotice).waitFor()
     await ageQueue(page, 3 * DAY)
 
     await killAtRequest(address, true)(context)

@@ -9,6 +9,7 @@ import { AssetsNotLoaded } from './AssetsNotLoaded'
 import { ASSET_NOT_FOUND } from './assetService'
 import { readAssetFile } from './detail/assetFile'
 import { LoadedAsset } from './detail/LoadedAsset'
+import { WaitingInspections } from './detail/WaitingInspections'
 
 /** One asset, with everything that is known of it. */
 export function AssetDetailPage() {
@@ -28,9 +29,12 @@ function Asset({ id }: { id: string }) {
       {failure === ASSET_NOT_FOUND ? (
         <ErrorMessage>{failure}</ErrorMessage>
       ) : (
-        <AssetsNotLoaded failure={failure} onTryAgain={reload} only={({ asset }) => asset.id === id}>
-          {t('loadError')}
-        </AssetsNotLoaded>
+        <>
+          <WaitingInspections id={id} reload={reload} />
+          <AssetsNotLoaded failure={failure} onTryAgain={reload} only={({ asset }) => asset.id === id}>
+            {t('loadError')}
+          </AssetsNotLoaded>
+        </>
       )}
     </PageLayout>
   )

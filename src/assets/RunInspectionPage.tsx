@@ -6,6 +6,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
+import type { PendingInspection } from '@/offline/offlineQueue'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
@@ -39,7 +40,7 @@ export function RunInspectionPage() {
   const { t, i18n } = useTranslation('assetPages')
   const navigate = useNavigate()
   const { profile } = useAuth()
-  const [isQueued, setQueued] = useState(false)
+  const [queued, setQueued] = useState<PendingInspection | null>(null)
   const {
     value: checklist,
     failure,
@@ -48,10 +49,11 @@ export function RunInspectionPage() {
   } = useLoaded(() => readChecklist(assetId), [assetId])
   const { value: begun, reload: beginAnew } = useLoaded(() => beginInspection(assetId), [assetId])
   if (!hasAnswered || !begun) return <LoadingState fullHeight />
-  if (isQueued) {
+  if (queued) {
     return (
       <PageLayout title={t('inspection.title')}>
         <Card>
+          {queued.forbidsUse && <Notice tone="danger" title={t('detail.blockedNotice')} />}
           <p role="status">{t('detail.inspectionQueued')}</p>
           <div>
             <Button onClick={() => navigate(`/assets/${assetId}`, { replace: true })}>
@@ -100,7 +102,7 @@ export function RunInspectionPage() {
           {...checklist}
           template={template}
           begun={begun}
-          onQueued={() => setQueued(true)}
+          onQueued={setQueued}
           onRecorded={(inspectionResult) =>
             navigate(`/assets/${asset.id}`, {
               replace: true,

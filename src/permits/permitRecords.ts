@@ -279,6 +279,7 @@ export interface Permit extends PermitLine {
     name: string
     windowEnd: string | null
     nomineeName: string | null
+    isDeactivated: boolean
   }[]
   signoffs: {
     role: SignoffRole

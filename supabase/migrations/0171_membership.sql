@@ -87,8 +87,9 @@ begin
 end
 $$;
 
--- Takes every access from someone who leaves, on all devices and at once, and tells what they still hold. Areas add to
--- that by a function such as `private.held_of_permits(me)`, which is asked about the one who leaves.
+-- Takes every access from someone who leaves, on all devices and at once, and tells what they still hold, also to those who
+-- run the organisation. Areas add to that by a function such as `private.held_of_permits(me)`, which is asked about the one
+-- who leaves.
 create function private.deactivate(p_user users) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -96,17 +97,28 @@ declare
   v_leaver private.member := (
     select (id, organization_id, role)::private.member from private.people where id = p_user.id
   );
+  v_held jsonb := private.ask_areas('held', v_leaver, '{"held": {"permitResponsibilities": 0}, "permits": []}');
+  v_approvals int := (select count(*) from private.awaiting_approval(p_user.id));
 begin
   update users set status = 'suspended' where id = p_user.id;
   update user_signatures set status = 'SUSPENDED' where user_id = p_user.id and status = 'ACTIVE';
   update auth.users set banned_until = now() + interval '100 years' where id = p_user.auth_user_id;
   delete from auth.sessions where user_id = p_user.auth_user_id;
   get diagnostics v_sessions = row_count;
+  -- Asked again, as after a lost answer, nobody is told twice.
+  if p_user.status <> 'suspended' and (v_approvals > 0 or v_held -> 'permits' <> '[]') then
+    perform private.notify(
+      person, 'PERSON_DEACTIVATED_HANDOFF', 'A deactivated person still holds work', p_user.full_name, jsonb_build_object(
+        'subject', p_user.full_name, 'approvals', v_approvals, 'permits', coalesce((
+          select string_agg(number, ', ') from jsonb_array_elements_text(v_held -> 'permits') number
+        ), '0')
+      )
+    )
+    from unnest(private.people_with_role(p_user.organization_id, '{owner, admin}')) person;
+  end if;
   return json_build_object(
-    'sessionsRevoked', v_sessions,
-    'pendingApprovals', (select count(*) from private.awaiting_approval(p_user.id)),
-    'permitResponsibilities',
-      private.ask_areas('held', v_leaver, '{"held": {"permitResponsibilities": 0}}') #> '{held, permitResponsibilities}'
+    'sessionsRevoked', v_sessions, 'pendingApprovals', v_approvals,
+    'permitResponsibilities', v_held #> '{held, permitResponsibilities}'
   );
 end
 $$;

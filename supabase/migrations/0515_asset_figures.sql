@@ -125,5 +125,16 @@ begin
     )
     from private.current_certificates certificate where equipment_id = v_asset.id and expires_at <= v_today + 30;
   end loop;
+
+  -- Tomorrow the asset may not be used.
+  perform private.remind(
+    private.people_of_asset(equipment_id), 'DANGEROUS_DEFECT', 'EQUIPMENT', equipment_id, due_date, jsonb_build_object(
+      'defects', jsonb_build_array(finding.description),
+      'defectsAr', jsonb_build_array(coalesce(name_ar, finding.description)),
+      'assetStatus', private.asset_status(equipment_id)
+    ), finding.id
+  )
+  from safety_findings finding left join safety_inspection_template_items item on item.id = template_item_id
+  where finding.organization_id = p_organization and status = 'OPEN' and defect_category = 'B' and due_date = v_today;
 end
 $$;

@@ -66,7 +66,18 @@ language sql stable set search_path = public, pg_temp as $$
   from private.asset_states(p_inspection.organization_id, array[p_inspection.equipment_id]) state
 $$;
 
--- Tells whoever answers for the asset, and those who run the organisation, that it failed. Photographs come later.
+-- Who hears at once when an asset fails: whoever answers for it, and those who run the organisation.
+create function private.people_of_asset(p_asset uuid) returns uuid[]
+language sql stable security definer set search_path = public, pg_temp as $$
+  select array(
+    select unnest(private.people_with_role(organization_id, '{owner, admin}'))
+    union
+    select responsible_user_id where responsible_user_id is not null
+  )
+  from safety_equipment where id = p_asset
+$$;
+
+-- Photographs come later.
 create function private.tell_of_failed_inspection(p_inspection safety_equipment_inspections) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -85,13 +96,26 @@ begin
       'defects', v_defects, 'defectsAr', v_defects_ar, 'assetStatus', private.asset_status(p_inspection.equipment_id)
     )
   )
-  from (
-    select unnest(private.people_with_role(p_inspection.organization_id, '{owner, admin}'))
-    union
-    select responsible_user_id from safety_equipment
-    where id = p_inspection.equipment_id and responsible_user_id is not null
-  ) told (person);
+  from unnest(private.people_of_asset(p_inspection.equipment_id)) person;
 end
+$$;
+
+-- Each defect that has to be repaired by a day, until which people go on using the asset.
+create function private.tell_of_repairs(p_inspection safety_equipment_inspections) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.notify_of_record(
+    person, 'ASSET_INSPECTION_FAILED', 'Asset failed inspection', 'EQUIPMENT', asset.id, jsonb_build_object(
+      'subject', concat_ws(' · ', asset.name, item.name, last_day),
+      'subjectAr', concat_ws(' · ', asset.name, coalesce(item.name_ar, item.name), last_day),
+      'assetStatus', private.asset_status(asset.id)
+    )
+  )
+  from safety_findings finding
+  join safety_equipment asset on asset.id = equipment_id
+  join safety_inspection_template_items item on item.id = template_item_id
+  cross join to_char(due_date, 'DD/MM/YYYY') last_day
+  cross join unnest(private.people_of_asset(asset.id)) person
+  where inspection_id = p_inspection.id and defect_category = 'B'
 $$;
 
 -- Records an inspection. One that waited on a device counts for the day on which it was made, and one that is sent again
@@ -219,6 +243,7 @@ begin
   if v_inspection.result = 'FAIL' then
     perform private.tell_of_failed_inspection(v_inspection);
   end if;
+  perform private.tell_of_repairs(v_inspection);
   return private.inspection_outcome(v_inspection);
 end
 $$;

@@ -124,6 +124,7 @@ declare
   me private.member := private.writer();
   v_next date := p_next_due_at;
   v_id uuid;
+  v_status text;
 begin
   perform private.check_asset(me, p_equipment_id);
   if p_calibrated_at is null then
@@ -153,9 +154,19 @@ begin
     'certificateEvidenceId', p_certificate_evidence_id
   ), '{equipment_id, calibrated_at, result, next_due_at, provider_name, certificate_number, performed_by_name,
     performed_by_job_title, notes, certificate_evidence_id}');
-  return json_build_object(
-    'success', true, 'calibrationId', v_id, 'nextDueAt', v_next, 'assetStatus', private.asset_status(p_equipment_id)
-  );
+  v_status := private.asset_status(p_equipment_id);
+  if p_result <> 'PASS' then
+    perform private.notify_of_record(
+      person, 'CALIBRATION_FAILED', 'Calibration failed', 'EQUIPMENT', p_equipment_id,
+      jsonb_build_object('result', p_result, 'assetStatus', v_status)
+    )
+    from (
+      select unnest(private.people_of_asset(p_equipment_id))
+      union
+      select calibration_responsible_user_id from safety_equipment where id = p_equipment_id
+    ) told (person);
+  end if;
+  return json_build_object('success', true, 'calibrationId', v_id, 'nextDueAt', v_next, 'assetStatus', v_status);
 end
 $$;
 

@@ -132,7 +132,10 @@ $$;
 -- What somebody who leaves still answers for.
 create function private.held_of_permits(me private.member) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('held', jsonb_build_object('permitResponsibilities', count(*)))
+  select jsonb_build_object(
+    'held', jsonb_build_object('permitResponsibilities', count(*)),
+    'permits', coalesce(jsonb_agg(permit_number order by permit_number), '[]')
+  )
   from safety_permits permit
   where organization_id = me.organization_id and private.is_live(status) and (
     current_assignee = me.id
@@ -148,7 +151,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ) as item
     from safety_permits
     where organization_id = me.organization_id and private.is_live(status)
-      and (p_project is null or project_id = p_project) and id in (select private.my_records('PERMIT'))
+      and (p_project is null or coalesce(project_id, p_project) = p_project) and id in (select private.my_records('PERMIT'))
   )
   select jsonb_build_object(
     'permitsWorking', coalesce(jsonb_agg(item order by permit_number) filter (where private.is_working(status)), '[]'),

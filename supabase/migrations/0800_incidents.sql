@@ -249,6 +249,11 @@ begin
     update safety_incidents
     set status = p_status, investigator_id = v_investigator, investigation_started_at = now()
     where id = p_incident_id;
+    if v_investigator <> me.id then
+      perform private.notify_of_record(
+        v_investigator, 'INVESTIGATION_ASSIGNED', 'An incident is yours to investigate', 'INCIDENT', p_incident_id
+      );
+    end if;
   else
     if private.typed(p_note) is null then
       raise exception 'A CLOSURE NOTE IS REQUIRED';
@@ -437,7 +442,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   ) order by is_serious desc, occurred_at desc), '[]'))
   from safety_incidents
   where organization_id = me.organization_id and occurred_at > now() - interval '24 hours'
-    and (p_project is null or project_id = p_project)
+    and (p_project is null or coalesce(project_id, p_project) = p_project)
 $$;
 
 create function private.search_of_incidents() returns setof private.findable

@@ -72,17 +72,20 @@ begin
 end
 $$;
 
--- Those who have to act on an observation. What is grave, or has stopped work, reaches whoever leads the project by mail too.
+-- Those who have to act on an observation. What is grave, or has stopped work, reaches whoever leads by mail too.
 create function private.tell_of_observation(me private.member, p_observation safety_observations) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_is_grave boolean := p_observation.stop_work or p_observation.severity in ('HIGH', 'CRITICAL');
-  v_told uuid[] := array(
-    select unnest(private.people_with_role(
-      me.organization_id, case when v_is_grave then '{owner, admin}' else '{owner, admin, supervisor}' end::text[]
-    ))
+  v_leaders uuid[] := array(
+    select unnest(private.people_with_role(me.organization_id, '{owner, admin}'))
     union
     select manager_user_id from safety_projects where id = p_observation.project_id and v_is_grave
+    except
+    select me.id
+  );
+  v_told uuid[] := array(
+    select unnest(v_leaders || private.people_with_role(me.organization_id, '{supervisor}'))
     except
     select me.id
   );
@@ -92,7 +95,7 @@ begin
       person, 'SAFETY_OBSERVATION_CRITICAL', 'Critical safety observation or work stopped', 'OBSERVATION', p_observation.id
     ) from unnest(v_told) person;
     perform private.mail_later(
-      v_told, case when p_observation.stop_work then 'Work stopped on site - أُوقف العمل في الموقع' else 'Critical safety observation - ملاحظة سلامة حرجة' end,
+      v_leaders, case when p_observation.stop_work then 'Work stopped on site - أُوقف العمل في الموقع' else 'Critical safety observation - ملاحظة سلامة حرجة' end,
       concat_ws(E'\n', p_observation.description, p_observation.location, p_observation.immediate_action),
       '/observations?focus=' || p_observation.id
     );
@@ -261,5 +264,5 @@ language sql stable security definer set search_path = public, pg_temp as $$
   ) order by severity, created_at desc), '[]'))
   from safety_observations
   where organization_id = me.organization_id and status <> 'CLOSED' and observation_type <> 'GOOD_PRACTICE'
-    and severity in ('HIGH', 'CRITICAL') and (p_project is null or project_id = p_project)
+    and severity in ('HIGH', 'CRITICAL') and (p_project is null or coalesce(project_id, p_project) = p_project)
 $$;

@@ -168,6 +168,13 @@ test('whoever is deactivated is out at once, on every device, and can be let in 
     ...stillHeld,
   })
   expect(await signature()).toBe('SUSPENDED')
+  const { data: told } = await owner
+    .from('notifications')
+    .select('data')
+    .eq('type', 'PERSON_DEACTIVATED_HANDOFF')
+  expect(told).toEqual([
+    { data: { subject: 'سارة فؤاد', approvals: 0, permits: expect.stringMatching(/^PTW-\d+, PTW-\d+$/) } },
+  ])
 
   const path = `${await signaturesOf('employee')}/a.png`
   for (const device of devices) {

@@ -43,6 +43,9 @@ test('a serious incident is closed only with its notification and its root cause
     p_status: 'UNDER_INVESTIGATION',
     p_investigator_id: await idOf('supervisor'),
   })
+  expect(
+    await as('supervisor').read(`related_entity_id from notifications where type = 'INVESTIGATION_ASSIGNED'`),
+  ).toEqual([{ related_entity_id: id }])
   expect(await as('employee').refusal(MOVE, close)).toBe(
     'RECORD THE NOTIFICATION TO THE AUTHORITY (ART. 260) BEFORE CLOSING THIS SERIOUS INCIDENT',
   )

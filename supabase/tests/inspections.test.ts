@@ -154,6 +154,34 @@ test('an inspection that waited three days counts for its own day, once, with it
   }
 })
 
+test('whoever answers for a machine hears of a defect that has to be repaired, and again on its last day', async ({
+  as,
+  crane,
+  database: { postgres },
+  setClock,
+}) => {
+  setClock('2030-01-01T09:00:00Z')
+  const repaired = failed({ defectCategory: 'B', repairDueDate: '2030-01-03' })
+  await as('employee').call(RECORD, crane.inspection({ [crane.hook]: repaired }))
+  const told = () =>
+    as('admin').read(
+      `type, data ->> 'subjectAr' as subject, data -> 'defects' as defects from notifications
+       where related_entity_id = $1 and type in ('ASSET_INSPECTION_FAILED', 'DANGEROUS_DEFECT') order by created_at`,
+      [crane.id],
+    )
+  const first = {
+    type: 'ASSET_INSPECTION_FAILED',
+    subject: expect.stringMatching(/ · لسان الخطاف · 03\/01\/2030$/),
+    defects: null,
+  }
+  expect(await told()).toEqual([first])
+  for (const day of ['02', '03', '04']) {
+    setClock(`2030-01-${day}T09:00:00Z`)
+    await postgres.query('select private.do_timed_work()')
+  }
+  expect(await told()).toEqual([first, { type: 'DANGEROUS_DEFECT', subject: null, defects: ['Hook latch'] }])
+})
+
 test('the inspector’s judgement of a defect decides what the machine may still do', async ({ as, crane }) => {
   const cases: [string, string, Record<string, Arguments>][] = [
     ['PASS', 'AVAILABLE', {}],
@@ -240,6 +268,9 @@ test('a calibration lets an instrument be used until its next date', async ({ as
     assetStatus: 'BLOCKED',
     nextDueAt: null,
   })
+  const told = `data from notifications where type = 'CALIBRATION_FAILED'`
+  const failure = { data: expect.objectContaining({ result: 'FAILED', assetStatus: 'BLOCKED' }) }
+  expect(await as('admin').read(told)).toEqual([failure])
   const passed = { ...calibration, p_result: 'PASS' }
   expect(await as('employee').call(CALIBRATE, passed)).toMatchObject({ nextDueAt: inDays(179).slice(0, 10) })
 

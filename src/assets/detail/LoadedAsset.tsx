@@ -70,7 +70,7 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
     >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
       <InspectionSavedNotice />
-      <WaitingInspections {...card} />
+      <WaitingInspections id={asset.id} reload={reload} />
       <BlockedNotice status={status} reasons={details?.reasonsAgainstUse ?? []} />
       <IdentityCard {...card} />
       <CardRow>

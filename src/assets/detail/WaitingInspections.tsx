@@ -9,13 +9,18 @@ import { fail, ok } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
-import type { AssetCardProps } from './LoadedAsset'
+
+interface WaitingInspectionsProps {
+  /** The asset's. */
+  id: string
+  /** Reads the asset again. */
+  reload: () => Promise<unknown>
+}
 
 /** The asset's inspections that are still on this device, whole or in part: nobody else sees them yet. */
-export function WaitingInspections({ file, reload }: AssetCardProps) {
+export function WaitingInspections({ id, reload }: WaitingInspectionsProps) {
   const { t, i18n } = useTranslation('assetPages')
   const navigate = useNavigate()
-  const { id } = file.asset
   const { value: waiting, reload: lookAgain } = useLoaded(
     () =>
       listPendingInspections().then(
@@ -53,6 +58,9 @@ export function WaitingInspections({ file, reload }: AssetCardProps) {
         >
           {t('waitingInspection.unfinishedNote')}
         </Notice>
+      )}
+      {waiting?.some(({ forbidsUse, serverInspectionId }) => forbidsUse && !serverInspectionId) && (
+        <Notice tone="danger" title={t('detail.blockedNotice')} />
       )}
       {waiting?.map(({ id: key, createdAt, serverInspectionId, status, error }) => (
         <Notice

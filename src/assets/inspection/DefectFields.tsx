@@ -10,6 +10,7 @@ import { Notice } from '@/ui/Notice'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { ChecklistItemProps } from './ChecklistItem'
+import { forbidsUse } from './entries'
 
 type DefectFieldsProps = Pick<ChecklistItemProps, 'item' | 'entry' | 'onChange'> & { isBlocking: boolean }
 
@@ -53,7 +54,7 @@ function DefectPhotosField({ item, entry, onChange, isBlocking }: DefectFieldsPr
 /** What a failed item asks for. */
 export function DefectFields(props: DefectFieldsProps) {
   const { item, entry, onChange } = props
-  const { t } = useTranslation('hseRegisters')
+  const { t } = useTranslation(['hseRegisters', 'assetPages'])
   const letsUseGoOn = entry.defectCategory === 'B' || entry.defectCategory === 'C'
   return (
     <>
@@ -72,6 +73,7 @@ export function DefectFields(props: DefectFieldsProps) {
           })),
         ]}
       />
+      {forbidsUse(item, entry) && <Notice tone="danger" title={t('assetPages:detail.blockedNotice')} />}
       {letsUseGoOn && item.impact === 'ASSET_USE_BLOCKING' && (
         <Notice tone="danger" title={t('inspection.categoryTooMild')} />
       )}

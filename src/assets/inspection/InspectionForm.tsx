@@ -5,7 +5,11 @@ import { now } from '@/core/clock'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { formatShortDate } from '@/core/formatShortDate'
 import type { InspectionOutcome } from '@/offline/inspectionService'
-import { queuePendingInspection, sendFinishedInspection } from '@/offline/offlineQueue'
+import {
+  queuePendingInspection,
+  sendFinishedInspection,
+  type PendingInspection,
+} from '@/offline/offlineQueue'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import { useAction } from '@/core/useAction'
@@ -24,6 +28,7 @@ import { keepEntered, keepPhotos, type BegunInspection } from './beginInspection
 import { ChecklistItem } from './ChecklistItem'
 import {
   answersIn,
+  forbidsUse,
   isAnswered,
   lacksPhoto,
   lacksRepairDate,
@@ -40,7 +45,7 @@ interface InspectionFormProps extends Checklist {
   template: NonNullable<Checklist['template']>
   begun: BegunInspection
   /** It waits on this device. */
-  onQueued: () => void
+  onQueued: (inspection: PendingInspection) => void
   onRecorded: (outcome: InspectionOutcome | null) => void
 }
 
@@ -123,7 +128,7 @@ export function InspectionForm({
       return fail(reason)
     }
     rememberTitle(profile?.id, performer.values)
-    const { id } = await queuePendingInspection({
+    const queued = await queuePendingInspection({
       organizationId: profile?.organizationId ?? '',
       assetId: asset.id,
       assetName: asset.name,
@@ -138,10 +143,11 @@ export function InspectionForm({
       nextDueAt: values.nextDueAt || null,
       photos: photosIn(items, entries),
       signature,
+      forbidsUse: items.some((item) => forbidsUse(item, entries[item.id])),
     })
-    const { became, outcome, refusal } = await sendFinishedInspection(id)
+    const { became, outcome, refusal } = await sendFinishedInspection(queued.id)
     if (refusal) return fail(refusal)
-    if (became === 'waiting') onQueued()
+    if (became === 'waiting') onQueued(queued)
     else onRecorded(outcome)
     return ok()
   }

@@ -41,6 +41,12 @@ export const lacksPhoto = ({ id, evidenceRequired }: Asked, entries: Entries) =>
 export const lacksRepairDate = ({ id }: Asked, entries: Entries) =>
   isFailed(entries[id]) && entries[id]?.defectCategory === 'B' && !entries[id].repairDueDate
 
+/** The defect forbids the use of the asset: the inspector's judgement goes before the checklist's. */
+export const forbidsUse = (
+  { impact }: Pick<InspectionTemplateItem, 'impact'>,
+  { outcome, defectCategory }: Entry = {},
+) => outcome === 'FAIL' && (defectCategory ? defectCategory === 'A' : impact === 'ASSET_USE_BLOCKING')
+
 /** What is sent of the items that anything was entered for. */
 export const answersIn = (items: readonly Asked[], entries: Entries): InspectionAnswer[] =>
   items.flatMap(({ id, answerType }) => {

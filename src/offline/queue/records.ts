@@ -81,6 +81,8 @@ export interface NewInspection {
   nextDueAt: string | null
   photos: DefectPhoto[]
   signature?: Blob | null
+  /** By one of its defects: nobody else knows yet. */
+  forbidsUse?: boolean
 }
 
 export type PendingCalculation = NewCalculation & Waiting

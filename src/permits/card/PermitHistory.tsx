@@ -4,12 +4,13 @@ import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
 import { FromTo } from '@/ui/FromTo'
+import { StatusBadge } from '@/ui/StatusBadge'
 import { SignatureCheck } from './SignatureCheck'
 import type { PermitPart } from './PermitCard'
 
 /** Who answers for a permit, who signed it, and what became of it. */
 export function PermitHistory({ permit, page }: PermitPart) {
-  const { t } = useTranslation('permits')
+  const { t } = useTranslation(['permits', 'people'])
   const { responsibilities, signoffs, handovers, transitions, policy, revision } = permit
   const route = permit.route.filter((step) => step.revision === revision)
   const life = [
@@ -29,6 +30,9 @@ export function PermitHistory({ permit, page }: PermitPart) {
           t(`route.role.${held.role}`),
           <DotLine key={held.role}>
             {held.name}
+            {held.isDeactivated && (
+              <StatusBadge status="deactivated">{t('people:status.suspended')}</StatusBadge>
+            )}
             {held.windowEnd && t('route.until', { date: page.when(held.windowEnd) })}
             {held.nomineeName && t('route.nominee', { name: held.nomineeName })}
           </DotLine>,

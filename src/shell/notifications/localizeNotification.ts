@@ -26,7 +26,7 @@ export function localizeNotification(
     const value = textOf(code)
     return value && (find(`notifications.${group}.${value}`) || value)
   }
-  const subject = textOf(data.subject)
+  const subject = textIn(i18next.language, textOf(data.subject), textOf(data.subjectAr))
   const values = {
     ...Object.fromEntries(PASSED_ON.map((name) => [name, textOf(data[name])])),
     subject: apart(subject),
