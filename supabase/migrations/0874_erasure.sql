@@ -278,7 +278,8 @@ begin
       select count(*) = 2 from private.known_names(v_worker.organization_id) known
       where known.name = private.spoken(v_worker.full_name)
     );
-  insert into private.unfinished_erasures (worker_id, worker) values (p_worker, to_jsonb(v_worker));
+  -- Somebody may ask a second time.
+  insert into private.unfinished_erasures (worker_id, worker) values (p_worker, to_jsonb(v_worker)) on conflict do nothing;
 
   delete from learned_translations where organization_id = v_worker.organization_id and source_hash in (
     select sha256(convert_to(words, 'UTF8')) from (
