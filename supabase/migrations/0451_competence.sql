@@ -225,11 +225,26 @@ begin
 end
 $$;
 
+-- Tells those who plan work that a worker may do more of it now, or less.
+create function private.tell_of_credential(me private.member, p_credential safety_worker_credentials) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.notify_of_record(
+    recipient, 'COMPETENCY_CHANGED', 'A worker''s competency changed', 'WORKER', p_credential.worker_id,
+    jsonb_build_object('reason', concat_ws(': ', p_credential.name, p_credential.status_reason))
+  )
+  from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) recipient
+  where recipient <> me.id
+$$;
+
 -- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later.
+--
+-- A paper that was suspended or revoked does not come back as a new one: it is known by its number, or by its name and day
+-- where it has none. Another one counts at once, and those who heard of the loss hear of it.
 create function private.add_credential(me private.member, p_worker uuid, p_fields jsonb, p_file_path text) returns uuid
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_id uuid;
+  v_added safety_worker_credentials;
 begin
   perform private.check_worker(me, p_worker);
   perform private.check_worker_file(p_worker, p_file_path);
@@ -238,12 +253,28 @@ begin
     p_fields || jsonb_build_object('workerId', p_worker, 'filePath', p_file_path, 'createdBy', me.id),
     '{worker_id, kind, name, activity_key, issuer, reference_number, issued_at, expires_at, file_path, training_id, created_by}'
   );
-  update safety_worker_credentials earlier set status = 'WITHDRAWN'
-  from safety_worker_credentials renewed
-  where renewed.id = v_id and earlier.id <> v_id and earlier.status = 'ACTIVE' and earlier.worker_id = p_worker
-    and earlier.kind = renewed.kind and lower(earlier.name) = lower(renewed.name)
-    and earlier.activity_key is not distinct from renewed.activity_key
-    and earlier.expires_at <= coalesce(renewed.expires_at, 'infinity');
+  select * into v_added from safety_worker_credentials where id = v_id;
+  if me.role not in ('owner', 'admin') and exists (
+    select from safety_worker_credentials
+    where worker_id = p_worker and status in ('SUSPENDED', 'REVOKED') and kind = v_added.kind
+      and private.spoken(reference_number) is not distinct from private.spoken(v_added.reference_number)
+      and (reference_number is not null or private.spoken(name) = private.spoken(v_added.name)
+        and issued_at is not distinct from v_added.issued_at)
+  ) then
+    raise exception 'ONLY THE OWNER OR AN ADMIN MAY SUSPEND, REVOKE OR REINSTATE A CREDENTIAL';
+  elsif (
+    select status in ('SUSPENDED', 'REVOKED') from safety_worker_credentials
+    where worker_id = p_worker and id <> v_id
+      and (activity_key = v_added.activity_key or private.spoken(name) = private.spoken(v_added.name))
+    order by created_at desc limit 1
+  ) then
+    perform private.tell_of_credential(me, v_added);
+  end if;
+  update safety_worker_credentials set status = 'WITHDRAWN'
+  where id <> v_id and status = 'ACTIVE' and worker_id = p_worker
+    and kind = v_added.kind and lower(name) = lower(v_added.name)
+    and activity_key is not distinct from v_added.activity_key
+    and expires_at <= coalesce(v_added.expires_at, 'infinity');
   return v_id;
 end
 $$;
@@ -265,7 +296,6 @@ create function private.set_credential_status(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_credential safety_worker_credentials;
-  v_what text;
 begin
   if private.typed(p_reason) is null then
     raise exception 'A REASON IS REQUIRED';
@@ -281,14 +311,11 @@ begin
     end if;
     raise exception 'A % CREDENTIAL CANNOT BE %', v_credential.status, p_deed;
   end if;
-  v_what := concat_ws(': ', v_credential.name, v_credential.status_reason);
-  perform private.log_event('WORKER', v_credential.worker_id, 'STATUS_CHANGED', p_to, v_what);
-  perform private.notify_of_record(
-    recipient, 'COMPETENCY_CHANGED', 'A worker''s competency changed', 'WORKER', v_credential.worker_id,
-    jsonb_build_object('reason', v_what)
-  )
-  from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) recipient
-  where recipient <> me.id;
+  perform private.log_event(
+    'WORKER', v_credential.worker_id, 'STATUS_CHANGED', p_to,
+    concat_ws(': ', v_credential.name, v_credential.status_reason)
+  );
+  perform private.tell_of_credential(me, v_credential);
 end
 $$;
 

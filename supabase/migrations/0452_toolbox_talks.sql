@@ -88,7 +88,7 @@ begin
     select worker.* into v_worker
     from safety_qr_tokens code join safety_workers worker on worker.id = entity_id
     where token = lower(p_fields ->> 'qrToken') and entity_type = 'WORKER' and revoked_at is null
-      and worker.organization_id = me.organization_id and deleted_at is null;
+      and worker.organization_id = me.organization_id and worker.status = 'ACTIVE' and deleted_at is null;
     if v_worker.id is null then
       raise exception 'THIS QR CODE IS NOT A VALID WORKER CARD OF THIS ORGANIZATION';
     end if;

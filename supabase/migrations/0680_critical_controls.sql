@@ -150,7 +150,8 @@ end
 $$;
 
 -- Whether a member is competent for an activity: they are the own worker whose code is their person number, or the only
--- one who has their name, and show a valid credential for it.
+-- one who has their name, and show a valid credential for it. What they entered themselves without its paper proves nothing,
+-- unless they are an owner or admin.
 create function private.is_competent(me private.member, p_activity_key text) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
   with worker as (
@@ -164,7 +165,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select exists (
     select from private.today(me.organization_id) today cross join worker
     cross join lateral private.certificates_for(worker.id, array[p_activity_key], today)
-    where has_number or alike = 1
+    where (has_number or alike = 1)
+      and (created_by is distinct from me.id or file_path is not null or me.role in ('owner', 'admin'))
   )
 $$;
 

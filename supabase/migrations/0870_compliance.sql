@@ -343,6 +343,8 @@ begin
     raise exception 'RECORD THE REGULATORY DECISION (REPORTABLE) FIRST';
   elsif p_after.stage = 'CLOSED' and p_after.lessons_learned is null then
     raise exception 'RECORD THE LESSONS LEARNED BEFORE CLOSING';
+  elsif p_after.stage = 'CLOSED' and p_after.reportability = 'REPORTABLE' and p_after.final_report_sent_at is null then
+    raise exception 'SEND THE FINAL REPORT BEFORE CLOSING A REPORTABLE INCIDENT';
   end if;
 end
 $$;

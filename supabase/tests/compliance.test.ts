@@ -78,6 +78,12 @@ test('an incident has to be reported in the organisation’s own periods, once i
   expect(await register.refusal('INCIDENT', { stage: 'CLOSED' }, id)).toBe(
     'RECORD THE LESSONS LEARNED BEFORE CLOSING',
   )
+  const close = { stage: 'CLOSED', lessonsLearned: 'Lock the cabinet' }
+  expect(await register.refusal('INCIDENT', close, id)).toBe(
+    'SEND THE FINAL REPORT BEFORE CLOSING A REPORTABLE INCIDENT',
+  )
+  await register.save('INCIDENT', { stage: 'FINAL_REPORTED' }, id)
+  await register.save('INCIDENT', close, id)
 })
 
 test('an exception is the owner’s to approve, and ends by itself', async ({

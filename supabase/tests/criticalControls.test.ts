@@ -141,6 +141,9 @@ test('only somebody competent for the work passes its control, and anybody repor
   })
   await as('admin').call('add_norva_site_safety_worker_credential', credential(yesterday))
   expect(await as('employee').refusal(VERIFY, check(1, 'VERIFIED'))).toBe(refusal)
+  // Nobody becomes competent by their own word.
+  await as('employee').call('add_norva_site_safety_worker_credential', credential('2031-03-11'))
+  expect(await as('employee').refusal(VERIFY, check(1, 'VERIFIED'))).toBe(refusal)
   await as('admin').call('add_norva_site_safety_worker_credential', credential(today))
   await as('employee').call(VERIFY, check(1, 'VERIFIED'))
 })

@@ -35,7 +35,7 @@ const test = base.extend('talk', async ({ as, database }) => {
   return { id: talkId, attend, attendees, workers: rows.map(({ id }) => id) }
 })
 
-test('a card names its worker, once, until the talk is closed', async ({ as, talk }) => {
+test('a card names its worker, once, until the worker leaves or the talk is closed', async ({ as, talk }) => {
   const { token } = await as('viewer').call<{ token: string }>('issue_norva_site_safety_qr_token', {
     p_entity_type: 'WORKER',
     p_entity_id: talk.workers[0],
@@ -54,6 +54,12 @@ test('a card names its worker, once, until the talk is closed', async ({ as, tal
   })
   expect(await as('employee').refusal(ATTEND, scan(token))).toBe('THIS WORKER IS ALREADY RECORDED AS PRESENT')
   expect(await talk.attendees()).toEqual([['رامي فتحي', null, 'W-101', 'QR']])
+
+  await as('employee').call('save_norva_site_safety_worker', {
+    p_worker_id: talk.workers[0],
+    p_fields: { status: 'INACTIVE' },
+  })
+  expect(await as('employee').refusal(ATTEND, scan(token))).toMatch(/^THIS QR CODE IS NOT A VALID/)
 
   await as('supervisor').call(CLOSE, { p_talk_id: talk.id })
   expect(await as('employee').refusal(ATTEND, scan(token))).toBe('THIS TOOLBOX TALK IS CLOSED')
