@@ -1,7 +1,17 @@
-import { LabelledInput, type LabelledInputProps } from './LabelledInput'
+import { DateField, type DateFieldProps } from './DateField'
+import { LabelledInput } from './LabelledInput'
 import { NumberField } from './NumberField'
 
-export type TextFieldProps = Omit<LabelledInputProps, 'inputMode'>
+export type TextFieldProps = Omit<DateFieldProps, 'inputMode'>
 
-export const TextField = ({ type = 'text', ...field }: TextFieldProps) =>
-  type === 'number' ? <NumberField {...field} /> : <LabelledInput {...field} type={type} />
+export function TextField({ type = 'text', isPast, ...field }: TextFieldProps) {
+  switch (type) {
+    case 'number':
+      return <NumberField {...field} />
+    case 'date':
+    case 'datetime-local':
+      return <DateField {...field} type={type} isPast={isPast} />
+    default:
+      return <LabelledInput {...field} type={type} />
+  }
+}

@@ -79,7 +79,7 @@ exception when check_violation or unique_violation or foreign_key_violation then
     -- A sentence that does not fit into a name, or is another rule's name already, is the rule's comment.
     select obj_description(oid, 'pg_constraint') from pg_constraint where conrelid = p_table and conname = v_refusal
   ), obj_description(to_regclass(quote_ident(v_refusal)), 'pg_class'), v_refusal);
-when data_exception then
+when data_exception or not_null_violation then
   raise exception 'INVALID DATA';
 end
 $$;

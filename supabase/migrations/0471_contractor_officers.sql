@@ -8,7 +8,7 @@ create table safety_contractor_officers (
   full_name text not null constraint "THE NAME IS REQUIRED" check (full_name <> ''),
   -- All, when none is named.
   permit_types text[] not null default '{}' constraint "INVALID PERMIT TYPE" check (private.are_permit_types(permit_types)),
-  valid_from date not null,
+  valid_from date constraint "THE DATE IS REQUIRED" check (valid_from is not null),
   valid_to date,
   status text not null default 'ACTIVE' constraint "INVALID STATUS" check (status in ('ACTIVE', 'SUSPENDED', 'REVOKED')),
   status_reason text,

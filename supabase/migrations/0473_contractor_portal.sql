@@ -145,6 +145,12 @@ begin
 end
 $$;
 
+-- Whether it is a day as browsers write it: "tomorrow" would be another one when somebody accepts it. None is asked for.
+create function private.is_day(p_typed text) returns boolean
+language sql stable set search_path = public, pg_temp as $$
+  select p_typed is null or p_typed ~ '^(19|[2-9][0-9])[0-9]{2}-[0-9]{2}-[0-9]{2}$' and pg_input_is_valid(p_typed, 'date')
+$$;
+
 -- Refuses what nobody could accept, while its sender can still mend it.
 create function private.check_sent(me private.portal_user, p_kind text, p_payload jsonb) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -155,7 +161,7 @@ begin
   elsif exists (
     select from jsonb_each(p_payload) field (name, value)
     where jsonb_typeof(value) not in ('string', 'null') or length(value #>> '{}') > 500
-      or name in ('issuedAt', 'expiresAt') and not pg_input_is_valid(coalesce(private.typed(value #>> '{}'), 'today'), 'date')
+      or name in ('issuedAt', 'expiresAt') and not private.is_day(private.typed(value #>> '{}'))
   ) then
     raise exception 'INVALID SUBMISSION';
   elsif private.typed(p_payload ->> 'issuedAt')::date > private.typed(p_payload ->> 'expiresAt')::date then

@@ -119,32 +119,30 @@ declare
     'sourceType', p_source_type, 'sourceId', p_source_id, 'title', p_title, 'description', p_description,
     'assignedUserId', p_assigned_user_id, 'dueDate', p_due_date
   );
+  v_kind record;
+  v_source jsonb;
 begin
-  if p_source_type = 'FINDING' then
-    select v_fields || jsonb_build_object('projectId', project_id, 'priority', severity) into v_fields
-    from safety_findings finding join safety_equipment asset on asset.id = equipment_id
-    where finding.id = p_source_id and finding.organization_id = me.organization_id;
-    if not found then
-      raise exception 'FINDING NOT FOUND IN THIS ORGANIZATION';
+  select * into v_kind
+  from (values
+    ('FINDING', 'safety_findings', true, 'FINDING NOT FOUND IN THIS ORGANIZATION'),
+    ('DRILL', 'safety_emergency_drills', true, 'DRILL NOT FOUND IN THIS ORGANIZATION'),
+    ('INCIDENT', 'safety_incidents', true, 'INCIDENT NOT FOUND IN THIS ORGANIZATION'),
+    ('MOC', 'safety_moc', true, 'CHANGE REQUEST NOT FOUND IN THIS ORGANIZATION'),
+    ('OBSERVATION', 'safety_observations', false, 'OBSERVATION NOT FOUND IN THIS ORGANIZATION'),
+    ('WORKER_REPORT', 'safety_worker_reports', false, 'REPORT NOT FOUND'),
+    ('ASSURANCE', 'safety_assurance_checks', false, 'CHECK NOT FOUND'),
+    ('SHIFT_INSPECTION', 'safety_shift_inspections', false, 'SHIFT INSPECTION NOT FOUND IN THIS ORGANIZATION')
+  ) kind (source_type, sources, is_needed, refusal)
+  where source_type = p_source_type and (is_needed or p_source_id is not null);
+  if found then
+    execute format('select to_jsonb(source) from %I source where id = $1 and organization_id = $2', v_kind.sources)
+    into v_source using p_source_id, me.organization_id;
+    if v_source is null then
+      raise exception '%', v_kind.refusal;
     end if;
-  elsif p_source_type = 'DRILL' then
-    select v_fields || jsonb_build_object('projectId', project_id) into v_fields
-    from safety_emergency_drills where id = p_source_id and organization_id = me.organization_id;
-    if not found then
-      raise exception 'DRILL NOT FOUND IN THIS ORGANIZATION';
-    end if;
-  elsif p_source_type = 'INCIDENT' then
-    select v_fields || jsonb_build_object('projectId', project_id) into v_fields
-    from safety_incidents where id = p_source_id and organization_id = me.organization_id;
-    if not found then
-      raise exception 'INCIDENT NOT FOUND IN THIS ORGANIZATION';
-    end if;
-  elsif p_source_type = 'MOC' then
-    select v_fields || jsonb_build_object('projectId', project_id) into v_fields
-    from safety_moc where id = p_source_id and organization_id = me.organization_id;
-    if not found then
-      raise exception 'CHANGE REQUEST NOT FOUND IN THIS ORGANIZATION';
-    end if;
+    v_fields := v_fields || jsonb_build_object('projectId', coalesce(
+      v_source ->> 'project_id', (select project_id::text from safety_equipment where id::text = v_source ->> 'equipment_id')
+    )) || jsonb_strip_nulls(jsonb_build_object('priority', v_source -> 'severity'));
   end if;
   return json_build_object('success', true, 'correctiveActionId', private.raise_action(me, v_fields));
 end

@@ -140,6 +140,10 @@ declare
   v_link safety_report_links;
   v_is_stop boolean := p_fields ->> 'reportType' = 'STOP_WORK_REQUEST';
   v_anonymous boolean := coalesce((p_fields -> 'anonymous')::text = 'true', false);
+  v_told jsonb := (
+    select coalesce(jsonb_object_agg(key, value), '{}') from jsonb_each(p_fields)
+    where key in ('reportType', 'description', 'location', 'workerCode', 'reporterName', 'reporterContact')
+  );
   v_report safety_worker_reports;
 begin
   -- The reports of one link are counted one after the other.
@@ -158,7 +162,7 @@ begin
   end if;
   v_report.id := private.save_row(
     row(null, v_link.organization_id, null)::private.member, 'safety_worker_reports', null,
-    p_fields || jsonb_build_object(
+    v_told || jsonb_build_object(
       'linkId', v_link.id, 'linkLabel', v_link.label, 'projectId', v_link.project_id, 'anonymous', v_anonymous,
       'language', case when p_fields ->> 'language' = 'ar' then 'ar' else 'en' end
     ) || case when v_anonymous

@@ -241,7 +241,10 @@ test.for([
     { kind: 'INSURANCE', name: 'Liability', issuedAt: '2026-05-02', expiresAt: '2026-05-01' },
     'EXPIRY DATE IS BEFORE ISSUE DATE',
   ],
-  ['DOCUMENT', { kind: 'INSURANCE', name: 'Liability', expiresAt: 'soon' }, 'INVALID SUBMISSION'],
+  ...['soon', 'tomorrow', 'infinity', '0026-12-23'].map(
+    (expiresAt) =>
+      ['DOCUMENT', { kind: 'INSURANCE', name: 'Liability', expiresAt }, 'INVALID SUBMISSION'] as const,
+  ),
 ] as const)(
   'a contractor is told at once of a %s that nobody could accept: %j',
   async ([kind, payload, why], { as }) => {

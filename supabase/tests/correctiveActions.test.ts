@@ -194,7 +194,17 @@ test('what people enter of actions is refused where it is wrong', async ({ as, f
   const create = { p_source_type: 'FINDING', p_source_id: finding, p_title: 'Sew it' }
   const cases: [string, Arguments, string][] = [
     [CREATE, { ...create, p_title: ' ' }, 'THE ACTION TITLE IS REQUIRED'],
-    [CREATE, { ...create, p_source_id: id }, 'FINDING NOT FOUND IN THIS ORGANIZATION'],
+    ...[
+      ['FINDING', 'FINDING NOT FOUND IN THIS ORGANIZATION'],
+      ['OBSERVATION', 'OBSERVATION NOT FOUND IN THIS ORGANIZATION'],
+      ['WORKER_REPORT', 'REPORT NOT FOUND'],
+      ['ASSURANCE', 'CHECK NOT FOUND'],
+      ['SHIFT_INSPECTION', 'SHIFT INSPECTION NOT FOUND IN THIS ORGANIZATION'],
+    ].map(([p_source_type, why]): [string, Arguments, string] => [
+      CREATE,
+      { ...create, p_source_type: p_source_type!, p_source_id: id },
+      why!,
+    ]),
     [CREATE, { ...create, p_source_type: 'RUMOUR' }, 'INVALID SOURCE TYPE'],
     [
       CREATE,

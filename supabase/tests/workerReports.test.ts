@@ -99,6 +99,11 @@ test('a flood of reports ends, and never keeps a request to stop work out', asyn
 
 test('the form refuses what says nothing, too much, or more than the site takes', async ({ as, site }) => {
   expect(await site.refusal({ reportType: '' })).toBe('CHOOSE WHAT YOU ARE REPORTING')
+  // Nothing at all, and a column that no form has.
+  expect(await as('nobody').refusal(SUBMIT, { p_token: site.token, p_fields: null })).toBe(
+    'CHOOSE WHAT YOU ARE REPORTING',
+  )
+  await site.send({ link_id: 'another' })
   expect(await site.refusal({ description: '  hot  ' })).toBe('DESCRIBE WHAT YOU SAW')
   expect(await site.refusal({ description: 'a'.repeat(5001) })).toBe('THE TEXT IS TOO LONG')
   const change = (p_fields: object) => as('admin').call(SAVE_LINK, { p_id: site.linkId, p_fields })

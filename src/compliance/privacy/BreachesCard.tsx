@@ -95,7 +95,7 @@ function BreachLine({ breach, act, busy }: PrivacyPage & { breach: PersonalDataB
           />
           <TextField {...field('decisionBasis')} label={t('breaches.basis')} />
           <TextField {...field('affectedSubjects')} type="number" label={t('breaches.affected')} />
-          <TextField {...field('notifiedAt')} type="datetime-local" label={t('breaches.notifiedAt')} />
+          <TextField {...field('notifiedAt')} type="datetime-local" isPast label={t('breaches.notifiedAt')} />
           <TextField {...field('communicationEvidence')} label={t('breaches.evidence')} />
           <Button
             loading={busy === breach.id}

@@ -57,6 +57,7 @@ export function ComplianceInput({ field, value, people, exceptions, onChange }: 
     case 'exception':
       return <SelectField {...common} options={optionsOf(exceptions, { none: '—' })} />
     default:
-      return <TextField {...common} type={INPUT_TYPES[kind] ?? 'text'} />
+      // The one moment that is asked for is when something was detected.
+      return <TextField {...common} type={INPUT_TYPES[kind] ?? 'text'} isPast={kind === 'datetime'} />
   }
 }

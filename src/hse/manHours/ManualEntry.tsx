@@ -57,7 +57,7 @@ export function ManualEntry({ projects, action, onChanged }: ManHoursPart) {
           label={t('manHours.project')}
           options={optionsOf(projects, { none: '—', isOpen: () => true })}
         />
-        <TextField {...field('workDate')} type="date" label={t('manHours.from')} required />
+        <TextField {...field('workDate')} type="date" isPast label={t('manHours.from')} required />
         <TextField
           {...field('periodEnd')}
           type="date"

@@ -48,7 +48,7 @@ export function MeetingForm({ onSaved, ...manner }: EditorManner) {
       }}
     >
       <FormGrid columns={2}>
-        <TextField {...field('heldAt')} type="date" />
+        <TextField {...field('heldAt')} type="date" isPast />
         <TextField {...field('nextMeetingAt')} type="date" />
       </FormGrid>
       <Textarea {...field('attendees')} />
