@@ -38,10 +38,11 @@ create table safety_time_people (
   site text,
   -- Whether they are among the people there, and not only in old attendance.
   is_listed boolean not null default false,
-  -- Who it is in the register; nobody while two could be meant.
-  worker_id uuid unique references safety_workers,
+  -- Who it is in the register; nobody while two could be meant. Of those who are listed, each is another worker.
+  worker_id uuid references safety_workers,
   unique (organization_id, person_key)
 );
+create index on safety_time_people (worker_id);
 
 -- From one clock-in to its clock-out.
 create table safety_time_attendance (
@@ -176,14 +177,18 @@ language sql security definer set search_path = public, pg_temp as $$
   where organization_id = p_organization
 $$;
 
--- The workers in the register who may be this person, and are nobody else there.
+-- The workers in the register who may be this person, and are nobody else there. After another project was linked its people
+-- have new keys; somebody who had another code before is somebody else.
 create function private.workers_who_may_be(p_person safety_time_people) returns setof uuid
 language sql stable security definer set search_path = public, pg_temp as $$
   select worker from private.workers_called(p_person.organization_id, p_person.name, case
     when p_person.worker_type = 'EMPLOYEE' then (select name from organizations where id = p_person.organization_id)
     else p_person.employer_name
   end) worker
-  where not exists (select from safety_time_people where worker_id = worker)
+  where not exists (
+    select from safety_time_people known
+    where worker_id = worker and (is_listed or lower(known.worker_code) <> lower(p_person.worker_code))
+  )
 $$;
 
 -- Adds somebody who is known there to the register.
@@ -257,6 +262,11 @@ begin
   on conflict (organization_id, person_key) do update set
     name = excluded.name, worker_type = excluded.worker_type, worker_code = excluded.worker_code,
     job_title = excluded.job_title, employer_name = excluded.employer_name, site = excluded.site, is_listed = true;
+  -- Somebody has come back whose worker is another person there by now.
+  update safety_time_people person set worker_id = null
+  where organization_id = p_organization_id and is_listed and exists (
+    select from safety_time_people other where other.worker_id = person.worker_id and other.id <> person.id and other.is_listed
+  );
 
   with fitting as (
     select person.id as person_id, worker.id as worker_id,

@@ -176,6 +176,22 @@ test('a mail that is not taken is told, and the person can be invited again', as
   expect(second.data).toEqual({ userId: first.data.userId, emailSent: true, emailError: null })
 })
 
+test('an invitation that the organisation’s own policy keeps back names the policy', async ({
+  as,
+  server,
+}) => {
+  await as('owner').call('save_norva_site_safety_transfer_policy', {
+    p_destination: 'EMAIL:PROVIDER',
+    p_category: 'CONTACT',
+    p_decision: 'BLOCK',
+    p_basis: 'Counsel',
+  })
+  expect((await invite(server, 'owner', MONA)).data).toMatchObject({
+    emailSent: false,
+    emailError: expect.stringContaining('transfer policy does not allow emails'),
+  })
+})
+
 test.for([
   ['admin', {}, 'NOT AUTHORIZED'],
   ['portal', {}, 'NOT AUTHENTICATED OR NO ORGANIZATION'],

@@ -54,8 +54,7 @@ const test = base.extend('erasure', async ({ as, database }) => {
        from safety_workers where id = $1
      )
      insert into safety_time_people (organization_id, person_key, name, worker_type, worker_id, is_listed)
-     select organization_id, 'zaki', 'Zaki Unusual', 'SITE_WORKER', id, true from safety_workers where id = $1
-     on conflict (worker_id) do update set person_key = excluded.person_key, name = excluded.name`,
+     select organization_id, 'zaki', 'Zaki Unusual', 'SITE_WORKER', id, true from safety_workers where id = $1`,
     [worker],
   )
   // Where colleagues wrote of him, and where they wrote of others.

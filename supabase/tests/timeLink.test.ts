@@ -207,6 +207,35 @@ test('of several people with one name, nobody gets another one’s worker', asyn
   expect(titles).toContain('Lead rigger')
 })
 
+/** The same two people, as each project there knows them. */
+const peopleOf = (name: string) => [
+  person(`peter ${name}`, 'Peter Hahn'),
+  person(`mona ${name}`, 'Mona Adel', { code: 'M-1' }),
+]
+
+test('another project knows the same workers, and so does the first one when it comes back', async ({
+  as,
+  server,
+  time,
+}) => {
+  const created = []
+  for (const people of [
+    peopleOf('first'),
+    peopleOf('second'),
+    peopleOf('first'),
+    // Somebody new, who only has the name of somebody who has left.
+    [person('mona third', 'Mona Adel', { code: 'M-2' })],
+    // Both at once: nobody can tell who of them it is.
+    [...peopleOf('first'), ...peopleOf('second')],
+  ]) {
+    time.known.people = people
+    await invokeAs(server, 'owner', 'sync-norva-time', { mode: 'workers' })
+    const { lastSummary } = await as('owner').call<{ lastSummary: { workers: { created: number } } }>(STATUS)
+    created.push(lastSummary.workers.created)
+  }
+  expect(created).toEqual([2, 0, 0, 1, 0])
+})
+
 test('the hours of a site count for the project that it is linked to', async ({ as, server, time }) => {
   time.known.sites = [{ name: 'North gate' }]
   time.known.clockings = [clocking('1', 'a', '2030-03-10T05:00:00Z')]

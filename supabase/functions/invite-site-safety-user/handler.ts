@@ -1,12 +1,14 @@
 import { answer } from '../shared/answer.ts'
 import { callForPerson, callForProject } from '../shared/backend.ts'
-import { sendMail } from '../shared/mail.ts'
+import { MailsNotAllowed, sendMail } from '../shared/mail.ts'
 import { type Handler, need, type Settings } from '../shared/settings.ts'
 import { writeInvitation } from './invitation.ts'
 
 /** In both languages, because it is shown as it stands. */
 const NOT_SENT = `The invitation email could not be sent. Invite this person again to send a new code.
 تعذّر إرسال رسالة الدعوة. ادعُ هذا الشخص مرة أخرى لإرسال رمز جديد.`
+const NOT_ALLOWED = `The invitation email was not sent: your organisation's transfer policy does not allow emails. The owner can change it under Privacy governance.
+لم تُرسل رسالة الدعوة: سياسة نقل البيانات في مؤسستك لا تسمح بالبريد الإلكتروني. يمكن للمالك تغييرها في حوكمة الخصوصية.`
 
 interface Person {
   email: string
@@ -62,6 +64,6 @@ async function sendCode(
     return null
   } catch (error) {
     console.error(error)
-    return NOT_SENT
+    return error instanceof MailsNotAllowed ? NOT_ALLOWED : NOT_SENT
   }
 }

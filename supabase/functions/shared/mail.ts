@@ -9,6 +9,13 @@ export interface Mail {
   text: string
 }
 
+/** The organisation's own policy keeps mails from leaving. */
+export class MailsNotAllowed extends Error {
+  constructor() {
+    super('The organisation does not allow mails.')
+  }
+}
+
 /** Hands a mail over for delivery; throws when it is not taken. */
 export async function sendMail({ organization, ...mail }: Mail, settings: Settings): Promise<void> {
   const mayLeave = await callForProject<boolean>(settings, 'ask_norva_site_safety_transfer', {
@@ -16,7 +23,7 @@ export async function sendMail({ organization, ...mail }: Mail, settings: Settin
     p_destination: 'EMAIL:PROVIDER',
     p_category: 'CONTACT',
   })
-  if (!mayLeave) throw new Error('The organisation does not allow mails.')
+  if (!mayLeave) throw new MailsNotAllowed()
   const response = await fetch(need(settings, 'MAIL_URL'), {
     method: 'POST',
     headers: {
