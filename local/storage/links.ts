@@ -6,6 +6,7 @@ import type { Asked } from './place.ts'
 import { refuseMissing, refuseRequest } from './refusal.ts'
 import { storeFile, tryRow } from './upload.ts'
 
+const LONGEST_LINK_SECONDS = 60 * 60
 const UPLOAD_LINK_SECONDS = 2 * 60 * 60
 
 const fileAddress = (bucket: string, name: string) => `/object/sign/${bucket}/${name}`
@@ -33,7 +34,7 @@ async function linksTo({ local, caller, bucket }: Asked, names: string[], second
     ),
   )
   const readable = new Set(found.rows.map((row) => row.name))
-  const until = Date.now() + seconds * 1000
+  const until = Date.now() + Math.min(seconds, LONGEST_LINK_SECONDS) * 1000
   return names.map((path) => {
     if (!readable.has(path)) {
       const error = 'Either the object does not exist or you do not have access to it'

@@ -179,6 +179,12 @@ test('opens a link without an account, for its file and its time only', async ()
   expect((await fetch(link)).status).toBe(400)
 })
 
+test('opens no link for longer than an hour, whatever is asked', async () => {
+  const token = new URL(await linkTo(await uploaded(), 3_153_600_000)).searchParams.get('token')!
+  const { until } = JSON.parse(Buffer.from(token.split('.')[0]!, 'base64url').toString())
+  expect(until - Date.now()).toBeLessThanOrEqual(3_600_000)
+})
+
 test('makes many links at once, and says which files there are none for', async () => {
   const path = await uploaded()
   const { data } = await filesOf(ME).createSignedUrls([path, `${STRANGER}/x.pdf`], 60)

@@ -18,7 +18,8 @@ async function readSheets(file: Blob) {
   // Refuses what would unfold without end.
   await unpack(bytes, () => false)
   const { readXlsx } = await import('hucre/xlsx')
-  return (await readXlsx(bytes)).sheets
+  // Each row is filled up to its last cell, and one stray cell may stand in column 16,384.
+  return (await readXlsx(bytes, { range: 'A1:IV1048576' })).sheets
 }
 
 /** The sheets of a spreadsheet file, with the results of their formulas. */

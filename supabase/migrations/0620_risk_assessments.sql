@@ -248,34 +248,44 @@ begin
 end
 $$;
 
+-- Adds a row for each hazard of each step. Nobody could read more than some thousands.
 create function private.add_candidates(p_assessment safety_risk_assessments) returns bigint
-language sql security definer set search_path = public, pg_temp as $$
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_added bigint;
+begin
   with step as (
     select value as step, place from safety_method_statements, jsonb_array_elements(work_steps) with ordinality listed (value, place)
     where id = p_assessment.method_statement_id
   ), candidate as (
-    select step, place, row_number() over (partition by place) as number, found.*
-    from step left join lateral private.candidates_of_step(p_assessment.organization_id, step) found on true
-  ), added as (
-    insert into safety_risk_assessment_rows (
-      organization_id, risk_assessment_id, sequence_no, step_id, step_sequence_no, work_step_ref, associated_task, activity_key,
-      factor_key, hazard_id, factor_hazard_code, hazard_identification, hazard_title_ar, hazard_classification,
-      hazard_description_ar, default_severity, initial_severity, initial_likelihood, final_severity, final_likelihood,
-      control_suggestions, requirement_refs, applicability, rating_basis
-    )
-    select
-      p_assessment.organization_id, p_assessment.id, row_number() over (order by place, number), (step ->> 'id')::uuid, place,
-      place::text, step ->> 'description', activity_key, factor_key, hazard_id, factor_hazard_code,
-      -- Nothing is assumed for a step of which the library knows nothing.
-      coalesce(title, 'Verify on site'), coalesce(title_ar, 'يُتحقق منه في الموقع'), description, description_ar, severity, severity,
-      case when title is not null then 3 end, severity, case when title is not null then private.likelihood_after(controls) end,
-      coalesce(controls, '[]'), coalesce(requirements, '[]'),
-      case when title is not null then 'TO_CONFIRM' else 'REQUIRES_FIELD_VERIFICATION' end,
-      case when title is not null then 'DEFAULT' end
-    from candidate
-    returning id
+    select *, row_number() over (partition by place) as number from (
+      select step, place, found.*
+      from step left join lateral private.candidates_of_step(p_assessment.organization_id, step) found on true
+      limit 10001
+    ) listed
   )
-  select count(*) from added
+  insert into safety_risk_assessment_rows (
+    organization_id, risk_assessment_id, sequence_no, step_id, step_sequence_no, work_step_ref, associated_task, activity_key,
+    factor_key, hazard_id, factor_hazard_code, hazard_identification, hazard_title_ar, hazard_classification,
+    hazard_description_ar, default_severity, initial_severity, initial_likelihood, final_severity, final_likelihood,
+    control_suggestions, requirement_refs, applicability, rating_basis
+  )
+  select
+    p_assessment.organization_id, p_assessment.id, row_number() over (order by place, number), (step ->> 'id')::uuid, place,
+    place::text, step ->> 'description', activity_key, factor_key, hazard_id, factor_hazard_code,
+    -- Nothing is assumed for a step of which the library knows nothing.
+    coalesce(title, 'Verify on site'), coalesce(title_ar, 'يُتحقق منه في الموقع'), description, description_ar, severity, severity,
+    case when title is not null then 3 end, severity, case when title is not null then private.likelihood_after(controls) end,
+    coalesce(controls, '[]'), coalesce(requirements, '[]'),
+    case when title is not null then 'TO_CONFIRM' else 'REQUIRES_FIELD_VERIFICATION' end,
+    case when title is not null then 'DEFAULT' end
+  from candidate;
+  get diagnostics v_added = row_count;
+  if v_added > 10000 then
+    raise exception 'THIS METHOD STATEMENT IS TOO LONG FOR ONE RISK ASSESSMENT - DIVIDE IT';
+  end if;
+  return v_added;
+end
 $$;
 
 create function generate_norva_site_safety_risk_assessment(p_method_statement_id uuid) returns json

@@ -105,7 +105,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where token = p_token and active
 $$;
 
--- Whoever has to know of a report at once, without a word of who sent it. A request to stop work is mailed, too.
+-- Tells whoever has to know of a report at once, without a word of who sent it. A request to stop work is mailed, too, unless
+-- somebody floods the link with them.
 create function private.tell_of_worker_report(p_report safety_worker_reports) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -123,7 +124,10 @@ begin
     'safety_worker_reports', p_report.id, case when v_is_stop then 'CRITICAL' else 'NORMAL' end
   )
   from unnest(v_told) person;
-  if v_is_stop then
+  if v_is_stop and (
+    select count(*) from safety_worker_reports
+    where link_id = p_report.link_id and report_type = 'STOP_WORK_REQUEST' and created_at > now() - interval '10 minutes'
+  ) <= 20 then
     perform private.mail_later(
       v_told, 'Stop-work request from the field - طلب إيقاف عمل من الموقع',
       concat_ws(E'\n', p_report.description, p_report.location, p_report.link_label),
@@ -152,12 +156,12 @@ begin
     raise exception 'THIS REPORT LINK IS NOT ACTIVE';
   elsif v_anonymous and not v_link.allow_anonymous then
     raise exception 'THIS SITE DOES NOT ACCEPT ANONYMOUS REPORTS';
-  -- A flood of other reports never keeps a request to stop work out.
+  -- A flood of other reports never keeps a request to stop work out, and hardly one of such requests.
   elsif (
     select count(*) from safety_worker_reports
     where link_id = v_link.id and created_at > now() - interval '10 minutes'
       and (report_type = 'STOP_WORK_REQUEST') = v_is_stop
-  ) >= 20 then
+  ) >= (case when v_is_stop then 500 else 20 end) then
     raise exception 'TOO MANY REPORTS FROM THIS LINK RIGHT NOW; TRY AGAIN IN A FEW MINUTES OR TELL YOUR SUPERVISOR';
   end if;
   v_report.id := private.save_row(

@@ -91,10 +91,21 @@ test('an anonymous report holds nothing of whoever sent it, signed in or not', a
   expect(left.filter((row) => /Adel|W-9|0100|127\.0\.0\.1/.test(row) || row.includes(sender))).toEqual([])
 })
 
-test('a flood of reports ends, and never keeps a request to stop work out', async ({ site }) => {
+test('a flood of reports ends, and one of requests to stop work keeps no other out, and ends their mails', async ({
+  database: { postgres },
+  site,
+}) => {
   for (let count = 0; count < 20; count++) await site.send({})
   expect(await site.refusal({})).toMatch(/^TOO MANY REPORTS/)
-  await site.send({ reportType: 'STOP_WORK_REQUEST' })
+  const mails = async () =>
+    (await postgres.query<{ count: number }>('select count(*)::int from private.outbox')).rows[0]!.count
+  const sent = []
+  for (let count = 0; count < 21; count++) {
+    const before = await mails()
+    await site.send({ reportType: 'STOP_WORK_REQUEST' })
+    sent.push((await mails()) > before)
+  }
+  expect(sent).toEqual([...Array<boolean>(20).fill(true), false])
 })
 
 test('the form refuses what says nothing, too much, or more than the site takes', async ({ as, site }) => {
