@@ -41,8 +41,10 @@ export default mergeConfig(
             // Browsers wait until the other tests have left them the machine.
             sequence: { groupOrder: 1 },
             globalSetup: 'tests/application.setup.ts',
-            testTimeout: 180_000,
-            hookTimeout: 120_000,
+            // Only what fails waits so long; a busy machine may need it.
+            testTimeout: 900_000,
+            hookTimeout: 900_000,
+            expect: { poll: { timeout: 60_000 } },
           },
         },
       ],

@@ -5,14 +5,23 @@ import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 const { emergencyAlarm, emergencyQuick } = TEXTS.en.shell
 const { emergency } = TEXTS.en.records
 
-/** Without being told, a device looks every ten seconds. */
-const BEFORE_THE_NEXT_LOOK = 8000
+/** What a page asks when it looks for emergencies. */
+const LOOK = /\/notifications\?.*EMERGENCY_REPORTED/
 
-/** Notes which sirens the page sounds, in place of a loudspeaker. */
+/** What the page of these tests has beside its own. */
+interface Listening {
+  heard: string[]
+  loudspeaker: AudioContext
+  lookAgain: () => void
+}
+
+/**
+ * Notes which sirens the page sounds, in place of a loudspeaker. Comes back when the page is told of emergencies. Until
+ * `lookAgain` it does not look for them by itself, as it does every ten seconds.
+ */
 async function listen(page: Page) {
   await page.addInitScript(() => {
     const heard: string[] = []
-    Object.assign(window, { heard })
     const { prototype } = OscillatorNode
     const start = prototype.start
     prototype.start = function (...when) {
@@ -20,11 +29,33 @@ async function listen(page: Page) {
       Object.assign(window, { loudspeaker: this.context })
       return start.apply(this, when)
     }
+    const looks: (() => void)[] = []
+    const repeat = window.setInterval.bind(window)
+    const lookAgain = () => looks.forEach((look) => repeat(look, 1000))
+    const hold = (work: () => void, pause: number) =>
+      pause === 10_000 ? -looks.push(work) : repeat(work, pause)
+    Object.assign(window, { heard, lookAgain, setInterval: hold })
   })
-  await page.reload()
+  // Its last sockets end here, and are not taken for new ones.
+  await page.goto('about:blank')
+  const isTold = new Promise<void>((resolve) =>
+    page.on('websocket', (socket) =>
+      socket.on('framereceived', ({ payload }) => {
+        if (/emergency-alarm.*phx_reply.*postgres_changes/.test(String(payload))) resolve()
+      }),
+    ),
+  )
+  await page.goto('/dashboard')
+  await isTold
 }
 
-const sirens = (page: Page) => page.evaluate(() => (window as unknown as { heard: string[] }).heard.length)
+const sirens = (page: Page) => page.evaluate(() => (window as unknown as Listening).heard.length)
+
+/** Waits until the page has looked for emergencies again and read the answer, so that it asks once more. */
+async function lookTwice(page: Page) {
+  await page.waitForResponse(LOOK)
+  await page.waitForResponse(LOOK)
+}
 
 async function report(page: Page, description: string) {
   await page.getByRole('button', { name: emergencyQuick.action }).click()
@@ -35,38 +66,37 @@ async function report(page: Page, description: string) {
 test('an emergency is seen and heard by everybody at once, until they acknowledge it', async () => {
   const reporter = await visit('/login')
   const colleague = await visit('/login', { viewport: PHONE })
-  // Of the other organisation, so that the alarm covers no page of another journey.
+  // In an organisation without an emergency so far.
   await signIn(reporter, 'employee@neighbour.example')
   await signIn(colleague, 'owner@neighbour.example')
   await colleague.getByRole('button', { name: emergencyQuick.action }).waitFor()
   await listen(colleague)
-  await colleague.getByRole('button', { name: emergencyQuick.action }).waitFor()
-  await colleague.waitForTimeout(500)
 
   await report(reporter, 'Fire at the ammonia tank')
   const alarm = colleague.getByRole('alertdialog', { name: emergencyAlarm.title })
-  await alarm.getByText('Fire at the ammonia tank').waitFor({ timeout: BEFORE_THE_NEXT_LOOK })
+  await alarm.getByText('Fire at the ammonia tank').waitFor()
   expect(await sirens(colleague)).toBe(1)
   await expectUsable(colleague)
 
   // A phone that slept offers its sound again.
-  await colleague.evaluate(() => (window as unknown as { loudspeaker: AudioContext }).loudspeaker.suspend())
+  await colleague.evaluate(() => (window as unknown as Listening).loudspeaker.suspend())
   const soundButton = alarm.getByRole('button', { name: emergencyAlarm.enableSound })
   await soundButton.click()
   await soundButton.waitFor({ state: 'detached' })
 
-  // Lost requests silence nothing.
-  await colleague.context().setOffline(true)
-  await colleague.waitForTimeout(11_000)
+  // A failure silences nothing.
+  await colleague.route(LOOK, (route) => route.fulfill({ status: 500 }))
+  await colleague.evaluate(() => (window as unknown as Listening).lookAgain())
+  await lookTwice(colleague)
   expect(await alarm.isVisible()).toBe(true)
-  await colleague.context().setOffline(false)
+  await colleague.unroute(LOOK)
 
   await alarm.getByRole('button', { name: emergencyAlarm.mute }).click()
   // Whoever reports knows already.
   expect(await reporter.getByRole('alertdialog').count()).toBe(0)
   await reporter.getByRole('button', { name: TEXTS.en.common.close, exact: true }).last().click()
   await report(reporter, 'Gas leak at gate 3')
-  await alarm.getByText('Gas leak at gate 3').waitFor({ timeout: BEFORE_THE_NEXT_LOOK })
+  await alarm.getByText('Gas leak at gate 3').waitFor()
   expect(await sirens(colleague)).toBe(2)
 
   await alarm.getByRole('button', { name: emergencyAlarm.acknowledge }).click()
@@ -76,7 +106,7 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   expect(y).toBeLessThan(PHONE.height / 2)
   await receive.click()
   await colleague.getByText(emergency.status.ACKNOWLEDGED, { exact: true }).first().waitFor()
-  await colleague.waitForTimeout(1000)
+  await lookTwice(colleague)
   expect(await alarm.isVisible()).toBe(false)
 
   // On the page that the alarm opens, too. Once it is over, nobody hears it any more.
@@ -88,7 +118,7 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await resolve.click()
   await reporter.getByText(emergency.resolveNote).waitFor()
   await resolve.click()
-  await alarm.waitFor({ state: 'detached', timeout: BEFORE_THE_NEXT_LOOK })
+  await alarm.waitFor({ state: 'detached' })
   await colleague.reload()
   await colleague.getByText(emergency.status.RESOLVED, { exact: true }).waitFor()
   expect(await sirens(colleague)).toBe(0)

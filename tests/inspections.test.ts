@@ -132,7 +132,7 @@ test.each([
     const reopened = await context.newPage()
     await reopened.goto(`/assets/${id}`)
     await expect
-      .poll(arrived, { timeout: 30_000 })
+      .poll(arrived)
       .toEqual({ daysAgo: [3], signed: [true], findings: 2, photos: 3, withPhotos: 2 })
     await reopened.getByText(assets.status.BLOCKED).first().waitFor()
   },
@@ -145,7 +145,7 @@ test('an inspection begins where there never was a network, and outlives its tab
   const context = page.context()
   await signIn(page, 'supervisor')
   await page.waitForURL('**/dashboard')
-  await expect.poll(() => hasChecklist(page, id), { timeout: 60_000 }).toBe(true)
+  await expect.poll(() => hasChecklist(page, id)).toBe(true)
 
   await context.setOffline(true)
   await page.getByRole('button', { name: shell.toggleSidebar }).click()
@@ -167,9 +167,7 @@ test('an inspection begins where there never was a network, and outlives its tab
   expect(await reopened.locator('[name^=notes-]').first().inputValue()).toBe('لا تمسك على المنحدر')
   await finish(reopened)
   await reopened.waitForURL(`**/assets/${id}`)
-  await expect
-    .poll(arrived, { timeout: 30_000 })
-    .toEqual({ daysAgo: [0], signed: [true], findings: 1, photos: 1, withPhotos: 1 })
+  await expect.poll(arrived).toEqual({ daysAgo: [0], signed: [true], findings: 1, photos: 1, withPhotos: 1 })
   await reopened.goto(`/assets/${id}/inspect`)
   await itemsOn(reopened).first().waitFor()
   expect(await reopened.getByText(assetPages.inspection.resumedNote).count()).toBe(0)
@@ -195,7 +193,5 @@ test('an inspection that the backend refuses days later is corrected, not lost',
   await page.getByRole('button', { name: assetPages.waitingInspection.correct }).click()
   await page.getByText(assetPages.inspection.resumedNote).waitFor()
   await finish(page)
-  await expect
-    .poll(arrived, { timeout: 30_000 })
-    .toEqual({ daysAgo: [0], signed: [true], findings: 1, photos: 1, withPhotos: 1 })
+  await expect.poll(arrived).toEqual({ daysAgo: [0], signed: [true], findings: 1, photos: 1, withPhotos: 1 })
 })

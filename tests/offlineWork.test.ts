@@ -138,7 +138,7 @@ test.each([
     for (let times = 0; times < 3; times++) window.dispatchEvent(new Event('online'))
   })
 
-  await expect.poll(() => countOnDevice(survivor), { timeout: 30_000 }).toBe(0)
+  await expect.poll(() => countOnDevice(survivor)).toBe(0)
   const calculations = await client.from('safety_calculations').select('inputs').eq('task_id', task.taskId)
   expect(calculations.data!.map(({ inputs }) => inputs.level).toSorted()).toEqual([85, 92])
   const evidence = await client.from('safety_evidence').select('file_url').eq('entity_id', task.taskId)

@@ -95,13 +95,10 @@ test('when the network goes after the first result, all others arrive later, eac
   const taskId = page.url().split('/').at(-1)
   const server = await connectAs('supervisor')
   await expect
-    .poll(
-      async () => {
-        const { data } = await server.from('safety_calculations').select('outputs').eq('task_id', taskId)
-        return data!.map(({ outputs }) => outputs.kind).toSorted()
-      },
-      { timeout: 20_000 },
-    )
+    .poll(async () => {
+      const { data } = await server.from('safety_calculations').select('outputs').eq('task_id', taskId)
+      return data!.map(({ outputs }) => outputs.kind).toSorted()
+    })
     .toEqual(Object.keys(results!).toSorted())
 })
 

@@ -49,7 +49,8 @@ test('a requirement binds once a person has accepted it', async () => {
   const page = await visit('/tasks', { theme: 'light', acceptDownloads: true })
   await signIn(page, 'supervisor')
   await page.getByLabel(tasks.searchLabel).fill('خندق')
-  await page.getByRole('row').filter({ hasText: 'خندق' }).first().click()
+  // By what it says once it is translated.
+  await page.getByRole('row').filter({ hasText: 'Dig the trench for the fire water line at gate 3' }).click()
   await page.getByRole('button', { name: tasks.acceptAction }).click()
   await page.getByText(tasks.suggestionStatus.ACCEPTED, { exact: true }).waitFor()
   expect(await page.getByRole('button', { name: tasks.acceptAction }).count()).toBe(0)

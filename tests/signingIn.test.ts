@@ -52,12 +52,21 @@ test('signing out without a network leaves nobody on the device', async () => {
   await page.waitForURL('**/login')
 })
 
-test('a mailed link changes the password of whoever it was made for, and of nobody else', async () => {
+test('an invited person opens an account, and a mailed link changes the password of nobody else', async () => {
+  const email = 'mona@demo.example'
+  const owner = await connectAs('owner')
+  const { error } = await owner.functions.invoke('invite-site-safety-user', {
+    body: { email, fullName: 'منى عادل', roleKey: 'employee' },
+  })
+  expect(error).toBeNull()
+  const mona = await openInvitedAccount(email, 'كلمة مرور طويلة', { viewport: PHONE })
+  await mona.waitForURL('**/dashboard')
+
   const page = await visit('/forgot-password')
-  await page.locator('[name=email]').fill(' reviewer@demo.example ')
+  await page.locator('[name=email]').fill(` ${email} `)
   await page.getByRole('button', { name: TEXTS.en.auth.forgotPassword.submitAction }).click()
   await page.getByText(TEXTS.en.auth.forgotPassword.successMessage).waitFor()
-  const [link] = /http\S+/.exec(await readMail('reviewer@demo.example'))!
+  const [link] = /http\S+/.exec(await readMail(email))!
 
   const shared = await visit('/login')
   await signIn(shared, 'viewer')
@@ -67,22 +76,11 @@ test('a mailed link changes the password of whoever it was made for, and of nobo
   await shared.locator('[name=confirmPassword]').fill('a new password')
   await shared.getByRole('button', { name: TEXTS.en.auth.resetPassword.submitAction }).click()
   await shared.waitForURL('**/dashboard')
-  await shared.getByText('Helen Carter').first().waitFor()
+  await shared.getByText('منى عادل').first().waitFor()
 
-  const viewer = await visit('/login')
-  await signIn(viewer, 'viewer')
-  await viewer.waitForURL('**/dashboard')
-  const reviewer = await visit('/login')
-  await signIn(reviewer, 'reviewer', 'a new password')
-  await reviewer.waitForURL('**/dashboard')
-})
-
-test('an invited person opens their account with the mailed code, and signs in', async () => {
-  const owner = await connectAs('owner')
-  const { error } = await owner.functions.invoke('invite-site-safety-user', {
-    body: { email: 'mona@demo.example', fullName: 'منى عادل', roleKey: 'employee' },
-  })
-  expect(error).toBeNull()
-  const page = await openInvitedAccount('mona@demo.example', 'كلمة مرور طويلة', { viewport: PHONE })
-  await page.waitForURL('**/dashboard')
+  for (const [person, password] of [['viewer'], ['mona', 'a new password']] as const) {
+    const again = await visit('/login')
+    await signIn(again, person, password)
+    await again.waitForURL('**/dashboard')
+  }
 })

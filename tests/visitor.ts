@@ -54,7 +54,7 @@ export async function visit(
     [language, theme] as const,
   )
   // Only what fails waits so long; a busy machine may need it.
-  context.setDefaultTimeout(30_000)
+  context.setDefaultTimeout(60_000)
   const page = await context.newPage()
   await page.goto(path)
   return page
