@@ -42,8 +42,8 @@ export default mergeConfig(
             sequence: { groupOrder: 1 },
             globalSetup: 'tests/application.setup.ts',
             // Only what fails waits so long; a busy machine may need it.
-            testTimeout: 900_000,
-            hookTimeout: 900_000,
+            testTimeout: 600_000,
+            hookTimeout: 600_000,
             expect: { poll: { timeout: 60_000 } },
           },
         },

@@ -21,7 +21,7 @@ test.each(DEVICES)(
     }
     await page.goto('/tasks')
     await signIn(page, 'supervisor')
-    await page.waitForURL('**/tasks')
+    await page.getByLabel(TEXTS[device.language].tasks.searchLabel).waitFor()
     await expectUsable(page)
     await page.goto('/dashboard')
     await page.getByText(TEXTS[device.language].dashboard.sec.noStarScore).waitFor()
@@ -33,19 +33,18 @@ test('the header keeps every button on screen, however wide the window is', asyn
   const page = await visit('/dashboard', { viewport: PHONE })
   await signIn(page, 'owner')
   await page.getByRole('button', { name: TEXTS.en.shell.notificationsLabel }).waitFor()
+  const buttons = page.getByRole('banner').getByRole('button')
+  const findBeyond = () =>
+    buttons.evaluateAll((all) =>
+      all
+        .filter((button) => {
+          const { left, right } = button.getBoundingClientRect()
+          return left < 0 || right > innerWidth
+        })
+        .map((button) => button.ariaLabel),
+    )
   for (let { width } = PHONE; width <= DESK.width; width += 40) {
     await page.setViewportSize({ ...DESK, width })
-    const beyond = await page
-      .getByRole('banner')
-      .getByRole('button')
-      .evaluateAll((buttons) =>
-        buttons
-          .filter((button) => {
-            const { left, right } = button.getBoundingClientRect()
-            return left < 0 || right > innerWidth
-          })
-          .map((button) => button.ariaLabel),
-      )
-    expect(beyond, `${width} pixels`).toEqual([])
+    await expect.poll(findBeyond, { message: `${width} pixels` }).toEqual([])
   }
 })

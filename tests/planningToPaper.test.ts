@@ -34,7 +34,7 @@ test('a supervisor plans a job, sees what governs it and holds the report', asyn
   await page.getByRole('link', { name: 'Fall protection required (governing height 1.5 m)' }).click()
   const result = page.locator(':target')
   expect(await result.textContent()).toContain(tasks.verdict.TO_PROVIDE)
-  expect((await result.boundingBox())!.y).toBeLessThan(DESK.height)
+  await expect.poll(async () => (await result.boundingBox())!.y).toBeLessThan(DESK.height)
   await page.getByText(/1\.5 m - Work at height procedure §3\.1 \(Law \/ standard: 1\.8288 m\)/).waitFor()
   await expectUsable(page)
 

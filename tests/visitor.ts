@@ -80,8 +80,21 @@ const LOWEST_CONTRAST = 4.3
 
 const isReadable = ({ any }: axe.NodeResult) => any[0]?.data?.contrastRatio >= LOWEST_CONTRAST
 
+/** What fades in is paler on its way. What turns for ever, or moves with scrolling, has no end to wait for. */
+const comeToRest = (page: Page) =>
+  page.evaluate(async () => {
+    const ending = document
+      .getAnimations()
+      .filter(
+        ({ effect, timeline }) =>
+          timeline === document.timeline && effect?.getComputedTiming().endTime !== Infinity,
+      )
+    await Promise.allSettled(ending.map(({ finished }) => finished))
+  })
+
 /** Rules that the page breaks badly enough to shut somebody out. */
 async function obstaclesOn(page: Page) {
+  await comeToRest(page)
   await page.evaluate(axe.source)
   const { violations } = await page.evaluate(() => (globalThis as unknown as { axe: typeof axe }).axe.run())
   return violations
