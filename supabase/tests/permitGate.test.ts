@@ -71,6 +71,9 @@ const qualified = (until: string) =>
 const after = (time: string) =>
   `update safety_permits near set valid_from = permit.valid_to + interval '${time}', valid_to = permit.valid_to + interval '1 hour'
    from safety_permits permit where permit.id = $permit and near.description = 'Near'`
+const coldWork = (status: string) =>
+  `update safety_permits set status = '${status}'
+   where id = (select parent_permit_id from safety_permits where id = $permit)`
 /** A plan of the work, and what it may do to people. */
 const planned = (statement: string, assessment: string, isStale = false) => [
   `with statement as (
@@ -208,12 +211,7 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
   [1, 'LIFTING_NEEDS_ASSET', 'LIFTING', withAsset(`department_area = 'Quay'`)],
   [2, 'ISOLATION_REQUIRED', 'ISOLATION', isolation('VERIFIED')],
   [3, 'GAS_TEST_REQUIRED', 'CONFINED_SPACE', gasTest('PASS', '11 hours')],
-  [
-    4,
-    'COLD_PERMIT_NOT_WORKING',
-    'EXCAVATION',
-    `update safety_permits set status = 'ACTIVE' where id = (select parent_permit_id from safety_permits where id = $permit)`,
-  ],
+  [4, 'COLD_PERMIT_NOT_WORKING', 'EXCAVATION', coldWork('ACTIVE')],
 ])(
   'from step %i on, %s waits to be seen to',
   async ([step, code, permitType, ...changes], { database, work }) => {
@@ -247,6 +245,13 @@ test.for<[rule: string, code: string, permitType: string, within: string[], beyo
     'LIFTING',
     [details({ loadWeightTonnes: '20' })],
     details({ loadWeightTonnes: '20.01' }),
+  ],
+  [
+    'work belongs under cold work that has not ended in any way',
+    'COLD_PERMIT_CLOSED',
+    'EXCAVATION',
+    [coldWork('SUSPENDED')],
+    coldWork('EXPIRED'),
   ],
   [
     'a lift is made by an approved plan until it is replaced',
