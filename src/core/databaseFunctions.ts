@@ -1073,6 +1073,7 @@ export type AnswerField =
   | 'investigation_started_at'
   | 'investigator_id'
   | 'invitationExpired'
+  | 'isAlone'
   | 'isAssetUseBlocking'
   | 'isBlocked'
   | 'isDeactivated'

@@ -38,9 +38,11 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   }
   const [focusedId, setFocusedId] = useState(page.focusedId)
 
-  /** Whether a permit waits for the reader, or ends unless somebody takes over. */
-  const isUrgent = ({ status, currentAssignee, currentStage }: PermitLine) =>
-    (currentStage !== null && currentAssignee === me?.id) || status === 'HANDOVER_REQUIRED'
+  /** Whether somebody is in danger, a permit waits for the reader, or it ends unless somebody takes over. */
+  const isUrgent = (permit: PermitLine) =>
+    Boolean(page.detailsOf(permit)?.dangerAlone) ||
+    (permit.currentStage !== null && permit.currentAssignee === me?.id) ||
+    permit.status === 'HANDOVER_REQUIRED'
   // They stay where they are while the reader acts on them: nothing moves under a finger.
   const [urgent, setUrgent] = useState<Set<string> | null>(null)
   if (!urgent && permits.length > 0) setUrgent(new Set(permits.filter(isUrgent).map(({ id }) => id)))

@@ -29,15 +29,16 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
   '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
 );
 
--- Sounds the alarm of an emergency with everybody but the caller. One that is still unheard gives way to it.
-create function private.sound_alarm(me private.member, p_report_id uuid, p_text text) returns void
+-- Sounds the alarm of an emergency with everybody but the caller, and says whether somebody is alone in it. One that is still
+-- unheard gives way to it.
+create function private.sound_alarm(me private.member, p_report_id uuid, p_text text, p_is_alone boolean) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_reporter text := (select name from private.people where id = me.id);
 begin
   perform private.settle_notices('EMERGENCY_REPORTED', p_report_id);
   perform private.notify(
-    id, 'EMERGENCY_REPORTED', 'Emergency reported', p_text, jsonb_build_object('reporter', v_reporter),
+    id, 'EMERGENCY_REPORTED', 'Emergency reported', p_text, jsonb_build_object('reporter', v_reporter, 'isAlone', p_is_alone),
     'safety_emergency_reports', p_report_id, 'CRITICAL'
   )
   from users where organization_id = me.organization_id and status = 'active' and id <> me.id;
@@ -45,7 +46,7 @@ end
 $$;
 
 create function private.raise_emergency(
-  me private.member, p_description text, p_site_id uuid default null
+  me private.member, p_description text, p_site_id uuid default null, p_is_alone boolean default false
 ) returns uuid
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -56,7 +57,7 @@ begin
   insert into safety_emergency_reports (organization_id, description, site_id, reported_by)
   values (me.organization_id, v_description, p_site_id, me.id)
   returning id into v_id;
-  perform private.sound_alarm(me, v_id, v_description);
+  perform private.sound_alarm(me, v_id, v_description, p_is_alone);
   -- Whoever clocked in since the last reading belongs on the roll call.
   perform private.read_time_later(me.organization_id, 'attendance');
   return v_id;

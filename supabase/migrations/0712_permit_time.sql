@@ -104,7 +104,7 @@ language sql security definer set search_path = public, pg_temp as $$
         when code = 'SIMOPS_BLOCK' then 'SIMOPS_CONFLICT'
         when code ~ '^(ASSET|GAS_TEST)' then 'FAILED_CONTROL'
         when code ~ 'CONTRACTOR' then 'CONTRACTOR_ELIGIBILITY'
-        else 'LOSS_OF_AUTHORITY'
+        else 'CHANGED_CONDITIONS'
       end) as trigger,
       nullif(string_agg(distinct concat_ws(
         ' · ', blocker ->> 'name', blocker ->> 'contractor', blocker ->> 'requirementEn', case code when 'SIMOPS_BLOCK' then (
@@ -201,18 +201,29 @@ create trigger stop_work after update of status, deleted_at on safety_risk_asses
   execute function private.plan_withdrawn();
 
 -- When a lone worker was last heard of, and how often that has to be: every half hour where nothing is stated, and once a day
--- at least. Nobody checks in while the work stands still.
+-- at least. Where time ends their work, they are awaited until somebody hands the area back or hears of them. Nobody checks in
+-- while the work stands still, but a stop does not end the alarm of somebody who was late before it.
 create view private.lone_workers with (security_invoker = true) as
-  select
-    permit.id as permit_id, organization_id, greatest(
-      effective_start,
-      (select max(at) from safety_permit_checkins checkin where checkin.permit_id = permit.id),
-      (select max(at) from safety_permit_transitions step where step.permit_id = permit.id and to_status = 'RESUMED')
-    ) as heard_at,
-    least(greatest(coalesce(nullif(private.measure(details, 'checkInIntervalMinutes'), 0), 30), 1), 1440)
-      * interval '1 minute' as every
-  from safety_permits permit
-  where permit_type = 'LONE_WORK' and private.is_working(status);
+  select permit_id, organization_id, heard_at, every
+  from (
+    select
+      permit.id as permit_id, organization_id, status, greatest(
+        effective_start,
+        (select max(at) from safety_permit_checkins checkin where checkin.permit_id = permit.id),
+        (select max(at) from safety_permit_transitions step where step.permit_id = permit.id and to_status = 'RESUMED')
+      ) as heard_at,
+      least(greatest(coalesce(nullif(private.measure(details, 'checkInIntervalMinutes'), 0), 30), 1), 1440)
+        * interval '1 minute' as every
+    from safety_permits permit
+    where permit_type = 'LONE_WORK' and effective_start is not null and handed_back_at is null and closed_by is null
+      and status <> 'EXTENDED'
+  ) alone
+  left join lateral (
+    select at as ended_at, to_status as ended_as from safety_permit_transitions step
+    where step.permit_id = alone.permit_id and private.is_working(from_status) order by id desc limit 1
+  ) ended on not private.is_working(status)
+  where private.is_working(status)
+    or heard_at + case ended_as when 'SUSPENDED' then every + interval '5 minutes' else '0' end < ended_at;
 
 -- Since when each is missed: a few minutes late is not yet an accident. The first four check-ins that they miss count.
 create view private.missed_workers with (security_invoker = true) as

@@ -170,9 +170,9 @@ declare
   v_call text := concat_ws(' · ', v_permit.permit_number, v_permit.area, v_note);
   v_emergency uuid;
 begin
-  -- A cry for help counts also where the permit has just ended.
+  -- A cry for help counts also where the permit has just ended, and so does the answer of somebody who is missed.
   if v_permit.permit_type <> 'LONE_WORK' or v_permit.effective_start is null
-    or not private.is_working(v_permit.status) and p_status is distinct from 'HELP' then
+    or not private.is_working(v_permit.status) and p_status is distinct from 'HELP' and private.danger_alone(p_permit_id) is null then
     raise exception 'LONE-WORK PERMIT NOT FOUND';
   elsif (p_status in ('OK', 'HELP')) is not true then
     raise exception 'INVALID CHECK-IN';
@@ -192,9 +192,9 @@ begin
   end if;
   if p_status = 'HELP' then
     if v_emergency is null then
-      v_emergency := private.raise_emergency(me, v_call);
+      v_emergency := private.raise_emergency(me, v_call, p_is_alone => true);
     else
-      perform private.sound_alarm(me, v_emergency, v_call);
+      perform private.sound_alarm(me, v_emergency, v_call, true);
     end if;
     perform private.remember_sent('safety_emergency_reports', p_capture_id, v_emergency);
     perform private.settle_notices('LONE_WORKER_HELP', p_permit_id);

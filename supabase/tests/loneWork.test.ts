@@ -87,8 +87,8 @@ test('each call for help sounds the alarm of one emergency, until people close i
       p_capture_id,
     })
   const heard = () =>
-    as('viewer').read<{ body: string }>(
-      `body from notifications where type = 'EMERGENCY_REPORTED' and read_at is null`,
+    as('viewer').read<{ body: string; alone: boolean }>(
+      `body, data -> 'isAlone' as alone from notifications where type = 'EMERGENCY_REPORTED' and read_at is null`,
     )
   const emergencies = () =>
     as('viewer').read<{ id: string; description: string }>(
@@ -96,7 +96,7 @@ test('each call for help sounds the alarm of one emergency, until people close i
     )
 
   await checkIn('HELP', 'Fallen', 'first')
-  const alarm = [{ body: `${permitNumber} · ${area} · Fallen` }]
+  const alarm = [{ body: `${permitNumber} · ${area} · Fallen`, alone: true }]
   expect(await heard()).toEqual(alarm)
   expect(await work.read(id)).toMatchObject({ dangerAlone: 'HELP' })
 
@@ -108,7 +108,7 @@ test('each call for help sounds the alarm of one emergency, until people close i
   expect(await work.read(id)).toMatchObject({ dangerAlone: null })
   await checkIn('HELP', '', 'second')
   await checkIn('HELP', 'Leg broken', 'third')
-  expect(await heard()).toEqual([{ body: `${permitNumber} · ${area} · Leg broken` }])
+  expect(await heard()).toEqual([{ body: `${permitNumber} · ${area} · Leg broken`, alone: true }])
   const open = await emergencies()
   expect(open).toEqual([
     {
@@ -127,4 +127,54 @@ test('each call for help sounds the alarm of one emergency, until people close i
   await checkIn('HELP', 'Fallen', 'fourth')
   expect(await heard()).toEqual(alarm)
   expect(await emergencies()).toHaveLength(1)
+})
+
+const CHECK_IN = 'check_in_norva_site_safety_lone_worker'
+const isWell = (p_permit_id: string) => ({ p_permit_id, p_status: 'OK', p_note: 'At the gate' })
+
+test('whoever is alone is missed until somebody hears of them, also after their time has ended', async ({
+  as,
+  work,
+  database: { postgres },
+  setClock,
+}) => {
+  const began = Date.now()
+  const validTo = work.inHours(0.2)
+  const expired = await work.begin('LONE_WORK', { validTo })
+  const handedBack = await work.begin('LONE_WORK', { validTo })
+  const stoppedInTime = await work.begin('LONE_WORK')
+  const stoppedLate = await work.begin('LONE_WORK')
+  const permits = { expired, handedBack, stoppedInTime, stoppedLate }
+  /** Whose alarm came by then. */
+  const missedAfter = async (hours: number) => {
+    await postgres.exec('delete from notifications where true')
+    setClock(new Date(began + hours * work.HOUR).toISOString())
+    await work.doTimedWork()
+    const { rows } = await postgres.query<{ id: string }>(
+      `select related_entity_id as id from notifications where type = 'LONE_WORKER_MISSED_CHECKIN'`,
+    )
+    return Object.entries(permits).flatMap(([name, id]) => (rows.some((row) => row.id === id) ? [name] : []))
+  }
+  expect(await missedAfter(0.3)).toEqual([])
+  expect(await work.read(expired)).toMatchObject({ status: 'EXPIRED' })
+  await work.act('employee', handedBack, 'HAND_BACK', {
+    workStatus: 'COMPLETED',
+    equipmentState: 'Off',
+    areaSafe: true,
+    closureReason: 'WORK_COMPLETED',
+    useMySignature: true,
+  })
+  await work.act('supervisor', stoppedInTime, 'SUSPEND', { trigger: 'NEW_HAZARD' })
+  expect(await as('employee').refusal(CHECK_IN, isWell(stoppedInTime))).toBe('LONE-WORK PERMIT NOT FOUND')
+
+  expect(await missedAfter(0.7)).toEqual(['expired', 'stoppedLate'])
+  await work.act('supervisor', stoppedLate, 'SUSPEND', { trigger: 'NEW_HAZARD' })
+  expect(await missedAfter(1.2)).toEqual(['expired', 'stoppedLate'])
+  for (const id of [expired, stoppedLate]) {
+    expect(await work.read(id)).toMatchObject({ dangerAlone: 'MISSED' })
+    await as('employee').call(CHECK_IN, isWell(id))
+    expect(await work.read(id)).toMatchObject({ dangerAlone: null })
+  }
+  // By now all that was stopped has expired as well.
+  expect(await missedAfter(14)).toEqual([])
 })

@@ -52,7 +52,7 @@ export function LoneWorker({ permit, page }: PermitPart) {
           )}
         </Notice>
       )}
-      {isWorking(status) && page.canWrite && (
+      {(isWorking(status) || permit.dangerAlone) && page.canWrite && (
         <>
           {isCalling && <Notice tone="danger" title={t('shell:offline.helpWaits')} />}
           <ButtonRow areApart>

@@ -57,6 +57,11 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
           </span>
         </div>
         <h1 id={titleId}>{t('emergencyAlarm.title')}</h1>
+        {newest.isAlone && (
+          <p>
+            <strong>{t('notifications.types.LONE_WORKER_HELP.title')}</strong>
+          </p>
+        )}
         <TranslatedText as="p" text={newest.body} className={styles.body} />
         <p>
           {newest.reporter && (

@@ -16,13 +16,15 @@ export interface EmergencyAlarmItem {
   id: string
   body: string
   reporter: string | null
+  /** Somebody who works alone has called. */
+  isAlone: boolean
   at: string
 }
 
 interface Row {
   id: string
   body: string | null
-  data: { reporter?: string } | null
+  data: { reporter?: string; isAlone?: boolean } | null
   created_at: string
 }
 
@@ -30,6 +32,7 @@ const toItem = ({ id, body, data, created_at }: Row): EmergencyAlarmItem => ({
   id,
   body: body ?? '',
   reporter: data?.reporter ?? null,
+  isAlone: data?.isAlone ?? false,
   at: created_at,
 })
 
