@@ -68,7 +68,10 @@ language sql stable as $$
   select id, 1, 'LIFTING_NEEDS_ASSET', '{}'::jsonb from safety_permits
   where id = any (p_permits) and permit_type = 'LIFTING' and not exists (select from safety_permit_assets where permit_id = id)
   union all
-  select permit_id, 1, 'ASSET_NOT_AVAILABLE', jsonb_build_object('name', name, 'status', state.status)
+  select permit_id, 1, 'ASSET_NOT_AVAILABLE', jsonb_build_object(
+    -- The code stands on the machine itself.
+    'name', concat_ws(' · ', name, asset_code), 'status', state.status
+  )
   from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
   join private.asset_states(p_organization, array(
     select equipment_id from safety_permit_assets where permit_id = any (p_permits)

@@ -11,6 +11,7 @@ import { PERMIT_BADGES } from '../permitBadges'
 import { isWorking, type Permit, type PermitLine, realBlockers } from '../permitRecords'
 import type { PermitPage } from '../usePermitPage'
 import { PermitCard } from './PermitCard'
+import { StopReason } from './StopReason'
 
 const HEALTH_BADGES = {
   ATTENTION_REQUIRED: 'EXPIRING_SOON',
@@ -80,7 +81,7 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
           )}
           {stopped && (
             <Emphasis tone="danger">
-              <TranslatedText text={stopped} />
+              <StopReason reason={stopped} />
             </Emphasis>
           )}
           {status === 'HANDOVER_REQUIRED' && whole?.graceEndsAt && (
