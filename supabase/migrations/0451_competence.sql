@@ -72,24 +72,33 @@ language sql stable security definer set search_path = public, pg_temp as $$
   )
 $$;
 
+-- Whom somebody may name on a permit. A contractor's people name their own, and whoever else is on their permits.
+create function private.workers_for_permits(me private.member) returns setof safety_workers
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_contractor uuid := (select contractor_id from users where id = me.id and me.role = 'work_supervisor');
+begin
+  return query
+  select * from safety_workers where organization_id = me.organization_id and deleted_at is null and (
+    v_contractor is null or contractor_id = v_contractor
+    or id in (select worker_id from safety_permit_workers where permit_id in (select private.my_records('PERMIT')))
+  );
+end
+$$;
+
 create function list_norva_site_safety_workers() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
   v_today date := private.today(me.organization_id);
-  v_contractor uuid := (select contractor_id from users where id = me.id);
   v_personal boolean := private.reads_personal_data(me);
 begin
-  -- Whom the permits' form offers. A contractor's people choose their own, and see who else is on their permits.
   if me.role = 'work_supervisor' then
     return (
       select coalesce(json_agg(json_build_object(
         'id', id, 'fullName', full_name, 'workerCode', worker_code, 'status', status
       ) order by lower(full_name), id), '[]')
-      from safety_workers where organization_id = me.organization_id and deleted_at is null and (
-        v_contractor is null or contractor_id = v_contractor
-        or id in (select worker_id from safety_permit_workers where permit_id in (select private.my_records('PERMIT')))
-      )
+      from private.workers_for_permits(me)
     );
   end if;
   return (

@@ -95,8 +95,7 @@ create function private.set_permit_workers(me private.member, p_permit uuid, p_w
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   if exists (
-    select from unnest(p_workers) worker_id
-    where worker_id not in (select id from safety_workers where organization_id = me.organization_id and deleted_at is null)
+    select from unnest(p_workers) worker_id where worker_id not in (select id from private.workers_for_permits(me))
   ) then
     raise exception 'WORKER NOT FOUND IN THIS ORGANIZATION';
   end if;

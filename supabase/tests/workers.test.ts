@@ -406,6 +406,20 @@ test('national numbers, phones and restrictions are for colleagues, and permits 
   const theirs = await as('workSupervisor').call<Worker[]>('list_norva_site_safety_workers')
   expect(theirs.map(({ fullName }) => fullName)).toEqual(['Joseph Mathew', 'سعيد عبد العال'])
   expect(await companies()).toMatchObject([{ name: 'Delta Scaffolding' }])
+  const { rows: others } = await database.postgres.query<{ id: string }>(
+    `select id from safety_workers where worker_code = 'W-103'`,
+  )
+  const p_fields = {
+    permitType: 'GENERAL',
+    validFrom: '2035-02-01T10:00Z',
+    validTo: '2035-02-01T12:00Z',
+    description: 'Rigging',
+    area: 'Quay',
+    workerIds: [others[0]!.id],
+  }
+  expect(await as('workSupervisor').refusal('create_norva_site_safety_permit', { p_fields })).toBe(
+    'WORKER NOT FOUND IN THIS ORGANIZATION',
+  )
 })
 
 test.for<[sentence: string, fields: object]>([
