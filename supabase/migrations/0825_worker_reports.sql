@@ -142,11 +142,11 @@ create function submit_norva_site_safety_worker_report(p_token text, p_fields js
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_link safety_report_links;
-  v_is_stop boolean := p_fields ->> 'reportType' = 'STOP_WORK_REQUEST';
+  v_is_stop boolean := private.typed(p_fields ->> 'reportType') = 'STOP_WORK_REQUEST';
   v_anonymous boolean := coalesce((p_fields -> 'anonymous')::text = 'true', false);
   v_told jsonb := (
-    select coalesce(jsonb_object_agg(key, value), '{}') from jsonb_each(p_fields)
-    where key in ('reportType', 'description', 'location', 'workerCode', 'reporterName', 'reporterContact')
+    select jsonb_object_agg(key, p_fields -> key)
+    from unnest('{reportType, description, location, workerCode, reporterName, reporterContact}'::text[]) key
   );
   v_report safety_worker_reports;
 begin

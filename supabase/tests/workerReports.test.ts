@@ -102,7 +102,8 @@ test('a flood of reports ends, and one of requests to stop work keeps no other o
   const sent = []
   for (let count = 0; count < 21; count++) {
     const before = await mails()
-    await site.send({ reportType: 'STOP_WORK_REQUEST' })
+    // Blanks around it change nothing.
+    await site.send({ reportType: ' STOP_WORK_REQUEST' })
     sent.push((await mails()) > before)
   }
   expect(sent).toEqual([...Array<boolean>(20).fill(true), false])
@@ -110,10 +111,12 @@ test('a flood of reports ends, and one of requests to stop work keeps no other o
 
 test('the form refuses what says nothing, too much, or more than the site takes', async ({ as, site }) => {
   expect(await site.refusal({ reportType: '' })).toBe('CHOOSE WHAT YOU ARE REPORTING')
-  // Nothing at all, and a column that no form has.
-  expect(await as('nobody').refusal(SUBMIT, { p_token: site.token, p_fields: null })).toBe(
-    'CHOOSE WHAT YOU ARE REPORTING',
-  )
+  // Nothing at all, no fields, and a column that no form has.
+  for (const p_fields of [null, '[]']) {
+    expect(await as('nobody').refusal(SUBMIT, { p_token: site.token, p_fields })).toBe(
+      'CHOOSE WHAT YOU ARE REPORTING',
+    )
+  }
   await site.send({ link_id: 'another' })
   expect(await site.refusal({ description: '  hot  ' })).toBe('DESCRIBE WHAT YOU SAW')
   expect(await site.refusal({ description: 'a'.repeat(5001) })).toBe('THE TEXT IS TOO LONG')
