@@ -29,6 +29,8 @@ begin
     raise exception 'CONVERSATION NOT FOUND';
   end if;
   return json_build_object('success', true);
+exception when data_exception or not_null_violation then
+  raise exception 'INVALID DATA';
 end
 $$;
 

@@ -53,7 +53,8 @@ test('each function answers each role as it is written down', async ({ database,
     }
     lines.push(`${known.name.replace('norva_site_safety', '…')}: ${describe(answers)}\n`)
   }
-  // Such as a column that two tables have since another area added one: no caller can mend it.
-  expect(lines.filter((line) => line.includes('FAULT 42'))).toEqual([])
+  // Such as a column that two tables have since another area added one: no caller can mend it. Nor does anybody read what
+  // the database says of its own tables.
+  expect(lines.filter((line) => line.includes('FAULT'))).toEqual([])
   await expect(lines.join('')).toMatchFileSnapshot('roles.txt')
 })
