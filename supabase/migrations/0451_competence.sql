@@ -247,8 +247,9 @@ $$;
 
 -- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later.
 --
--- A paper that was suspended or revoked does not come back as a new one: it is known by its number, or by its name and day
--- where it has none. Another one counts at once, and those who heard of the loss hear of it.
+-- A paper that was suspended or revoked does not come back as a new one: it is known by its number, and by its name where
+-- neither a number nor another day tells the new one from it. Another one counts at once, and those who heard of the loss
+-- hear of it.
 create function private.add_credential(me private.member, p_worker uuid, p_fields jsonb, p_file_path text) returns uuid
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -265,10 +266,12 @@ begin
   select * into v_added from safety_worker_credentials where id = v_id;
   if me.role not in ('owner', 'admin') and exists (
     select from safety_worker_credentials
-    where worker_id = p_worker and status in ('SUSPENDED', 'REVOKED') and kind = v_added.kind
-      and private.spoken(reference_number) is not distinct from private.spoken(v_added.reference_number)
-      and (reference_number is not null or private.spoken(name) = private.spoken(v_added.name)
-        and issued_at is not distinct from v_added.issued_at)
+    where worker_id = p_worker and status in ('SUSPENDED', 'REVOKED') and kind = v_added.kind and case
+      when v_added.reference_number is not null
+        then private.spoken(reference_number) = private.spoken(v_added.reference_number)
+      else private.spoken(name) = private.spoken(v_added.name)
+        and coalesce(v_added.issued_at, issued_at) is not distinct from issued_at
+    end
   ) then
     raise exception 'ONLY THE OWNER OR AN ADMIN MAY SUSPEND, REVOKE OR REINSTATE A CREDENTIAL';
   elsif (

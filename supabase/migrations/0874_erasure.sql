@@ -218,7 +218,7 @@ begin
         '|', case when v_is_alone then private.pattern_of_text(private.spoken(v_worker.full_name)) end, v_number
       ), ''), p_worker::text, v_new_name, nullif(concat_ws('|', v_number, v_phone), ''),
       -- After a title, as in "Dr. Taha Hussein", it is somebody else as well.
-      concat('(?<!([[:alnum:]&]|[[:alpha:]][.])\s+)', v_name, '(?!\s+[[:alnum:]&])');
+      concat('(?<!([[:alnum:]&]|[[:alpha:]][.])\s+)', v_name, '(?!(\s+|-)[[:alnum:]&])');
     v_read := v_read + v_table.size;
     v_erasure.searched := v_erasure.searched || v_table.id::regclass;
   end loop;

@@ -174,6 +174,7 @@ test.for([
       ['Injured: TAHA  HUSSEIN.', 'Injured: •••.'],
       ['Witnesses: Taha Hussein, Hala', 'Witnesses: •••, Hala'],
       ['Taha Hussein Nour', 'Taha Hussein Nour'],
+      ['Taha Hussein-Nour', 'Taha Hussein-Nour'],
       ['Eng. Mahmoud Taha Hussein', 'Eng. Mahmoud Taha Hussein'],
       ['Dr. Taha Hussein', 'Dr. Taha Hussein'],
       ['12 Taha Hussein St., Safaga', '12 Taha Hussein St., Safaga'],

@@ -152,6 +152,12 @@ test.for([
     other: { referenceNumber: 'CR-8' },
   },
   { lost: { issuedAt: '2025-01-31' }, same: { issuedAt: '2025-01-31' }, other: { issuedAt: '2026-01-31' } },
+  // Whoever leaves out what the paper says has no other one.
+  {
+    lost: { referenceNumber: 'CR-9', issuedAt: '2025-01-31' },
+    same: {},
+    other: { issuedAt: '2026-01-31' },
+  },
 ])(
   'a revoked licence with $lost comes back only through an admin, and those who heard of it hear of a new one',
   async ({ lost, same, other }, { as, welding: { welder } }) => {
