@@ -38,9 +38,10 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   }
   const [focusedId, setFocusedId] = useState(page.focusedId)
 
+  const isInDanger = (permit: PermitLine) => Boolean(page.detailsOf(permit)?.dangerAlone)
   /** Whether somebody is in danger, a permit waits for the reader, or it ends unless somebody takes over. */
   const isUrgent = (permit: PermitLine) =>
-    Boolean(page.detailsOf(permit)?.dangerAlone) ||
+    isInDanger(permit) ||
     (permit.currentStage !== null && permit.currentAssignee === me?.id) ||
     permit.status === 'HANDOVER_REQUIRED'
   // They stay where they are while the reader acts on them: nothing moves under a finger.
@@ -50,8 +51,14 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   const shown = (
     view === 'ALL'
       ? all.permits
-      : // Whoever closes one sees that it is closed, and not that it is gone.
-        permits.filter(({ id, status }) => isLive(status) || id === page.openId)
+      : permits.filter(
+          (permit) =>
+            isLive(permit.status) ||
+            // Their time may be over, and they are not back.
+            isInDanger(permit) ||
+            // Whoever closes one sees that it is closed, and not that it is gone.
+            permit.id === page.openId,
+        )
   ).toSorted((one, other) => rank(one) - rank(other))
 
   return (

@@ -47,3 +47,19 @@ test('archived permits come once, when somebody looks at all of them', async () 
   await screen.findByText(/^OLD/)
   expect(asked.all).toBe(1)
 })
+
+test('whoever is missed stands first in the list, also when their time is over', async () => {
+  const alone = { checks: [], dangerAlone: 'MISSED', blockers: [], overlaps: [], health: 'HEALTHY' }
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter>
+      <PermitsPage />
+    </MemoryRouter>,
+    { list_norva_site_safety_permits: [...CURRENT, { ...permit('ALONE', 'EXPIRED'), ...alone }] },
+  )
+  await screen.findByText('Lone worker missed a check-in')
+  expect(screen.getAllByText(/^(NEW|ALONE|RECENT) · /).map(({ textContent }) => textContent)).toEqual([
+    expect.stringMatching('ALONE'),
+    expect.stringMatching('NEW'),
+  ])
+})
