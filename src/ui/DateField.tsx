@@ -15,13 +15,14 @@ export function DateField({ onChange, onBlur, error, helperText, isPast, ...fiel
   const [isTyping, setTyping] = useState(false)
   const [ahead, setAhead] = useState('')
   const value = String(field.value)
+  // A year has zeros in front until its last digit is typed.
+  const isUnfinished = isTyping && value.startsWith('0')
   return (
     <LabelledInput
       {...field}
-      error={error || (!isTyping && isImpossible(value) && t('date.impossible'))}
+      error={error || (!isUnfinished && isImpossible(value) && t('date.impossible'))}
       helperText={isPast && value && value === ahead ? t('date.ahead') : helperText}
       onChange={({ target }) => {
-        // A year is impossible until its last digit.
         setTyping(true)
         setAhead(new Date(target.value) > new Date() ? target.value : '')
         onChange({ target: { value: target.value, validity: { badInput: isImpossible(target.value) } } })

@@ -181,3 +181,21 @@ test('a table shows that it loads before what it holds, and opens the row that w
   await userEvent.keyboard('{Enter}')
   expect(handleOpen.mock.calls).toEqual([['Hoist'], ['Crane']])
 })
+
+function DueForm() {
+  const { field } = useFields({ due: '' })
+  return <TextField {...field('due')} type="date" label="Due" />
+}
+
+test('a year that nobody means is pointed out at once, unless it is still being typed', () => {
+  render(<DueForm />)
+  const due = screen.getByLabelText('Due')
+  const isRefused = (value: string) => {
+    fireEvent.change(due, { target: { value } })
+    return due.getAttribute('aria-invalid')
+  }
+  expect(['0026-12-23', '2026-12-23', '3026-12-23'].map(isRefused)).toEqual(['false', 'false', 'true'])
+  isRefused('0026-12-23')
+  fireEvent.blur(due)
+  expect(due.getAttribute('aria-invalid')).toBe('true')
+})
