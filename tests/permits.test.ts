@@ -77,7 +77,7 @@ test('work in a confined space begins when all that it needs is true, and stops 
   ] as const) {
     for (const [name, value] of Object.entries(readings)) await requester.getByLabel(name).fill(value)
     await press(requester, ar.permits.gas.save)
-    await requester.locator('details[id^=gas-]').getByText(verdict).first().waitFor()
+    await requester.locator('details[id^=gas-]').getByText(verdict, { exact: true }).first().waitFor()
   }
   await press(requester, ar.criticalControls.permitCard.verify)
   await requester.locator('[id^=controls-] input[type=file]').first().setInputFiles(photo('detector'))
@@ -120,5 +120,9 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await officer.reload()
   await press(officer, en.permits.act.CLOSE)
   await press(officer, en.permits.form.confirm)
-  await officer.locator('article[data-focused]').getByText(en.permits.status.CLOSED).first().waitFor()
+  await officer
+    .locator('article[data-focused]')
+    .getByText(en.permits.status.CLOSED, { exact: true })
+    .first()
+    .waitFor()
 })
