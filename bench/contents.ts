@@ -9,9 +9,8 @@ const readContents = (): Record<string, string[]> =>
   JSON.parse(readFileSync('dist/local/contents.json', 'utf8'))
 
 /** Every script that the page has asked for, with its compressed size in KiB and when it was asked for. */
-export async function scriptsOf(page: Page) {
-  await page.waitForLoadState('networkidle')
-  return page.evaluate(() =>
+export const scriptsOf = (page: Page) =>
+  page.evaluate(() =>
     performance
       .getEntriesByType('resource')
       .map((entry) => entry as PerformanceResourceTiming)
@@ -22,7 +21,6 @@ export async function scriptsOf(page: Page) {
         startTime,
       })),
   )
-}
 
 export type Script = Awaited<ReturnType<typeof scriptsOf>>[number]
 

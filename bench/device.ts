@@ -5,22 +5,27 @@ declare global {
   var usableAfter: number | undefined
 }
 
-/** What the browser's own tools call "Slow 3G"; bytes a second and milliseconds. */
-const SLOW_3G = { offline: false, downloadThroughput: 50_000, uploadThroughput: 50_000, latency: 2000 }
+/** In bytes a second and milliseconds. */
+const NETWORKS = {
+  /** What the browser's own tools call "Slow 3G". */
+  slow: { downloadThroughput: 50_000, uploadThroughput: 50_000, latency: 2000 },
+  /** A phone between two halls. */
+  weak: { downloadThroughput: 50_000, uploadThroughput: 50_000, latency: 600 },
+}
 
 interface Device {
   locale?: string
-  isSlow?: boolean
+  network?: keyof typeof NETWORKS
 }
 
 /** Opens the sign-in page on a device that has never seen it, and waits until the form can be used. */
-export async function openSignIn(browser: Browser, address: string, { locale = 'en', isSlow }: Device = {}) {
+export async function openSignIn(browser: Browser, address: string, { locale = 'en', network }: Device = {}) {
   const context = await browser.newContext({ locale, baseURL: address })
   const page = await context.newPage()
   await page.addInitScript({ path: 'bench/watchForm.js' })
-  if (isSlow) {
+  if (network) {
     const tools = await context.newCDPSession(page)
-    await tools.send('Network.emulateNetworkConditions', SLOW_3G)
+    await tools.send('Network.emulateNetworkConditions', { offline: false, ...NETWORKS[network] })
   }
   await page.goto('/login', { waitUntil: 'commit' })
   await page.waitForFunction(() => globalThis.usableAfter)
@@ -28,3 +33,9 @@ export async function openSignIn(browser: Browser, address: string, { locale = '
 }
 
 export const usableAfter = (page: Page) => page.evaluate(() => globalThis.usableAfter!)
+
+export async function signIn(page: Page, password: string) {
+  await page.locator('[name=email]').fill('owner@demo.example')
+  await page.locator('[name=password]').fill(password)
+  await page.locator('[type=submit]').click()
+}

@@ -5,10 +5,18 @@ import { measureFunctionCall } from './functionCall'
 import { measureLoad } from './load'
 import { isKept, type Measure, printTable } from './measure'
 import { measureOpening } from './opening'
+import { measureWeakNetwork } from './weakNetwork'
 import { measureWeight } from './weight'
 
 /** In this order; the last one ends the application. */
-const MEASUREMENTS = [measureWeight, measureOpening, measureLoad, measureManyRecords, measureFunctionCall]
+const MEASUREMENTS = [
+  measureWeight,
+  measureWeakNetwork,
+  measureOpening,
+  measureLoad,
+  measureManyRecords,
+  measureFunctionCall,
+]
 
 /** Prints what was measured, and answers whether every budget is kept. */
 export async function keepsBudgets(): Promise<boolean> {

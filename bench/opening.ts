@@ -22,7 +22,7 @@ async function startEmptyPage() {
 }
 
 async function timeToForm(browser: Browser, address: string, isSlow: boolean) {
-  const page = await openSignIn(browser, address, { isSlow })
+  const page = await openSignIn(browser, address, isSlow ? { network: 'slow' } : {})
   const time = await usableAfter(page)
   await page.context().close()
   return time

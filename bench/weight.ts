@@ -1,61 +1,50 @@
 import { statSync } from 'node:fs'
 import { relative } from 'node:path'
 import type { Browser, Page } from 'playwright-core'
-import { SIGNED_IN_PAGES } from '../src/app/signedInPages'
 import type { StartedApplication } from '../tests/startApplication'
 import { documentPackages, type Script, scriptsOf, textsIn } from './contents'
-import { openSignIn, usableAfter } from './device'
+import { openSignIn, signIn, usableAfter } from './device'
 import type { Measure } from './measure'
+import { addressesOfPages, visit, without } from './visits'
 
 const LANGUAGES = ['en', 'ar']
 
 const sizeOf = (scripts: Script[]) => scripts.reduce((sum, { size }) => sum + size, 0)
 
-async function signIn(page: Page, password: string) {
-  await page.locator('[name=email]').fill('owner@demo.example')
-  await page.locator('[name=password]').fill(password)
-  await page.locator('[type=submit]').click()
-  await page.waitForURL('**/dashboard')
-}
-
-/** Opens a page on which nothing is done yet. One about a record loads as much for a record that is not there. */
-async function open(page: Page, path: string) {
-  await page.goto(path.replaceAll(/:\w+/g, '0'))
-  return { path, scripts: await scriptsOf(page) }
-}
-
-/** What each page behind the sign-in adds to what is there already, the first with the frame around it. */
-async function visitPages(page: Page, known: Script[]) {
-  const first = await open(page, '/dashboard')
-  const visits: (typeof first)[] = []
-  const paths = Object.keys(SIGNED_IN_PAGES).values()
+/** Each page behind the sign-in, with what it adds to what is there already: the first with the frame around it. */
+async function visitPages(page: Page, application: StartedApplication, known: Script[], language: string) {
+  const context = page.context()
+  const addresses = (await addressesOfPages(application)).values()
+  const first = await visit(context, addresses.next().value!, language)
+  const visits = [{ ...first, added: sizeOf(without(first.needed, known)) }]
   // Several tabs share the way through the pages.
-  const tabs = await Promise.all(Array.from({ length: 6 }, () => page.context().newPage()))
-  await Promise.all(
-    tabs.map(async (tab) => {
-      for (const path of paths) visits.push(await open(tab, path))
-    }),
-  )
-  const added = ({ path, scripts }: typeof first, before: Script[]) => {
-    const files = new Set(before.map(({ file }) => file))
-    return { path, scripts, added: sizeOf(scripts.filter(({ file }) => !files.has(file))) }
-  }
-  return [added(first, known), ...visits.map((visit) => added(visit, [...known, ...first.scripts]))]
+  const tabs = Array.from({ length: 6 }, async () => {
+    for (const address of addresses) {
+      const visited = await visit(context, address, language)
+      visits.push({ ...visited, added: sizeOf(without(visited.needed, [...known, ...first.needed])) })
+    }
+  })
+  await Promise.all(tabs)
+  return visits
 }
 
-async function weigh(browser: Browser, { address, password }: StartedApplication, language: string) {
-  const page = await openSignIn(browser, address, { locale: language })
+async function weigh(browser: Browser, application: StartedApplication, language: string) {
+  const page = await openSignIn(browser, application.address, { locale: language })
   const time = await usableAfter(page)
+  await page.waitForLoadState('networkidle')
   const first = await scriptsOf(page)
-  await signIn(page, password)
-  const visits = await visitPages(page, first)
+  await signIn(page, application.password)
+  await page.waitForURL('**/dashboard')
+  const visits = await visitPages(page, application, first, language)
   await page.context().close()
 
-  const all = [first, ...visits.map(({ scripts }) => scripts)].flat()
+  const all = [first, ...visits.flatMap(({ needed, later }) => [needed, later])].flat()
   if (textsIn(language, all).length === 0) throw new Error(`No texts found for ${language}.`)
   return {
     beforeForm: sizeOf(first.filter(({ startTime }) => startTime < time)),
     heaviest: visits.toSorted((a, b) => b.added - a.added)[0]!,
+    later: Math.max(...visits.map(({ later }) => sizeOf(later))),
+    late: visits.flatMap((visited) => visited.late),
     foreignTexts: LANGUAGES.filter((other) => other !== language).flatMap((other) => textsIn(other, all)),
     documentPackages: documentPackages(all),
   }
@@ -67,6 +56,7 @@ export async function measureWeight(application: StartedApplication, browser: Br
   const { heaviest } = weights.toSorted((a, b) => b.heaviest.added - a.heaviest.added)[0]!
   const foreignTexts = [...new Set(weights.flatMap((weight) => weight.foreignTexts))]
   const packages = new Set(weights.flatMap((weight) => weight.documentPackages))
+  const late = new Set(weights.flatMap((weight) => weight.late))
   return [
     {
       what: 'script before the sign-in form',
@@ -75,10 +65,23 @@ export async function measureWeight(application: StartedApplication, browser: Br
       budget: 250,
     },
     {
-      what: `script of the heaviest page, ${heaviest.path}`,
+      what: `script until the heaviest page can be used, ${heaviest.path}`,
       measured: heaviest.added,
       unit: 'KiB',
       budget: 50,
+    },
+    {
+      what: 'script fetched when a page is there, for what may follow',
+      measured: Math.max(...weights.map(({ later }) => later)),
+      unit: 'KiB',
+      budget: 150,
+    },
+    {
+      what: 'texts and records fetched after the code of their page',
+      measured: late.size,
+      unit: 'fetches',
+      budget: 0,
+      cause: `name them in src/app/signedInPages.ts. ${[...late].join(', ')}`,
     },
     {
       what: 'texts of a language not in use',

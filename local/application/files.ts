@@ -12,7 +12,7 @@ const COMPRESSIBLE = /text|json|svg|wasm|icon/
 
 const ENCODINGS = {
   br: (content: Buffer) =>
-    promisify(brotliCompress)(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } }),
+    promisify(brotliCompress)(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 10 } }),
   gzip: promisify(gzip) as (content: Buffer) => Promise<Buffer>,
 }
 

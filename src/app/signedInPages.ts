@@ -32,7 +32,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   '/toolbox-talks': { load: () => import('@/workforce/ToolboxTalksPage'), texts: ['workforce', 'reports'] },
   '/permits': {
     load: () => import('@/permits/PermitsPage'),
-    texts: ['permits', 'registers', 'assets', 'reports', 'people'],
+    texts: ['permits', 'reports'],
     asks: { list_norva_site_safety_permits: { p_current: true } },
   },
   '/permits/library': {
@@ -115,7 +115,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   ...Object.fromEntries(ACTIVITY_KEYS.map((activity) => [newTaskPath(activity), formPage(activity)])),
   '/tasks/:taskId': {
     load: () => import('@/tasks/TaskDetailPage'),
-    texts: ['tasks', 'policies', 'references', 'governance', 'methodStatements', 'projects'],
+    texts: ['tasks', 'policies'],
   },
   '/media': {
     load: () => import('@/organisation/MediaCenterPage'),
@@ -210,7 +210,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   },
   '/method-statements/:methodStatementId': {
     load: () => import('@/planning/MethodStatementDetailPage'),
-    texts: ['methodStatements', 'governance', 'policies', 'projects', 'assetPages', 'assets'],
+    texts: ['methodStatements', 'governance', 'policies', 'projects'],
   },
   '/risk-assessments': { load: () => import('@/planning/RiskAssessmentsPage'), texts: ['methodStatements'] },
   '/risk-assessments/new/:methodStatementId': {

@@ -1,8 +1,8 @@
 import { Images, ScanQrCode, Search, Sparkles } from 'lucide-react'
-import { Suspense, useEffect, useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { whenOpened } from '@/core/afterFirstPage'
+import { whenOpened } from '@/core/fetchedParts'
 import { ToolButtons } from '@/ui/ToolButtons'
 
 const QuickSearch = whenOpened(async () => (await import('./search/QuickSearch')).QuickSearch)
@@ -45,14 +45,10 @@ export function HeaderTools() {
           { label: t('tools.assistant'), icon: Sparkles, onPress: () => openAssistant() },
         ]}
       />
-      <Suspense fallback={null}>
-        {open === 'search' && <QuickSearch onClose={close} onAsk={openAssistant} />}
-        {open === 'scan' && <QrScanDialog onClose={close} />}
-        {/* Once opened it stays, with its conversation. */}
-        {hasAssistant && (
-          <AssistantPanel open={open === 'assistant'} onClose={close} initialQuery={question} />
-        )}
-      </Suspense>
+      {open === 'search' && <QuickSearch onClose={close} onAsk={openAssistant} />}
+      {open === 'scan' && <QrScanDialog onClose={close} />}
+      {/* Once opened it stays, with its conversation. */}
+      {hasAssistant && <AssistantPanel open={open === 'assistant'} onClose={close} initialQuery={question} />}
     </>
   )
 }

@@ -22,12 +22,12 @@ export function RegisterReportButtons<Id extends ReportId>({
   const { profile } = useAuth()
 
   const save = async (format: ReportFormat, onPage: OnPage) => {
-    const [{ [reportId]: load }, { prepareReports }, { saveReport }] = await Promise.all([
+    const [{ [reportId]: load }, { loadNames }, { saveReport }] = await Promise.all([
       registers(),
-      import('./prepareReports'),
+      import('./loadNames'),
       import('./saveReport'),
     ])
-    const { names } = await prepareReports()
+    const { names } = await loadNames()
     const scope = [profile?.organizationName ?? '', t('allProjects'), t('allTime')]
     await saveReport(reportId, await load(names), scope, format, onPage)
   }

@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 import { now } from '@/core/clock'
 import { formatMoment } from '@/core/formatMoment'
-import { isArabic } from '@/core/translations'
+import { fetchAllTexts, isArabic } from '@/core/translations'
 import { exportTablePdf, exportTableXlsx } from '@/documents/exportTable'
 import type { OnPage } from '@/documents/pdf'
 import type { ReportFormat } from './ExportButtons'
@@ -18,6 +18,8 @@ export async function saveReport(
 ) {
   const { t, language } = i18next
   if (!rows.length) throw new Error(t('reports:noRows'))
+  // Registers are written with the texts of every area that they come from.
+  await fetchAllTexts()
   const table = {
     title: t(`reports:report.${id}.title`),
     subtitle: scope.filter(Boolean).join(' · '),

@@ -1,17 +1,16 @@
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { afterPage, beforeOpened } from '@/core/fetchedParts'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useTyped } from '@/core/useTyped'
 import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
-import { IsolationPlans } from './isolation/IsolationPlans'
 import { PermitList } from './PermitList'
-import { FormItems } from './rules/FormItems'
-import { PermitRules } from './rules/PermitRules'
-import { TemplateVersions } from './rules/TemplateVersions'
 import { usePermitPage } from './usePermitPage'
-import { PermitWizard } from './wizard/PermitWizard'
+
+const PermitWizard = beforeOpened(async () => (await import('./wizard/PermitWizard')).PermitWizard)
+const PermitFolds = afterPage(async () => (await import('./PermitFolds')).PermitFolds)
 
 interface WizardTarget {
   /** None for a new permit. */
@@ -68,14 +67,7 @@ function Permits({ visit }: { visit: string }) {
       ) : (
         <>
           <PermitList page={page} onFillIn={fillIn} />
-          <IsolationPlans page={page} />
-          <PermitRules page={page} />
-          {page.canManage && (
-            <>
-              <FormItems page={page} />
-              <TemplateVersions page={page} />
-            </>
-          )}
+          <PermitFolds page={page} />
         </>
       )}
     </PageLayout>

@@ -9,7 +9,7 @@ import { useAction } from '@/core/useAction'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
-import { BLOCKER_TEXTS, describeRefusal } from './describeBlocker'
+import { describeRefusal } from './describeBlocker'
 import { isWorking, type Permit, type PermitLine } from './permitRecords'
 import { permitExtrasService } from './permitExtrasService'
 import { subscribePermitNews } from './permitNews'
@@ -22,7 +22,7 @@ const isWhole = (permit: Permit | PermitLine): permit is Permit => 'checks' in p
 
 /** What the parts of the permits' page share: the permits, who is reading, and one action at a time. */
 export function usePermitPage() {
-  const { t, i18n } = useTranslation(['common', ...BLOCKER_TEXTS])
+  const { t, i18n } = useTranslation('permits')
   const { profile } = useAuth()
   const focusedId = useFocusedRecord()
   const [openId, setOpenId] = useState(focusedId)
@@ -81,7 +81,7 @@ export function usePermitPage() {
     done?: (data: T) => unknown,
   ): Promise<boolean> {
     const isDone = await run(key, operation, {
-      failed: t('permits:saveError'),
+      failed: t('saveError'),
       done: async (data) => {
         await done?.(data)
         await reload()
@@ -95,7 +95,7 @@ export function usePermitPage() {
 
   /** Runs what changes nothing, such as printing. */
   const show = <T>(key: string, operation: () => Promise<ServiceResult<T>>) =>
-    run(key, operation, { failed: t('permits:loadError') })
+    run(key, operation, { failed: t('loadError') })
 
   const detailsOf = (permit: Permit | PermitLine): Permit | undefined =>
     isWhole(permit) ? permit : opened.value?.id === permit.id ? opened.value : undefined

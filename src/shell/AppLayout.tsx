@@ -5,7 +5,7 @@ import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import { fetchAllTextsLater } from '@/core/translations'
 import { LoadingState } from '@/ui/LoadingState'
 import styles from './AppLayout.module.css'
-import { afterFirstPage } from '@/core/afterFirstPage'
+import { afterPage } from '@/core/fetchedParts'
 import { LayoutProvider } from './appLayoutState'
 import { OfflineSyncBanner } from './banners/OfflineSyncBanner'
 import { UnheardCalls } from './banners/UnheardCalls'
@@ -13,8 +13,8 @@ import { EmergencyAlarm } from './emergency/EmergencyAlarm'
 import { MobileHeader } from './header/MobileHeader'
 import { Sidebar } from './sidebar/Sidebar'
 
-const UpdateBanner = afterFirstPage(async () => (await import('./updates/UpdateBanner')).UpdateBanner)
-const DueChecklists = afterFirstPage(async () => (await import('@/assets/DueChecklists')).DueChecklists)
+const UpdateBanner = afterPage(async () => (await import('./updates/UpdateBanner')).UpdateBanner)
+const DueChecklists = afterPage(async () => (await import('@/assets/DueChecklists')).DueChecklists)
 
 function scrollToTop(pageTop: HTMLElement | null) {
   if (pageTop?.parentElement) pageTop.parentElement.scrollTop = 0
@@ -39,10 +39,8 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
             <span key={pathname} ref={scrollToTop} />
             <OfflineSyncBanner />
             <UnheardCalls />
-            <Suspense fallback={null}>
-              <UpdateBanner />
-              <DueChecklists />
-            </Suspense>
+            <UpdateBanner />
+            <DueChecklists />
             <PageErrorBoundary resetKey={pathname}>
               <Suspense fallback={<LoadingState />}>
                 <Outlet />

@@ -1,7 +1,7 @@
-import { lazy, Suspense } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
 import { useLoaded } from '@/core/useLoaded'
+import { QrCodeOnPage } from '@/documents/QrCodeOnPage'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
@@ -13,8 +13,6 @@ import { baseNameOf } from '../documents/paperTexts'
 import { buildQrUrl, qrCodeService, saveQrCard, type QrToken } from '../qrCodes'
 import type { AssetCardProps } from './LoadedAsset'
 import styles from './QrCodeCard.module.css'
-
-const QrCode = lazy(async () => ({ default: (await import('@/documents/QrCode')).QrCode }))
 
 /** Where no code can be printed, none is shown either: a phone would open itself. */
 function addressOf(token: string) {
@@ -44,9 +42,7 @@ function ActiveCode({ file: { asset }, action, code, onChanged }: ActiveCodeProp
       <div className={styles.code}>
         {address && (
           <div role="img" aria-label={t('qr.imageAlt', { name: asset.name })} className={styles.picture}>
-            <Suspense fallback={null}>
-              <QrCode text={address} size={180} />
-            </Suspense>
+            <QrCodeOnPage text={address} size={180} />
           </div>
         )}
         <div>

@@ -1,7 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { useAction } from '@/core/useAction'
-import { QrCode } from '@/documents/QrCode'
+import { QrCodeOnPage } from '@/documents/QrCodeOnPage'
+import { whileMaking } from '@/documents/whileMaking'
 import type { useOrgLists } from '@/organisation/useOrgLists'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -15,7 +16,6 @@ import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
 import { useFields } from '@/ui/useFields'
 import { buildReportUrl, type ReportLink, workerReportRepository } from '../workerReportRepository'
-import { saveQrPicture } from './saveQrPicture'
 import styles from './ReportLinks.module.css'
 
 interface ReportLinksProps {
@@ -35,6 +35,13 @@ export function ReportLinks({ links, projects, action, onChanged }: ReportLinksP
       failed: t('saveError'),
       done: onChanged,
     })
+
+  const savePicture = (link: ReportLink) =>
+    action.run(
+      `picture-${link.id}`,
+      () => whileMaking(async () => (await import('./saveQrPicture')).saveQrPicture(link)),
+      { failed: t('saveError') },
+    )
 
   async function create() {
     if (!(await save('create', null, { ...values, allowAnonymous }))) return
@@ -58,7 +65,7 @@ export function ReportLinks({ links, projects, action, onChanged }: ReportLinksP
               {t(link.allowAnonymous ? 'links.anonAllowed' : 'links.anonNotAllowed')}
               {t('links.reports', { count: link.reports })}
             </DotLine>
-            <QrCode text={buildReportUrl(link.token)} size={160} />
+            <QrCodeOnPage text={buildReportUrl(link.token)} size={160} />
             <ButtonRow>
               <Button
                 size="xs"
@@ -67,7 +74,12 @@ export function ReportLinks({ links, projects, action, onChanged }: ReportLinksP
               >
                 {t('links.copy')}
               </Button>
-              <Button size="xs" variant="ghost" onClick={() => void saveQrPicture(link)}>
+              <Button
+                size="xs"
+                variant="ghost"
+                loading={action.busy === `picture-${link.id}`}
+                onClick={() => void savePicture(link)}
+              >
                 {t('links.download')}
               </Button>
               <Button

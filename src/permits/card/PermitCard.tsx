@@ -7,6 +7,7 @@ import { openFold } from '@/ui/openFold'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { codeText } from '@/core/codeText'
 import { TranslatedText } from '@/core/TranslatedText'
+import { BLOCKER_TEXTS } from '../describeBlocker'
 import { type Permit, realBlockers } from '../permitRecords'
 import { ISOLATION_PLANS } from '../isolation/IsolationPlans'
 import { NextStep } from '../steps/NextStep'
@@ -45,7 +46,7 @@ interface PermitCardProps extends PermitPart {
 
 /** A whole permit: first what stands in its way and what the reader can do, then what it is about. */
 export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
-  const { t } = useTranslation('permits')
+  const { t } = useTranslation(BLOCKER_TEXTS)
   const { overlaps, assets, workers, handback } = permit
   const blockers = realBlockers(permit)
   const signed = (by: string | null, at: string | null) =>

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { beforeOpened } from '@/core/fetchedParts'
 import { now } from '@/core/clock'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
@@ -10,8 +11,9 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { PERMIT_BADGES } from '../permitBadges'
 import { isWorking, type Permit, type PermitLine, realBlockers } from '../permitRecords'
 import type { PermitPage } from '../usePermitPage'
-import { PermitCard } from './PermitCard'
 import { StopReason } from './StopReason'
+
+const PermitCard = beforeOpened(async () => (await import('./PermitCard')).PermitCard)
 
 const HEALTH_BADGES = {
   ATTENTION_REQUIRED: 'EXPIRING_SOON',

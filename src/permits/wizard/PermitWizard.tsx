@@ -7,6 +7,7 @@ import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
 import { Stack } from '@/ui/Stack'
 import { Steps } from '@/ui/Steps'
+import { BLOCKER_TEXTS } from '../describeBlocker'
 import type { CheckSection, Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { TypeDataFields } from '../typeData/TypeDataFields'
@@ -44,7 +45,7 @@ interface PermitWizardProps {
 
 /** A permit's form in five steps. Each is stored before the next one opens. */
 export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }: PermitWizardProps) {
-  const { t } = useTranslation(['permits', 'common'])
+  const { t } = useTranslation([...BLOCKER_TEXTS, 'common'])
   const form = usePermitForm(permit)
   const { work, details } = form
   const lists = useWizardLists()

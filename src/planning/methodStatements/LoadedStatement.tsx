@@ -2,7 +2,6 @@ import { FileDown } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link, useNavigate } from 'react-router'
-import { LinkedAssetsCard } from '@/assets/LinkedAssetsCard'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { canAuthorRecords } from '@/core/roles'
@@ -19,6 +18,7 @@ import { Card } from '@/ui/Card'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
 import type { MethodStatement } from '../methodStatementRecords'
+import { LinkedAssets } from '../LinkedAssets'
 import { methodStatementRepository } from '../methodStatementRepository'
 import { WorkStepsEditor } from '../WorkStepsEditor'
 import { ProjectInformation } from './ProjectInformation'
@@ -122,7 +122,7 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
           </Button>
         </ActionBar>
       )}
-      <LinkedAssetsCard scope={{ methodStatementId: id }} readOnly={!canEdit} />
+      <LinkedAssets scope={{ methodStatementId: id }} readOnly={!canEdit} />
       <RecordSharingCard type="METHOD_STATEMENT" id={id} canShare={canEdit} onChanged={refresh} />
       <RecordTimelineCard type="METHOD_STATEMENT" id={id} reloadKey={changes} />
     </PageLayout>

@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
-import { LinkedAssetsCard } from '@/assets/LinkedAssetsCard'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -15,6 +14,7 @@ import { DotLine } from '@/ui/DotLine'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
+import { LinkedAssets } from '../LinkedAssets'
 import { methodStatementRepository } from '../methodStatementRepository'
 import { PastAssessmentSuggestionsPanel } from '../pastAssessments/PastAssessmentSuggestionsPanel'
 import type { RiskAssessmentRow } from '../riskAssessmentRecords'
@@ -147,7 +147,7 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
           </Button>
         </ActionBar>
       </div>
-      <LinkedAssetsCard scope={{ riskAssessmentId: id }} readOnly />
+      <LinkedAssets scope={{ riskAssessmentId: id }} readOnly />
       <RecordSharingCard type="RISK_ASSESSMENT" id={id} canShare={canEdit} onChanged={reload} />
       <RecordTimelineCard type="RISK_ASSESSMENT" id={id} reloadKey={changes} />
     </PageLayout>

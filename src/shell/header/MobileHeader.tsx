@@ -1,8 +1,8 @@
 import { Menu } from 'lucide-react'
-import { Suspense, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
-import { afterFirstPage } from '@/core/afterFirstPage'
+import { afterPage } from '@/core/fetchedParts'
 import { useAppLayout } from '../appLayoutState'
 import { AppLogo } from '@/ui/AppLogo'
 import { EmergencyQuickReport } from '../emergency/EmergencyQuickReport'
@@ -12,7 +12,7 @@ import { Greeting } from './Greeting'
 import { HistoryBar } from './HistoryBar'
 import styles from './MobileHeader.module.css'
 
-const WeatherWidget = afterFirstPage(async () => (await import('../weather/WeatherWidget')).WeatherWidget)
+const WeatherWidget = afterPage(async () => (await import('../weather/WeatherWidget')).WeatherWidget)
 
 /** The one header of the frame, at every width. */
 export function MobileHeader({ tools }: { tools: ReactNode }) {
@@ -41,9 +41,7 @@ export function MobileHeader({ tools }: { tools: ReactNode }) {
         <EmergencyQuickReport />
         {tools}
         <OrganizationMenu />
-        <Suspense fallback={null}>
-          <WeatherWidget />
-        </Suspense>
+        <WeatherWidget />
         <Greeting />
         <NotificationsMenu />
       </div>

@@ -1,7 +1,7 @@
 import { useEffect, useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { GoverningLimitsPanel } from '@/limits/GoverningLimitsPanel'
+import { afterPage } from '@/core/fetchedParts'
 import { useGoverningLimits } from '@/limits/useGoverningLimits'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
@@ -12,6 +12,10 @@ import { fetchTaskPage } from './fetchTaskPage'
 import { FieldControl } from './FieldControl'
 import { UnfinishedChecks } from './UnfinishedChecks'
 import { useTaskCreation } from './useTaskCreation'
+
+const GoverningLimitsPanel = afterPage(
+  async () => (await import('@/limits/GoverningLimitsPanel')).GoverningLimitsPanel,
+)
 
 /** Where a supervisor describes a job before it begins. All activities share it; `form` holds what differs. */
 export function ActivityFormPage({ form }: { form: ActivityForm }) {

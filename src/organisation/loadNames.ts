@@ -1,5 +1,4 @@
 import { personName } from '@/core/personName'
-import { fetchAllTexts } from '@/core/translations'
 import { peopleRepository } from './peopleRepository'
 import { projectsRepository, type Project } from './projectsRepository'
 import type { Names } from './reportTable'
@@ -9,8 +8,8 @@ const lookup = (names: [id: string, name: string][]) => {
   return (id: string | null) => byId.get(id ?? '') ?? ''
 }
 
-/** Where people or projects cannot be read, registers leave out their names. */
-async function loadNames(): Promise<{ projects: Project[]; names: Names }> {
+/** The names that registers are written with. Where people or projects cannot be read, they leave them out. */
+export async function loadNames(): Promise<{ projects: Project[]; names: Names }> {
   const [people, places] = await Promise.all([peopleRepository.listPeople(), projectsRepository.list()])
   const projects = places.data?.projects ?? []
   const names = {
@@ -19,6 +18,3 @@ async function loadNames(): Promise<{ projects: Project[]; names: Names }> {
   }
   return { projects, names }
 }
-
-/** What registers are written with: names, and the texts of every area that they come from. */
-export const prepareReports = async () => (await Promise.all([loadNames(), fetchAllTexts()]))[0]

@@ -1,11 +1,11 @@
 import { render, screen } from '@testing-library/react'
 import { Suspense } from 'react'
 import { expect, test } from 'vitest'
-import { afterFirstPage } from './afterFirstPage'
+import { afterPage } from './fetchedParts'
 
 test('a part that the network keeps away leaves the frame standing, and comes when the network returns', async () => {
   let tries = 0
-  const Part = afterFirstPage(async () => {
+  const Part = afterPage(async () => {
     tries += 1
     if (tries === 1) throw new TypeError('Failed to fetch dynamically imported module')
     return () => <p>Sunny</p>
