@@ -40,6 +40,8 @@ export default mergeConfig(
             include: ['tests/**/*.test.ts'],
             // Browsers wait until the other tests have left them the machine.
             sequence: { groupOrder: 1 },
+            // Each file has an application and several browsers.
+            maxWorkers: 4,
             globalSetup: 'tests/application.setup.ts',
             // Only what fails waits so long; a busy machine may need it.
             testTimeout: 600_000,

@@ -78,8 +78,8 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   expect(await sirens(colleague)).toBe(1)
   await expectUsable(colleague)
 
-  // A phone that slept offers its sound again.
-  await colleague.evaluate(() => (window as unknown as Listening).loudspeaker.suspend())
+  // A phone that slept offers its sound again, and so does one whose sound has failed, as on a busy machine.
+  await colleague.evaluate(() => (window as unknown as Listening).loudspeaker.suspend().catch(() => {}))
   const soundButton = alarm.getByRole('button', { name: emergencyAlarm.enableSound })
   await soundButton.click()
   await soundButton.waitFor({ state: 'detached' })
@@ -92,12 +92,13 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await colleague.unroute(LOOK)
 
   await alarm.getByRole('button', { name: emergencyAlarm.mute }).click()
+  const heard = await sirens(colleague)
   // Whoever reports knows already.
   expect(await reporter.getByRole('alertdialog').count()).toBe(0)
   await reporter.getByRole('button', { name: TEXTS.en.common.close, exact: true }).last().click()
   await report(reporter, 'Gas leak at gate 3')
   await alarm.getByText('Gas leak at gate 3').waitFor()
-  expect(await sirens(colleague)).toBe(2)
+  expect(await sirens(colleague)).toBe(heard + 1)
 
   await alarm.getByRole('button', { name: emergencyAlarm.acknowledge }).click()
   await colleague.waitForURL('**/emergency')

@@ -36,7 +36,7 @@ test('hazards that could not be read are missing on no report', async () => {
   const refused = Response.json({ message: 'THE HAZARDS ARE LOCKED' }, { status: 400 })
   let hazards: unknown = refused
   await openTaskPage('/tasks/t1', { ...KNOWN, [HAZARDS]: () => hazards })
-  await screen.findByText(texts.hazardsTitle)
+  await screen.findByRole('heading', { name: TASK.title })
   cardOf(texts.hazardsTitle).getByText(texts.unread)
   cardOf(texts.controlsTitle).getByText(texts.report.none)
 

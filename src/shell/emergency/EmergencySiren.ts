@@ -37,6 +37,8 @@ export class EmergencySiren {
 
   /** For a press on the page, after which sound is allowed. */
   async unlock(): Promise<boolean> {
+    // A device whose sound fails closes what has sounded on it.
+    if (this.context?.state === 'closed') this.stop()
     const { context } = this
     if (!context) return this.start()
     if (context.state !== 'running') await Promise.race([context.resume().catch(() => {}), soon()])

@@ -1,23 +1,25 @@
 import { useTranslation } from 'react-i18next'
-import { afterPage } from '@/core/fetchedParts'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
+import { RecordSharingCard } from '@/organisation/RecordSharingCard'
+import { ScopeCard } from '@/organisation/ScopeCard'
+import { TaskStatementsCard } from '@/planning/TaskStatementsCard'
+import { GoverningLimitsPanel } from '@/limits/GoverningLimitsPanel'
+import { useGoverningLimits } from '@/limits/useGoverningLimits'
 import { PageLayout } from '@/ui/PageLayout'
 import { isOnDeviceOnly } from '../repository/whereabouts'
 import type { TaskDetail } from '../taskRepository'
+import { CalculationsCard } from './CalculationsCard'
 import { ContextCard } from './ContextCard'
 import styles from './detail.module.css'
+import { HazardsCard } from './HazardsCard'
 import { ReadinessNotice } from './ReadinessNotice'
+import { RequirementsCard } from './RequirementsCard'
 import { SyncCard } from './SyncCard'
 import { TaskActions } from './TaskActions'
 import { UnrecordedResults } from './UnrecordedResults'
 import { useTaskReport } from './useTaskReport'
-
-const TaskStatementsCard = afterPage(
-  async () => (await import('@/planning/TaskStatementsCard')).TaskStatementsCard,
-)
-const TaskRecord = afterPage(async () => (await import('./TaskRecord')).TaskRecord)
 
 interface LoadedTaskProps {
   task: TaskDetail
@@ -27,8 +29,10 @@ interface LoadedTaskProps {
 export function LoadedTask({ task, reload }: LoadedTaskProps) {
   const { t } = useTranslation('tasks')
   const report = useTaskReport(task)
+  const limits = useGoverningLimits(task.activityKey)
   const isOnline = useOnlineStatus()
   const isOnServer = !isOnDeviceOnly(task.id)
+  const card = { unread: task.unread, reload }
 
   return (
     <PageLayout
@@ -41,8 +45,18 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
       <ReadinessNotice task={task} />
       <SyncCard task={task} />
       {isOnServer && isOnline && <TaskStatementsCard task={task} />}
-      <ContextCard unread={task.unread} reload={reload} task={task} />
-      <TaskRecord task={task} reload={reload} />
+      <ContextCard {...card} task={task} />
+      <HazardsCard {...card} list="hazards" title={t('hazardsTitle')} items={task.hazards} />
+      <HazardsCard {...card} list="controls" title={t('controlsTitle')} items={task.controls} />
+      <RequirementsCard {...card} taskId={task.id} suggestions={task.requirementSuggestions} />
+      <CalculationsCard {...card} calculations={task.calculations} />
+      <GoverningLimitsPanel state={limits} />
+      {isOnServer && isOnline && (
+        <>
+          <ScopeCard type="TASK" id={task.id} canEdit />
+          <RecordSharingCard type="TASK" id={task.id} canShare />
+        </>
+      )}
       <p className={styles.note}>{t('sourceNote')}</p>
     </PageLayout>
   )

@@ -2,9 +2,7 @@ import { fetchTexts } from '@/core/translations'
 
 /** Fetches the page that follows the form once work on the form has begun: on site the network may be gone by its end. */
 export const fetchTaskPage = () =>
-  Promise.all([
-    import('../TaskDetailPage'),
-    import('../detail/TaskRecord'),
-    // What they show beside what the form has fetched already.
-    fetchTexts('references', 'governance', 'projects'),
-  ]).catch(() => {})
+  // What it shows beside what the form has fetched already.
+  Promise.all([import('../TaskDetailPage'), fetchTexts('references', 'governance', 'projects')]).catch(
+    () => {},
+  )
