@@ -23,7 +23,10 @@ interface ClosingEmergencyProps {
  */
 export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: ClosingEmergencyProps) {
   const { t } = useTranslation(['records', 'common'])
-  const { value, failure, reload } = useLoaded(() => rollCallService.read(emergencyId), [emergencyId])
+  const { value, failure, hasAnswered, reload } = useLoaded(
+    () => rollCallService.read(emergencyId),
+    [emergencyId],
+  )
   const [isAsking, setAsking] = useState(false)
   useEvery(FRESH_MS, reload)
   const people = value && countPeople(value)
@@ -45,7 +48,7 @@ export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: C
       )}
       <ErrorMessage>{failure}</ErrorMessage>
       <ButtonRow areApart>
-        <Button variant="danger" loading={isBusy || isAsking} onClick={resolve}>
+        <Button variant="danger" loading={isBusy || isAsking || !hasAnswered} onClick={resolve}>
           {t('emergency.resolveAction')}
         </Button>
         <Button variant="ghost" onClick={onCancel}>
