@@ -235,6 +235,11 @@ begin
   ) then
     raise exception 'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION';
   end if;
+  -- Only what somebody has changed in the details, so that a colleague's other ones stay.
+  if p_fields ? 'changedDetails' then
+    p_fields := p_fields || jsonb_build_object('details',
+      coalesce((select details from safety_lift_plans where id = p_id), '{}') || (p_fields -> 'changedDetails'));
+  end if;
   return json_build_object('liftPlanId', private.save_row(me, 'safety_lift_plans', p_id, p_fields, v_columns));
 end
 $$;

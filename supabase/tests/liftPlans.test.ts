@@ -87,6 +87,16 @@ test('a plan goes forward only with calculations that hold, and through two othe
   ])
 })
 
+test('of two people who edit one plan, neither loses what the other changed', async ({ as, write }) => {
+  const { id, find } = await write('employee')
+  const change = (changedDetails: unknown) => ({ p_id: id, p_fields: { changedDetails } })
+  await as('employee').call(SAVE, change({ windLimit: '6 m/s' }))
+  await as('admin').call(SAVE, change({ obstacles: 'Pipe rack' }))
+  const details = { ...COMPLETE.details, windLimit: '6 m/s', obstacles: 'Pipe rack' }
+  expect(await find()).toMatchObject({ title: COMPLETE.title, details })
+  expect(await as('admin').refusal(SAVE, change(['Pipe rack']))).toBe('INVALID LIFT PLAN')
+})
+
 test('whoever wrote a plan neither reviews nor approves it', async ({ as, write }) => {
   const { id, step } = await write('admin')
   await as('admin').call(RECORD, { ...sling('PASS', 800), p_lift_plan_id: id })
