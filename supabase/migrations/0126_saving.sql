@@ -38,22 +38,49 @@ language sql security definer set search_path = public, pg_temp as $$
   delete from private.sent_records where sent_at < now() - interval '30 days'
 $$;
 
+-- What somebody made of p_known, a list or several values under their names, together with what others have made of it
+-- since: what they added stays, and what they took away does not return. Without p_known it is taken as it is.
+create function private.merged(p_stored jsonb, p_known jsonb, p_mine jsonb) returns jsonb
+language sql immutable set search_path = public, pg_temp as $$
+  select case when jsonb_typeof(p_known) = 'array' and jsonb_typeof(p_stored) = 'array' then (
+    select coalesce(jsonb_agg(one order by part, place), '[]')
+    from (
+      select 1 as part, place, one from jsonb_array_elements(p_mine) with ordinality mine (one, place)
+      where one in (select jsonb_array_elements(p_stored)) or one not in (select jsonb_array_elements(p_known))
+      union all
+      select 2, place, one from jsonb_array_elements(p_stored) with ordinality stored (one, place)
+      where one not in (select jsonb_array_elements(p_known)) and one not in (select jsonb_array_elements(p_mine))
+    ) kept
+  ) when jsonb_typeof(p_known) = 'object' and jsonb_typeof(p_stored) = 'object' then (
+    select (p_stored - coalesce(array_agg(key) filter (where not p_mine ? key), '{}'))
+      || coalesce(jsonb_object_agg(key, p_mine -> key) filter (where p_mine ? key), '{}')
+    from jsonb_object_keys(p_known || p_mine) key where p_mine -> key is distinct from p_known -> key
+  ) else p_mine end
+$$;
+
 -- Adds a row to one of the caller's organisation's registers, or changes the given fields of one, and returns its id.
 -- `p_columns` are those that a caller may set; the browser names them in its own way: `siteId` is `site_id`. The table's
 -- own constraints refuse what is wrong: each is named with the sentence that says so. A new row is remembered by the
--- `clientCaptureId` among its fields, for `private.sent_before`.
+-- `clientCaptureId` among its fields, for `private.sent_before`. Of a list among them, `known` can say what it was when
+-- the form opened: what others have added to it since stays.
 create function private.save_row(
   me private.member, p_table regclass, p_id uuid, p_fields jsonb, p_columns text[]
 ) returns uuid
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  v_stored jsonb;
   v_given jsonb;
   v_columns text;
   v_id uuid;
   v_refusal text;
 begin
+  if p_fields ? 'known' then
+    execute format('select to_jsonb(one) from %s one where organization_id = $1 and id = $2 for no key update', p_table)
+    into v_stored using me.organization_id, p_id;
+  end if;
   select jsonb_object_agg(attname, coalesce(
-    case when jsonb_typeof(value) = 'string' then to_jsonb(private.typed(value #>> '{}')) else nullif(value, 'null') end,
+    case when jsonb_typeof(value) = 'string' then to_jsonb(private.typed(value #>> '{}'))
+      else nullif(private.merged(v_stored -> attname::text, p_fields -> 'known' -> key, value), 'null') end,
     case when attnotnull and atttypid = 'text'::regtype then to_jsonb(''::text) end
   )), string_agg(quote_ident(attname), ', ')
   into v_given, v_columns

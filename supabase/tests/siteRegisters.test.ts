@@ -5,6 +5,7 @@ type Row = Record<string, unknown>
 
 const SAVE_CHEMICAL = 'save_norva_site_safety_chemical'
 const SAVE_PLAN = 'save_norva_site_safety_emergency_plan'
+const SAVE_CHANGE = 'save_norva_site_safety_moc'
 const ISSUE = 'issue_norva_site_safety_ppe'
 const RECORD_SHIFT = 'record_norva_site_safety_shift_inspection'
 const EXAMINE = 'record_norva_site_safety_medical_exam'
@@ -25,6 +26,40 @@ const test = base.extend('registers', async ({ as, database: { postgres }, setCl
   const list = (register: string) => as('viewer').call<Row[]>(`list_norva_site_safety_${register}`)
   const find = async (register: string, id: string) => (await list(register)).find((row) => row.id === id)!
   return { worker, colleague, store, list, find }
+})
+
+test('what a colleague has made of a list or a group of values meanwhile stays beside what somebody saves', async ({
+  as,
+  registers,
+}) => {
+  const [gate, crane, clinic] = ['Gate', 'Crane', 'Clinic'].map((name) => ({ role: '', name, phone: '1' }))
+  const { planId } = await as('employee').call<{ planId: string }>(SAVE_PLAN, {
+    p_id: null,
+    p_fields: { title: 'Quay', scenarios: ['FIRE', 'CHEMICAL_SPILL'], contacts: [gate, crane] },
+    p_file_path: null,
+  })
+  const known = { contacts: [gate, crane], scenarios: ['FIRE', 'CHEMICAL_SPILL'] }
+  const save = (p_fields: object) =>
+    as('employee').call(SAVE_PLAN, { p_id: planId, p_fields: { ...p_fields, known }, p_file_path: null })
+  await save({ contacts: [gate, clinic], scenarios: ['FIRE'] })
+  await save({ contacts: [{ ...gate, phone: '2' }, crane], scenarios: ['FIRE', 'CHEMICAL_SPILL', 'MEDICAL'] })
+  const { plans } = await as('viewer').call<{ plans: Row[] }>('list_norva_site_safety_emergency')
+  expect(plans.find(({ id }) => id === planId)).toMatchObject({
+    contacts: [{ ...gate, phone: '2' }, clinic],
+    scenarios: ['FIRE', 'MEDICAL'],
+  })
+
+  const { mocId } = await as('employee').call<{ mocId: string }>(SAVE_CHANGE, {
+    p_id: null,
+    p_fields: { title: 'New pump', impact: { TRAINING: true, LEGAL: true } },
+  })
+  for (const impact of [{ TRAINING: false, LEGAL: true }, { TRAINING: true }]) {
+    await as('employee').call(SAVE_CHANGE, {
+      p_id: mocId,
+      p_fields: { impact, known: { impact: { TRAINING: true, LEGAL: true } } },
+    })
+  }
+  expect(await registers.find('mocs', mocId)).toMatchObject({ impact: { TRAINING: false } })
 })
 
 test('a chemical keeps what a save does not name: its pictograms, dates and data sheet', async ({
