@@ -56,7 +56,7 @@ function ManHours() {
     <>
       <ErrorMessage>{action.error || hours.failure}</ErrorMessage>
       {outcome && <Notice tone="success">{outcome}</Notice>}
-      <ManualEntry {...shared} />
+      <ManualEntry {...shared} known={hours.value ?? []} />
       <TimeLink
         {...shared}
         link={link}

@@ -30,8 +30,17 @@ export function ScopeCard({ type, id, canEdit, folds, onChanged }: ScopeCardProp
     places.value?.projects.find((project) => project.id === projectId) ??
     places.value?.sites.find((site) => site.id === siteId)
 
+  const isKnown = Boolean(places.value && scope.value)
+  // A project's name that was typed elsewhere counts for none.
+  const isMissing = canEdit && isKnown && !projectId && places.value!.projects.length > 0
+
   return (
-    <Card title={t('scope.title')} {...(folds && { folds: 'closed', summary: where?.name })}>
+    <Card
+      // Begun again once it is known whether it starts open.
+      key={String(isKnown)}
+      title={t('scope.title')}
+      {...(folds && { folds: isMissing ? 'open' : 'closed', summary: where?.name })}
+    >
       <ErrorMessage>{places.failure || scope.failure}</ErrorMessage>
       {isEmpty && (
         <p className={styles.none}>
@@ -48,7 +57,10 @@ export function ScopeCard({ type, id, canEdit, folds, onChanged }: ScopeCardProp
           known={scope.value}
           canEdit={canEdit}
           save={(chosen) => projectsRepository.setScope(type, id, chosen)}
-          onSaved={onChanged}
+          onSaved={() => {
+            void scope.reload()
+            onChanged?.()
+          }}
         />
       )}
     </Card>

@@ -167,12 +167,14 @@ begin
       select
         state.id, asset.name, asset_code, serial_number, family.name as family_name, family.name_ar as family_name_ar,
         type.id as type_id, type.name as type_name, type.name_ar as type_name_ar, site_id, department_area,
-        owner_contractor, responsible_user_id, lifecycle_status, state.status, last_inspected_at, last_result, next_due_at,
+        coalesce(owner_contractor, contractor.name) as owner_contractor, responsible_user_id, lifecycle_status, state.status,
+        last_inspected_at, last_result, next_due_at,
         open_findings, asset.created_at, inspection_status, calibration_status, last_calibrated_at, next_calibration_at
       from private.asset_states(me.organization_id) state
       join safety_equipment asset using (id)
       join safety_asset_types type on type.id = asset_type_id
       join safety_asset_families family on family.id = family_id
+      left join contractors contractor on contractor.id = contractor_id
       order by lower(asset.name), state.id
     ) asset
   );

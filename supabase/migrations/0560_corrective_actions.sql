@@ -285,7 +285,7 @@ language sql stable set search_path = public, pg_temp as $$
       'capaTotal90', count(*) filter (where status <> 'CANCELLED' and created_at > now() - interval '90 days')
     ),
     'assetKpis', jsonb_build_object(
-      'openCorrectiveActions', count(*) filter (where source_type = 'FINDING' and status in ('OPEN', 'IN_PROGRESS'))
+      'openCorrectiveActions', count(*) filter (where status in ('OPEN', 'IN_PROGRESS'))
     ),
     'capaByStatus', (
       select coalesce(jsonb_object_agg(status, count), '{}')

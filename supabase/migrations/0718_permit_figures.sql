@@ -78,13 +78,28 @@ language sql stable security definer set search_path = public, pg_temp as $$
   )
 $$;
 
+-- Whether work under a permit was stopped since. What else tells of it is the same event.
+create function private.was_stopped(p_permit uuid, p_since timestamptz) returns boolean
+language sql stable set search_path = public, pg_temp as $$
+  select exists (
+    select from safety_permit_transitions
+    where permit_id = p_permit and to_status = 'SUSPENDED' and trigger <> 'MATERIAL_CHANGE' and at > p_since
+  )
+$$;
+
+-- One event can stop several permits in the same moment.
 create function private.leading_indicators_of_permits(me private.member, p_days int) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
+  with event as (
+    select bool_or(trigger = 'MATERIAL_CHANGE') as is_change
+    from safety_permit_transitions join safety_permits permit on permit.id = permit_id
+    where organization_id = me.organization_id and to_status = 'SUSPENDED' and at > now() - p_days * interval '1 day'
+    group by at
+  )
   select jsonb_build_object('indicators', jsonb_build_object(
-    'permitDeviations', count(*), 'stopWorkEvents', count(*) filter (where trigger <> 'MATERIAL_CHANGE')
+    'permitDeviations', count(*), 'stopWorkEvents', count(*) filter (where is_change is not true)
   ))
-  from safety_permit_transitions step join safety_permits permit on permit.id = permit_id
-  where organization_id = me.organization_id and to_status = 'SUSPENDED' and at > now() - p_days * interval '1 day'
+  from event
 $$;
 
 -- A contractor's live permits, as its portal shows them.
@@ -114,7 +129,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
       'last12Months', count(*) filter (where created_at > now() - interval '12 months'),
       'active', count(*) filter (where private.is_working(status)),
       'suspensions', (
-        select count(*) from safety_permit_transitions where to_status = 'SUSPENDED' and permit_id in (select id from permit)
+        select count(distinct at) from safety_permit_transitions where to_status = 'SUSPENDED' and permit_id in (select id from permit)
       ),
       'gasTestFailures', (
         select count(*) from safety_permit_gas_tests where result = 'FAIL' and permit_id in (select id from permit)

@@ -223,7 +223,9 @@ $$;
 create function private.leading_indicators_of_observations(me private.member, p_days int) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object('indicators', jsonb_build_object(
-    'stopWorkEvents', count(*) filter (where stop_work),
+    'stopWorkEvents', count(*) filter (
+      where stop_work and not private.was_stopped(permit_id, now() - p_days * interval '1 day')
+    ),
     'hazardReports', count(*),
     'repeatHazards', private.repeated_categories(array_agg(category))
   ))

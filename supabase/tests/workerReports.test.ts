@@ -159,3 +159,33 @@ test('a request to stop work stops the permit in the same moment, and ends only 
   await site.triage(id, 'CLOSE', { note: 'Shored' })
   expect(await site.triageRefusal(id, 'TRIAGE', { risk: 'LOW' })).toBe('THIS REPORT IS CLOSED')
 })
+
+test('one stop of work counts once, whoever tells of it', async ({ as, database, site }) => {
+  const counted = async () =>
+    (
+      await as('admin').call<{ stopWorkEvents: number }>('get_norva_site_safety_leading_indicators', {
+        p_days: 30,
+      })
+    ).stopWorkEvents
+  const before = await counted()
+  const { rows: permits } = await database.postgres.query<{ id: string }>(
+    `select id from safety_permits where status = 'ACTIVE' limit 2`,
+  )
+  // The second is under the first, and stops with it.
+  await database.postgres.query(
+    'update safety_permits set parent_permit_id = $1 where id = $2',
+    permits.map(({ id }) => id),
+  )
+  const steps = [before]
+  const id = await site.report({ reportType: 'STOP_WORK_REQUEST' })
+  steps.push(await counted())
+  await site.triage(id, 'STOP_REVIEW', {
+    decision: 'STOP',
+    permitId: permits[0]!.id,
+    note: 'The ground moves',
+  })
+  steps.push(await counted())
+  await site.triage(id, 'TO_OBSERVATION', { category: 'EXCAVATION' })
+  steps.push(await counted())
+  expect(steps).toEqual([before, before + 1, before + 1, before + 1])
+})

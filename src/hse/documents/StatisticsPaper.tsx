@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { inHours } from '@/core/localMoment'
 import { DocumentFacts } from '@/documents/DocumentFacts'
 import { DocumentHeader } from '@/documents/DocumentHeader'
 import { DocumentRegister } from '@/documents/DocumentRegister'
@@ -58,7 +59,9 @@ export function StatisticsPaper({ pack }: { pack: StatisticsPack }) {
                 accident.authorityNotifiedAt
                   ? `${moment(accident.authorityNotifiedAt)} ${accident.authorityReference ?? ''}`
                   : '—',
-                t(accident.notifiedWithin24h ? 'art260.yes' : 'art260.no'),
+                !accident.authorityNotifiedAt && inHours(-24) < new Date(accident.occurredAt)
+                  ? '—'
+                  : t(accident.notifiedWithin24h ? 'art260.yes' : 'art260.no'),
               ],
             }))}
           />

@@ -13,6 +13,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
 import type { ManHoursRecord } from '../manHoursRecords'
 import styles from './manHours.module.css'
+import { HoursDoubts } from './HoursDoubts'
 import type { ManHoursPart } from './manHoursPart'
 import { ReviewBar } from './ReviewBar'
 
@@ -96,7 +97,12 @@ export function HoursList({ hours, view, onView, ...part }: HoursListProps) {
       key: 'hours',
       header: t('manHours.hours'),
       onPhone: 'field',
-      render: ({ hours: worked }) => number(worked),
+      render: (entry) => (
+        <>
+          {number(entry.hours)}
+          <HoursDoubts entry={entry} known={known} />
+        </>
+      ),
     },
     {
       key: 'source',

@@ -10,11 +10,17 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { hseRepository } from '../hseRepository'
-import { type Workforce, WORKFORCES } from '../manHoursRecords'
+import { type ManHoursFields, type ManHoursRecord, type Workforce, WORKFORCES } from '../manHoursRecords'
+import { HoursDoubts } from './HoursDoubts'
 import type { ManHoursPart } from './manHoursPart'
 
 /** Hours from a signed sheet. What the next sheet shares with this one stays in the form. */
-export function ManualEntry({ projects, action, onChanged }: ManHoursPart) {
+export function ManualEntry({
+  projects,
+  action,
+  onChanged,
+  known,
+}: ManHoursPart & { known: ManHoursRecord[] }) {
   const { t } = useTranslation('hsePages')
   const { values, field, change, isUnclear } = useFields({
     projectId: '',
@@ -28,26 +34,23 @@ export function ManualEntry({ projects, action, onChanged }: ManHoursPart) {
   })
   const isComplete = values.workDate !== '' && values.hours !== '' && Number(values.hours) >= 0 && !isUnclear
 
+  const entry: ManHoursFields = {
+    ...values,
+    projectId: values.projectId || null,
+    periodEnd: values.periodEnd || null,
+    workforce: values.workforce as Workforce,
+    headcount: values.headcount === '' ? null : Number(values.headcount),
+    hours: Number(values.hours),
+  }
+
   const handleAdd = () =>
-    action.run(
-      'add',
-      () =>
-        hseRepository.saveManHours(null, {
-          ...values,
-          projectId: values.projectId || null,
-          periodEnd: values.periodEnd || null,
-          workforce: values.workforce as Workforce,
-          headcount: values.headcount === '' ? null : Number(values.headcount),
-          hours: Number(values.hours),
-        }),
-      {
-        failed: t('saveError'),
-        done: () => {
-          change({ hours: '', headcount: '', note: '' })
-          return onChanged()
-        },
+    action.run('add', () => hseRepository.saveManHours(null, entry), {
+      failed: t('saveError'),
+      done: () => {
+        change({ hours: '', headcount: '', note: '' })
+        return onChanged()
       },
-    )
+    })
 
   return (
     <Card folds="closed" title={t('manHours.manualTitle')}>
@@ -76,6 +79,7 @@ export function ManualEntry({ projects, action, onChanged }: ManHoursPart) {
         <TextField {...field('hours')} type="number" label={t('manHours.hours')} required />
         <TextField {...field('note')} label={t('manHours.note')} />
       </FormGrid>
+      <HoursDoubts entry={entry} known={known} />
       <ButtonRow>
         <Button disabled={!isComplete} loading={action.busy === 'add'} onClick={handleAdd}>
           {t('manHours.add')}

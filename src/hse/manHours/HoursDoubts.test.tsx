@@ -1,0 +1,35 @@
+import { render } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import type { ManHoursRecord } from '../manHoursRecords'
+import { HoursDoubts } from './HoursDoubts'
+
+const DAY: ManHoursRecord = {
+  id: 'h1',
+  projectId: 'p1',
+  siteId: null,
+  workDate: '2030-03-04',
+  periodEnd: null,
+  workforce: 'EMPLOYEE',
+  contractorName: null,
+  headcount: 52,
+  hours: 416,
+  source: 'MANUAL',
+  timeSiteName: null,
+  status: 'PENDING_REVIEW',
+  note: null,
+  createdAt: '2030-03-04T18:00:00Z',
+}
+
+test.each<[string, Partial<ManHoursRecord>, Partial<ManHoursRecord>[], string]>([
+  ['a day of eight hours', {}, [{ workDate: '2030-03-05' }], ''],
+  ['a month on one day', { hours: 4160 }, [], '80 h a day for each person'],
+  ['the same month on its days', { hours: 4160, periodEnd: '2030-03-31' }, [], ''],
+  ['hours without a headcount', { hours: 4160, headcount: null }, [], ''],
+  ['an entry that stands twice', {}, [{ status: 'ACCEPTED', periodEnd: '2030-03-04' }], 'Entered twice'],
+  ['one whose double was rejected', {}, [{ status: 'REJECTED' }], ''],
+  ['two sites that are alike', { source: 'NORVA_TIME' }, [{ source: 'NORVA_TIME' }], ''],
+])('whoever accepts hours reads what is hardly true: %s', (_, changes, others, read) => {
+  const entry = { ...DAY, ...changes }
+  const known = [entry, ...others.map((other, place) => ({ ...DAY, id: `other ${place}`, ...other }))]
+  expect(render(<HoursDoubts entry={entry} known={known} />).container.textContent).toBe(read)
+})
