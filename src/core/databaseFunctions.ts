@@ -44,7 +44,7 @@ export interface DatabaseFunctions {
   decide_norva_site_safety_policy_rule: { p_rule_id: string | null; p_decision: string | null; p_note: string | null }
   decide_norva_site_safety_prequalification: { p_id: string | null; p_decision: string | null; p_note: string | null; p_valid_until: string | null }
   decide_norva_site_safety_risk_acceptance: { p_id: string | null; p_decision: string | null; p_note: string | null }
-  decide_norva_site_safety_risk_assessment: { p_risk_assessment_id: string | null; p_new_status: string | null; p_reason: string | null }
+  decide_norva_site_safety_risk_assessment: { p_risk_assessment_id: string | null; p_new_status: string | null; p_reason: string | null; p_known?: object | null }
   decide_norva_site_safety_task_requirement: { p_task_requirement_id: string | null; p_decision: string | null }
   delete_norva_site_safety_attachment: { p_evidence_id: string | null }
   delete_norva_site_safety_conversation: { p_id: string | null }
@@ -264,11 +264,11 @@ export interface DatabaseFunctions {
   supersede_norva_site_safety_reference: { p_old_reference_id: string | null; p_new_reference_id: string | null; p_reason: string | null }
   test_norva_site_safety_webhook: { p_id: string | null; p_retry_delivery_id?: string | null }
   transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null }
-  transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null }
-  transition_norva_site_safety_method_statement_status: { p_method_statement_id: string | null; p_new_status: string | null; p_reason: string | null }
-  transition_norva_site_safety_moc: { p_id: string | null; p_action: string | null; p_note: string | null; p_approver_id: string | null; p_outcome: string | null }
+  transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null; p_known?: object | null }
+  transition_norva_site_safety_method_statement_status: { p_method_statement_id: string | null; p_new_status: string | null; p_reason: string | null; p_known?: object | null }
+  transition_norva_site_safety_moc: { p_id: string | null; p_action: string | null; p_note: string | null; p_approver_id: string | null; p_outcome: string | null; p_known?: object | null }
   transition_norva_site_safety_permit: { p_permit_id: string | null; p_action: string | null; p_payload: object | null; p_idempotency_key: string | null }
-  transition_norva_site_safety_risk_assessment_status: { p_risk_assessment_id: string | null; p_new_status: string | null }
+  transition_norva_site_safety_risk_assessment_status: { p_risk_assessment_id: string | null; p_new_status: string | null; p_known?: object | null }
   transition_norva_site_safety_task_status: { p_task_id: string | null; p_new_status: string | null; p_comment?: string | null }
   triage_norva_site_safety_worker_report: { p_id: string | null; p_action: string | null; p_fields: object | null }
   unlink_norva_site_safety_asset: { p_link_id: string | null }
@@ -790,6 +790,7 @@ export type AnswerField =
   | 'editedBy'
   | 'edited_at'
   | 'edited_by'
+  | 'edits'
   | 'effect'
   | 'effective'
   | 'effective90'

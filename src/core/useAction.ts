@@ -1,4 +1,5 @@
 import { useCallback, useRef, useState } from 'react'
+import { isUnseen } from './isUnseen'
 import type { ServiceResult } from './serviceResult'
 
 interface Manner<T> {
@@ -6,6 +7,8 @@ interface Manner<T> {
   failed?: string
   /** What follows a success, such as loading the list again. The action is busy until it is done. */
   done?: (data: T) => unknown
+  /** Reads a record again that somebody else has changed before it was decided. */
+  reread?: () => unknown
 }
 
 /**
@@ -21,14 +24,16 @@ export function useAction() {
     async <T>(
       key: string,
       operation: () => Promise<ServiceResult<T>>,
-      { failed = '', done }: Manner<T> = {},
+      { failed = '', done, reread }: Manner<T> = {},
     ) => {
       if (isRunning.current) return false
       isRunning.current = true
       setBusy(key)
       setError('')
       try {
-        const { success, data, message } = await operation()
+        const result = await operation()
+        const { success, data, message } = result
+        if (isUnseen(result)) await reread?.()
         if (success) await done?.(data)
         else setError(message || failed)
         return success

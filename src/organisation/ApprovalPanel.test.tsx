@@ -11,6 +11,8 @@ const DRAFT: ApprovalState = {
   status: 'DRAFT',
   approvalLevel: null,
   canEdit: true,
+  createdBy: 'author',
+  known: {},
   finalApproverId: null,
   finalApproverName: null,
 }

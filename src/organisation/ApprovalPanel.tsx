@@ -4,6 +4,7 @@ import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
+import { useAskOfWriter, type WrittenRecord } from '@/core/useAskOfWriter'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -12,7 +13,7 @@ import styles from './governance/approval.module.css'
 import { DecisionForm, type FinalDecision } from './governance/DecisionForm'
 import { SubmissionForm } from './governance/SubmissionForm'
 
-export interface ApprovalState {
+export interface ApprovalState extends WrittenRecord {
   status: string
   approvalLevel: ApprovalLevel | null
   /** As the backend says. */
@@ -45,6 +46,7 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
   const [isSubmitting, setSubmitting] = useState(false)
   const [note, setNote] = useState('')
   const { run, busy, error } = useAction()
+  const asks = useAskOfWriter(state)
 
   const isDraft = draftStatuses.includes(state.status)
   const isSelfApproved = state.status === 'APPROVED' && state.approvalLevel === 'SELF'
@@ -59,6 +61,7 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
         setNote('')
         return onChanged()
       },
+      reread: onChanged,
     })
 
   const saved = async (operation: () => Promise<ServiceResult<unknown>>) => {
@@ -107,6 +110,7 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
       {mayDecide && (
         <DecisionForm
           note={note}
+          asks={asks}
           busy={busy}
           onNote={setNote}
           onDecide={(decision) => act(decision, () => onFinalDecision(decision, note))}

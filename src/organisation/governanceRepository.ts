@@ -85,8 +85,13 @@ class GovernanceRepository {
   }
 
   /** A return makes it a draft again and needs a reason. */
-  decideRiskAssessment(id: string, newStatus: 'APPROVED' | 'DRAFT', reason?: string | null) {
-    const args = { p_risk_assessment_id: id, p_new_status: newStatus, p_reason: reason ?? null }
+  decideRiskAssessment(
+    id: string,
+    newStatus: 'APPROVED' | 'DRAFT',
+    reason: string | null = null,
+    known: object | null = null,
+  ) {
+    const args = { p_risk_assessment_id: id, p_new_status: newStatus, p_reason: reason, p_known: known }
     return backend.call('decide_norva_site_safety_risk_assessment', args, { gives: nothing })
   }
 

@@ -1,3 +1,4 @@
+import type { WrittenRecord } from '@/core/useAskOfWriter'
 import { backendService, nothing } from '@/core/backendService'
 import type { CalculationStatus, EngineeringResult } from './engineering/record'
 
@@ -40,7 +41,7 @@ export interface LiftPlanGap {
   status?: string
 }
 
-export interface LiftPlan {
+export interface LiftPlan extends WrittenRecord {
   id: string
   planNumber: string
   revision: number
@@ -57,7 +58,6 @@ export interface LiftPlan {
   prestartChecks: LiftPlanCheck[]
   calculations: LiftPlanCalculation[]
   gaps: LiftPlanGap[]
-  createdBy: string
   createdByName: string
   reviewedByName: string | null
   reviewedAt: string | null
@@ -88,10 +88,10 @@ class LiftPlanService {
     )
   }
 
-  transition(id: string, action: LiftPlanAction, note: string | null) {
+  transition({ id, known }: Pick<LiftPlan, 'id' | 'known'>, action: LiftPlanAction, note: string | null) {
     return backend.call(
       'transition_norva_site_safety_lift_plan',
-      { p_id: id, p_action: action, p_note: note },
+      { p_id: id, p_action: action, p_note: note, p_known: known },
       { gives: nothing },
     )
   }

@@ -1,3 +1,4 @@
+import type { WrittenRecord } from '@/core/useAskOfWriter'
 import type { ApprovalLevel } from '@/organisation/governanceRepository'
 import type { SafetyActivityKey } from '@/work/activities'
 
@@ -28,7 +29,7 @@ export interface WorkStep {
   notes?: string | null
 }
 
-export interface StoredStatement extends MethodStatementSummary {
+export interface StoredStatement extends MethodStatementSummary, WrittenRecord {
   taskId: string | null
   workAreas: string | null
   department: string | null
@@ -57,12 +58,11 @@ export interface StoredStatement extends MethodStatementSummary {
   revisionReason: string | null
   approvalLevel: ApprovalLevel | null
   finalApproverId: string | null
-  createdBy: string
   /** The state that a save names as the one it began from. */
   editedAt: string
 }
 
-export interface MethodStatement extends Omit<StoredStatement, 'workSteps' | 'createdBy'> {
+export interface MethodStatement extends Omit<StoredStatement, 'workSteps'> {
   workSteps: WorkStep[]
   finalApproverName: string | null
   createdByName: string | null

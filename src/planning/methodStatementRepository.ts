@@ -29,7 +29,7 @@ const STATEMENT =
   requiredPermitActivityKeys:required_permit_activity_keys, formDetails:form_details, reviewedBy:reviewed_by,
   reviewedAt:reviewed_at, approvedBy:approved_by, approvedAt:approved_at, revisionReason:revision_reason,
   createdAt:created_at, approvalLevel:approval_level, finalApproverId:final_approver_id, createdBy:created_by,
-  editedAt:edited_at` as const
+  editedAt:edited_at, known:edits` as const
 
 export const STATEMENT_NOT_FOUND = 'Method statement not found.'
 
@@ -66,19 +66,19 @@ class MethodStatementRepository extends RiskAssessmentOperations {
     if (!found.success) return found
     const [stored] = found.data ?? []
     if (!stored) return fail(STATEMENT_NOT_FOUND)
-    const { createdBy, workSteps, ...statement } = stored
+    const { workSteps, ...statement } = stored
     const [right, next, names] = await Promise.all([
       backend.call('norva_site_safety_can_edit_record', { p_type: 'METHOD_STATEMENT', p_id: id }),
       backend.ask<{ id: string }[]>((client) =>
         client.from('safety_method_statements').select('id').eq('previous_version_id', id).limit(1),
       ),
-      userNames(backend, [statement.finalApproverId, createdBy, statement.approvedBy]),
+      userNames(backend, [statement.finalApproverId, statement.createdBy, statement.approvedBy]),
     ])
     return ok({
       ...statement,
       workSteps: ((workSteps as WorkStep[] | null) ?? []).map(toWorkStep),
       finalApproverName: names.get(statement.finalApproverId) ?? null,
-      createdByName: names.get(createdBy) ?? null,
+      createdByName: names.get(statement.createdBy) ?? null,
       approvedByName: names.get(statement.approvedBy) ?? null,
       nextVersionId: next.data?.[0]?.id ?? null,
       canEdit: (right.data as unknown) === true,
@@ -141,10 +141,15 @@ class MethodStatementRepository extends RiskAssessmentOperations {
     )
   }
 
-  transitionStatus(id: string, status: MethodStatementStatus, reason: string | null = null) {
+  transitionStatus(
+    id: string,
+    status: MethodStatementStatus,
+    reason: string | null = null,
+    known: object | null = null,
+  ) {
     return backend.call<{ newStatus: string }>(
       'transition_norva_site_safety_method_statement_status',
-      { p_method_statement_id: id, p_new_status: status, p_reason: reason },
+      { p_method_statement_id: id, p_new_status: status, p_reason: reason, p_known: known },
       { unconfirmed: "Unable to change this method statement's status." },
     )
   }

@@ -1,4 +1,5 @@
 import type { ActionStatus } from '@/registers/correctiveActionService'
+import type { WrittenRecord } from '@/core/useAskOfWriter'
 import { backendService, listOf, nothing } from '@/core/backendService'
 
 export const MOC_CHANGE_TYPES = ['PERMANENT', 'TEMPORARY', 'EMERGENCY'] as const
@@ -77,7 +78,7 @@ export const MOC_IMPACT_ACTIONS = {
 } as const
 export type ImpactAction = (typeof MOC_IMPACT_ACTIONS.PERMIT)[number]
 
-export interface MocRecord {
+export interface MocRecord extends WrittenRecord {
   id: string
   mocNumber: string
   title: string
@@ -95,7 +96,6 @@ export interface MocRecord {
   area: string
   startDate: string | null
   endDate: string | null
-  createdBy: string
   createdAt: string
   approverId: string | null
   decidedAt: string | null
@@ -170,13 +170,18 @@ class MocRepository {
     )
   }
 
-  transition(id: string, action: MocTransition, { note, approverId, outcome }: TransitionOptions = {}) {
+  transition(
+    { id, known }: Pick<MocRecord, 'id' | 'known'>,
+    action: MocTransition,
+    { note, approverId, outcome }: TransitionOptions = {},
+  ) {
     return backend.call('transition_norva_site_safety_moc', {
       p_id: id,
       p_action: action,
       p_note: note ?? null,
       p_approver_id: approverId ?? null,
       p_outcome: outcome ?? null,
+      p_known: known,
     })
   }
 

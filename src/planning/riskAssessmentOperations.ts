@@ -23,7 +23,7 @@ const ASSESSMENT =
   `id, methodStatementId:method_statement_id, methodStatementVersion:method_statement_version, status,
   isStale:is_stale, contractor, workArea:work_area, project, assessmentDate:assessment_date, generatedBy:generated_by,
   aiProvider:ai_provider, aiModel:ai_model, approvedAt:approved_at, approvalLevel:approval_level,
-  finalApproverId:final_approver_id, createdBy:created_by, approvedBy:approved_by,
+  finalApproverId:final_approver_id, createdBy:created_by, approvedBy:approved_by, known:edits,
   statement:safety_method_statements(title)` as const
 
 const ROW = `id, sequenceNo:sequence_no, workStepRef:work_step_ref, associatedTask:associated_task,
@@ -52,7 +52,6 @@ interface StoredAssessment
       'methodStatementTitle' | 'finalApproverName' | 'createdByName' | 'approvedByName' | 'canEdit' | 'rows'
     >,
     Statement {
-  createdBy: string
   approvedBy: string | null
 }
 
@@ -103,10 +102,15 @@ export class RiskAssessmentOperations {
   }
 
   async getRiskAssessment(id: string): Promise<ServiceResult<RiskAssessment>> {
-    const [found, rows] = await Promise.all([
-      backend.ask<StoredAssessment[]>((client) =>
-        client.from('safety_risk_assessments').select(ASSESSMENT).eq('id', id).limit(1),
-      ),
+    const found = await backend.ask<StoredAssessment[]>((client) =>
+      client.from('safety_risk_assessments').select(ASSESSMENT).eq('id', id).limit(1),
+    )
+    if (!found.success) return found
+    const [stored] = found.data ?? []
+    if (!stored) return fail('Risk assessment not found.')
+    const { approvedBy, statement, ...assessment } = stored
+    // After the assessment: its rows may be newer than what `known` says of them, and never older.
+    const [rows, right, names] = await Promise.all([
       backend.list<StoredRow>((client) =>
         client
           .from('safety_risk_assessment_rows')
@@ -114,21 +118,15 @@ export class RiskAssessmentOperations {
           .eq('risk_assessment_id', id)
           .order('sequence_no'),
       ),
-    ])
-    if (!found.success) return found
-    const [stored] = found.data ?? []
-    if (!stored) return fail('Risk assessment not found.')
-    if (!rows.success) return rows
-    const { createdBy, approvedBy, statement, ...assessment } = stored
-    const [right, names] = await Promise.all([
       backend.call('norva_site_safety_can_edit_record', { p_type: 'RISK_ASSESSMENT', p_id: id }),
-      userNames(backend, [assessment.finalApproverId, createdBy, approvedBy]),
+      userNames(backend, [assessment.finalApproverId, assessment.createdBy, approvedBy]),
     ])
+    if (!rows.success) return rows
     return ok({
       ...assessment,
       methodStatementTitle: statement?.title ?? null,
       finalApproverName: names.get(assessment.finalApproverId) ?? null,
-      createdByName: names.get(createdBy) ?? null,
+      createdByName: names.get(assessment.createdBy) ?? null,
       approvedByName: names.get(approvedBy) ?? null,
       canEdit: (right.data as unknown) === true,
       rows: rows.data.map(toRow),
@@ -230,10 +228,14 @@ export class RiskAssessmentOperations {
     )
   }
 
-  transitionRiskAssessmentStatus(riskAssessmentId: string, status: RiskAssessmentStatus) {
+  transitionRiskAssessmentStatus(
+    riskAssessmentId: string,
+    status: RiskAssessmentStatus,
+    known: object | null = null,
+  ) {
     return backend.call<{ newStatus: string }>(
       'transition_norva_site_safety_risk_assessment_status',
-      { p_risk_assessment_id: riskAssessmentId, p_new_status: status },
+      { p_risk_assessment_id: riskAssessmentId, p_new_status: status, p_known: known },
       { unconfirmed: "Unable to change this risk assessment's status." },
     )
   }

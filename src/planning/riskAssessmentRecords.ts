@@ -1,3 +1,4 @@
+import type { WrittenRecord } from '@/core/useAskOfWriter'
 import type { ApprovalLevel } from '@/organisation/governanceRepository'
 import type { SafetyActivityKey } from '@/work/activities'
 import type { RiskLevel } from './riskAssessments/riskLevels'
@@ -118,7 +119,7 @@ export interface RiskAssessmentRow extends Ratings {
   ratingNote: string | null
 }
 
-export interface RiskAssessment {
+export interface RiskAssessment extends WrittenRecord {
   id: string
   methodStatementId: string
   methodStatementVersion: number

@@ -15,6 +15,12 @@ begin
 end
 $$;
 
+-- Who has written in a version of a record, in its column `edits`, with the caller's change of this moment.
+create function private.with_edit(p_edits jsonb) returns jsonb
+language sql volatile security definer set search_path = public, pg_temp as $$
+  select p_edits || jsonb_build_object((private.find_member()).id, clock_timestamp())
+$$;
+
 create function private.final_approvers(me private.member) returns setof private.people
 language sql stable security definer set search_path = public, pg_temp as $$
   select * from private.people
@@ -132,11 +138,13 @@ $$;
 create function decide_norva_site_safety_risk_assessment(
   p_risk_assessment_id uuid,
   p_new_status text,
-  p_reason text
+  p_reason text,
+  p_known jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.decide_finally('RISK_ASSESSMENT', p_risk_assessment_id, p_new_status, p_reason);
+  perform private.refuse_unseen(edits, p_known) from safety_risk_assessments where id = p_risk_assessment_id;
   return json_build_object('success', true);
 end
 $$;

@@ -97,6 +97,8 @@ create table safety_method_statements (
   -- Moves with every save: whoever began from an earlier state would overwrite what a colleague has written.
   edited_at timestamptz not null default now(),
   edited_by uuid references users,
+  -- Who has written in this version, each with the moment of their last change.
+  edits jsonb not null default '{}',
   deleted_at timestamptz,
   deleted_by uuid references users,
   deletion_reason text
@@ -238,6 +240,7 @@ begin
   elsif v_statement.edited_at <> p_known and v_statement.edited_by <> me.id then
     raise exception 'SOMEONE ELSE HAS CHANGED THIS METHOD STATEMENT MEANWHILE; COPY YOUR TEXT AND LOAD IT AGAIN';
   end if;
+  update safety_method_statements set edits = private.with_edit(edits) where id = p_id;
   return v_statement;
 end
 $$;
@@ -315,15 +318,17 @@ $$;
 
 -- Approves a draft in its author's name, or decides one that was sent to the caller.
 create function transition_norva_site_safety_method_statement_status(
-  p_method_statement_id uuid, p_new_status text, p_reason text
+  p_method_statement_id uuid, p_new_status text, p_reason text, p_known jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
   v_status text;
+  v_edits jsonb;
 begin
   perform private.access_to('METHOD_STATEMENT', p_method_statement_id);
-  select status into v_status from safety_method_statements where id = p_method_statement_id for update;
+  select status, edits into v_status, v_edits from safety_method_statements where id = p_method_statement_id for update;
+  perform private.refuse_unseen(v_edits, p_known);
   if v_status = 'UNDER_REVIEW' then
     perform private.decide_finally('METHOD_STATEMENT', p_method_statement_id, p_new_status, p_reason);
     update safety_method_statements set revision_reason = case when status <> 'APPROVED' then private.typed(p_reason) end
@@ -368,7 +373,8 @@ begin
   select (jsonb_populate_record(v_statement, jsonb_build_object(
     'id', gen_random_uuid(), 'status', 'DRAFT', 'version', v_statement.version + 1, 'previous_version_id', p_method_statement_id,
     'reviewed_by', null, 'reviewed_at', null, 'approval_level', null, 'final_approver_id', null, 'approved_by', null,
-    'approved_at', null, 'revision_reason', null, 'is_superseded', false, 'created_by', me.id, 'created_at', now(), 'edited_at', now(), 'edited_by', null
+    'approved_at', null, 'revision_reason', null, 'is_superseded', false, 'created_by', me.id, 'created_at', now(), 'edited_at', now(), 'edited_by', null,
+    'edits', '{}'::jsonb
   ))).*
   returning id into v_next;
   insert into safety_record_shares (record_type, record_id, user_id, permission, shared_by)

@@ -41,6 +41,8 @@ create table safety_risk_assessments (
   approved_at timestamptz,
   created_by uuid not null references users,
   created_at timestamptz not null default now(),
+  -- Who has written in it, each with the moment of their last change.
+  edits jsonb not null default '{}',
   deleted_at timestamptz,
   deleted_by uuid references users,
   deletion_reason text
@@ -303,13 +305,11 @@ $$;
 -- An assessment that the caller may change now.
 create function private.assessment_to_edit(p_id uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  v_is_open boolean;
 begin
   perform private.author('RISK_ASSESSMENT');
   perform private.require_edit('RISK_ASSESSMENT', p_id);
-  select status = 'DRAFT' and not is_stale into v_is_open from safety_risk_assessments where id = p_id for update;
-  if not v_is_open then
+  update safety_risk_assessments set edits = private.with_edit(edits) where id = p_id and status = 'DRAFT' and not is_stale;
+  if not found then
     raise exception 'ONLY A CURRENT DRAFT RISK ASSESSMENT CAN BE EDITED';
   end if;
 end
@@ -441,7 +441,9 @@ $$;
 alter table organization_settings add column high_risk_needs_final_approval boolean not null default false;
 
 -- Approves a draft in its author's name.
-create function transition_norva_site_safety_risk_assessment_status(p_risk_assessment_id uuid, p_new_status text) returns json
+create function transition_norva_site_safety_risk_assessment_status(
+  p_risk_assessment_id uuid, p_new_status text, p_known jsonb default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.author('RISK_ASSESSMENT');
@@ -451,6 +453,7 @@ begin
     raise exception 'YOU DO NOT HAVE ACCESS TO CHANGE THIS RISK ASSESSMENT';
   end if;
   select * into v_assessment from safety_risk_assessments where id = p_risk_assessment_id for update;
+  perform private.refuse_unseen(v_assessment.edits, p_known);
   if v_assessment.status <> 'DRAFT' or p_new_status is distinct from 'APPROVED' then
     raise exception 'CANNOT TRANSITION FROM % TO %', v_assessment.status, p_new_status;
   elsif (select high_risk_needs_final_approval from organization_settings where organization_id = me.organization_id)

@@ -55,6 +55,8 @@ create table safety_moc (
   created_by uuid not null references users,
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),
+  -- Who has written in it, each with the moment of their last change.
+  edits jsonb not null default '{}',
   unique (organization_id, moc_number),
   constraint "CHOOSE THE RISK LEVEL" check (
     risk_before in ('LOW', 'MEDIUM', 'HIGH') and risk_after in ('LOW', 'MEDIUM', 'HIGH')
@@ -142,7 +144,7 @@ begin
       raise exception 'ONLY THE REQUESTER, THE OWNER OR AN ADMIN MAY EDIT IT';
     end if;
     -- Whoever revises a rejected one sends it again.
-    update safety_moc set status = 'DRAFT' where id = p_id;
+    update safety_moc set status = 'DRAFT', edits = private.with_edit(edits) where id = p_id;
   end if;
   perform private.check_place(me, p_project => private.typed(p_fields ->> 'projectId')::uuid);
   if v_statement is distinct from v_before.method_statement_id and v_statement is not null then

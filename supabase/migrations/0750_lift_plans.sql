@@ -17,6 +17,8 @@ create table safety_lift_plans (
   prestart_checks jsonb not null default '[]',
   created_by uuid not null references users,
   created_at timestamptz not null default now(),
+  -- Who has written in this revision, each with the moment of their last change.
+  edits jsonb not null default '{}',
   reviewed_by uuid references users,
   reviewed_at timestamptz,
   review_note text,
@@ -120,11 +122,12 @@ begin
   end;
   if v_fits is not true then
     raise exception 'THE RESULT DOES NOT MATCH THE CALCULATOR CONTRACT';
-  elsif p_lift_plan_id is not null and not exists (
-    select from safety_lift_plans
-    where id = p_lift_plan_id and organization_id = me.organization_id and status in ('DRAFT', 'REJECTED') for share
-  ) then
-    raise exception 'THE LIFT PLAN IS NOT OPEN FOR CHANGES';
+  elsif p_lift_plan_id is not null then
+    update safety_lift_plans set edits = private.with_edit(edits)
+    where id = p_lift_plan_id and organization_id = me.organization_id and status in ('DRAFT', 'REJECTED');
+    if not found then
+      raise exception 'THE LIFT PLAN IS NOT OPEN FOR CHANGES';
+    end if;
   end if;
   insert into safety_engineering_calculations (
     organization_id, lift_plan_id, calculator_key, calculator_version, inputs, result, label, created_by
@@ -201,7 +204,7 @@ begin
       'gaps', case when plan.status in ('DRAFT', 'REJECTED') then private.lift_plan_gaps(plan) else '[]' end,
       'createdBy', plan.created_by, 'createdByName', author.name, 'reviewedByName', reviewer.name,
       'reviewedAt', reviewed_at, 'reviewNote', review_note, 'approvedByName', approver.name, 'approvedAt', approved_at,
-      'rejectionNote', rejection_note
+      'rejectionNote', rejection_note, 'known', edits
     ) order by plan.status = 'SUPERSEDED', plan.created_at desc, plan.id), '[]')
     from safety_lift_plans plan
     join private.people author on author.id = plan.created_by
@@ -228,12 +231,12 @@ begin
     p_fields := p_fields || jsonb_build_object('createdBy', me.id, 'planNumber',
       'LP-' || lpad(private.next_number(me.organization_id, 'LIFT PLAN')::text, 4, '0'));
     v_columns := v_columns || '{created_by, plan_number}'::text[];
-  elsif not exists (
-    select from safety_lift_plans
-    where id = p_id and organization_id = me.organization_id and status in ('DRAFT', 'REJECTED') and deleted_at is null
-    for update
-  ) then
-    raise exception 'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION';
+  else
+    update safety_lift_plans set edits = private.with_edit(edits)
+    where id = p_id and organization_id = me.organization_id and status in ('DRAFT', 'REJECTED') and deleted_at is null;
+    if not found then
+      raise exception 'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION';
+    end if;
   end if;
   -- Only what somebody has changed in the details, so that a colleague's other ones stay.
   if p_fields ? 'changedDetails' then
@@ -290,7 +293,9 @@ begin
 end
 $$;
 
-create function transition_norva_site_safety_lift_plan(p_id uuid, p_action text, p_note text) returns json
+create function transition_norva_site_safety_lift_plan(
+  p_id uuid, p_action text, p_note text, p_known jsonb default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
@@ -304,6 +309,7 @@ begin
   elsif (p_action in ('SUBMIT', 'REVIEW', 'REJECT', 'APPROVE', 'REVISE')) is not true then
     raise exception 'INVALID ACTION';
   end if;
+  perform private.refuse_unseen(v_plan.edits, p_known);
   perform private.check_lift_plan_step(me, v_plan, p_action, p_note);
   case p_action
     when 'SUBMIT' then

@@ -7,7 +7,7 @@ select name, attname, case
     or attname ~ '^(national_id|signature_path|acknowledgement_path|injured_persons|reporter_name|reporter_contact)$'
     then 'SENSITIVE'
   -- Who a person is, where they are reached, and which person did something.
-  when attname ~ '(^|_)(name|email|phone|contact|address|person|people|attendee|worker_code|latitude|longitude)(_|$)'
+  when attname ~ '(^|_)(name|email|phone|contact|address|person|people|attendee|worker_code|latitude|longitude|edits)(_|$)'
     and name !~ '(activities|asset_types|asset_families|templates|roles|references)$'
     or exists (
       select from pg_constraint where conrelid = id and contype = 'f' and attnum = any (conkey)

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { TextField } from '@/ui/TextField'
@@ -8,13 +9,15 @@ export type FinalDecision = 'APPROVE' | 'RETURN'
 
 interface DecisionFormProps {
   note: string
+  /** What the final approver has to know before they approve. */
+  asks: string | false
   busy: string | null
   onNote: (note: string) => void
   onDecide: (decision: FinalDecision) => void
 }
 
 /** The final approver's word. Whoever returns a record says what is missing. */
-export function DecisionForm({ note, busy, onNote, onDecide }: DecisionFormProps) {
+export function DecisionForm({ note, asks, busy, onNote, onDecide }: DecisionFormProps) {
   const { t } = useTranslation('governance')
   return (
     <div className={styles.form}>
@@ -25,9 +28,9 @@ export function DecisionForm({ note, busy, onNote, onDecide }: DecisionFormProps
         onChange={(event) => onNote(event.target.value)}
       />
       <ButtonRow areApart>
-        <Button size="sm" loading={busy === 'APPROVE'} onClick={() => onDecide('APPROVE')}>
+        <AskingButton size="sm" asks={asks} loading={busy === 'APPROVE'} onClick={() => onDecide('APPROVE')}>
           {t('approval.approve')}
-        </Button>
+        </AskingButton>
         <Button
           size="sm"
           variant="danger"

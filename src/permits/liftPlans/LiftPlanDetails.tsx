@@ -112,8 +112,8 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
             onClick={() =>
               action.run(
                 `${step} ${id}`,
-                () => liftPlanService.transition(id, step, step === 'SUBMIT' ? null : note || null),
-                { done: onChanged },
+                () => liftPlanService.transition(plan, step, step === 'SUBMIT' ? null : note || null),
+                { done: onChanged, reread: onChanged },
               )
             }
           >

@@ -55,6 +55,7 @@ export function MocDetails({ change, action, onChanged, onEdit, nameOf, ...lists
         done?.()
         return reload()
       },
+      reread: reload,
     })
   const isBusy = (key: string) => action.busy === `${key} ${id}`
 

@@ -1,7 +1,9 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useAskOfWriter } from '@/core/useAskOfWriter'
 import { useTyped } from '@/core/useTyped'
 import type { FinalApprover } from '@/organisation/governanceRepository'
+import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Choice } from '@/ui/Choice'
@@ -36,6 +38,7 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
   const [approverId, setApproverId] = useState('')
   const [outcome, setOutcome] = useState<(typeof MOC_TEMPORARY_OUTCOMES)[number] | null>(null)
   const note = typedNote ?? ''
+  const asks = useAskOfWriter(change)
   const { submits, decides, implements: carriesOut, closes, cancels, edits } = rights
   if (!(submits || decides || carriesOut || closes || cancels || edits)) return null
 
@@ -47,7 +50,7 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
     onClick: () =>
       act(
         action,
-        () => mocRepository.transition(id, action, options),
+        () => mocRepository.transition(change, action, options),
         () => setNote(() => null),
       ),
   })
@@ -92,7 +95,11 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
             {t('action.SUBMIT')}
           </Button>
         )}
-        {decides && <Button {...step('APPROVE')}>{t('action.APPROVE')}</Button>}
+        {decides && (
+          <AskingButton asks={asks} {...step('APPROVE')}>
+            {t('action.APPROVE')}
+          </AskingButton>
+        )}
         {decides && (
           <Button variant="danger" disabled={!hasNote} {...step('REJECT')}>
             {t('action.REJECT')}

@@ -24,7 +24,7 @@ interface AssessmentCardProps {
 export function AssessmentCard({ assessment, onSave, onChanged, children }: AssessmentCardProps) {
   const { profile } = useAuth()
   const navigate = useNavigate()
-  const { id, status, isStale, canEdit } = assessment
+  const { id, known, status, isStale, canEdit } = assessment
   const isDraft = status === 'DRAFT'
 
   return (
@@ -37,12 +37,15 @@ export function AssessmentCard({ assessment, onSave, onChanged, children }: Asse
             state={assessment}
             draftStatuses={['DRAFT']}
             saveFirst={onSave}
-            onSelfApprove={() => methodStatementRepository.transitionRiskAssessmentStatus(id, 'APPROVED')}
+            onSelfApprove={() =>
+              methodStatementRepository.transitionRiskAssessmentStatus(id, 'APPROVED', known)
+            }
             onFinalDecision={(decision, note) =>
               governanceRepository.decideRiskAssessment(
                 id,
                 decision === 'APPROVE' ? 'APPROVED' : 'DRAFT',
                 note,
+                known,
               )
             }
             onChanged={onChanged}
