@@ -97,6 +97,21 @@ test('sends a record to somebody else, and keeps the form when that is refused',
   expect(screen.queryByRole('combobox')).toBeNull()
 })
 
+test('asks a final approver who has written in the record once more', async () => {
+  const onFinalDecision = vi.fn(async () => ok())
+  await show(
+    { status: 'UNDER_REVIEW', finalApproverId: 'me', known: { me: '2026-01-31T10:00:00Z' } },
+    { onFinalDecision },
+  )
+  const user = userEvent.setup()
+  const approve = screen.getByRole('button', { name: 'Give final approval' })
+  await user.click(approve)
+  expect(screen.getByRole('alert').textContent).toContain('You wrote part of this.')
+  expect(onFinalDecision).not.toHaveBeenCalled()
+  await user.click(approve)
+  expect(onFinalDecision).toHaveBeenCalledWith('APPROVE', '')
+})
+
 test('returns a record only with a reason', async () => {
   const onFinalDecision = vi.fn(async () => fail(''))
   await show({ status: 'UNDER_REVIEW', finalApproverId: 'me' }, { onFinalDecision })
