@@ -387,6 +387,9 @@ begin
     raise exception 'THE WORKER''S SIGNATURE IS REQUIRED';
   elsif v_worker.acknowledged_revision = v_permit.revision then
     raise exception 'ALREADY ACKNOWLEDGED';
+  -- Whoever holds the device has a registered signature, which is not the worker's.
+  elsif not private.is_stored_in(p_signature_path, 'PERMIT_ACK', p_permit_id) then
+    raise exception 'FILE PATH IS NOT IN THE RECORD''S PRIVATE FOLDER';
   end if;
   perform private.refuse_unseen(private.known_of_permit(v_permit), p_known);
   perform private.place_signature('PERMIT_ACK', p_permit_id, p_signature_path);

@@ -4,6 +4,7 @@ import { test } from './permitWork.ts'
 test('three people take a confined space from its draft to its closure, and nobody else can', async ({
   as,
   work,
+  signaturesOf,
 }) => {
   const { act, refusal, read, codes } = work
   const cold = await work.begin()
@@ -44,12 +45,17 @@ test('three people take a confined space from its draft to its closure, and nobo
   expect(await refusal('employee', id, 'START', signed)).toMatch(
     /^THE PERMIT CANNOT START: .*"code": "ACK_MISSING"/,
   )
-  const path = await work.draw('employee', 'PERMIT_ACK', id)
-  await as('employee').call('acknowledge_norva_site_safety_permit', {
+  const acknowledgement = (path: string) => ({
     p_permit_id: id,
     p_worker_id: entrant,
     p_signature_path: path,
   })
+  const ACKNOWLEDGE = 'acknowledge_norva_site_safety_permit'
+  const ownSignature = `${await signaturesOf('employee')}/signature.png`
+  expect(await as('employee').refusal(ACKNOWLEDGE, acknowledgement(ownSignature))).toBe(
+    "FILE PATH IS NOT IN THE RECORD'S PRIVATE FOLDER",
+  )
+  await as('employee').call(ACKNOWLEDGE, acknowledgement(await work.draw('employee', 'PERMIT_ACK', id)))
   await work.start(id)
   expect(await read(id)).toMatchObject({ status: 'ACTIVE', health: 'HEALTHY', blockers: [] })
 
