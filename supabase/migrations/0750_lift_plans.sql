@@ -85,15 +85,52 @@ create function private.verdict_fits(p_key text, p_result jsonb) returns boolean
 language sql immutable set search_path = public, pg_temp as $$
   select case p_key
     when 'sling-tension' then
-      (p_result ->> 'check' = 'PASS') = ((p_result ->> 'maxLegTensionKg')::numeric <= (p_result ->> 'availableWllKg')::numeric)
+      p_result ->> 'check' = case
+        when (p_result ->> 'maxLegTensionKg')::numeric <= (p_result ->> 'availableWllKg')::numeric then 'PASS' else 'FAIL'
+      end
     when 'crane-capacity' then
-      (p_result ->> 'check' = 'PASS') = ((p_result ->> 'grossLoadKg')::numeric <= (p_result ->> 'ratedCapacityKg')::numeric)
+      p_result ->> 'check' = case
+        when (p_result ->> 'grossLoadKg')::numeric <= (p_result ->> 'ratedCapacityKg')::numeric then 'PASS' else 'FAIL'
+      end
     when 'wll-check' then p_result ->> 'check' <> 'PASS' or (p_result ->> 'marginKg')::numeric >= 0
     when 'wind' then
       p_result ->> 'check' is null
       or (p_result ->> 'check' = 'WITHIN_LIMIT') = ((p_result ->> 'm/s')::numeric <= (p_result ->> 'limitMs')::numeric)
     else true
   end
+$$;
+
+-- Whether the numbers behind a verdict came from the inputs. Where there are no inputs, it is null.
+create function private.result_fits(p_key text, p_inputs jsonb, p_result jsonb) returns boolean
+language sql immutable set search_path = public, pg_temp as $$
+  select case p_key
+    when 'sling-tension' then
+      (p_result ->> 'availableWllKg')::float = least((given ->> 'slingWllKg')::float, (given ->> 'hardwareWllKg')::float)
+      and abs((p_result ->> 'maxLegTensionKg')::float - case given ->> 'distribution'
+        when 'EQUAL' then load / ((given ->> 'legsCarrying')::float * sind(each_leg))
+        else load * cosd(least(leg1, leg2)) / sind(leg1 + leg2)
+      end) < 0.01
+    when 'crane-capacity' then
+      p_result -> 'ratedCapacityKg' = given -> 'ratedCapacityKg'
+      and abs((p_result ->> 'grossLoadKg')::float
+        - load - (given ->> 'riggingMassKg')::float - (given ->> 'hookBlockMassKg')::float) < 0.01
+    when 'wll-check' then
+      abs((p_result ->> 'marginKg')::float - (given ->> 'availableKg')::float + (given ->> 'requiredKg')::float) < 0.01
+    when 'wind' then
+      abs((p_result ->> 'm/s')::float - (given ->> 'measured')::float * (speeds ->> (given ->> 'unit'))::float) < 0.01
+      and abs((p_result ->> 'limitMs')::float - (given ->> 'limit')::float * (speeds ->> (given ->> 'limitUnit'))::float) < 0.01
+  end
+  from (
+    -- A number comes as its `value`, with how far it can be trusted.
+    select jsonb_object_agg(key, coalesce(value -> 'value', value)) as given,
+      '{"m/s": 1, "km/h": 0.2777777778, "mph": 0.44704, "knot": 0.5144444444}'::jsonb as speeds
+    from jsonb_each(p_inputs)
+  ) inputs, lateral (
+    select (given ->> 'loadMassKg')::float as load, case given ->> 'angleConvention' when 'FROM_VERTICAL' then 90 else 0 end as turn
+  ) said, lateral (
+    select abs(turn - (given ->> 'angleDeg')::float) as each_leg, abs(turn - (given ->> 'angle1Deg')::float) as leg1,
+      abs(turn - (given ->> 'angle2Deg')::float) as leg2
+  ) from_horizontal
 $$;
 
 create function record_norva_site_safety_engineering_calculation(
@@ -116,7 +153,9 @@ begin
       and p_result -> 'result' is not null and p_result ->> 'status' in (
         'VALID', 'REVIEW_REQUIRED', 'INCOMPLETE', 'INVALID_INPUT', 'OUT_OF_RANGE', 'CONTRADICTORY_INPUT', 'SOURCE_REQUIRED'
       )
-      and (p_result ->> 'result' is null or private.verdict_fits(p_calculator_key, (p_result -> 'result')::jsonb));
+      and (p_result ->> 'result' is null
+        or private.verdict_fits(p_calculator_key, (p_result -> 'result')::jsonb)
+          and private.result_fits(p_calculator_key, p_inputs, (p_result -> 'result')::jsonb) is not false);
   exception when others then
     v_fits := false;
   end;
@@ -151,7 +190,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     }'::text[] || case when has_crane then '{craneModel, craneConfiguration, loadChartReference, loadChartRevision,
       groundConditions, windLimit, windLimitSource}'::text[] else '{}' end) with ordinality needed (name, place)
   ), calculation as (
-    select distinct on (calculator_key) calculator_key, result ->> 'status' as status, result -> 'result' ->> 'check' as verdict
+    select distinct on (calculator_key) calculator_key, result ->> 'status' as status,
+      -- What carries more than it may has failed, also where an assumed value asks for a review.
+      case when (result -> 'result' ->> 'marginKg')::numeric < 0 then 'FAIL' else result -> 'result' ->> 'check' end as verdict
     from safety_engineering_calculations where lift_plan_id = p_plan.id
     order by calculator_key, created_at desc
   ), gap as (

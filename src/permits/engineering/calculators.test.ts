@@ -165,6 +165,24 @@ test.each<[string, CalculatorKey, Given, object, string?]>([
     { maxLegTensionKg: 801, check: 'FAIL' },
     'the highest leg tension exceeds the lower of the sling and hardware WLL',
   ],
+  [
+    'legs exactly as flat as they may be',
+    'sling-tension',
+    {
+      ...SLING,
+      loadMassKg: 800,
+      angleConvention: 'FROM_VERTICAL',
+      angleDeg: 58.2,
+      minAngleFromHorizontalDeg: 31.8,
+    },
+    { maxLegTensionKg: 759.077, check: 'PASS' },
+  ],
+  [
+    'a crane exactly at the threshold for a review',
+    'crane-capacity',
+    { ...CRANE, loadMassKg: 6999.7, riggingMassKg: 0.1, hookBlockMassKg: 0.2, reviewAboveUtilization: 0.7 },
+    { utilization: 0.7, check: 'PASS' },
+  ],
   ['a radius in plan', 'working-radius', { dxM: -6, dyM: 8 }, { radiusM: 10 }],
   [
     'a boom',

@@ -47,12 +47,12 @@ export function checkCraneCapacity(inputs: CraneInputs): EngineeringResult {
     return refuse('INVALID_INPUT', 'check the values')
   }
 
-  const gross = load + riggingMassKg + hookBlockMassKg
+  // To the gram, as it is shown: for a computer 0.1 and 0.2 are a trace more than 0.3.
+  const gross = roundTo(load + riggingMassKg + hookBlockMassKg, 3)
   const utilization = gross / rated
   const threshold = inputs.reviewAboveUtilization.value
-  const isAbove = threshold !== null && utilization > threshold
-  // To the gram, as it is shown: for a computer 0.1 and 0.2 are a trace more than 0.3.
-  const check = roundTo(gross, 3) <= rated ? 'PASS' : 'FAIL'
+  const isAbove = threshold !== null && roundTo(utilization, 6) > threshold
+  const check = gross <= rated ? 'PASS' : 'FAIL'
   const options = checkedOptions(checked, [
     'rated capacity read from the stated load chart for this exact configuration and radius',
   ])
@@ -86,7 +86,7 @@ export function checkCraneCapacity(inputs: CraneInputs): EngineeringResult {
         `${inputs.craneModel} / ${inputs.configuration} / load chart ${inputs.loadChartReference} rev ${inputs.loadChartRevision}`,
       ],
       result: {
-        grossLoadKg: roundTo(gross, 3),
+        grossLoadKg: gross,
         ratedCapacityKg: rated,
         utilization: roundTo(utilization, 4),
         remainingCapacityKg: roundTo(rated - gross, 3),

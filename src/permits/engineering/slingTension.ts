@@ -103,8 +103,9 @@ export function calculateSlingTension(inputs: SlingInputs): EngineeringResult {
   if (load <= 0 || slingWllKg <= 0 || hardwareWllKg <= 0) {
     return refuse(['INVALID_INPUT', 'load and WLL values must be positive'])
   }
+  // For a computer 90 less 58.2 is a trace less than 31.8.
   const fromHorizontal = (angle: number) =>
-    inputs.angleConvention === 'FROM_HORIZONTAL' ? angle : 90 - angle
+    inputs.angleConvention === 'FROM_HORIZONTAL' ? angle : roundTo(90 - angle, 6)
   const legs = isEqual
     ? equalLegs(load, given.legsCarrying, fromHorizontal(given.angleDeg))
     : twoLegs(load, fromHorizontal(given.angle1Deg), fromHorizontal(given.angle2Deg))

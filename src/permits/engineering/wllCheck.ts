@@ -11,9 +11,9 @@ import { checkStatedInputs, type StatedValue } from './statedValues'
 
 export const NOT_A_PERMIT = 'A PASS is not a permit or authorisation to lift.'
 
-function judge(review: boolean, utilization: number) {
+function judge(review: boolean, marginKg: number) {
   if (review) return 'REQUIRES_REVIEW'
-  return utilization <= 1 ? 'PASS' : 'FAIL'
+  return marginKg >= 0 ? 'PASS' : 'FAIL'
 }
 
 /** A load against a working load limit. */
@@ -42,8 +42,8 @@ export function checkWll(
   const { requiredKg: required, availableKg: available } = numbersOf({ requiredKg, availableKg })
   if (required <= 0 || available <= 0) return refuse('INVALID_INPUT', 'values must be positive')
 
-  const utilization = required / available
-  const check = judge(checked.review, utilization)
+  const marginKg = roundTo(available - required, 3)
+  const check = judge(checked.review, marginKg)
   return makeEngineeringResult('wll-check', inputs, {
     ...checkedOptions(checked),
     reviewRequired: check !== 'PASS',
@@ -51,7 +51,7 @@ export function checkWll(
     formulaReferences: ['Utilisation = required / available', 'Margin = available − required'],
     unit: 'kg',
     sourceReferences: [source],
-    result: { check, utilization: roundTo(utilization, 4), marginKg: roundTo(available - required, 3) },
+    result: { check, utilization: roundTo(required / available, 4), marginKg },
   })
 }
 
