@@ -1,5 +1,6 @@
 import i18next from 'i18next'
 import { NAV_ITEMS } from '@/shell/navigation'
+import { callIn } from './callForHelp'
 import { subjectOf } from './spoken'
 import { foldText, overlapScore } from './words'
 
@@ -7,6 +8,14 @@ export interface PageLink {
   label: string
   to: string
 }
+
+/** Where an emergency is reported. */
+export const RED_BUTTON = '/emergency'
+
+export const toRedButton = (): PageLink => ({
+  label: i18next.t('assistant:openPage', { page: i18next.t('assistant:create.emergency') }),
+  to: RED_BUTTON,
+})
 
 interface PageEntry extends PageLink {
   /** Its name, and what else people call it. */
@@ -51,8 +60,15 @@ export function bestPage(text: string, threshold = 0.5): PageLink | null {
   return best.score >= threshold ? best.page : null
 }
 
-/** Pages for what somebody is typing; one that is called so comes first. */
+/** Pages for what somebody is typing: whoever calls for help gets the red button, then those that are called so. */
 export function findPages(query: string, limit = 6): PageLink[] {
+  const named = pagesCalled(query, limit)
+  return callIn(query)
+    ? [toRedButton(), ...named.filter(({ to }) => to !== RED_BUTTON)].slice(0, limit)
+    : named
+}
+
+function pagesCalled(query: string, limit: number): PageLink[] {
   const tokens = subjectOf(query)
   if (tokens.length === 0) return []
   const folded = foldText(query)

@@ -57,6 +57,7 @@ test('pages and help are found in the language of the screen', async () => {
   expect(bestPage('the incidents page')?.to).toBe('/incidents')
   expect(findPages('Toolbox talks')[0]?.to).toBe('/toolbox-talks')
   expect(findPages('about')).toEqual([])
+  expect(findPages('fire in the store')[0]?.to).toBe('/emergency')
   expect(matchHelp('roll call')[0]?.name).toBe('The roll call')
   await switchLanguage('ar')
   expect(bestPage('الحوادث')?.label).toBe('الحوادث')

@@ -133,11 +133,12 @@ export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelPr
       ) : (
         <div className={styles.messages} role="log" aria-label={t('title')}>
           {messages.length === 0 && <Welcome onAsk={ask} />}
-          {messages.map(({ id, text: said, fileName, reply, actionStates }) =>
+          {messages.map(({ id, text: said, fileName, reply, actionStates }, at) =>
             reply ? (
               <ReplyBubble
                 key={id}
-                ref={showNewest}
+                // What follows the red button leaves it in sight.
+                ref={messages[at - 1]?.from === 'bot' ? null : showNewest}
                 reply={reply}
                 actionStates={actionStates}
                 isBusy={isBusy}

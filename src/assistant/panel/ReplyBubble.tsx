@@ -7,6 +7,7 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { OutsideLink } from '@/ui/OutsideLink'
 import { AI_SETTINGS } from '../ai/aiAvailability'
 import type { PanelMessage } from '../conversations'
+import { RED_BUTTON } from '../matching/pages'
 import type { AssistantReply, WebSource } from '../reply'
 import { ActionCard } from './ActionCard'
 import { AssistantText } from './AssistantText'
@@ -94,7 +95,12 @@ export function ReplyBubble({
       {links.length > 0 && (
         <ButtonRow>
           {links.map(({ label, to }) => (
-            <Button key={`${to} ${label}`} size="sm" variant="ghost" onClick={() => onOpen(to)}>
+            <Button
+              key={`${to} ${label}`}
+              size="sm"
+              variant={to === RED_BUTTON ? 'danger' : 'ghost'}
+              onClick={() => onOpen(to)}
+            >
               {to === AI_SETTINGS && <BrainCircuit size={16} aria-hidden />}
               {label}
             </Button>

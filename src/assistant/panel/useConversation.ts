@@ -55,9 +55,11 @@ export function useConversation(web: boolean, onOpen: (page: string) => void) {
   async function awaitReply(answer: () => Promise<AssistantReply>) {
     isAwaiting.current = true
     setBusy(true)
-    const reply = await answer().catch((): AssistantReply => ({ text: t('dataError') }))
+    const { more, ...reply } = await answer().catch((): AssistantReply => ({ text: t('dataError') }))
     const actionStates = reply.actions?.map((): ActionState => ({ status: 'pending' }))
     const id = add({ from: 'bot', reply, actionStates })
+    const further = await more?.().catch(() => null)
+    if (further) return awaitReply(async () => further)
     isAwaiting.current = false
     setBusy(false)
     if (reply.navigateTo) onOpen(reply.navigateTo)

@@ -34,6 +34,12 @@ const ask = async (question: string) => {
   return askAssistant(question, { history: [], web: false, userName: ' Omar Ali ' })
 }
 
+/** The first page to which each reply leads. */
+async function pagesFor(question: string) {
+  const first = await ask(question)
+  return [first, await first.more?.()].flatMap((reply) => reply?.links?.[0]?.to ?? [])
+}
+
 test.each([
   ['hi', /^Good \w+ Omar! 👋\nHow can I help/],
   ['thanks', /very welcome/],
@@ -67,11 +73,23 @@ test.each([
   ['عايز أبلغ عن خطر', '/observations'],
   ['find pump 12', '/assets/7'],
   ['فين طفايات الحريق', '/assets/7'],
-])('"%s" leads to %s', async (question, page) => {
-  expect((await ask(question)).links?.[0]?.to).toBe(page)
+  ['الحقونا حريقه في المخزن', '/emergency'],
+  ['زميلي نزل الخزان ومبيردش', '/emergency'],
+  ['help me he is bleeding', '/emergency'],
+  ["hi, he can't breathe", '/emergency'],
+  ['بلغ عن حريق', '/emergency'],
+  ['report an incident: he fell from a ladder', '/emergency', '/incidents'],
+  ['write the hazards of a gas explosion', '/settings/ai-provider'],
+])('"%s" leads to %s', async (question, ...pages) => {
+  expect(await pagesFor(question)).toEqual(pages)
 })
 
-test.each(['how many incidents', 'How many open incidents do we have?'])(
+test('a call for help waits for no model', async () => {
+  expect(await ask('a man is trapped')).toMatchObject({ links: [{ to: '/emergency' }] })
+  expect(asked).toEqual([])
+})
+
+test.each(['how many incidents', 'How many open incidents do we have?', 'how many were injured'])(
   '"%s" tells only the figures that it names',
   async (question) => {
     expect((await ask(question)).bullets).toEqual([

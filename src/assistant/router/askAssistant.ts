@@ -3,8 +3,10 @@ import { agentTurn } from '../ai/agentTurn'
 import { isAiAvailable } from '../ai/aiAvailability'
 import { assistantTokens } from '../matching/words'
 import type { AssistantContext, AssistantReply } from '../reply'
+import { callIn } from '../matching/callForHelp'
+import { emergencyReply, replyAfterRedButton } from './emergencyReplies'
 import { isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
-import { myWorkReply } from './recordReplies'
+import { countsFigures, myWorkReply } from './recordReplies'
 import { capabilities, navigationReply, routeQuestion } from './routeQuestion'
 
 const t = i18next.getFixedT(null, 'assistant')
@@ -29,12 +31,20 @@ function smallTalk(question: string, context: AssistantContext): AssistantReply 
   return isGoodbye(question) ? { text: t('agent.goodbye') } : null
 }
 
-/** Answers what somebody typed: at once where no AI is needed, otherwise with the provider that is connected. */
+/** Answers what somebody typed. Whoever may need help gets the red button before anything else. */
 export async function askAssistant(
   text: string,
   context: AssistantContext = { history: [], web: false },
 ): Promise<AssistantReply> {
   const question = text.trim()
+  const call = countsFigures(question) ? null : callIn(question)
+  if (call === 'CALL') return emergencyReply(question)
+  const answer = () => usualReply(question, context)
+  return call ? replyAfterRedButton(answer) : answer()
+}
+
+/** At once where no AI is needed, otherwise with the provider that is connected. */
+async function usualReply(question: string, context: AssistantContext): Promise<AssistantReply> {
   const talk = smallTalk(question, context)
   if (talk) return talk
   if (wants(question, 'myWork')) return myWorkReply(context)

@@ -30,11 +30,6 @@ export const PHRASES = {
     when do, when is, when must, who has to, who must, who signs, who may, can i, can we, may i, must i, should i, why,
     how long, how much, the law, regulation, requirement, standard`,
   ),
-  /** Somebody is hurt or in danger now. */
-  emergency: listed(
-    `وقع من, اتصاب, مصاب, بينزف, ينزف, اغمي, مغمي, دايخ, فاقد الوعي, اتكهرب, مش بيتنفس, لا يتنفس, محبوس, ولعت, نار, اسعاف,
-    fell from, fell off, is hurt, injured, bleeding, faint, unconscious, electrocuted, not breathing, trapped, on fire, ambulance`,
-  ),
   create: listed(
     `سجل, اضف, اضيف, اضافه, انشئ, انشاء, جديد, جديده, بلغ, ابلغ, ابلاغ, جهز,
     new, create, add, register, report a, log a, prepare`,
@@ -74,7 +69,7 @@ export const PHRASES = {
 
 /** These stand inside words that mean something else: "add" in "address", "new" in "renew", "صغ" in "أصغر". */
 const ONLY_AS_WORDS = listed(
-  `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, ساعه, نار, وقع من, اقل, الحد, اعد, جهز, صغ,
+  `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, ساعه, اقل, الحد, اعد, جهز, صغ,
   add, new, prepare`,
 )
 

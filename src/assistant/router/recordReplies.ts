@@ -8,6 +8,7 @@ import { subjectOf } from '../matching/spoken'
 import { hasPhrase, overlapScore } from '../matching/words'
 import { recordPath, searchRecords, subtitleOf, type SearchHit } from '../recordSearch'
 import type { AssistantContext, AssistantReply } from '../reply'
+import { wants } from './phrases'
 
 // Answers that are made of the organisation's own records.
 
@@ -92,7 +93,7 @@ type Kpi = keyof typeof ALL_VALUES
 /** Which figures a word in the question asks for. */
 const KPI_TOPICS: { phrases: string; kpis: Kpi[] }[] = [
   {
-    phrases: 'حادث, حوادث, اصابه, incident, injur',
+    phrases: 'حادث, حوادث, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, injur',
     kpis: ['daysSinceLti', 'incidentsOpen', 'incidents30', 'awaitingAuthority'],
   },
   { phrases: 'طوارئ, طواري, emergenc', kpis: ['emergenciesOpen'] },
@@ -115,6 +116,10 @@ const KPI_TOPICS: { phrases: string; kpis: Kpi[] }[] = [
 
 export const figuresNamedIn = (question: string) =>
   KPI_TOPICS.filter(({ phrases }) => hasPhrase(question, listed(phrases))).flatMap(({ kpis }) => kpis)
+
+/** "How many were injured?" asks for figures, and calls nobody. */
+export const countsFigures = (question: string) =>
+  wants(question, 'count') && figuresNamedIn(question).length > 0
 
 /** The figures that a question asks for; all of them when it names none. */
 export async function kpiReply(question: string): Promise<AssistantReply> {

@@ -1,17 +1,16 @@
 import i18next from 'i18next'
 import { aiAnswer } from '../ai/aiAnswer'
 import { needsAiReply } from '../ai/aiAvailability'
-import { knowledgeAnswer, knowledgeCount, retrieveKnowledge, shorten } from '../ai/knowledge'
+import { knowledgeAnswer, shorten } from '../ai/knowledge'
 import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
 import { bestPage } from '../matching/pages'
 import { listed } from '../matching/listed'
-import { corrected } from '../matching/spelling'
-import { subjectOf } from '../matching/spoken'
 import { assistantTokens, stripPhrases } from '../matching/words'
 import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
+import { knowledgeOn } from './knowledgeOn'
 import { isGreeting, PHRASES, wants } from './phrases'
-import { attentionReply, figuresNamedIn, kpiReply, searchReply } from './recordReplies'
+import { attentionReply, countsFigures, figuresNamedIn, kpiReply, searchReply } from './recordReplies'
 
 const t = i18next.getFixedT(null, ['assistant', 'help'])
 
@@ -24,8 +23,6 @@ export function classifyRequest(question: string) {
   const external = knowledge ? 'HYBRID' : 'EXTERNAL'
   return { knowledge, generative, route: generative ? external : 'INTERNAL' } as const
 }
-
-const countsFigures = (question: string) => wants(question, 'count') && figuresNamedIn(question).length > 0
 
 /** Opens the page that a question names. "How many open incidents" opens none. */
 export function navigationReply(question: string): AssistantReply | null {
@@ -96,7 +93,6 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   if (onTheSpot) return onTheSpot
   const namesFigures = figuresNamedIn(question).length > 0
   const isCounting = countsFigures(question)
-  if (wants(question, 'emergency') && !isCounting) return emergencyAnswer(question)
   if (!wants(question, 'rule')) {
     if (wants(question, 'attention')) return attentionReply(question)
     if (isCounting || wants(question, 'kpis')) return kpiReply(question)
@@ -104,26 +100,6 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
     if (wants(question, 'current') && namesFigures && !wants(question, 'howTo')) return kpiReply(question)
   }
   return explain(question, words)
-}
-
-/** What the library knows on a subject, also when a letter of it is wrong or it is said as on site. */
-async function knowledgeOn(question: string) {
-  for (const said of new Set([question, corrected(question), subjectOf(question).join(' ')])) {
-    const bundle = await retrieveKnowledge(said)
-    if (bundle && knowledgeCount(bundle) > 0) return bundle
-  }
-  return null
-}
-
-/** First how help comes, then what the library says. */
-async function emergencyAnswer(question: string): Promise<AssistantReply> {
-  const bundle = await knowledgeOn(question)
-  const label = t('create.emergency')
-  return {
-    ...(bundle && knowledgeAnswer(bundle)),
-    ...helpTopic(matchHelp(label)[0]!),
-    links: [{ label: t('openPage', { page: label }), to: '/emergency' }],
-  }
 }
 
 async function explain(question: string, words: number): Promise<AssistantReply> {
