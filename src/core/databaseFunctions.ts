@@ -1171,6 +1171,7 @@ export type AnswerField =
   | 'leftAt'
   | 'legalReview'
   | 'legal_review'
+  | 'legsCarrying'
   | 'lel'
   | 'lelPercent'
   | 'lel_percent'

@@ -29,6 +29,8 @@ export interface LiftPlanCalculation {
   label: string | null
   status: CalculationStatus
   result: EngineeringResult['result']
+  /** On how many legs of a sling it counts, where they share the load equally. */
+  legsCarrying: number | null
   computedAt: string
 }
 
@@ -37,6 +39,7 @@ export interface LiftPlanGap {
   code: string
   field?: string
   calculator?: string
+  label?: string | null
   check?: string | null
   status?: string
 }

@@ -238,7 +238,8 @@ begin
       'calculations', (
         select coalesce(json_agg(json_build_object(
           'id', id, 'calculatorKey', calculator_key, 'label', label, 'status', result ->> 'status',
-          'result', result -> 'result', 'computedAt', created_at
+          'result', result -> 'result', 'computedAt', created_at,
+          'legsCarrying', case when inputs ->> 'distribution' = 'EQUAL' then inputs #> '{legsCarrying,value}' end
         ) order by created_at, id), '[]')
         from safety_engineering_calculations where lift_plan_id = plan.id
       ),

@@ -5,6 +5,7 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { FieldSpec } from './calculator'
 import styles from './engineering.module.css'
+import { doubtAbout } from './doubtAbout'
 import { DATA_STATES, type DataState } from './statedValues'
 import type { useCalculatorFields } from './useCalculatorFields'
 
@@ -44,6 +45,7 @@ export function CalculatorForm({ fields, entries }: CalculatorFormProps) {
               type={kind === 'num' ? 'number' : 'text'}
               label={label}
               helperText={key === 'slingWllKg' ? t('slingWllHint') : undefined}
+              error={doubtAbout(key, raw[key])}
               value={raw[key] ?? ''}
               onChange={({ target }) => type(key, target.value)}
             />

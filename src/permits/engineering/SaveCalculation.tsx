@@ -5,6 +5,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { liftPlanService } from '../liftPlanService'
@@ -32,19 +33,22 @@ export function SaveCalculation({ record, action }: SaveCalculationProps) {
           value={label}
           onChange={({ target }) => setLabel(target.value)}
         />
-        <SelectField
-          name="liftPlan"
-          label={t('liftPlan')}
-          value={planId}
-          options={[
-            { value: '', label: t('noPlan') },
-            ...open.map(({ id, planNumber, revision, title }) => ({
-              value: id,
-              label: `${planNumber} r${revision} · ${title}`,
-            })),
-          ]}
-          onChange={({ target }) => setPlanId(target.value)}
-        />
+        <div>
+          <SelectField
+            name="liftPlan"
+            label={t('liftPlan')}
+            value={planId}
+            options={[
+              { value: '', label: t('noPlan') },
+              ...open.map(({ id, planNumber, revision, title }) => ({
+                value: id,
+                label: `${planNumber} r${revision} · ${title}`,
+              })),
+            ]}
+            onChange={({ target }) => setPlanId(target.value)}
+          />
+          {!planId && <Note>{t('noPlanHint')}</Note>}
+        </div>
       </FormGrid>
       <ButtonRow>
         <Button

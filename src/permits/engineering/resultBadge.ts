@@ -2,9 +2,11 @@ import type { EngineeringResult } from './record'
 
 type Judged = Pick<EngineeringResult, 'status' | 'result'>
 
-const isTooMuch = ({ result }: Judged) =>
-  result !== null &&
-  (result.check === 'FAIL' || result.check === 'ABOVE_LIMIT' || Number(result.utilization ?? 0) > 1)
+/** What a run came to. What carries more than it may has failed, also where an assumed value asks for a review. */
+export const verdictOf = ({ status, result }: Judged) =>
+  Number(result?.marginKg ?? 0) < 0 ? 'FAIL' : String(result?.check ?? status)
+
+const isTooMuch = (judged: Judged) => ['FAIL', 'ABOVE_LIMIT'].includes(verdictOf(judged))
 
 /** The badge of a result. What is overloaded is a danger, whatever else is still to be reviewed. */
 export function resultBadge(judged: Judged) {

@@ -59,7 +59,7 @@ export function LiftDiagram({ details }: { details: Partial<Record<string, strin
         H = {liftHeightM || '?'} m
       </text>
       <circle cx={tip} cy={GROUND} r={zone} fill="none" stroke="#c00" strokeDasharray="6 4" />
-      <text x={right - 120} y={top + 18} fill="#c00">
+      <text x={tip > 380 ? 8 : right - 120} y={top + 18} fill="#c00">
         - - {t('plan.exclusionZone')}
       </text>
     </svg>

@@ -4,19 +4,23 @@ import { useAuth } from '@/core/auth'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import type { useAction } from '@/core/useAction'
+import { useAskOfWriter } from '@/core/useAskOfWriter'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
+import { Emphasis } from '@/ui/Emphasis'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
+import { doubtAbout } from '../engineering/doubtAbout'
 import { resultBadge } from '../engineering/resultBadge'
 import { type LiftPlan, type LiftPlanAction, liftPlanService } from '../liftPlanService'
 import { describeLiftPlanGap } from './describeLiftPlanGap'
+import { failedRuns } from './failedRuns'
 import { mayEdit, offeredActions } from './liftPlanActions'
 import { PlanWords } from './PlanWords'
 import { printLiftPlan } from './printLiftPlan'
@@ -42,8 +46,14 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
   const [note, setNote] = useState('')
   const { id, gaps, calculations, status, workingPermits } = plan
   const steps = offeredActions(plan, profile)
-  const stops = workingPermits.length > 0 && t('plan.stops', { permits: workingPermits.join('، ') })
   const at = (moment: string | null) => formatMoment(moment, i18n.language)
+  const failed = failedRuns(calculations).map(describeLiftPlanGap)
+  const ownWords = useAskOfWriter(plan)
+  const asks = {
+    REVIEW: ownWords,
+    APPROVE: [ownWords, ...failed].filter(Boolean).join(' · '),
+    REVISE: workingPermits.length > 0 && t('plan.stops', { permits: workingPermits.join('، ') }),
+  }
   const isAuthor = plan.createdBy === profile?.id && (status === 'SUBMITTED' || status === 'REVIEWED')
 
   return (
@@ -61,26 +71,30 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
       <strong>{t('plan.calculations')}</strong>
       {calculations.length === 0 && <Note>{t('plan.noCalcs')}</Note>}
       <Lines>
-        {calculations.map((calculation) => (
-          <Line
-            key={calculation.id}
-            end={
-              <StatusBadge status={resultBadge(calculation)}>
-                {codeText('engineering', 'status', calculation.status)}
-              </StatusBadge>
-            }
-          >
-            <DotLine>
-              <strong>{codeText('engineering', 'calc', calculation.calculatorKey)}</strong>
-              {calculation.label}
-              {Object.entries(calculation.result ?? {})
-                .slice(0, 5)
-                .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
-                .join(', ')}
-              {at(calculation.computedAt)}
-            </DotLine>
-          </Line>
-        ))}
+        {calculations.map((run) => {
+          const doubt = doubtAbout('legsCarrying', run.legsCarrying)
+          return (
+            <Line
+              key={run.id}
+              end={
+                <StatusBadge status={resultBadge(run)}>
+                  {codeText('engineering', 'status', run.status)}
+                </StatusBadge>
+              }
+            >
+              <DotLine>
+                <strong>{codeText('engineering', 'calc', run.calculatorKey)}</strong>
+                {run.label}
+                {Object.entries(run.result ?? {})
+                  .slice(0, 5)
+                  .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
+                  .join(', ')}
+                {at(run.computedAt)}
+                {doubt && <Emphasis tone="danger">{doubt}</Emphasis>}
+              </DotLine>
+            </Line>
+          )
+        })}
       </Lines>
       <Note>
         <DotLine>
@@ -101,6 +115,13 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
           onChange={({ target }) => setNote(target.value)}
         />
       )}
+      {failed.length > 0 && (
+        <Notice tone="danger">
+          {failed.map((run) => (
+            <strong key={run}>{run}</strong>
+          ))}
+        </Notice>
+      )}
       <ButtonRow areApart>
         {steps.map(({ action: step, needsNote }) => (
           <AskingButton
@@ -108,7 +129,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
             variant={{ REJECT: 'danger' as const, REVISE: 'ghost' as const }[step as 'REJECT'] ?? 'primary'}
             disabled={needsNote && note.trim() === ''}
             loading={action.busy === `${step} ${id}`}
-            asks={step === 'REVISE' && stops}
+            asks={asks[step as keyof typeof asks]}
             onClick={() =>
               action.run(
                 `${step} ${id}`,

@@ -1,11 +1,14 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { DangerInk } from '@/documents/DangerInk'
 import { DocumentFacts } from '@/documents/DocumentFacts'
 import { DocumentHeader } from '@/documents/DocumentHeader'
 import { DocumentRegister } from '@/documents/DocumentRegister'
 import { DocumentSection } from '@/documents/DocumentSection'
 import { DocumentTable } from '@/documents/DocumentTable'
 import type { DocumentTone } from '@/documents/ToneMark'
+import { doubtAbout } from '../engineering/doubtAbout'
+import { resultBadge } from '../engineering/resultBadge'
 import type { LiftPlan } from '../liftPlanService'
 import { LiftDiagram } from './LiftDiagram'
 import { LIFT_PLAN_DETAIL_FIELDS } from './liftPlanFields'
@@ -52,16 +55,22 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
       <DocumentSection title={t('plan.calculations')}>
         <DocumentTable
           none="—"
-          rows={calculations.map(({ id, calculatorKey, label, status, result }) => ({
-            id,
-            name: [codeText('engineering', 'calc', calculatorKey), label].filter(Boolean).join(' · '),
-            content: [
+          rows={calculations.map((run) => {
+            const { id, calculatorKey, label, status, result, legsCarrying } = run
+            const content = [
               codeText('engineering', 'status', status),
               Object.entries(result ?? {})
                 .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
                 .join(', '),
-            ].join(' · '),
-          }))}
+              doubtAbout('legsCarrying', legsCarrying),
+            ]
+            const text = content.filter(Boolean).join(' · ')
+            return {
+              id,
+              name: [codeText('engineering', 'calc', calculatorKey), label].filter(Boolean).join(' · '),
+              content: resultBadge(run) === 'REJECTED' ? <DangerInk>{text}</DangerInk> : text,
+            }
+          })}
         />
       </DocumentSection>
       <DocumentSection title={t('plan.personnel')} isWhole>

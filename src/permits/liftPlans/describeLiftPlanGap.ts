@@ -6,13 +6,14 @@ import { listInRefusal } from '../listInRefusal'
 const text = (group: string, code = '') => codeText('engineering', group, code)
 
 /** What a plan still lacks, for a page that has fetched the texts of `engineering`. */
-export function describeLiftPlanGap({ code, field, calculator, check, status }: LiftPlanGap): string {
+export function describeLiftPlanGap({ code, field, calculator, label, check, status }: LiftPlanGap): string {
   if (code === 'FIELD_MISSING') return `${i18next.t('engineering:plan.missing')}: ${text('field', field)}`
   if (code === 'CALCULATION_MISSING') {
     return `${i18next.t('engineering:plan.calcMissing')}: ${text('calc', calculator)}`
   }
   if (code === 'CALCULATION_NOT_VALID') {
-    return `${i18next.t('engineering:plan.calcNotValid')}: ${text('calc', calculator)} (${check ?? status})`
+    const run = [text('calc', calculator), label].filter(Boolean).join(' · ')
+    return `${i18next.t('engineering:plan.calcNotValid')}: ${run} (${check ?? status})`
   }
   return text('plan.gap', code)
 }

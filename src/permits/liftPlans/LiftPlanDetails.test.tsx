@@ -1,0 +1,85 @@
+import { screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { afterEach, expect, test, vi } from 'vitest'
+import { useAction } from '@/core/useAction'
+import { showTo } from '@/testing/showTo'
+import type { LiftPlan, LiftPlanCalculation } from '../liftPlanService'
+import { LiftPlanDetails } from './LiftPlanDetails'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const run = (calculatorKey: string, label: string, result: object, legsCarrying?: number) =>
+  ({
+    id: crypto.randomUUID(),
+    calculatorKey,
+    label,
+    status: 'VALID',
+    result,
+    legsCarrying,
+    computedAt: '2026-01-31T10:00:00Z',
+  }) as LiftPlanCalculation
+
+const MOVE = 'transition_norva_site_safety_lift_plan'
+const A = 'calculation not valid: Crane capacity · Crane A (FAIL)'
+const SLING = 'calculation not valid: WLL / SWL check · Sling (FAIL)'
+const OWN = 'You wrote part of this. Let a colleague decide, if one can.'
+const FOURTH = 'Count on three legs at most: a fourth may hang slack.'
+
+test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[]]>([
+  [
+    'of two cranes one is overloaded',
+    [
+      run('crane-capacity', 'Crane A', { check: 'FAIL' }),
+      run('crane-capacity', 'Crane B', { check: 'PASS' }),
+    ],
+    {},
+    [A],
+  ],
+  [
+    'that crane was calculated again',
+    [
+      run('crane-capacity', 'Crane A', { check: 'FAIL' }),
+      run('crane-capacity', 'Crane A', { check: 'PASS' }),
+    ],
+    {},
+    [],
+  ],
+  [
+    'an assumed sling carries too much',
+    [run('wll-check', 'Sling', { check: 'REQUIRES_REVIEW', marginKg: -500 })],
+    { me: '2026-01-31T10:00:00Z' },
+    [OWN, SLING],
+  ],
+  ['four legs are counted on', [run('sling-tension', 'Sling', { check: 'PASS' }, 4)], {}, []],
+])('somebody approves a lift in which %s', async (_, calculations, known, asks) => {
+  const plan = {
+    id: 'p1',
+    planNumber: 'LP-0001',
+    status: 'REVIEWED',
+    createdBy: 'author',
+    known,
+    calculations,
+    details: {},
+    personnel: [],
+    prestartChecks: [],
+    gaps: [],
+    workingPermits: [],
+  } as unknown as LiftPlan
+  const Details = () => (
+    <LiftPlanDetails plan={plan} action={useAction()} onChanged={async () => {}} onEdit={() => {}} />
+  )
+  const asked = await showTo({ role: 'admin' }, <Details />, { [MOVE]: { success: true } })
+  const isSent = () => asked.includes(`/rest/v1/rpc/${MOVE}`)
+  const user = userEvent.setup()
+  const approve = screen.getByRole('button', { name: 'Approve' })
+  await user.click(approve)
+  expect(screen.queryByRole('alert')?.textContent ?? '').toBe(asks.join(' · '))
+  if (asks.length > 0) {
+    expect(isSent()).toBe(false)
+    await user.click(approve)
+  }
+  await vi.waitFor(() => expect(isSent()).toBe(true))
+  expect(screen.queryByText(FOURTH) !== null).toBe(
+    calculations.some(({ legsCarrying }) => legsCarrying === 4),
+  )
+})
