@@ -283,7 +283,7 @@ export interface DatabaseFunctions {
   update_norva_site_safety_ra_library_source: { p_source_id: string | null; p_visibility: string | null; p_archive: boolean | null }
   update_norva_site_safety_risk_assessment_row: { p_row_id: string | null; p_persons_exposed: string | null; p_hazard_classification: string | null; p_hazard_identification: string | null; p_hazard_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_control_type: string | null; p_control_measures: object | null; p_final_severity: number | null; p_final_likelihood: number | null }
   verify_norva_site_safety_capa_effectiveness: { p_id: string | null; p_result: string | null; p_note?: string | null }
-  verify_norva_site_safety_critical_control: { p_control_id: string | null; p_permit_id: string | null; p_level: number | null; p_result: string | null; p_note: string | null; p_evidence_path: string | null; p_resolves_id: string | null }
+  verify_norva_site_safety_critical_control: { p_control_id: string | null; p_permit_id: string | null; p_level: number | null; p_result: string | null; p_note: string | null; p_evidence_path: string | null; p_resolves_id: string | null; p_version?: number | null }
   verify_norva_site_safety_permit_signatures: { p_permit_id: string | null }
   whoami_norva_site_safety_portal: object
   withdraw_norva_site_safety_worker_credential: { p_credential_id: string | null; p_reason: string | null }

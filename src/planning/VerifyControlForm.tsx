@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { isUnseen } from '@/core/isUnseen'
 import type { ServiceResult } from '@/core/serviceResult'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -13,6 +14,7 @@ import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import {
   type ControlVerification,
+  type CriticalControl,
   criticalControlRepository,
   VERIFICATION_LEVELS,
   VERIFICATION_RESULTS,
@@ -20,15 +22,16 @@ import {
 } from './criticalControlRepository'
 
 interface VerifyControlFormProps {
-  controlId: string
+  control: Pick<CriticalControl, 'id' | 'version' | 'evidenceRequired'>
   /** None for the whole site. */
   permitId: string | null
   /** What a pass may resolve. */
   openFailures: ControlVerification[]
-  evidenceRequired: boolean
   /** The page's one action at a time, which loads the page again when it is done. */
   run: (key: string, operation: () => Promise<ServiceResult<null>>, done: () => unknown) => Promise<boolean>
   busy: string | null
+  /** Reads the control again, when somebody has changed it meanwhile. */
+  reread: () => unknown
   onDone?: () => unknown
 }
 
@@ -38,10 +41,10 @@ const NOTHING_YET = { level: '1', resolvesId: '', note: '' }
 
 /** What somebody found who checked a critical control. */
 export function VerifyControlForm(props: VerifyControlFormProps) {
-  const { controlId, permitId, openFailures, evidenceRequired, run, busy, onDone } = props
+  const { control, permitId, openFailures, run, busy, reread, onDone } = props
   const { t } = useTranslation('criticalControls')
   const organizationId = useAuth().profile?.organizationId ?? ''
-  const key = `ccv-${controlId}-${permitId ?? 'site'}`
+  const key = `ccv-${control.id}-${permitId ?? 'site'}`
   const { values, change, field } = useFields(NOTHING_YET, `${key}-`)
   const [result, setResult] = useState<VerificationResult>('VERIFIED')
   const [file, setFile] = useState<File | null>(null)
@@ -51,17 +54,20 @@ export function VerifyControlForm(props: VerifyControlFormProps) {
   const handleRecord = () =>
     run(
       key,
-      () =>
-        criticalControlRepository.verify({
+      async () => {
+        const sent = await criticalControlRepository.verify({
           organizationId,
-          controlId,
+          control,
           permitId,
           level: Number(values.level),
           result,
           note: values.note.trim(),
           resolvesId: values.resolvesId || null,
           file,
-        }),
+        })
+        if (isUnseen(sent)) await reread()
+        return sent
+      },
       () => {
         change({ note: '', resolvesId: '' })
         setFile(null)
@@ -110,7 +116,7 @@ export function VerifyControlForm(props: VerifyControlFormProps) {
         <TextField {...field('note')} label={t(isFailure ? 'verify.noteRequired' : 'verify.note')} />
         <FileInput
           name={`${key}-evidence`}
-          label={t(isPass && evidenceRequired ? 'verify.evidenceRequired' : 'verify.evidence')}
+          label={t(isPass && control.evidenceRequired ? 'verify.evidenceRequired' : 'verify.evidence')}
           accept="application/pdf,image/*"
           allowCamera
           value={file}

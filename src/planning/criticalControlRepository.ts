@@ -84,7 +84,8 @@ export interface CriticalControl {
 
 export interface ControlVerificationInput {
   organizationId: string
-  controlId: string
+  /** In the version that was read. */
+  control: Pick<CriticalControl, 'id' | 'version'>
   permitId: string | null
   level: number
   result: VerificationResult
@@ -112,24 +113,25 @@ class CriticalControlRepository {
     )
   }
 
-  verify({ organizationId, controlId, file, ...verification }: ControlVerificationInput) {
+  verify({ organizationId, control, file, ...verification }: ControlVerificationInput) {
     const record = (path: string | null) =>
       backend.call(
         'verify_norva_site_safety_critical_control',
         {
-          p_control_id: controlId,
+          p_control_id: control.id,
           p_permit_id: verification.permitId,
           p_level: verification.level,
           p_result: verification.result,
           p_note: verification.note,
           p_evidence_path: path,
           p_resolves_id: verification.resolvesId,
+          p_version: control.version,
         },
         { gives: nothing },
       )
     if (!file) return record(null)
     const entity = 'CRITICAL_CONTROL'
-    const path = attachmentObjectPath({ organizationId, entity, entityId: controlId, fileName: file.name })
+    const path = attachmentObjectPath({ organizationId, entity, entityId: control.id, fileName: file.name })
     return storeEvidenceFile(path, file, () => record(path))
   }
 }

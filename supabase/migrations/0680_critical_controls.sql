@@ -329,7 +329,8 @@ end
 $$;
 
 create function verify_norva_site_safety_critical_control(
-  p_control_id uuid, p_permit_id uuid, p_level int, p_result text, p_note text, p_evidence_path text, p_resolves_id uuid
+  p_control_id uuid, p_permit_id uuid, p_level int, p_result text, p_note text, p_evidence_path text, p_resolves_id uuid,
+  p_version int default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -346,6 +347,10 @@ begin
   perform private.check_verification(
     me, v_control, p_permit_id, p_level, p_result, v_note, p_evidence_path, p_resolves_id
   );
+  -- A failure counts, whatever was asked for.
+  if p_version is not null and p_result in ('VERIFIED', 'NOT_APPLICABLE') then
+    perform private.refuse_unseen(jsonb_build_object('version', v_control.version), jsonb_build_object('version', p_version));
+  end if;
   insert into safety_control_verifications (
     organization_id, control_id, permit_id, version, level, result, note, resolves_id, evidence_path, verified_by
   ) values (

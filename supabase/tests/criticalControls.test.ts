@@ -62,7 +62,10 @@ test('a control holds when two people have checked it, until its day is over or 
   await save({ verificationMethod: 'Call them' }, id)
   expect(await find()).toMatchObject({ siteState: 'REQUIRES_REVALIDATION', version: 2 })
 
-  await as('employee').call(VERIFY, check(1, 'VERIFIED'))
+  expect(await as('employee').refusal(VERIFY, check(1, 'VERIFIED', { p_version: 1 }))).toBe(
+    'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE',
+  )
+  await as('employee').call(VERIFY, check(1, 'VERIFIED', { p_version: 2 }))
   await as('supervisor').call(VERIFY, check(3, 'VERIFIED'))
   expect((await find()).siteState).toBe('VERIFIED')
   await setClock(new Date(Date.now() + 25 * 60 * 60 * 1000).toISOString())
@@ -74,7 +77,8 @@ test('a failure stays until somebody else resolves it at its level', async ({ as
   await as('employee').call(VERIFY, check(1, 'VERIFIED'))
   const { verificationId: failure } = await as('supervisor').call<{ verificationId: string }>(
     VERIFY,
-    check(2, 'FAILED'),
+    // Whatever was asked of it when they looked.
+    check(2, 'FAILED', { p_version: 7 }),
   )
   await as('admin').call(VERIFY, check(2, 'VERIFIED'))
   expect((await find()).siteState).toBe('FAILED')

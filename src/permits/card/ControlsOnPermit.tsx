@@ -80,12 +80,12 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
               {verifying === control.id && record && (
                 <Line>
                   <VerifyControlForm
-                    controlId={control.id}
+                    control={record}
                     permitId={id}
                     openFailures={failures}
-                    evidenceRequired={record.evidenceRequired}
                     run={page.act}
                     busy={page.busy}
+                    reread={controls.reload}
                     onDone={() => {
                       setVerifying(null)
                       return controls.reload()

@@ -41,10 +41,9 @@ export function ControlDetails({ control, projectName, action, onChanged, onEdit
           <section>
             <strong>{t('verify.siteTitle')}</strong>
             <VerifyControlForm
-              controlId={control.id}
+              control={control}
               permitId={null}
               openFailures={openFailures(control).filter(({ permitId }) => permitId === null)}
-              evidenceRequired={control.evidenceRequired}
               run={(key, operation, done) =>
                 action.run(key, operation, {
                   failed: t('saveError'),
@@ -55,6 +54,7 @@ export function ControlDetails({ control, projectName, action, onChanged, onEdit
                 })
               }
               busy={action.busy}
+              reread={onChanged}
             />
           </section>
         ) : (
