@@ -150,7 +150,7 @@ export interface DatabaseFunctions {
   prepare_norva_site_safety_shift_handover: { p_project_id: string | null; p_shift_date: string | null; p_shift: string | null; p_notes: string | null }
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
   propose_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null; p_fields: object | null }
-  rate_norva_site_safety_risk_row: { p_row_id: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_control_measures: object | null; p_reason: string | null }
+  rate_norva_site_safety_risk_row: { p_row_id: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_control_measures: object | null; p_reason: string | null; p_known_measures?: object | null }
   reassign_norva_site_safety_final_approvals: { p_from_user: string | null; p_to_user: string | null }
   record_norva_site_safety_asset_document: { p_equipment_id: string | null; p_file_path: string | null; p_document_kind: string | null; p_title: string | null; p_related_inspection_id?: string | null }
   record_norva_site_safety_asset_inspection: { p_equipment_id: string | null; p_template_id: string | null; p_items: object | null; p_notes?: string | null; p_performer?: object | null; p_next_due_at?: string | null }
@@ -206,7 +206,7 @@ export interface DatabaseFunctions {
   save_norva_site_safety_isolation_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_lift_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_man_hours: { p_id: string | null; p_fields: object | null }
-  save_norva_site_safety_method_statement_steps: { p_method_statement_id: string | null; p_steps: object | null; p_known?: string | null }
+  save_norva_site_safety_method_statement_steps: { p_method_statement_id: string | null; p_steps: object | null; p_known?: string | null; p_page?: string | null }
   save_norva_site_safety_moc: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_permit_template_item: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_processing_activity: { p_id: string | null; p_fields: object | null }
@@ -277,7 +277,7 @@ export interface DatabaseFunctions {
   update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null }
   update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null; p_known?: string | null }
   update_norva_site_safety_incident_status: { p_incident_id: string | null; p_status: string | null; p_note?: string | null; p_investigator_id?: string | null }
-  update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_known?: string | null }
+  update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_known?: string | null; p_page?: string | null }
   update_norva_site_safety_observation: { p_id: string | null; p_action: string | null; p_note?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null }
   update_norva_site_safety_permit_scope: { p_permit_id: string | null; p_fields: object | null }
   update_norva_site_safety_ra_library_source: { p_source_id: string | null; p_visibility: string | null; p_archive: boolean | null }
@@ -787,9 +787,9 @@ export type AnswerField =
   | 'early_warning_hours'
   | 'early_warning_sent_at'
   | 'editedAt'
-  | 'editedBy'
   | 'edited_at'
   | 'edited_by'
+  | 'edited_in'
   | 'edits'
   | 'effect'
   | 'effective'

@@ -153,17 +153,20 @@ export class RiskAssessmentOperations {
     )
   }
 
-  rateRow(rowId: string, rating: RowRating) {
+  /** Of a row as it was `read`, only what is changed is sent: what others have changed since stays. */
+  rateRow(rowId: string, { controlMeasures, reason, ...numbers }: RowRating, read?: RiskAssessmentRow) {
+    const changed = (name: keyof typeof numbers) => (numbers[name] === read?.[name] ? null : numbers[name])
     return backend.call(
       'rate_norva_site_safety_risk_row',
       {
         p_row_id: rowId,
-        p_initial_severity: rating.initialSeverity,
-        p_initial_likelihood: rating.initialLikelihood,
-        p_final_severity: rating.finalSeverity,
-        p_final_likelihood: rating.finalLikelihood,
-        p_control_measures: rating.controlMeasures,
-        p_reason: rating.reason || null,
+        p_initial_severity: changed('initialSeverity'),
+        p_initial_likelihood: changed('initialLikelihood'),
+        p_final_severity: changed('finalSeverity'),
+        p_final_likelihood: changed('finalLikelihood'),
+        p_control_measures: controlMeasures,
+        p_reason: reason || null,
+        p_known_measures: read?.controlMeasures ?? null,
       },
       { unconfirmed: 'Unable to save this row.', gives: nothing },
     )

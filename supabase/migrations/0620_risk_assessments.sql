@@ -330,24 +330,29 @@ begin
 end
 $$;
 
+-- A number that is null stays as it is stored. Where somebody says from which controls they began, what others have added to
+-- these since stays too.
 create function rate_norva_site_safety_risk_row(
   p_row_id uuid, p_initial_severity int, p_initial_likelihood int, p_final_severity int, p_final_likelihood int,
-  p_control_measures jsonb, p_reason text
+  p_control_measures jsonb, p_reason text, p_known_measures jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_row safety_risk_assessment_rows := private.row_to_edit(p_row_id);
-  v_changed boolean := (p_initial_severity, p_initial_likelihood, p_final_severity, p_final_likelihood)
-    is distinct from (v_row.initial_severity, v_row.initial_likelihood, v_row.final_severity, v_row.final_likelihood);
+  v_numbers jsonb := jsonb_strip_nulls(jsonb_build_object(
+    'initial_severity', p_initial_severity, 'initial_likelihood', p_initial_likelihood, 'final_severity', p_final_severity,
+    'final_likelihood', p_final_likelihood
+  ));
+  v_changed boolean := not to_jsonb(v_row) @> v_numbers;
   v_reason text := private.typed(p_reason);
 begin
   -- A first rating explains itself; a stored number that becomes another does not.
   if v_changed and v_row.initial_severity is not null and v_reason is null then
     raise exception 'A REASON IS REQUIRED WHEN CHANGING A RATING';
   end if;
-  perform private.save_row(private.member(), 'safety_risk_assessment_rows', p_row_id, jsonb_build_object(
-    'initialSeverity', p_initial_severity, 'initialLikelihood', p_initial_likelihood, 'finalSeverity', p_final_severity,
-    'finalLikelihood', p_final_likelihood, 'controlMeasures', coalesce(p_control_measures, '[]')
+  perform private.save_row(private.member(), 'safety_risk_assessment_rows', p_row_id, v_numbers || jsonb_build_object(
+    'controlMeasures', coalesce(p_control_measures, '[]'),
+    'known', jsonb_build_object('controlMeasures', p_known_measures)
   ) || case when v_changed or v_reason is not null then jsonb_build_object('ratingBasis', 'REVIEWER', 'ratingNote', v_reason) else '{}' end, '{
     initial_severity, initial_likelihood, final_severity, final_likelihood, control_measures, rating_basis, rating_note
   }');
@@ -390,7 +395,7 @@ begin
 end
 $$;
 
--- Takes over what a model proposed for a row.
+-- Takes over what a model proposed for a row, its controls beside those that are there.
 create function accept_norva_site_safety_ai_row_suggestion(p_row_id uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
@@ -400,7 +405,7 @@ begin
     initial_likelihood = coalesce(suggested_initial_likelihood, initial_likelihood),
     final_severity = coalesce(suggested_final_severity, final_severity),
     final_likelihood = coalesce(suggested_final_likelihood, final_likelihood),
-    control_measures = coalesce(suggested_control_measures, control_measures), rating_basis = 'AI', rating_note = null
+    control_measures = private.merged(suggested_control_measures, '[]', control_measures), rating_basis = 'AI', rating_note = null
   where id = p_row_id and ai_suggested;
   return json_build_object('success', true);
 end

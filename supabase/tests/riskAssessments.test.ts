@@ -1,4 +1,6 @@
 import { expect } from 'vitest'
+import { methodStatementRepository as planning } from '@/planning/methodStatementRepository'
+import type { RowRating } from '@/planning/riskAssessmentRecords'
 import { test as base } from './assessed.ts'
 import type { Person } from './person.ts'
 
@@ -133,6 +135,34 @@ test('a number changes with its reason, controls without one, and chosen control
     },
   ])
   expect(await as('supervisor').refusal(rate, rating(back))).toMatch(/^(ROW NOT FOUND|SITE SUPERVISORS)/)
+})
+
+test('two people rate one hazard, and what a model proposed is accepted: nobody’s numbers or controls are lost', async ({
+  assess,
+  database,
+  signIn,
+}) => {
+  const { riskAssessmentId: id } = await assess([{ description: 'Dig', activityKeys: ['EXCAVATION'] }])
+  const read = async () => (await planning.getRiskAssessment(id)).data!.rows[0]!
+  await signIn('employee')
+  const row = await read()
+  const rate = async (changes: Partial<RowRating>) => {
+    const typed = { ...(row as typeof row & RowRating), ...changes, reason: 'Seen on site' }
+    expect(await planning.rateRow(row.id, typed, row)).toMatchObject({ success: true })
+  }
+  await rate({ initialLikelihood: 5, controlMeasures: ['Trench box'] })
+  await signIn('owner')
+  await rate({ finalLikelihood: 2, controlMeasures: ['Pump'] })
+  const rated = { initialLikelihood: 5, finalLikelihood: 2 }
+  expect(await read()).toMatchObject({ ...rated, controlMeasures: ['Pump', 'Trench box'] })
+
+  const suggested = ['Trench box', 'Ladder']
+  await database.postgres.query(
+    'update safety_risk_assessment_rows set ai_suggested = true, suggested_control_measures = $1 where id = $2',
+    [suggested, row.id],
+  )
+  await planning.acceptAiSuggestion(row.id)
+  expect(await read()).toMatchObject({ ...rated, controlMeasures: ['Pump', 'Trench box', 'Ladder'] })
 })
 
 test('a revised statement leaves its assessment stale: nobody edits, sends or approves it, unless the revision is deleted', async ({

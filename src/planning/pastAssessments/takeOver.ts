@@ -69,7 +69,7 @@ export async function takeOver(
       continue
     }
     const merged = mergedRow(row, entry)
-    const rated = await methodStatementRepository.rateRow(row.id, { ...merged, reason: noteOf(entry) })
+    const rated = await methodStatementRepository.rateRow(row.id, { ...merged, reason: noteOf(entry) }, row)
     if (!rated.success) return rated
     rows.set(row.id, { ...row, ...merged })
     const { personsExposed, impact } = entry

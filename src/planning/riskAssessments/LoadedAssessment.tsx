@@ -49,11 +49,11 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
   async function save(row: RiskAssessmentRow) {
     const rating = ratings.ratingOf(row)
     const { measures, reason, ...numbers } = rating
-    const result = await methodStatementRepository.rateRow(row.id, {
-      ...numbers,
-      controlMeasures: measures,
-      reason: reason.trim(),
-    })
+    const result = await methodStatementRepository.rateRow(
+      row.id,
+      { ...numbers, controlMeasures: measures, reason: reason.trim() },
+      ratings.latest(row),
+    )
     if (result.success) ratings.settle(row, rating)
     return result
   }

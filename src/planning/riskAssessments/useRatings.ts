@@ -15,9 +15,13 @@ import {
 export function useRatings({ id, rows }: RiskAssessment, isEditable: boolean) {
   const [typed, change] = useTyped<Record<string, TypedRating>>(`ratings ${id}`)
   // What the backend has taken, until the page has read its rows again.
-  const [saved, setSaved] = useState({ rows, ratings: {} as Record<string, Rating> })
+  const [saved, setSaved] = useState({ rows, ratings: {} as Record<string, Partial<RiskAssessmentRow>> })
   const taken = saved.rows === rows ? saved.ratings : undefined
-  const storedOf = useCallback((row: RiskAssessmentRow) => taken?.[row.id] ?? storedRating(row), [taken])
+  const latest = useCallback(
+    (row: RiskAssessmentRow): RiskAssessmentRow => ({ ...row, ...taken?.[row.id] }),
+    [taken],
+  )
+  const storedOf = useCallback((row: RiskAssessmentRow) => storedRating(latest(row)), [latest])
 
   const edit = useCallback(
     (row: RiskAssessmentRow, changes: Partial<Rating>) =>
@@ -31,9 +35,11 @@ export function useRatings({ id, rows }: RiskAssessment, isEditable: boolean) {
   const ratingOf = (row: RiskAssessmentRow) =>
     shownRating(storedOf(row), isEditable ? typed?.[row.id] : undefined)
   const hasNewNumbers = (row: RiskAssessmentRow) =>
-    (isUnrated(row) && !taken?.[row.id]) || !haveSameNumbers(ratingOf(row), storedOf(row))
+    isUnrated(latest(row)) || !haveSameNumbers(ratingOf(row), storedOf(row))
 
   return {
+    /** A row as it is stored, as far as this page knows. */
+    latest,
     ratingOf,
     edit,
     hasNewNumbers,
@@ -42,16 +48,19 @@ export function useRatings({ id, rows }: RiskAssessment, isEditable: boolean) {
       (hasNewNumbers(row) || !isSameList(ratingOf(row).measures, storedOf(row).measures)),
     /** The backend has taken this rating. What was changed meanwhile stays, over it. */
     settle: (row: RiskAssessmentRow, sent: Rating) => {
-      const stored = { ...sent, reason: '' }
+      const { measures, reason: _, ...numbers } = sent
       setSaved((before) => ({
         rows,
-        ratings: { ...(before.rows === rows && before.ratings), [row.id]: stored },
+        ratings: {
+          ...(before.rows === rows && before.ratings),
+          [row.id]: { ...numbers, controlMeasures: measures },
+        },
       }))
       change((before) => {
-        const { [row.id]: latest, ...others } = before ?? {}
-        return !latest || latest === typed?.[row.id]
+        const { [row.id]: typedSince, ...others } = before ?? {}
+        return !typedSince || typedSince === typed?.[row.id]
           ? others
-          : { ...others, [row.id]: { over: stored, now: latest.now } }
+          : { ...others, [row.id]: { over: { ...sent, reason: '' }, now: typedSince.now } }
       })
     },
   }
