@@ -35,6 +35,9 @@ export const STATEMENT_NOT_FOUND = 'Method statement not found.'
 
 const backend = backendService({ unavailable: 'Method statement service unavailable.' })
 
+/** Names this page among all that somebody has open, in another tab or on another device. */
+const PAGE = crypto.randomUUID()
+
 const toWorkStep = (step: WorkStep): WorkStep => ({
   ...step,
   activityKeys: step.activityKeys ?? [],
@@ -110,7 +113,7 @@ class MethodStatementRepository extends RiskAssessmentOperations {
   updateMethodStatement(id: string, fields: MethodStatementFields, known: string | null = null) {
     return backend.call<{ editedAt: string }>(
       'update_norva_site_safety_method_statement',
-      { p_method_statement_id: id, p_fields: fields, p_known: known },
+      { p_method_statement_id: id, p_fields: fields, p_known: known, p_page: PAGE },
       { unconfirmed: 'Unable to update this method statement.' },
     )
   }
@@ -133,6 +136,7 @@ class MethodStatementRepository extends RiskAssessmentOperations {
           }),
         ),
         p_known: known,
+        p_page: PAGE,
       },
       {
         unconfirmed: 'Unable to save the work steps.',

@@ -97,6 +97,8 @@ create table safety_method_statements (
   -- Moves with every save: whoever began from an earlier state would overwrite what a colleague has written.
   edited_at timestamptz not null default now(),
   edited_by uuid references users,
+  -- The page from which that was, by an id of its own.
+  edited_in uuid,
   -- Who has written in this version, each with the moment of their last change.
   edits jsonb not null default '{}',
   deleted_at timestamptz,
@@ -225,9 +227,9 @@ begin
 end
 $$;
 
--- A statement that the caller may change, as it is. `p_known` is the state from which they began. Their own later save is
--- no other person's: its answer may have been lost.
-create function private.statement_to_edit(p_id uuid, p_known timestamptz) returns safety_method_statements
+-- Begins a change of a statement, and answers its moment, the state from which the next one begins. `p_known` is the one
+-- from which the caller began. A later save from the same page, `p_page`, was theirs: its answer may have been lost.
+create function private.edit_statement(p_id uuid, p_known timestamptz, p_page uuid) returns timestamptz
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.author('METHOD_STATEMENT');
@@ -237,29 +239,28 @@ begin
   select * into v_statement from safety_method_statements where id = p_id for update;
   if v_statement.status not in ('DRAFT', 'REVISION_REQUIRED') then
     raise exception 'ONLY A DRAFT OR REVISION-REQUIRED METHOD STATEMENT CAN BE EDITED (current status: %)', v_statement.status;
-  elsif v_statement.edited_at <> p_known and v_statement.edited_by <> me.id then
+  elsif v_statement.edited_at <> p_known and (v_statement.edited_by <> me.id or v_statement.edited_in <> p_page) then
     raise exception 'SOMEONE ELSE HAS CHANGED THIS METHOD STATEMENT MEANWHILE; COPY YOUR TEXT AND LOAD IT AGAIN';
   end if;
-  update safety_method_statements set edits = private.with_edit(edits) where id = p_id;
-  return v_statement;
+  update safety_method_statements set
+    edited_at = clock_timestamp(), edited_by = me.id, edited_in = p_page, edits = private.with_edit(edits)
+  where id = p_id returning * into v_statement;
+  return v_statement.edited_at;
 end
 $$;
 
 create function update_norva_site_safety_method_statement(
-  p_method_statement_id uuid, p_fields jsonb, p_known timestamptz default null
+  p_method_statement_id uuid, p_fields jsonb, p_known timestamptz default null, p_page uuid default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
-  v_now timestamptz := clock_timestamp();
+  v_now timestamptz := private.edit_statement(p_method_statement_id, p_known, p_page);
 begin
-  perform private.statement_to_edit(p_method_statement_id, p_known);
   perform private.save_row(
-    me, 'safety_method_statements', p_method_statement_id,
-    p_fields || jsonb_build_object('editedAt', v_now, 'editedBy', me.id), '{
+    me, 'safety_method_statements', p_method_statement_id, p_fields, '{
       project_name, work_areas, department, project_description, contractor_data, responsible_persons, work_team,
-      equipment_ppe, access_egress_method, emergency_procedures, vehicle_traffic_requirements, form_details, edited_at,
-      edited_by
+      equipment_ppe, access_egress_method, emergency_procedures, vehicle_traffic_requirements, form_details
     }'
   );
   return json_build_object('success', true, 'editedAt', v_now);
@@ -297,21 +298,19 @@ end
 $$;
 
 create function save_norva_site_safety_method_statement_steps(
-  p_method_statement_id uuid, p_steps jsonb, p_known timestamptz default null
+  p_method_statement_id uuid, p_steps jsonb, p_known timestamptz default null, p_page uuid default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.member();
   v_steps jsonb;
 begin
-  perform private.statement_to_edit(p_method_statement_id, p_known);
+  perform private.edit_statement(p_method_statement_id, p_known, p_page);
   if jsonb_typeof(p_steps) is distinct from 'array' then
     raise exception 'WORK STEPS MUST BE A LIST';
   end if;
   select coalesce(jsonb_agg(private.work_step(step, place) order by place), '[]') into v_steps
   from jsonb_array_elements(p_steps) with ordinality listed (step, place);
-  update safety_method_statements set work_steps = v_steps, edited_at = clock_timestamp(), edited_by = me.id
-  where id = p_method_statement_id;
+  update safety_method_statements set work_steps = v_steps where id = p_method_statement_id;
   return json_build_object('success', true, 'workSteps', v_steps);
 end
 $$;
@@ -373,7 +372,7 @@ begin
   select (jsonb_populate_record(v_statement, jsonb_build_object(
     'id', gen_random_uuid(), 'status', 'DRAFT', 'version', v_statement.version + 1, 'previous_version_id', p_method_statement_id,
     'reviewed_by', null, 'reviewed_at', null, 'approval_level', null, 'final_approver_id', null, 'approved_by', null,
-    'approved_at', null, 'revision_reason', null, 'is_superseded', false, 'created_by', me.id, 'created_at', now(), 'edited_at', now(), 'edited_by', null,
+    'approved_at', null, 'revision_reason', null, 'is_superseded', false, 'created_by', me.id, 'created_at', now(), 'edited_at', now(), 'edited_by', null, 'edited_in', null,
     'edits', '{}'::jsonb
   ))).*
   returning id into v_next;

@@ -95,6 +95,23 @@ test('the second of two who save from the same state is told, and overwrites not
   expect(await read(id)).toMatchObject({ workAreas: 'Quay 4', workSteps: [{ description: 'Dig by hand' }] })
 })
 
+test('what somebody saved in one tab is not undone from another', async ({ as, draft }) => {
+  const id = await draft()
+  const { editedAt } = await read(id)
+  const save = (p_page: string, ...steps: string[]) => ({
+    p_method_statement_id: id,
+    p_steps: steps.map((description) => step(description)),
+    p_known: editedAt,
+    p_page,
+  })
+  const [one, other] = [crypto.randomUUID(), crypto.randomUUID()]
+  const SAVE = 'save_norva_site_safety_method_statement_steps'
+  await as('employee').call(SAVE, save(one, 'Dig', 'Shore it'))
+  expect(await as('employee').refusal(SAVE, save(other, 'Dig by hand'))).toMatch(CHANGED)
+  // Its answer was lost, and the same page sends it again.
+  await as('employee').call(SAVE, save(one, 'Dig', 'Shore it', 'Fill it'))
+})
+
 test('an approved statement stays as it is, and its next version begins from it', async ({
   draft,
   signIn,
