@@ -2,6 +2,7 @@ import { CircleAlert, ClipboardCheck, Gauge, ShieldCheck } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
@@ -22,7 +23,7 @@ import { assuranceService, pageOf } from './assuranceService'
 
 /** Whether controls and actions work, apart from whether they were inspected. */
 export function AssurancePage() {
-  const { t } = useTranslation('assurance')
+  const { t, i18n } = useTranslation('assurance')
   const { value, failure, hasAnswered, reload } = useLoaded(() => assuranceService.overview())
   const { people } = useOrgLists({ people: true })
   const action = useAction()
@@ -61,7 +62,7 @@ export function AssurancePage() {
                   <Line key={object.objectId} end={<Link to="/moc">{t('repeated.moc')}</Link>}>
                     <DotLine>
                       {t(`object.${object.objectType}`)}
-                      <Link to={pageOf(object)}>{object.label}</Link>
+                      <Link to={pageOf(object)}>{textIn(i18n.language, object.label, object.labelAr)}</Link>
                       <Emphasis tone="danger">{t('repeated.findings', { count: object.findings })}</Emphasis>
                     </DotLine>
                   </Line>

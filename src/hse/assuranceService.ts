@@ -45,6 +45,7 @@ interface AssuredObject {
   objectType: AssuranceObjectType
   objectId: string
   label: string
+  labelAr: string | null
 }
 
 export interface AssuranceCheck extends AssuredObject {

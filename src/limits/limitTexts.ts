@@ -1,3 +1,4 @@
+import i18next from 'i18next'
 import { textIn } from '@/core/translations'
 import { BASELINE_SOURCES_AR } from './catalogue/baselineSourcesAr'
 import type { GovernedParameter, LimitUnit } from './governedParameters'
@@ -5,9 +6,12 @@ import type { GovernedParameter, LimitUnit } from './governedParameters'
 /** The `t` of any screen that has loaded the namespace `policies`. */
 type Translate = (key: `unit.${LimitUnit}`, options: { ns: 'policies' }) => string
 
-/** "1.829 m". */
-export const formatLimitValue = (value: number, unit: LimitUnit, translate: Translate) =>
-  `${Math.round(value * 1000) / 1000} ${translate(`unit.${unit}`, { ns: 'policies' })}`
+/** "1.829 m". In Arabic a sign such as "°" would change to the other side of its number. */
+export function formatLimitValue(value: number, unit: LimitUnit, translate: Translate) {
+  const sign = translate(`unit.${unit}`, { ns: 'policies' })
+  const written = `${Math.round(value * 1000) / 1000} ${sign}`
+  return i18next.dir() === 'rtl' && /^[°%]$/.test(sign) ? `\u200e${written}\u200e` : written
+}
 
 export const limitName = ({ nameEn, nameAr }: GovernedParameter, language: string) =>
   textIn(language, nameEn, nameAr)

@@ -121,7 +121,10 @@ declare
   v_talk safety_toolbox_talks := private.open_talk(me, p_talk_id);
   v_added int;
 begin
-  if not exists (select from jsonb_array_elements(p_names) where private.typed(value ->> 'name') is not null) then
+  if not exists (
+    select from jsonb_array_elements(case jsonb_typeof(p_names) when 'array' then p_names end)
+    where private.typed(value ->> 'name') is not null
+  ) then
     raise exception 'ADD AT LEAST ONE NAME';
   end if;
   with typed as (

@@ -152,7 +152,7 @@ select private.add_form_items('{LIFTING}', 'PRECAUTION', array[
   ['Outriggers stand on mats, and the crane is level', 'أرجل الرافعة على ألواح توزيع، والرافعة مستوية', ''],
   ['Slings, shackles and hooks were looked at, and show their limit', 'فُحصت الحبال والشواكل والخطاطيف، وحد الحمل الآمن مكتوب على كل منها', ''],
   ['Nobody is under the load or inside the barriers', 'لا أحد تحت الحمل أو داخل الحواجز', ''],
-  ['One signaller leads, and operator and signaller understand each other', 'يوجّه الرفع عامل إشارة واحد، ويفهم هو والمشغل أحدهما الآخر', '']
+  ['One signaller leads, and operator and signaller understand each other', 'يوجّه الرفع عامل إشارة واحد، ويتفاهم هو والمشغل', '']
 ]);
 
 select private.add_form_items('{ISOLATION, ELECTRICAL}', 'HAZARD', array[

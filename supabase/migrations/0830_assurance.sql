@@ -242,6 +242,12 @@ language sql security definer set search_path = public, pg_temp as $$
       <= (select private.today(p_organization))
 $$;
 
+-- A sample's name for readers of Arabic, where it has one.
+create function private.assured_in_arabic(p_object uuid) returns text
+language sql stable set search_path = public, pg_temp as $$
+  select code || ' · ' || title_ar from safety_critical_controls where id = p_object
+$$;
+
 create function list_norva_site_safety_assurance() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -264,7 +270,7 @@ begin
     'checks', (
       select coalesce(json_agg(json_build_object(
         'id', recent.id, 'planId', plan_id, 'objectType', object_type, 'objectId', object_id, 'label', label,
-        'score', score, 'reasons', reasons, 'status', recent.status, 'resultNote', result_note,
+        'labelAr', private.assured_in_arabic(object_id), 'score', score, 'reasons', reasons, 'status', recent.status, 'resultNote', result_note,
         'verifiedByName', verifier.name, 'verifiedAt', verified_at, 'correctiveActionId', corrective_action_id
       ) order by verified_at desc nulls first, score desc, label), '[]')
       from (
@@ -282,7 +288,8 @@ begin
     ),
     'repeated', (
       select coalesce(json_agg(json_build_object(
-        'objectType', object_type, 'objectId', object_id, 'label', label, 'findings', findings
+        'objectType', object_type, 'objectId', object_id, 'label', label,
+        'labelAr', private.assured_in_arabic(object_id), 'findings', findings
       ) order by findings desc, label), '[]')
       from (
         select object_type, object_id, (array_agg(label order by created_at desc))[1] as label, count(*) as findings
@@ -316,8 +323,8 @@ begin
   elsif p_id is null and private.typed(p_fields ->> 'sampleSize') is null or p_fields ->> 'sampleSize' = '' then
     raise exception 'SET THE SAMPLE SIZE PER RUN';
   elsif exists (
-    select from jsonb_each_text(p_fields) field (key, value)
-    where key in ('sampleSize', 'frequencyDays', 'skipRecentDays') and btrim(value) !~ '^[0-9]{0,4}$'
+    select from unnest(array[p_fields ->> 'sampleSize', p_fields ->> 'frequencyDays', p_fields ->> 'skipRecentDays']) value
+    where btrim(value) !~ '^[0-9]{0,4}$'
   ) then
     raise exception 'CHECK THE COVERED OBJECTS AND THE NUMBERS';
   end if;

@@ -11,8 +11,8 @@ export function ClauseList({ clauses }: { clauses: readonly PolicyRule[] }) {
       <h3 className={styles.title}>{t('panel.clausesTitle')}</h3>
       <ul className={styles.list}>
         {clauses.map(({ id, requirementText, referenceTitle, clauseRef }) => (
-          <li key={id}>
-            <bdi>{requirementText}</bdi> <bdi>{`(${referenceTitle}${clauseMark(clauseRef)})`}</bdi>
+          <li key={id} dir="auto">
+            {requirementText} <bdi>{`(${referenceTitle}${clauseMark(clauseRef)})`}</bdi>
           </li>
         ))}
       </ul>

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { apart } from '@/core/apart'
 import { useAuth } from '@/core/auth'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
@@ -100,8 +101,9 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
         <DotLine>
           {`${t('plan.author')}: ${plan.createdByName}`}
           {plan.reviewedByName &&
-            `${t('plan.reviewer')}: ${plan.reviewedByName} ${at(plan.reviewedAt)} — ${plan.reviewNote ?? ''}`}
-          {plan.approvedByName && `${t('plan.approver')}: ${plan.approvedByName} ${at(plan.approvedAt)}`}
+            `${t('plan.reviewer')}: ${apart(plan.reviewedByName)} ${at(plan.reviewedAt)} — ${plan.reviewNote ?? ''}`}
+          {plan.approvedByName &&
+            `${t('plan.approver')}: ${apart(plan.approvedByName)} ${at(plan.approvedAt)}`}
           {plan.rejectionNote && `${t('plan.rejected')}: ${plan.rejectionNote}`}
         </DotLine>
       </Note>

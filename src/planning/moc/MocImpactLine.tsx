@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { apart } from '@/core/apart'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -47,7 +48,7 @@ export function MocImpactLine({ impact, mayDecide, isBusy, onDecide }: MocImpact
         <DotLine>
           {t(`impacts.action.${action}`)}
           <TranslatedText text={impact.decisionNote} />
-          {`${impact.decidedByName} ${formatMoment(impact.decidedAt, i18n.language, 'short')}`}
+          {`${apart(impact.decidedByName)} ${formatMoment(impact.decidedAt, i18n.language, 'short')}`}
           {resolution && codeText('moc', 'impacts.resolution', resolution)}
           {!isResolved && t(`impacts.waiting.${objectType}`)}
         </DotLine>

@@ -1,3 +1,4 @@
+import i18next from 'i18next'
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
@@ -14,8 +15,12 @@ const SHOWN = 12
 /** What must not be overlooked by whoever takes over. */
 const ALARMING = ['controlFailures', 'emergenciesOpen', 'openHazards', 'permitsSuspended']
 
+/** What begins with a code runs as the page does: the code alone would turn an Arabic line around. */
+const fromItsStart = () => (i18next.dir() === 'rtl' ? '\u200f' : '')
+
 const permitLink = ({ id, number, area }: SiteSnapshot['permitsWorking'][number]) => (
   <>
+    {fromItsStart()}
     <Link to={`/permits?focus=${id}`}>{number}</Link>
     {area && (
       <>
@@ -28,6 +33,7 @@ const permitLink = ({ id, number, area }: SiteSnapshot['permitsWorking'][number]
 
 const said = (code: string, text: string) => (
   <>
+    {fromItsStart()}
     {code}: <TranslatedText text={text} />
   </>
 )
@@ -52,6 +58,7 @@ export function SnapshotView({ snapshot }: { snapshot: SiteSnapshot | undefined 
     )),
     controlFailures: snapshot.controlFailures?.map(({ control, controlAr, result, permit: on }) => (
       <>
+        {fromItsStart()}
         {i18n.language === 'ar' ? controlAr || control : control}{' '}
         {codeText('criticalControls', 'result', result)}
         {on && ` (${on})`}
