@@ -1,4 +1,6 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
+import { now } from '@/core/clock'
+import type { UserProfile } from '@/core/currentUserService'
 import type { AssistantReply } from './reply'
 
 export interface ActionState {
@@ -52,16 +54,27 @@ class Conversations {
     return data?.[0] ? ((data[0].messages as PanelMessage[] | null) ?? []) : null
   }
 
-  save(id: string, title: string, messages: PanelMessage[]) {
-    return backend.call(
-      'save_norva_site_safety_conversation',
-      { p_id: id, p_title: title.trim().slice(0, LONGEST_TITLE), p_messages: messages },
-      { gives: nothing },
+  /** Under the id that its panel chose: a later save takes the place of this one. */
+  save(
+    id: string,
+    title: string,
+    messages: PanelMessage[],
+    owner: Pick<UserProfile, 'id' | 'organizationId'>,
+  ) {
+    return backend.ask((client) =>
+      client.from('safety_assistant_conversations').upsert({
+        id,
+        title: title.trim().slice(0, LONGEST_TITLE) || '…',
+        messages,
+        organization_id: owner.organizationId,
+        user_id: owner.id,
+        updated_at: new Date(now()).toISOString(),
+      }),
     )
   }
 
   delete(id: string) {
-    return backend.call('delete_norva_site_safety_conversation', { p_id: id }, { gives: nothing })
+    return backend.ask((client) => client.from('safety_assistant_conversations').delete().eq('id', id))
   }
 }
 

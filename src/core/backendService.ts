@@ -99,7 +99,7 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
     work: (client: Client) => PromiseLike<ServiceResult<T>>,
   ): Promise<ServiceResult<T>> {
     try {
-      return await work(backendClient.getClient() as Client)
+      return await work(backendClient.getClient() as unknown as Client)
     } catch (error) {
       return refuse(error instanceof Error ? error.message : unavailable)
     }

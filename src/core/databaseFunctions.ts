@@ -47,7 +47,6 @@ export interface DatabaseFunctions {
   decide_norva_site_safety_risk_assessment: { p_risk_assessment_id: string | null; p_new_status: string | null; p_reason: string | null; p_known?: object | null }
   decide_norva_site_safety_task_requirement: { p_task_requirement_id: string | null; p_decision: string | null }
   delete_norva_site_safety_attachment: { p_evidence_id: string | null }
-  delete_norva_site_safety_conversation: { p_id: string | null }
   delete_norva_site_safety_record: { p_type: string | null; p_id: string | null; p_reason: string | null }
   delete_norva_site_safety_webhook: { p_id: string | null }
   disable_norva_site_safety_time_integration: object
@@ -198,7 +197,6 @@ export interface DatabaseFunctions {
   save_norva_site_safety_competency_requirement: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_compliance_record: { p_kind: string | null; p_id: string | null; p_fields: object | null }
   save_norva_site_safety_contractor: { p_id: string | null; p_fields: object | null }
-  save_norva_site_safety_conversation: { p_id: string | null; p_title: string | null; p_messages: object | null }
   save_norva_site_safety_critical_control: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_cso: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_emergency_plan: { p_id: string | null; p_fields: object | null; p_file_path: string | null }

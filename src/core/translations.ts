@@ -109,11 +109,16 @@ export const fetchAllTextsLater = () => {
   for (const name of ALL_TEXTS) void fetchLater(() => fetchTexts(name))
 }
 
-/** Changes the interface language; without its texts (no network) the current one stays. */
-export async function switchLanguage(language: LanguageCode) {
+/** Fetches what the screens that are open say in another language, so that it can be chosen without a network. */
+export async function fetchLanguage(language: LanguageCode) {
   await addFirstTexts(language)
   const shown = [i18next.options.ns ?? []].flat().filter((name) => !i18next.hasResourceBundle(language, name))
   const texts = await Promise.all(shown.map((namespace) => loadTexts(language, namespace)))
   shown.forEach((namespace, place) => i18next.addResourceBundle(language, namespace, texts[place]))
+}
+
+/** Changes the interface language; without its texts (no network) the current one stays. */
+export async function switchLanguage(language: LanguageCode) {
+  await fetchLanguage(language)
   await i18next.changeLanguage(language)
 }

@@ -24,6 +24,9 @@ interface Table<Name extends keyof DatabaseTables, Is extends DatabaseTables[Nam
     Is['Relationships'],
     'GET'
   >
+  /** Only the few tables that people write themselves take these. */
+  upsert: (row: Is['Row']) => PromiseLike<Answer<null>>
+  delete: () => { eq: (column: 'id', value: string) => PromiseLike<Answer<null>> }
 }
 
 /** The client, which knows the tables: the name of one that is not there, or of a column, fails the type check. */

@@ -3,7 +3,8 @@ import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
-import { isArabic, switchLanguage } from '@/core/translations'
+import { fetchLater } from '@/core/fetching'
+import { fetchLanguage, isArabic, switchLanguage } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
@@ -35,15 +36,25 @@ export function PublicReportPage() {
   }, [isMissing, reload])
   const action = useAction()
   const [trackingCode, setTrackingCode] = useState('')
-  const isInArabic = isArabic(i18n.language)
+  const [languageError, setLanguageError] = useState('')
+  const other = isArabic(i18n.language) ? 'en' : 'ar'
+  useEffect(() => {
+    // Where the code hangs the signal may be gone before somebody finds the button.
+    fetchLater(() => fetchLanguage(other)).catch(() => {})
+  }, [other])
+
+  function handleLanguage() {
+    setLanguageError('')
+    switchLanguage(other).catch(() => setLanguageError(t('common:serverErrors.network')))
+  }
 
   return (
     <div className={styles.page}>
-      <ErrorMessage>{action.error}</ErrorMessage>
+      <ErrorMessage>{action.error || languageError}</ErrorMessage>
       <header className={styles.head}>
         <h1>{t('public.title')}</h1>
-        <Button variant="ghost" size="sm" onClick={() => void switchLanguage(isInArabic ? 'en' : 'ar')}>
-          {isInArabic ? 'English' : 'العربية'}
+        <Button variant="ghost" size="sm" onClick={handleLanguage}>
+          {other === 'en' ? 'English' : 'العربية'}
         </Button>
       </header>
       {isMissing && (

@@ -32,6 +32,10 @@ function NewAssessment({ id }: { id: string }) {
     loading,
   } = useLoaded(() => methodStatementRepository.getMethodStatement(id))
   const { run, busy, error } = useAction()
+  // What the application has to say of limits in general would take the place of the provider's own.
+  const isExplained = Object.values(t('raSection.aiErrorKind', { returnObjects: true })).some((kind) =>
+    error.startsWith(kind),
+  )
   const isApproved = statement?.status === 'APPROVED'
 
   const create = (
@@ -69,7 +73,7 @@ function NewAssessment({ id }: { id: string }) {
         </DotLine>
       }
     >
-      <ErrorMessage>{error || failure}</ErrorMessage>
+      <ErrorMessage>{isExplained ? <bdi>{error}</bdi> : error || failure}</ErrorMessage>
       {!isApproved && <Notice tone="danger">{t('raSection.notApproved')}</Notice>}
       <AiCard
         isBusy={busy === 'ai'}

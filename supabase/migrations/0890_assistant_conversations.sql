@@ -11,37 +11,7 @@ create table safety_assistant_conversations (
 create index on safety_assistant_conversations (user_id, updated_at desc);
 create index on safety_assistant_conversations (organization_id);
 alter table safety_assistant_conversations enable row level security;
-create policy "people read their own conversations" on safety_assistant_conversations for select to authenticated
-  using (user_id = (select id from private.find_member()));
-grant select on safety_assistant_conversations to authenticated;
-
--- Keeps a conversation as it is now. Its browser chose the id, so that a save that is repeated makes no second one.
-create function save_norva_site_safety_conversation(p_id text, p_title text, p_messages jsonb) returns json
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  me private.member := private.any_member();
-begin
-  insert into safety_assistant_conversations (id, organization_id, user_id, title, messages)
-  values (p_id::uuid, me.organization_id, me.id, coalesce(left(private.typed(p_title), 120), '…'), p_messages)
-  on conflict (id) do update set title = excluded.title, messages = excluded.messages, updated_at = now()
-  where safety_assistant_conversations.user_id = me.id;
-  if not found then
-    raise exception 'CONVERSATION NOT FOUND';
-  end if;
-  return json_build_object('success', true);
-exception when data_exception or not_null_violation then
-  raise exception 'INVALID DATA';
-end
-$$;
-
-create function delete_norva_site_safety_conversation(p_id uuid) returns json
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  me private.member := private.any_member();
-begin
-  delete from safety_assistant_conversations where id = p_id and user_id = me.id;
-  return json_build_object('success', true);
-end
-$$;
-
-grant execute on function save_norva_site_safety_conversation, delete_norva_site_safety_conversation to authenticated;
+create policy "people keep their own conversations" on safety_assistant_conversations to authenticated
+  using (user_id = (select id from private.find_member()))
+  with check ((user_id, organization_id) = (select id, organization_id from private.find_member()));
+grant select, insert, update, delete on safety_assistant_conversations to authenticated;

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { conversations } from '@/assistant/conversations'
 import { peopleIdentityService } from '@/organisation/peopleIdentityService'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { governanceRepository } from '@/organisation/governanceRepository'
@@ -72,4 +73,33 @@ test('a person’s identity and the organisation’s logo come back as they were
     jobFunction: 'CLIENT_REPRESENTATIVE',
     signatureStatus: 'SUSPENDED',
   })
+})
+
+const titles = async () => (await conversations.list()).data!.map(({ title }) => title)
+
+test('a conversation with the assistant is a row of whoever had it, which nobody else reads, changes or deletes', async ({
+  idOf,
+  signIn,
+  signaturesOf,
+}) => {
+  const organizationId = (await signaturesOf('viewer')).split('/')[0]!
+  const own = async (person: 'workSupervisor' | 'viewer') => ({ id: await idOf(person), organizationId })
+  const id = crypto.randomUUID()
+
+  await signIn('workSupervisor')
+  await conversations.save(id, 'Ladders', [], await own('workSupervisor'))
+  await conversations.save(id, ' ', [{ id: 1, from: 'user', text: 'How high?' }], await own('workSupervisor'))
+  await signIn('viewer')
+  for (const [taken, owner] of [
+    [id, 'viewer'],
+    [crypto.randomUUID(), 'workSupervisor'],
+  ] as const) {
+    expect(await conversations.save(taken, 'Mine', [], await own(owner))).toMatchObject({ success: false })
+  }
+  await conversations.delete(id)
+  expect(await titles()).toEqual([])
+  await signIn('workSupervisor')
+  expect([await titles(), await conversations.load(id)]).toMatchObject([['…'], [{ text: 'How high?' }]])
+  await conversations.delete(id)
+  expect(await titles()).toEqual([])
 })

@@ -48,14 +48,16 @@ test('every policy asks who is calling', async ({ database }) => {
   expect(careless).toEqual([])
 })
 
-test('tables are written to by functions only', async ({ database }) => {
+test('tables are written to by functions only, apart from what people ask the assistant', async ({
+  database,
+}) => {
   const writable = await names(
     database,
     `select distinct table_name as name from information_schema.role_table_grants
      where table_schema in ('public', 'private') and grantee in ('PUBLIC', 'anon', 'authenticated')
        and (privilege_type <> 'SELECT' or grantee <> 'authenticated')`,
   )
-  expect(writable).toEqual([])
+  expect(writable).toEqual(['safety_assistant_conversations'])
 })
 
 test('every table refuses what has no end, in a sentence', async ({ database, as }) => {

@@ -1,4 +1,4 @@
-import { readWorkbook } from '@/documents/readWorkbook'
+import { cellText, readWorkbook, type SheetRow } from '@/documents/readWorkbook'
 import { parseCsv } from './parseCsv'
 import { profileTable, type TableProfile } from './profileTable'
 
@@ -12,6 +12,14 @@ export type FileAnalysisResult =
 
 export const isCsv = ({ name, type }: File) => /\.csv$/i.test(name) || type === 'text/csv'
 
+const filledCells = (row: SheetRow = []) => row.filter((cell) => cellText(cell) !== '').length
+
+/** Registers that were saved here begin with three lines of heading and an empty one. */
+function tableIn(rows: readonly SheetRow[]) {
+  const heading = rows.slice(0, 4).map(filledCells).join()
+  return heading === '1,1,1,0' && filledCells(rows[4]) > 0 ? rows.slice(4) : rows
+}
+
 /** Says on the device what a file is. Nothing of it is sent anywhere. */
 export async function analyzeFile(file: File): Promise<FileAnalysisResult> {
   const fileName = file.name
@@ -22,7 +30,7 @@ export async function analyzeFile(file: File): Promise<FileAnalysisResult> {
   if (isCsv(file)) return { type: 'table', fileName, ...profileTable(parseCsv(await file.text())) }
   if (/\.xlsx$/i.test(fileName)) {
     const [sheet] = await readWorkbook(file)
-    return { type: 'table', fileName, ...profileTable(sheet?.rows ?? []) }
+    return { type: 'table', fileName, ...profileTable(tableIn(sheet?.rows ?? [])) }
   }
   return { type: 'other', fileName, sizeKb, mime: file.type || fileName.toLowerCase().split('.').at(-1)! }
 }

@@ -50,7 +50,7 @@ export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelPr
     // There the panel would hide the page.
     if (window.matchMedia(NARROW).matches) onClose()
   }
-  const conversation = useConversation(web, handleOpen)
+  const conversation = useConversation(web, handleOpen, () => setListShown(false))
   const { messages, isBusy, isSettled, conversationId, ask } = conversation
 
   // What is handed over while an answer is awaited is asked afterwards.

@@ -29,7 +29,7 @@ const afterInterruption = (messages: PanelMessage[], message: string): PanelMess
   }))
 
 /** The conversation on the screen, and what a person may ask, give and confirm in it. */
-export function useConversation(web: boolean, onOpen: (page: string) => void) {
+export function useConversation(web: boolean, onOpen: (page: string) => void, onAsked: () => void) {
   const { t } = useTranslation('assistant')
   const { profile } = useAuth()
   const [messages, setMessages] = useState<PanelMessage[]>([])
@@ -53,6 +53,7 @@ export function useConversation(web: boolean, onOpen: (page: string) => void) {
 
   /** One reply is awaited at a time. Answers its id. */
   async function awaitReply(answer: () => Promise<AssistantReply>) {
+    if (!isAwaiting.current) onAsked()
     isAwaiting.current = true
     setBusy(true)
     const { more, ...reply } = await answer().catch((): AssistantReply => ({ text: t('dataError') }))

@@ -27,7 +27,7 @@ export function useSaving(messages: PanelMessage[], isBusy: boolean) {
     newest.current.set(conversationId, messages)
     queue.current = queue.current.then(() => {
       if (newest.current.get(conversationId) !== messages) return null
-      return conversations.save(conversationId, titleOf(messages), asSaved(messages))
+      return conversations.save(conversationId, titleOf(messages), asSaved(messages), profile)
     })
   }, [isAnswered, profile, conversationId, messages])
 

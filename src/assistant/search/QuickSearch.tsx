@@ -24,8 +24,11 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
   const query = text.trim()
   const { hits, isSearching } = useRecordHits(query)
   const rows = useSearchRows(query, hits)
-  const [active, setActive] = useState({ place: 0, of: 0 })
+  const [active, setActive] = useState({ place: 0, of: 0, by: '' })
   const place = active.of === rows.length ? active.place : 0
+  const choose = (chosen: number) => setActive({ place: chosen, of: rows.length, by: query })
+  // What Enter was pressed for before its answer came.
+  const [awaited, setAwaited] = useState('')
 
   function open({ to, topic }: SearchRow) {
     onClose()
@@ -33,16 +36,23 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
     else onAsk(query)
   }
 
+  useEffect(() => {
+    if (awaited && awaited === query && !isSearching && rows[place]) open(rows[place])
+  })
+
   function handleKey(event: KeyboardEvent) {
     const step = { ArrowDown: 1, ArrowUp: -1 }[event.key]
     if (step) {
       event.preventDefault()
-      setActive({ place: Math.max(0, Math.min(rows.length - 1, place + step)), of: rows.length })
+      choose(Math.max(0, Math.min(rows.length - 1, place + step)))
     }
     // While a word is composed, Enter ends the word.
     if (event.key === 'Enter' && !event.nativeEvent.isComposing && rows[place]) {
       event.preventDefault()
-      open(rows[place])
+      // It may belong to the words before, and stands first only because nothing else does yet.
+      const isLeftOver = isSearching && rows[place].group === 'records' && active.by !== query
+      if (isLeftOver) setAwaited(query)
+      else open(rows[place])
     }
   }
 
@@ -65,7 +75,10 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
           autoComplete="off"
           className={styles.input}
           value={text}
-          onChange={({ target }) => setText(target.value)}
+          onChange={({ target }) => {
+            setText(target.value)
+            setAwaited('')
+          }}
           onKeyDown={handleKey}
         />
         <IconButton small label={t('common:actions.close')} onClick={onClose}>
@@ -90,7 +103,7 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
               row={row}
               id={`quick-search-${at}`}
               isActive={at === place}
-              onPoint={() => setActive({ place: at, of: rows.length })}
+              onPoint={() => choose(at)}
               onOpen={() => open(row)}
             />
           </Fragment>
