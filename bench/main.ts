@@ -8,27 +8,33 @@ import { measureOpening } from './opening'
 import { measureWeakNetwork } from './weakNetwork'
 import { measureWeight } from './weight'
 
-/** In this order; the last one ends the application. */
-const MEASUREMENTS = [
-  measureWeight,
-  measureWeakNetwork,
-  measureOpening,
-  measureLoad,
-  measureManyRecords,
-  measureFunctionCall,
-]
+/** In this order. */
+const MEASUREMENTS = {
+  weight: measureWeight,
+  'weak-network': measureWeakNetwork,
+  opening: measureOpening,
+  load: measureLoad,
+  'many-records': measureManyRecords,
+  'function-call': measureFunctionCall,
+}
 
-/** Prints what was measured, and answers whether every budget is kept. */
-export async function keepsBudgets(): Promise<boolean> {
+/** Prints what was measured, all of it or what is named, and answers whether every budget is kept. */
+export async function keepsBudgets(names: string[]): Promise<boolean> {
+  const unknown = names.filter((name) => !(name in MEASUREMENTS))
+  if (unknown.length > 0) throw new Error(`Not measured: ${unknown}. There is ${Object.keys(MEASUREMENTS)}.`)
   const application = await startApplication()
   const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH })
   const measures: Measure[] = []
   try {
-    for (const measure of MEASUREMENTS) measures.push(...(await measure(application, browser)))
+    for (const [name, measure] of Object.entries(MEASUREMENTS)) {
+      if (names.length > 0 && !names.includes(name)) continue
+      const measured = await measure(application, browser)
+      printTable(measured)
+      measures.push(...measured)
+    }
   } finally {
     await browser.close()
     await application.end()
   }
-  printTable(measures)
   return measures.every(isKept)
 }

@@ -1,4 +1,4 @@
-// Measures what the application costs whoever uses it, and fails when a budget is not kept.
+// Measures what the application costs whoever uses it, and fails when a budget is not kept. Arguments name parts of it.
 import { installBrowser, installPackages, root } from './ready.mjs'
 
 installPackages()
@@ -8,4 +8,4 @@ const { module } = await runnerImport('/bench/main.ts', {
   root,
   resolve: { alias: { '@': `${root}/src` } },
 })
-process.exitCode = (await module.keepsBudgets()) ? 0 : 1
+process.exitCode = (await module.keepsBudgets(process.argv.slice(2))) ? 0 : 1

@@ -1,14 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { afterPage } from '@/core/fetchedParts'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
-import { RecordSharingCard } from '@/organisation/RecordSharingCard'
-import { ScopeCard } from '@/organisation/ScopeCard'
-import { TaskStatementsCard } from '@/planning/TaskStatementsCard'
-import { GoverningLimitsPanel } from '@/limits/GoverningLimitsPanel'
+import { RecordSharingCard, ScopeCard } from '@/organisation/endingCards'
 import { useGoverningLimits } from '@/limits/useGoverningLimits'
 import { PageLayout } from '@/ui/PageLayout'
 import { isOnDeviceOnly } from '../repository/whereabouts'
+import { GoverningLimits } from '../GoverningLimits'
 import type { TaskDetail } from '../taskRepository'
 import { CalculationsCard } from './CalculationsCard'
 import { ContextCard } from './ContextCard'
@@ -20,6 +19,10 @@ import { SyncCard } from './SyncCard'
 import { TaskActions } from './TaskActions'
 import { UnrecordedResults } from './UnrecordedResults'
 import { useTaskReport } from './useTaskReport'
+
+const TaskStatementsCard = afterPage(
+  async () => (await import('@/planning/TaskStatementsCard')).TaskStatementsCard,
+)
 
 interface LoadedTaskProps {
   task: TaskDetail
@@ -50,7 +53,7 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
       <HazardsCard {...card} list="controls" title={t('controlsTitle')} items={task.controls} />
       <RequirementsCard {...card} taskId={task.id} suggestions={task.requirementSuggestions} />
       <CalculationsCard {...card} calculations={task.calculations} />
-      <GoverningLimitsPanel state={limits} />
+      <GoverningLimits state={limits} />
       {isOnServer && isOnline && (
         <>
           <ScopeCard type="TASK" id={task.id} canEdit />

@@ -1,21 +1,17 @@
 import { useEffect, useState, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { afterPage } from '@/core/fetchedParts'
 import { useGoverningLimits } from '@/limits/useGoverningLimits'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { PageLayout } from '@/ui/PageLayout'
 import { TextField } from '@/ui/TextField'
+import { GoverningLimits } from '../GoverningLimits'
 import { isShown, startEntries, type ActivityForm } from './activityForm'
 import { fetchTaskPage } from './fetchTaskPage'
 import { FieldControl } from './FieldControl'
 import { UnfinishedChecks } from './UnfinishedChecks'
 import { useTaskCreation } from './useTaskCreation'
-
-const GoverningLimitsPanel = afterPage(
-  async () => (await import('@/limits/GoverningLimitsPanel')).GoverningLimitsPanel,
-)
 
 /** Where a supervisor describes a job before it begins. All activities share it; `form` holds what differs. */
 export function ActivityFormPage({ form }: { form: ActivityForm }) {
@@ -38,7 +34,7 @@ export function ActivityFormPage({ form }: { form: ActivityForm }) {
 
   return (
     <PageLayout title={t(form.title)} subtitle={t(form.subtitle)}>
-      <GoverningLimitsPanel state={limits} />
+      <GoverningLimits state={limits} />
       <Card>
         <form noValidate onSubmit={handleSubmit}>
           <fieldset disabled={isBusy}>
