@@ -115,7 +115,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   ...Object.fromEntries(ACTIVITY_KEYS.map((activity) => [newTaskPath(activity), formPage(activity)])),
   '/tasks/:taskId': {
     load: () => import('@/tasks/TaskDetailPage'),
-    texts: ['tasks', 'policies', 'references'],
+    texts: ['tasks', 'policies'],
   },
   '/media': {
     load: () => import('@/organisation/MediaCenterPage'),

@@ -14,12 +14,12 @@ import { ContextCard } from './ContextCard'
 import styles from './detail.module.css'
 import { HazardsCard } from './HazardsCard'
 import { ReadinessNotice } from './ReadinessNotice'
-import { RequirementsCard } from './RequirementsCard'
 import { SyncCard } from './SyncCard'
 import { TaskActions } from './TaskActions'
 import { UnrecordedResults } from './UnrecordedResults'
 import { useTaskReport } from './useTaskReport'
 
+const RequirementsCard = afterPage(async () => (await import('./RequirementsCard')).RequirementsCard)
 const TaskStatementsCard = afterPage(
   async () => (await import('@/planning/TaskStatementsCard')).TaskStatementsCard,
 )
