@@ -7,7 +7,7 @@ const formPage = (activity: SafetyActivityKey): PageSource => ({
     const { pageForActivity } = await import('@/tasks/pageForActivity')
     return { Page: pageForActivity(activity) }
   },
-  texts: ['tasks', 'policies'],
+  texts: ['tasks', 'taskForms', 'policies'],
 })
 
 /** Every page of the signed-in frame. */

@@ -31,6 +31,7 @@ import reports from './reports.json'
 import settings from './settings.json'
 import shell from './shell.json'
 import sif from './sif.json'
+import taskForms from './taskForms.json'
 import tasks from './tasks.json'
 import timeLink from './timeLink.json'
 import workforce from './workforce.json'
@@ -70,6 +71,7 @@ export default {
   settings,
   shell,
   sif,
+  taskForms,
   tasks,
   timeLink,
   workforce,

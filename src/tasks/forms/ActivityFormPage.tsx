@@ -16,6 +16,7 @@ import { useTaskCreation } from './useTaskCreation'
 /** Where a supervisor describes a job before it begins. All activities share it; `form` holds what differs. */
 export function ActivityFormPage({ form }: { form: ActivityForm }) {
   const { t } = useTranslation(['tasks', 'common'])
+  const { t: explain } = useTranslation('taskForms')
   const limits = useGoverningLimits(form.activity)
   const { createTask, isBusy, error } = useTaskCreation(form, limits)
   const [title, setTitle] = useState('')
@@ -33,7 +34,7 @@ export function ActivityFormPage({ form }: { form: ActivityForm }) {
   }
 
   return (
-    <PageLayout title={t(form.title)} subtitle={t(form.subtitle)}>
+    <PageLayout title={explain(form.title)} subtitle={explain(form.subtitle)}>
       <GoverningLimits state={limits} />
       <Card>
         <form noValidate onSubmit={handleSubmit}>

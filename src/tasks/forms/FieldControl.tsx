@@ -16,8 +16,9 @@ interface FieldControlProps {
 /** Shows one line of a form by its kind. */
 export function FieldControl({ name, field, entry, isLocked, onChange }: FieldControlProps) {
   const { t } = useTranslation(['tasks', 'common'])
+  const { t: explain } = useTranslation('taskForms')
   const label = t(field.label)
-  const helperText = field.helper && t(field.helper)
+  const helperText = field.helper && explain(field.helper)
   switch (field.control) {
     case 'rows':
       return (

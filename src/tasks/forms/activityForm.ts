@@ -1,7 +1,7 @@
 import type { SafetyActivityKey } from '@/work/activities'
 import type { CalculationOutputKind } from '../calculatorKeys'
 import type { CalculatorInputs } from '../calculators/calculatorOf'
-import type { Entry, Field, FormText } from './fields'
+import type { Entry, Field, FormText, HelpText } from './fields'
 
 export type Fields = Record<string, Field>
 
@@ -38,8 +38,8 @@ export const eachAlone = <Values extends object>(values: Values) =>
 /** What one activity asks, and what becomes of the answers. */
 export interface ActivityForm<Asked extends Fields = Fields> {
   activity: SafetyActivityKey
-  title: FormText
-  subtitle: FormText
+  title: HelpText
+  subtitle: HelpText
   /** In the order shown. */
   fields: Asked
   /** Why the form cannot be sent like this, if so. */

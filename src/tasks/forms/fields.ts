@@ -3,11 +3,14 @@ import type { CalculationOutputKind } from '../calculatorKeys'
 
 export type FormText = ParseKeys<['tasks', 'common']>
 
+/** What only a form says, and no task: its titles, and the help under a field. */
+export type HelpText = ParseKeys<'taskForms'>
+
 type Named<Text> = Text extends `${infer Name}.helper` ? Name : never
 
 /** Label and help of a field whose texts stand under its own name. */
-export const textsOf = <Name extends Named<FormText>>(name: Name) =>
-  [`${name}.label`, `${name}.helper`] as [FormText, FormText]
+export const textsOf = <Name extends Named<HelpText>>(name: Name) =>
+  [`${name}.label`, `${name}.helper`] as [FormText, HelpText]
 
 /** What was typed into one row, by column. */
 export type Row = Record<string, string>
@@ -19,7 +22,7 @@ export type Entry = string | boolean | Row[]
 export interface Field<Value = unknown> {
   control: 'number' | 'box' | 'switch' | 'choice' | 'rows'
   label: FormText
-  helper?: FormText
+  helper?: HelpText
   start: Entry
   read: (entry: Entry) => Value
   /** What the control is called on the page, where its record knows it by a longer name. */
@@ -57,7 +60,7 @@ interface NumberLook {
 
 export const number = (
   label: FormText,
-  helper?: FormText,
+  helper?: HelpText,
   { start = '', ...look }: NumberLook = {},
 ): Field<number | undefined> => ({
   control: 'number',
@@ -69,7 +72,7 @@ export const number = (
 })
 
 /** What is counted: half a sling leg is none. */
-export const count = (label: FormText, helper?: FormText, look?: NumberLook): Field<number | undefined> => ({
+export const count = (label: FormText, helper?: HelpText, look?: NumberLook): Field<number | undefined> => ({
   ...number(label, helper, look),
   read: (entry) => {
     const value = numberIn(entry as string)
@@ -77,7 +80,7 @@ export const count = (label: FormText, helper?: FormText, look?: NumberLook): Fi
   },
 })
 
-export const box = (label: FormText, helper?: FormText): Field<boolean> => ({
+export const box = (label: FormText, helper?: HelpText): Field<boolean> => ({
   control: 'box',
   label,
   helper,
@@ -86,25 +89,25 @@ export const box = (label: FormText, helper?: FormText): Field<boolean> => ({
 })
 
 /** Something that has to be done before the work begins. */
-export const duty = (label: FormText, helper?: FormText, orMet?: CalculationOutputKind): Field<boolean> => ({
+export const duty = (label: FormText, helper?: HelpText, orMet?: CalculationOutputKind): Field<boolean> => ({
   ...box(label, helper),
   names: 'duty',
   orMet,
 })
 
 /** Something that asks for more than this form can check. */
-export const danger = (label: FormText, helper: FormText, asksFor: FormText): Field<boolean> => ({
+export const danger = (label: FormText, helper: HelpText, asksFor: FormText): Field<boolean> => ({
   ...box(label, helper),
   names: 'danger',
   asksFor,
 })
 
-export const tickedBox = (label: FormText, helper: FormText): Field<boolean> => ({
+export const tickedBox = (label: FormText, helper: HelpText): Field<boolean> => ({
   ...box(label, helper),
   start: true,
 })
 
-export const onOff = (label: FormText, helper?: FormText): Field<boolean> => ({
+export const onOff = (label: FormText, helper?: HelpText): Field<boolean> => ({
   ...box(label, helper),
   control: 'switch',
 })

@@ -1,9 +1,9 @@
-import { numberIn, type Field, type FormText, type Row } from './fields'
+import { numberIn, type Field, type FormText, type HelpText, type Row } from './fields'
 
 /** Measured values with the hours that each lasted. Only whole rows count. */
 export const measuredPeriods = <Column extends string>(
   label: FormText,
-  helper: FormText,
+  helper: HelpText,
   columns: Record<Column, FormText>,
   storedAs: string,
 ): Field<Record<Column, number>[]> => ({
