@@ -16,4 +16,8 @@ export const NewIsolationTaskPage = activityForm({
     crewCount: atLeastOne(crewCount),
     groupLockoutRequired,
   }),
+  asksFor: ({ energySourceCount, crewCount, groupLockoutRequired }) => ({
+    energySourceCount: energySourceCount === 0 && 'needsEnergySource',
+    groupLockoutRequired: Number(crewCount) > 1 && groupLockoutRequired === false && 'needsLockBox',
+  }),
 })

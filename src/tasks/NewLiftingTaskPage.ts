@@ -1,3 +1,4 @@
+import { MOST_LEGS_THAT_SHARE_A_LOAD } from './calculators/lifting'
 import { activityForm, check } from './forms/activityForm'
 import { atLeastOne, positive, upTo } from './forms/admitted'
 import { count, number } from './forms/fields'
@@ -8,7 +9,7 @@ export const NewLiftingTaskPage = activityForm({
   subtitle: 'newLiftingTaskSubtitle',
   fields: {
     loadKg: number('loadKgLabel'),
-    legs: count('legsLabel', undefined, { start: '2' }),
+    legs: count('legsLabel', undefined, { start: '2', above: [MOST_LEGS_THAT_SHARE_A_LOAD, 'legsCounted'] }),
     legAngleFromHorizontalDeg: number('legAngleLabel', 'legAngleHelper'),
     ratedCapacityPerLegKg: number('ratedCapacityLabel', 'ratedCapacityHelper'),
   },

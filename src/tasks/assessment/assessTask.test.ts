@@ -39,7 +39,21 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
   ['LIFTING', {}, [], 'CONFIRM', 'UNCHECKED'],
   ['EXCAVATION', {}, [], 'CONFIRM', 'UNCHECKED', 'UNCHECKED', 'UNCHECKED', 'UNCHECKED'],
   ['HOT_WORK', {}, [{ kind: 'hotWorkFireWatch', fireWatchRequired: false }], 'CONFIRM', 'UNJUDGED'],
-  ['WORKING_AT_HEIGHT', {}, [LOW], 'GO'],
+  ['WORKING_AT_HEIGHT', {}, [LOW], 'CONFIRM', 'UNJUDGED'],
+  [
+    'ISOLATION',
+    { energySourceCount: 0, crewCount: 1, groupLockoutRequired: false },
+    [],
+    'WAIT',
+    'TO_PROVIDE',
+  ],
+  [
+    'ISOLATION',
+    { energySourceCount: 2, crewCount: 4, groupLockoutRequired: false },
+    [],
+    'WAIT',
+    'TO_PROVIDE',
+  ],
   ['NOISE', { hearingProtectionFitted: false }, [QUIET], 'GO'],
   [
     'NOISE',
@@ -52,6 +66,21 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
   ['POWER_LINES_UTILITIES', {}, [TOO_CLOSE], 'STOP', 'NOT_MET'],
   ['POWER_LINES_UTILITIES', { lineDeenergizedAndGroundedConfirmed: true }, [TOO_CLOSE], 'WAIT', 'DECIDE'],
   ['SILICA_DUST', { table1ControlsFullyImplemented: true, ...DUSTLESS }, [], 'GO'],
+  [
+    'SILICA_DUST',
+    { table1ControlsFullyImplemented: true, ...DUSTLESS },
+    [{ kind: 'silicaExposure', twaUgM3: 5, monitoringAction: 'MAY_DISCONTINUE' }],
+    'CONFIRM',
+    'UNJUDGED',
+  ],
+  [
+    'SILICA_DUST',
+    { table1ControlsFullyImplemented: false, ...DUSTLESS },
+    [{ kind: 'silicaExposure', twaUgM3: 5, monitoringAction: 'MAY_DISCONTINUE' }],
+    'WAIT',
+    'DECIDE',
+    'UNTICKED',
+  ],
   [
     'SILICA_DUST',
     { table1ControlsFullyImplemented: false, ...DUSTLESS },
@@ -68,8 +97,24 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
 
 test('nothing is called ready that nobody could judge or read', () => {
   expect(assess(planned('ISOLATION', { crewCount: 2 }))).toBeNull()
+  const oneCrew = { energySourceCount: 1, crewCount: 1, groupLockoutRequired: false }
+  expect(assess(planned('ISOLATION', oneCrew))).toBeNull()
   const unread = { calculations: 'Network request failed.' }
   expect(assess({ ...planned('VEHICLES', CHECKED), unread })).toBeNull()
+})
+
+test('a question that named the limit of the company is repeated as it was answered', () => {
+  const governingLimits = [{ key: 'hotWorkClearanceRadiusM', effective: 15, governedBy: 'POLICY' }]
+  const task = planned('HOT_WORK', { wallOrFloorOpeningsWithinRadius: false }, [
+    { kind: 'hotWorkFireWatch', governingLimits },
+  ])
+  for (const [language, radius] of [
+    ['en', 'within 15 m?'],
+    ['ar', 'في حدود 15 م؟'],
+  ] as const) {
+    const [question] = describeContext(task, i18next.getFixedT(language, ['tasks', 'common']) as never)
+    expect(question!.label).toContain(radius)
+  }
 })
 
 test.each(ACTIVITY_KEYS)('what was entered is told in the words of its form: %s', (activity) => {

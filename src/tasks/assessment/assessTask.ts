@@ -41,8 +41,17 @@ const asSentence = (text: string) => text.replace(/^\p{Ll}/u, (letter) => letter
 const isTicked = ({ context }: TaskDetail, key: string) =>
   context.some(({ fieldKey, fieldValue }) => fieldKey === key && fieldValue === true)
 
+type Verdicts = Map<CalculationOutputKind, Verdict | undefined>
+
+/** Whether the work can begin without this check. */
+const isNeedless = (kind: CalculationOutputKind, task: TaskDetail, verdicts: Verdicts) =>
+  SIZES.includes(kind) ||
+  (kind === 'fallClearance' && verdicts.get('fallProtectionTrigger') === 'MET') ||
+  // 29 CFR 1926.1153(c)(1): whoever does all that Table 1 asks needs no samples.
+  (kind === 'silicaExposure' && isTicked(task, 'table1ControlsFullyImplemented'))
+
 function readResults(task: TaskDetail, t: Translate, language: string) {
-  const verdicts = new Map<CalculationOutputKind, Verdict | undefined>()
+  const verdicts: Verdicts = new Map()
   const findings: Finding[] = []
   // 29 CFR 1926.1408(a)(2)(i): a line that is dead and grounded may be approached, which the calculator is not told.
   const isLineDead = isTicked(task, 'lineDeenergizedAndGroundedConfirmed')
@@ -52,13 +61,12 @@ function readResults(task: TaskDetail, t: Translate, language: string) {
     if (!kind || !verdict) continue
     verdicts.set(kind, verdict)
     const place = placeOfResult(calculation.id)
-    const isMoot = isLineDead && kind === 'powerLineClearance'
+    const groupOf = (obstacle: Exclude<Verdict, 'MET'>): Group => {
+      if (isLineDead && kind === 'powerLineClearance') return 'DECIDE'
+      return obstacle === 'DECIDE' && isNeedless(kind, task, verdicts) ? 'UNJUDGED' : obstacle
+    }
     findings.push(
-      ...obstacles.map(({ verdict: group, text }) => ({
-        group: isMoot ? ('DECIDE' as const) : group,
-        text: asSentence(text),
-        place,
-      })),
+      ...obstacles.map((one) => ({ group: groupOf(one.verdict), text: asSentence(one.text), place })),
       ...unjudged
         .filter((line) => !line.verdict)
         .map(({ text }) => ({ group: 'UNJUDGED' as const, text: `${t(`check.${kind}`)}: ${text}`, place })),
@@ -66,8 +74,6 @@ function readResults(task: TaskDetail, t: Translate, language: string) {
   }
   return { verdicts, findings }
 }
-
-type Verdicts = ReturnType<typeof readResults>['verdicts']
 
 /** Duties that nobody has confirmed, and dangers that somebody has. */
 function readBoxes({ activityKey, context }: TaskDetail, verdicts: Verdicts, t: TranslateForm): Finding[] {
@@ -83,12 +89,13 @@ function readBoxes({ activityKey, context }: TaskDetail, verdicts: Verdicts, t: 
   })
 }
 
-/** Whether a check that did not run has nothing to add. */
-const isNeedless = (kind: CalculationOutputKind, task: TaskDetail, verdicts: Verdicts) =>
-  SIZES.includes(kind) ||
-  (kind === 'fallClearance' && verdicts.get('fallProtectionTrigger') === 'MET') ||
-  // 29 CFR 1926.1153(c)(1): whoever does all that Table 1 asks needs no samples.
-  (kind === 'silicaExposure' && isTicked(task, 'table1ControlsFullyImplemented'))
+/** What the answers together ask for, where a form knows it. */
+function readAnswersTogether({ activityKey, context }: TaskDetail, t: TranslateForm): Finding[] {
+  const kept = Object.fromEntries(context.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]))
+  return Object.entries(ACTIVITY_FORMS[activityKey]?.asksFor?.(kept) ?? {}).flatMap(([key, text]) =>
+    text ? { group: 'TO_PROVIDE', text: t(text), place: placeOfEntry(key) } : [],
+  )
+}
 
 function findUnchecked(task: TaskDetail, verdicts: Verdicts, t: TranslateForm): Finding[] {
   const form = ACTIVITY_FORMS[task.activityKey]
@@ -109,7 +116,12 @@ function readinessOf(findings: Finding[]): Readiness {
 export function assessTask(task: TaskDetail, t: Translate, language: string): Assessment | null {
   if (task.unread.calculations !== undefined || task.unread.context !== undefined) return null
   const { verdicts, findings } = readResults(task, t, language)
-  const all = [...findings, ...readBoxes(task, verdicts, t), ...findUnchecked(task, verdicts, t)]
+  const all = [
+    ...findings,
+    ...readAnswersTogether(task, t),
+    ...readBoxes(task, verdicts, t),
+    ...findUnchecked(task, verdicts, t),
+  ]
   const hasDuties = task.context.some(({ fieldKey }) => fieldsOf(task.activityKey)[fieldKey]?.names)
   if (verdicts.size === 0 && !hasDuties && all.length === 0) return null
   return { readiness: readinessOf(all), findings: all }

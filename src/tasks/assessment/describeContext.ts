@@ -1,12 +1,13 @@
 import type { TFunction } from 'i18next'
 import type { Field, Row } from '../forms/fields'
 import { ACTIVITY_FORMS } from '../forms/activityForms'
+import { companyLimitsOf, withCompanyLimits } from '../results/companyLimits'
 import type { TaskDetail } from '../taskRepository'
 import { formatContextValue } from './formatContextValue'
 
 export type TranslateForm = TFunction<readonly ['tasks', 'common']>
 
-type Described = Pick<TaskDetail, 'activityKey' | 'context'>
+type Described = Pick<TaskDetail, 'activityKey' | 'context' | 'calculations'>
 
 /** The field of the form behind each entry of a task's context, by the name under which it is stored. */
 export const fieldsOf = (activityKey: TaskDetail['activityKey']): Partial<Record<string, Field>> =>
@@ -35,14 +36,15 @@ function valueText({ options, columns }: Partial<Field>, value: unknown, t: Tran
     .join('; ')
 }
 
-/** What was entered when the task was planned, in the words of its form. */
-export function describeContext({ activityKey, context }: Described, t: TranslateForm) {
+/** What was entered when the task was planned, in the words of its form and with the limits that were in force. */
+export function describeContext({ activityKey, context, calculations }: Described, t: TranslateForm) {
   const fields = fieldsOf(activityKey)
+  const limits = calculations.flatMap(({ outputs }) => companyLimitsOf(outputs?.governingLimits))
   return context.map(({ fieldKey, fieldValue }) => {
     const field = fields[fieldKey]
     return {
       key: fieldKey,
-      label: field ? asFilled(t(field.label)) : fieldKey,
+      label: field ? withCompanyLimits(asFilled(t(field.label)), limits) : fieldKey,
       value: valueText(field ?? {}, fieldValue, t),
     }
   })

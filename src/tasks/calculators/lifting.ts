@@ -4,7 +4,7 @@ import { check } from './check'
 import { isAtLeast, isBelow, rounded } from './comparisons'
 
 /** A stiff load hangs on three legs at most: of four, one may be slack without anybody seeing it. */
-const MOST_LEGS_THAT_SHARE_A_LOAD = 3
+export const MOST_LEGS_THAT_SHARE_A_LOAD = 3
 const DESIGN_FACTOR = 5
 
 interface SlingInputs {

@@ -57,6 +57,12 @@ test.each<[SafetyActivityKey, Entries, (keyof Texts['check'])?, ...(keyof Texts)
   )
 })
 
+test('an isolation by several crews asks for their lock box before its task is created', () => {
+  const { enter } = openForm('ISOLATION')
+  enter({ energySourceCount: '2', crewCount: '4' })
+  expect(screen.getByRole('listitem').textContent).toBe(english.tasks.needsLockBox)
+})
+
 const DEPTH_RULE = {
   id: 'r1',
   kind: 'LIMIT',
@@ -84,6 +90,12 @@ test.each([
   const protection = sent.results.find(({ p_outputs }) => p_outputs.kind === 'protectiveSystem')!
   expect(protection.p_outputs).toMatchObject({ requirement })
   expect(protection.p_outputs.governingLimits![0]!.effective).toBe(depth)
+})
+
+test('a question names the limit of the company, where that is stricter than the law', async () => {
+  const rule = { ...DEPTH_RULE, parameterKey: 'hotWorkClearanceRadiusM', value: 15 }
+  openForm('HOT_WORK', { [RULES]: [rule] })
+  expect(await screen.findByText('Wall or floor openings within 15 m?')).toBeTruthy()
 })
 
 test('the task page hears which results were refused, and not of those that wait on the device', async () => {

@@ -60,6 +60,7 @@ export function ActivityFormPage({ form }: { form: ActivityForm }) {
                   name={field.name ?? name}
                   field={field}
                   entry={entries[name]!}
+                  limits={limits.snapshot}
                   isLocked={field.lockedWhile !== undefined && entries[field.lockedWhile] === true}
                   onChange={(entry) => setEntries((before) => ({ ...before, [name]: entry }))}
                 />

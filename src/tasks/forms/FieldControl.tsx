@@ -1,6 +1,8 @@
 import { useTranslation } from 'react-i18next'
+import type { GoverningLimitsSnapshot } from '@/limits/limitEvaluation'
 import { SelectField } from '@/ui/SelectField'
 import { TickField } from '@/ui/TickField'
+import { withCompanyLimits } from '../results/companyLimits'
 import type { Entry, Field, Row } from './fields'
 import { NumberField } from './NumberField'
 import { PeriodRows } from './PeriodRows'
@@ -10,15 +12,19 @@ interface FieldControlProps {
   field: Field
   entry: Entry
   isLocked: boolean
+  /** Those in force, which a question names where the law's are not enough. */
+  limits: GoverningLimitsSnapshot
   onChange: (entry: Entry) => void
 }
 
 /** Shows one line of a form by its kind. */
-export function FieldControl({ name, field, entry, isLocked, onChange }: FieldControlProps) {
+export function FieldControl({ name, field, entry, isLocked, limits, onChange }: FieldControlProps) {
   const { t } = useTranslation(['tasks', 'common'])
   const { t: explain } = useTranslation('taskForms')
-  const label = t(field.label)
-  const helperText = field.helper && explain(field.helper)
+  const label = withCompanyLimits(t(field.label), limits)
+  const [most = Infinity, says] = field.above ?? []
+  const help = Number(entry) > most ? says : field.helper
+  const helperText = help && explain(help)
   switch (field.control) {
     case 'rows':
       return (

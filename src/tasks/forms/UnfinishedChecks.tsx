@@ -1,13 +1,15 @@
 import { useTranslation } from 'react-i18next'
-import type { ActivityForm, Entries } from './activityForm'
+import { type ActivityForm, type Entries, readAnswers } from './activityForm'
 import { findUnfinishedChecks } from './findUnfinishedChecks'
 import styles from './UnfinishedChecks.module.css'
 
-/** Names what keeps a check from running, before the task is created without it. */
+/** Names what keeps a check from running, and what the answers still ask for, before the task is created without it. */
 export function UnfinishedChecks({ form, entries }: { form: ActivityForm; entries: Entries }) {
   const { t, i18n } = useTranslation(['tasks', 'common'])
   const unfinished = findUnfinishedChecks(form, entries)
-  if (unfinished.length === 0) return null
+  const asked = form.asksFor?.(form.context(readAnswers(form.fields, entries))) ?? {}
+  const texts = Object.values(asked).filter((text) => text !== false)
+  if (unfinished.length === 0 && texts.length === 0) return null
   const list = new Intl.ListFormat(i18n.language)
   return (
     <ul className={styles.list}>
@@ -18,6 +20,9 @@ export function UnfinishedChecks({ form, entries }: { form: ActivityForm; entrie
             fields: list.format(fields.map((label) => t('fieldNamed', { label: t(label) }))),
           })}
         </li>
+      ))}
+      {texts.map((text) => (
+        <li key={text}>{t(text)}</li>
       ))}
     </ul>
   )

@@ -46,6 +46,8 @@ export interface ActivityForm<Asked extends Fields = Fields> {
   refusal?(answers: Answers<Asked>): FormText | undefined
   /** What the task keeps; undefined is left out. */
   context(answers: Answers<Asked>): Given
+  /** What the answers together still ask for, by the one that would say so. */
+  asksFor?(kept: Given): Record<string, FormText | false>
   /** In the order in which the task lists the results. */
   checks?(answers: Answers<Asked>): Check[]
 }

@@ -28,6 +28,8 @@ export interface Field<Value = unknown> {
   /** What the control is called on the page, where its record knows it by a longer name. */
   name?: string
   placeholder?: string
+  /** What is said in place of the help once a number is higher than this. */
+  above?: readonly [most: number, says: HelpText]
   /** What the task's context calls it, where that is not the form's own name. */
   storedAs?: string
   /** What a box means for the work: no tick where a duty stands, or a tick where a danger does, keeps it waiting. */
@@ -52,10 +54,8 @@ export function numberIn(text: string) {
   return Number.isFinite(value) ? value : undefined
 }
 
-interface NumberLook {
+interface NumberLook extends Pick<Field, 'name' | 'placeholder' | 'above'> {
   start?: string
-  name?: string
-  placeholder?: string
 }
 
 export const number = (

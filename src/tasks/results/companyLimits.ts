@@ -12,22 +12,25 @@ export type TranslatePolicies = (
 export const companyLimitsOf = (snapshot: unknown): GoverningLimitEntry[] =>
   Array.isArray(snapshot) ? snapshot.filter(({ governedBy }) => governedBy === 'POLICY') : []
 
-/** How the sentences about a result write what the law asks, in every language. */
-const LAW_AS_WRITTEN: Partial<Record<GovernedParameterKey, [written: RegExp, unit: string]>> = {
-  egressDepthTriggerM: [/1\.22 (?:m|م)(?: \([^)]+\))?/, ' m'],
-  steelFallProtectionTriggerM: [/15(?: ft| قدمًا?)?/, ' m'],
-  ladderLandingExtensionM: [/0\.9144 (?:m|م)/, ' m'],
-  chuteDropTriggerM: [/20 (?:ft|قدمًا)/, ' m'],
-  flammableIgnitionClearanceM: [/15\.24 (?:m|م)/, ' m'],
-  minSlingAngleDeg: [/30(?=°)/, ''],
-  silicaPelUgM3: [/50(?= (?:µg|ميكرو))/, ''],
-  silicaActionLevelUgM3: [/25(?= (?:µg|ميكرو))/, ''],
+/** How questions, and the sentences about a result, write what the law asks. Each is there in both languages. */
+const LAW_AS_WRITTEN: Partial<Record<GovernedParameterKey, RegExp>> = {
+  egressDepthTriggerM: /1\.22 (?:m|م)(?: \([^)]+\))?/,
+  steelFallProtectionTriggerM: /15(?: ft| قدمًا?)?/,
+  ladderLandingExtensionM: /0\.9144 (?:m|م)/,
+  hotWorkClearanceRadiusM: /35 ft \(10\.668 m\)|35 قدمًا \(10\.668 م\)/,
+  chuteDropTriggerM: /20 (?:ft|قدمًا)/,
+  flammableIgnitionClearanceM: /15\.24 (?:m|م)/,
+  minSlingAngleDeg: /30(?=°)/,
+  silicaPelUgM3: /50(?= (?:µg|ميكرو))/,
+  silicaActionLevelUgM3: /25(?= (?:µg|ميكرو))/,
 }
 
-/** Where the organisation's own limit governed, the sentence names that one. */
+/** Where the organisation's own limit governs, a question or a sentence names that one. */
 export const withCompanyLimits = (sentence: string, snapshot: unknown) =>
   companyLimitsOf(snapshot).reduce((text, { key, effective }) => {
-    const [written, unit] = LAW_AS_WRITTEN[key] ?? []
+    const written = LAW_AS_WRITTEN[key]
+    const metre = /\p{Script=Arabic}/u.test(text) ? ' م' : ' m'
+    const unit = findGovernedParameter(key)?.unit === 'm' ? metre : ''
     return written ? text.replace(written, `${effective}${unit}`) : text
   }, sentence)
 

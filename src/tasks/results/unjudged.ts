@@ -1,4 +1,5 @@
 import type english from '@/locales/en'
+import type { StorageHazardClass } from '../calculators/chemicalStorage'
 import { isAtLeast } from '../calculators/comparisons'
 import { companyLimitsOf } from './companyLimits'
 import type { Statement, Verdict } from './statement'
@@ -13,17 +14,30 @@ interface Unjudged {
   verdict?: Verdict
 }
 
+/** What nobody can tell from the classes of two chemicals that no rule keeps apart. */
+function leftToDataSheets(a: StorageHazardClass, b: StorageHazardClass): Unjudged['says'] | undefined {
+  const has = (hazardClass: StorageHazardClass) => a === hazardClass || b === hazardClass
+  if (a !== b) {
+    if (has('ACIDS')) return 'acidsBeside'
+    return has('BASES') ? 'basesBeside' : 'otherClasses'
+  }
+  if (has('ACIDS')) return 'oxidizingAcids'
+  return has('OXIDIZERS') ? 'otherOxidizers' : undefined
+}
+
 type Lines = (Unjudged | false | undefined)[]
 
 /** 29 CFR 1926.501(b)(1) reads "6 feet (1.8 m)", and 6 feet are 1.8288 m. */
 const FALL_PROTECTION_AS_WRITTEN_M = 1.8
 const SHIFT_HOURS = 8
 const SUSPENSION_ROPE_FACTOR = 6
-/** Of more legs than these, nobody knows which ones the load hangs on. */
-const COUNTED_LEGS = 3
+/** The lifting equation knows no higher place for the hands, at either end of a lift. */
+const HIGHEST_HANDS_CM = 175
 const BAR_PER_PSI = 0.0689476
 
 const isGiven = (value: number | null | undefined): value is number => typeof value === 'number'
+
+const hoursOf = (periods: readonly { hours: number }[]) => periods.reduce((sum, { hours }) => sum + hours, 0)
 
 const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], undefined, Lines>> = {
   protectiveSystem: ({ requirement, madeEntirelyInStableRock }) => [
@@ -32,10 +46,9 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
 
   fallProtectionTrigger: ({ fallProtectionRequired, workingHeightM = 0 }) => [
     fallProtectionRequired === false &&
-      isAtLeast(workingHeightM, FALL_PROTECTION_AS_WRITTEN_M) && {
-        says: 'heightAsWritten',
-        verdict: 'TO_PROVIDE',
-      },
+      (isAtLeast(workingHeightM, FALL_PROTECTION_AS_WRITTEN_M)
+        ? { says: 'heightAsWritten', verdict: 'TO_PROVIDE' }
+        : { says: 'dangersBelow' }),
   ],
 
   steelErectionFallProtection: ({ tier, governingLimits }) => {
@@ -56,37 +69,55 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
     ]
   },
 
-  demolitionChuteSafety: () => [{ says: 'chuteGate' }],
+  demolitionChuteSafety: ({ enclosedChuteRequired, chuteSectionMustBeFullyEnclosed }) => [
+    enclosedChuteRequired === false && chuteSectionMustBeFullyEnclosed && { says: 'steepChute' },
+    { says: 'chuteGate' },
+  ],
 
-  slingTension: ({ compliant, tensionPerLegKg }, _, { legs = 0, ratedCapacityPerLegKg }) => {
-    const onThree = ((tensionPerLegKg ?? 0) * legs) / COUNTED_LEGS
-    const couldPass =
-      compliant !== false && legs > COUNTED_LEGS && !(Number(ratedCapacityPerLegKg) >= onThree)
+  slingTension: ({ compliant }) => [compliant == null && { says: 'slingCapacity', verdict: 'TO_PROVIDE' }],
+
+  nioshLift: ({ outOfRange }, _, { verticalCm = 0, verticalTravelCm = 0 }) => {
+    const highest = verticalCm + verticalTravelCm
     return [
-      couldPass && { says: 'threeLegs', values: { tension: fixed(onThree, 0) }, verdict: 'DECIDE' },
-      compliant == null && { says: 'slingCapacity', verdict: 'TO_PROVIDE' },
+      !outOfRange &&
+        highest > HIGHEST_HANDS_CM && {
+          says: 'handsTooHigh',
+          values: { height: plain(highest) },
+          verdict: 'DECIDE',
+        },
+      !outOfRange && { says: 'liftsInAnHour' },
     ]
   },
 
-  nioshLift: ({ outOfRange }) => [!outOfRange && { says: 'liftsInAnHour' }],
-
   hotWorkFireWatch: ({ fireWatchRequired }) => [fireWatchRequired === false && { says: 'sparksBeyond' }],
 
+  flammableLiquidsCompliance: ({ roomExtinguisherWithin3mOfDoorRequired }) => [
+    roomExtinguisherWithin3mOfDoorRequired && { says: 'extinguisherOutside' },
+  ],
+
   storageCompatibility: ({ compatible }, _, { storageHazardClassA: a, storageHazardClassB: b }) => {
-    const beside = a === 'ACIDS' ? b : b === 'ACIDS' && a
-    return [
-      compatible &&
-        beside && { says: beside === 'ACIDS' ? 'oxidizingAcids' : 'acidsBeside', verdict: 'DECIDE' },
-    ]
+    const says = compatible && a && b && leftToDataSheets(a, b)
+    return [says && { says, verdict: 'DECIDE' }]
   },
 
   confinedSpaceDetermination: ({ isPermitRequiredConfinedSpace }) => [
     isPermitRequiredConfinedSpace === false && { says: 'badAir' },
   ],
 
+  noiseExposure: ({ exposureCompliant }, _, { segments }) => {
+    const hours = hoursOf(segments ?? [])
+    return [
+      exposureCompliant &&
+        segments &&
+        hours < SHIFT_HOURS && { says: 'hoursOfNoise', values: { hours: plain(hours) } },
+    ]
+  },
+
   silicaExposure: (_result, _, { samples = [] }) => {
-    const hours = samples.reduce((sum, sample) => sum + sample.hours, 0)
-    return [hours < SHIFT_HOURS && { says: 'hoursSampled', values: { hours: plain(hours) } }]
+    const hours = hoursOf(samples)
+    return [
+      hours < SHIFT_HOURS && { says: 'hoursSampled', values: { hours: plain(hours) }, verdict: 'DECIDE' },
+    ]
   },
 
   powerLineClearance: ({ requiresUtilityOrEngineerDetermination, clearanceCompliant }) => [
@@ -94,18 +125,23 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
       clearanceCompliant == null && { says: 'closestApproach', verdict: 'TO_PROVIDE' },
   ],
 
-  gfciCompliance: ({ ruleApplies }, _, receptacle) => [
-    ruleApplies === false &&
-      receptacle.isPermanentWiring === false &&
-      !receptacle.hasGfciProtection &&
-      !receptacle.hasAssuredGroundingProgram && { says: 'temporaryWiring', verdict: 'NOT_MET' },
-  ],
+  gfciCompliance: ({ ruleApplies }, _, receptacle) => {
+    const { isPermanentWiring, hasGfciProtection, hasAssuredGroundingProgram } = receptacle
+    if (ruleApplies !== false || hasGfciProtection || hasAssuredGroundingProgram) return []
+    return [
+      isPermanentWiring === false && { says: 'temporaryWiring', verdict: 'NOT_MET' },
+      isPermanentWiring && { says: 'extensionCord' },
+    ]
+  },
 
   toolSetupCompliance: (_result, _, tools) => {
     const pressures = [tools.cleaningAirPressurePsi, tools.nailerPressurePsi, tools.sprayGunPressurePsi]
       .filter(isGiven)
       .map((psi) => `${plain(psi)} psi (${fixed(psi * BAR_PER_PSI, 1)} bar)`)
-    return [pressures.length > 0 && { says: 'pressureInBar', values: { pressures: pressures.join(' · ') } }]
+    return [
+      pressures.length > 0 && { says: 'pressureInBar', values: { pressures: pressures.join(' · ') } },
+      isGiven(tools.cleaningAirPressurePsi) && { says: 'chipGuard' },
+    ]
   },
 }
 
