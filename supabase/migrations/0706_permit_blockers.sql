@@ -1,5 +1,5 @@
 -- What stands in a permit's way: a function for each subject, and at the end the one that asks them all. The card, the
--- refusals, the dashboard and whatever stops running work ask that one alone.
+-- refusals and whatever stops running work ask that one alone.
 --
 -- A new rule is a `select` in the function of its subject. Its code has a text in `src/locales/…/permits.json`, and its row
 -- in `supabase/tests/permitGate.test.ts`. A new subject is a function more, and its line in `private.permit_blockers`.

@@ -38,10 +38,11 @@ language sql stable security definer set search_path = public, pg_temp as $$
       'permitsSuspended', count(*) filter (where status = 'SUSPENDED'),
       'permitsPendingReview', count(*) filter (where status in ('SUBMITTED', 'UNDER_REVIEW')),
       'permitsContractorBlocked', (
-        select count(distinct permit_id) from private.permit_blockers(me.organization_id, array(
+        -- All that may block them would take most of the dashboard's time.
+        select count(distinct permit_id) from private.contractor_blockers(me.organization_id, array(
           select id from permit where contractor_id is not null and status <> 'HANDED_BACK'
         ))
-        where starts_with(code, 'CONTRACTOR')
+        where starts_with(code, 'CONTRACTOR') and (permit_id, code) not in (select permit_id, code from private.accepted_risks)
       ),
       'riskAcceptancesPending', (select count(*) from acceptance)
     ),
