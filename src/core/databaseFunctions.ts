@@ -929,6 +929,8 @@ export type AnswerField =
   | 'final_text'
   | 'findings'
   | 'finished'
+  | 'fireWatchAfterWorkMinutes'
+  | 'fireWatchMinutes'
   | 'firstIn'
   | 'flammableLflTriggerPercent'
   | 'forgotten_at'

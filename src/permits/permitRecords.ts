@@ -221,6 +221,8 @@ export interface Permit extends PermitLine {
   known: { text: string }
   /** How far people may fall, in metres, where the permit lets them fall further. */
   freeFallLimit: string | null
+  /** How long a fire watch stays after the work, where the permit lets it leave earlier. */
+  fireWatchMinutes: string | null
   /** The version in force, where its method statement was replaced. */
   newerStatement: { id: string; version: number } | null
   methodStatementId: string | null

@@ -175,6 +175,12 @@ language sql stable as $$
         > (private.limit_in_force(p_permit.organization_id, 'maxFreeFallM', p_permit.project_id)).value
       then private.with_limits('{maxFreeFallM}', p_permit.organization_id, p_permit.project_id)
     end,
+    -- How long a fire watch stays after the work, where the permit lets it leave earlier.
+    'fireWatchMinutes', case
+      when p_permit.permit_type = 'HOT_WORK' and private.measure(p_permit.details, 'fireWatchHoursAfter') * 60
+        < (private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id)).value
+      then private.with_limits('{fireWatchAfterWorkMinutes}', p_permit.organization_id, p_permit.project_id)
+    end,
     -- The version in force of a method statement that was replaced.
     'newerStatement', (
       select jsonb_build_object('id', later.id, 'version', later.version)

@@ -415,6 +415,18 @@ test('a hazard whose isolation is taken away waits for another one', async ({ as
   expect(await isOpen()).toBe(false)
 })
 
+test('a permit names the limit that its own numbers do not keep', async ({ work }) => {
+  const named = async (permitType: string, typed: object) => {
+    const { freeFallLimit, fireWatchMinutes } = await work.read(
+      await work.write(permitType, { details: typed }),
+    )
+    return [freeFallLimit, fireWatchMinutes]
+  }
+  expect(await named('WORK_AT_HEIGHT', { freeFallM: '2' })).toEqual(['1.82', null])
+  expect(await named('HOT_WORK', { fireWatchHoursAfter: '0.5' })).toEqual([null, '60'])
+  expect(await named('HOT_WORK', { fireWatchHoursAfter: '1' })).toEqual([null, null])
+})
+
 test('a draft asks by the limits in force, and a permit keeps what its people signed', async ({
   database: { postgres },
   work,

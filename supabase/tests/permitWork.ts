@@ -20,6 +20,8 @@ export interface PermitCard {
   closureReason: string | null
   health: string
   dangerAlone: string | null
+  freeFallLimit: string | null
+  fireWatchMinutes: string | null
   simops: { result: string; acceptedAt?: string } | null
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
   assets: { id: string; name: string; status: string; awaitsInspection: string | null }[]

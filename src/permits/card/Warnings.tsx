@@ -19,7 +19,7 @@ interface WarningsProps extends PermitPart {
 /** What stops no permit, and must not be overlooked: on its card, and before somebody signs that work may go on. */
 export function Warnings({ permit, page, onOutdated }: WarningsProps) {
   const { t, i18n } = useTranslation(['permits', 'assetPages', 'assets', 'methodStatements', 'people'])
-  const { status, freeFallLimit, newerStatement } = permit
+  const { status, freeFallLimit, fireWatchMinutes, newerStatement } = permit
   if (!isLive(status) || status === 'HANDED_BACK') return null
   const signers = outdatedSigners(permit)
   const isApproved = isWorking(status) || status === 'APPROVED' || status === 'READY'
@@ -36,6 +36,7 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
         </DotLine>
       )),
     freeFallLimit && t('details.freeFall', { name: freeFallLimit }),
+    fireWatchMinutes && t('details.fireWatch', { minutes: fireWatchMinutes }),
     newerStatement && (
       <>
         {t('methodStatements:superseded')}{' '}

@@ -23,6 +23,13 @@ function FreeFall({ typed = '' }: { typed?: string }) {
   return <Notice tone="danger">{t('details.freeFall', { name: onStrictSide(maxFreeFallM) })}</Notice>
 }
 
+function FireWatch({ hours = '' }: { hours?: string }) {
+  const { t } = useTranslation('permits')
+  const { fireWatchAfterWorkMinutes: minutes } = useGoverningLimits('HOT_WORK').values
+  if (minutes === undefined || !hours || !(Number(hours) * 60 < minutes)) return null
+  return <Notice tone="danger">{t('details.fireWatch', { minutes })}</Notice>
+}
+
 interface TypeDataFieldsProps {
   type: PermitType
   fields: PermitDetailField[]
@@ -69,6 +76,9 @@ export function TypeDataFields({ type, fields, value, onChange, prefix }: TypeDa
           )
         })}
       </FormGrid>
+      {type === 'HOT_WORK' && isShown('fireWatchHoursAfter') && (
+        <FireWatch hours={value.fireWatchHoursAfter} />
+      )}
       {type === 'WORK_AT_HEIGHT' && isShown('freeFallM') && <FreeFall typed={value.freeFallM} />}
       {clearance && isShown('freeFallM') && (
         <Notice tone={clearance.isEnough ? 'success' : 'danger'}>

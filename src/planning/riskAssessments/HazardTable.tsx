@@ -104,6 +104,7 @@ export function HazardTable({ rows, names, isEditable, line, action, onChanged }
         </td>
         <td data-heading={t('doc.col.residual')}>
           <LevelChip isExplained severity={row.finalSeverity} likelihood={row.finalLikelihood} />
+          {controlsGrouped.length === 0 && row.finalSeverity && <small>{t('doc.onlyWithControls')}</small>}
         </td>
         {isEditable && (
           <td>
