@@ -10,6 +10,7 @@ import {
   cacheServerTask,
   getOfflineTask,
   getPendingCounts,
+  leavePhotoOut,
   listOfflineTasks,
   listPendingCalculationsForTask,
   listPendingInspections,
@@ -197,6 +198,38 @@ test('an inspection goes on where it stopped: recorded once, the photos that fai
   })
   expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 1 })
   expect(asked).toEqual([`${second}b.png`, PHOTO, signature, SIGN])
+  expect(await listPendingInspections()).toEqual([])
+})
+
+test('a photo that the backend refuses holds up neither the others nor the signature, and can be left out', async () => {
+  const { id, photos } = await queuePendingInspection(inspectionOf('crane'))
+  const files = photos.map(
+    (photo, place) => `${FILES}/EQUIPMENT/crane/${photo.id}-${['a', 'b', '_'][place]}.png`,
+  )
+  const signature = `${FILES}/EQUIPMENT/crane/${id}-signature.png`
+  const tooLarge = 'The object exceeded the maximum allowed size'
+  const asked = answerRequests({
+    [INSPECT]: { success: true, inspectionId: 'i' },
+    [files[0]!]: Response.json({ statusCode: '413', message: tooLarge }, { status: 400 }),
+    [files[1]!]: stored,
+    [files[2]!]: stored,
+    [PHOTO]: done,
+    [signature]: stored,
+    [SIGN]: done,
+  })
+  expect(await syncOfflineQueue()).toMatchObject({ inspectionsFailed: 1 })
+  expect(asked.at(-1)).toBe(SIGN)
+  expect(await listPendingInspections()).toMatchObject([
+    {
+      status: 'failed',
+      error: tooLarge,
+      photos: [{ fileName: 'a.png', refusal: tooLarge }],
+      signature: null,
+    },
+  ])
+  await leavePhotoOut(id, photos[0]!.id)
+  expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 1 })
+  expect(asked.filter((path) => path === SIGN)).toHaveLength(1)
   expect(await listPendingInspections()).toEqual([])
 })
 

@@ -8,6 +8,8 @@ import type {
   ServerTask,
 } from './queue/records'
 import { announceQueued } from './queue/queueChanges'
+import { oneTabAtATime } from './queue/oneTabAtATime'
+import { SYNC } from './queue/syncOfflineQueue'
 import { inspectionsIn } from './queue/syncPendingInspections'
 
 export { subscribeToQueue } from './queue/queueChanges'
@@ -73,6 +75,17 @@ export async function queuePendingInspection(inspection: NewInspection): Promise
 }
 
 export const listPendingInspections = async () => inspectionsIn({ database: await openOfflineDatabase() })
+
+/** Lets an inspection arrive without a photo that the backend does not take. Its files are sent by one at a time. */
+export const leavePhotoOut = (inspectionId: string, photoId: string) =>
+  oneTabAtATime(SYNC, async () => {
+    const database = await openOfflineDatabase()
+    const inspection = await database.get('pendingInspections', inspectionId)
+    if (!inspection) return
+    const photos = inspection.photos.filter(({ id }) => id !== photoId)
+    await write('pendingInspections', { ...inspection, photos })
+    announceQueued()
+  })
 
 export const listOfflineTasks = async () => (await openOfflineDatabase()).getAll('tasks')
 

@@ -4,7 +4,7 @@ import { useNavigate } from 'react-router'
 import { FailureText } from '@/core/FailureText'
 import { formatMoment } from '@/core/formatMoment'
 import { correctInspection, findInspectionDraft } from '@/offline/inspectionDrafts'
-import { listPendingInspections, subscribeToQueue } from '@/offline/offlineQueue'
+import { useWaitingInspections } from '@/offline/useWaitingInspections'
 import { fail, ok } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
@@ -21,16 +21,8 @@ interface WaitingInspectionsProps {
 export function WaitingInspections({ id, reload }: WaitingInspectionsProps) {
   const { t, i18n } = useTranslation('assetPages')
   const navigate = useNavigate()
-  const { value: waiting, reload: lookAgain } = useLoaded(
-    () =>
-      listPendingInspections().then(
-        (all) => ok(all.filter(({ assetId }) => assetId === id)),
-        () => fail(''),
-      ),
-    [id],
-  )
-  useEffect(() => subscribeToQueue(() => void lookAgain()), [lookAgain])
-  const count = waiting?.length ?? 0
+  const waiting = useWaitingInspections(id)
+  const count = waiting.length
   const before = useRef(0)
   useEffect(() => {
     // What has arrived changes the asset's state.
@@ -59,10 +51,10 @@ export function WaitingInspections({ id, reload }: WaitingInspectionsProps) {
           {t('waitingInspection.unfinishedNote')}
         </Notice>
       )}
-      {waiting?.some(({ forbidsUse, serverInspectionId }) => forbidsUse && !serverInspectionId) && (
+      {waiting.some(({ forbidsUse, serverInspectionId }) => forbidsUse && !serverInspectionId) && (
         <Notice tone="danger" title={t('detail.blockedNotice')} />
       )}
-      {waiting?.map(({ id: key, createdAt, serverInspectionId, status, error }) => (
+      {waiting.map(({ id: key, createdAt, serverInspectionId, status, error }) => (
         <Notice
           key={key}
           tone={status === 'failed' ? 'danger' : 'warning'}

@@ -1,6 +1,7 @@
 import { Camera, Upload } from 'lucide-react'
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { shrinkPicture } from '@/core/shrinkPicture'
 import type { InspectionAnswer } from '@/offline/inspectionService'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -14,13 +15,29 @@ import { forbidsUse } from './entries'
 
 type DefectFieldsProps = Pick<ChecklistItemProps, 'item' | 'entry' | 'onChange'> & { isBlocking: boolean }
 
+/** Enough to see a crack by. */
+const LONGEST_SIDE = 2000
+
+/** Every phone's photo as the backend takes it, or null. */
+async function readPhoto(file: File) {
+  const picture = await shrinkPicture(file, LONGEST_SIDE)
+  return picture && new File([picture], file.name.replace(/(\.\w+)?$/, '.jpg'), { type: picture.type })
+}
+
 /** Photographs add up: a phone's camera gives one at a time. */
 function DefectPhotosField({ item, entry, onChange, isBlocking }: DefectFieldsProps) {
   const { t } = useTranslation(['assetPages', 'common', 'hseRegisters'])
   const files = useRef<HTMLInputElement>(null)
   const camera = useRef<HTMLInputElement>(null)
   const photos = entry.photos ?? []
-  const handlePick = (picked: File[]) => onChange({ photos: [...photos, ...picked] })
+  const isReading = Boolean(entry.isReadingPhotos)
+  const [unreadable, setUnreadable] = useState<string[]>([])
+  async function handlePick(picked: File[]) {
+    onChange({ isReadingPhotos: true })
+    const read = await Promise.all(picked.map(readPhoto))
+    onChange({ isReadingPhotos: false, photos: [...photos, ...read.filter((photo) => photo !== null)] })
+    setUnreadable(picked.flatMap(({ name }, place) => (read[place] ? [] : name)))
+  }
   return (
     <FormField
       label={t(isBlocking ? 'inspection.defectPhotoBlocking' : 'inspection.defectPhoto')}
@@ -30,16 +47,16 @@ function DefectPhotosField({ item, entry, onChange, isBlocking }: DefectFieldsPr
       <FileChooser ref={files} accept="image/*" multiple onPick={handlePick} />
       <FileChooser ref={camera} accept="image/*" capture="environment" onPick={handlePick} />
       <ButtonRow>
-        <Button variant="ghost" size="sm" onClick={() => camera.current?.click()}>
+        <Button variant="ghost" size="sm" loading={isReading} onClick={() => camera.current?.click()}>
           <Camera size={14} aria-hidden />
           {t('common:fileInput.takePhotoAction')}
         </Button>
-        <Button variant="ghost" size="sm" onClick={() => files.current?.click()}>
+        <Button variant="ghost" size="sm" disabled={isReading} onClick={() => files.current?.click()}>
           <Upload size={14} aria-hidden />
           {t('common:fileInput.chooseAction')}
         </Button>
         {photos.length > 0 && (
-          <Button variant="ghost" size="sm" onClick={() => onChange({ photos: [] })}>
+          <Button variant="ghost" size="sm" disabled={isReading} onClick={() => onChange({ photos: [] })}>
             {t('templates.removeItem')}
           </Button>
         )}
@@ -47,6 +64,9 @@ function DefectPhotosField({ item, entry, onChange, isBlocking }: DefectFieldsPr
       {photos.length > 0 && (
         <span role="status">{t('inspection.photosChosen', { count: photos.length })}</span>
       )}
+      {unreadable.map((name) => (
+        <Notice key={name} tone="danger" title={t('inspection.photoUnreadable', { name })} />
+      ))}
     </FormField>
   )
 }

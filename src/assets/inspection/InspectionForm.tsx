@@ -206,7 +206,10 @@ export function InspectionForm({
           done={items.filter((item) => isAnswered(item, entries[item.id])).length}
           total={items.length}
         >
-          <Button loading={busy !== null} onClick={handleFinish}>
+          <Button
+            loading={busy !== null || Object.values(entries).some(({ isReadingPhotos }) => isReadingPhotos)}
+            onClick={handleFinish}
+          >
             {t('inspection.submitAction')}
           </Button>
         </ActionBar>

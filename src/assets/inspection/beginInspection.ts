@@ -54,7 +54,10 @@ export const keepEntered = (
     entered: {
       ...others,
       entries: Object.fromEntries(
-        Object.entries(entries).map(([item, entry]) => [item, { ...entry, photos: undefined }]),
+        Object.entries(entries).map(([item, entry]) => [
+          item,
+          { ...entry, photos: undefined, isReadingPhotos: undefined },
+        ]),
       ),
     },
   })

@@ -10,6 +10,8 @@ export interface Entry {
   defectCategory?: InspectionAnswer['defectCategory']
   repairDueDate?: string
   photos?: File[]
+  /** More are on their way. */
+  isReadingPhotos?: boolean
 }
 
 /** By the items' ids. */

@@ -1,3 +1,4 @@
+import { shrinkPicture } from '@/core/shrinkPicture'
 import { cellText, readWorkbook } from '@/documents/readWorkbook'
 import type { AssistantAttachment } from '../ai/assistantService'
 import { isCsv } from './fileAnalysis'
@@ -39,21 +40,9 @@ export async function readSheetText(file: File): Promise<string> {
 
 /** PDF files go as they are, pictures no larger than a model looks at. */
 export async function prepareAttachment(file: File): Promise<AssistantAttachment | null> {
-  const sent = file.type === 'application/pdf' ? file : await shrink(file)
+  const sent = file.type === 'application/pdf' ? file : await shrinkPicture(file, LONGEST_SIDE)
   if (!sent || (sent === file && file.size > MOST_PDF_BYTES)) return null
   return { mime: sent.type, data: await toBase64(sent), name: file.name }
-}
-
-async function shrink(file: File): Promise<Blob | null> {
-  const picture = await createImageBitmap(file).catch(() => null)
-  if (!picture) return null
-  const scale = Math.min(1, LONGEST_SIDE / Math.max(picture.width, picture.height))
-  const canvas = document.createElement('canvas')
-  canvas.width = Math.round(picture.width * scale)
-  canvas.height = Math.round(picture.height * scale)
-  canvas.getContext('2d')?.drawImage(picture, 0, 0, canvas.width, canvas.height)
-  picture.close()
-  return new Promise((resolve) => canvas.toBlob(resolve, 'image/jpeg', 0.85))
 }
 
 const toBase64 = (file: Blob) =>

@@ -85,12 +85,19 @@ export interface NewInspection {
   forbidsUse?: boolean
 }
 
+/** A photo that is still to send. */
+export interface WaitingPhoto extends DefectPhoto {
+  /** Names the stored file. */
+  id: string
+  /** Why the backend did not take it. */
+  refusal?: string
+}
+
 export type PendingCalculation = NewCalculation & Waiting
 export type PendingEvidence = NewEvidence & Waiting
 
 export interface PendingInspection extends NewInspection, Waiting {
-  /** Those still to send, each under the name that it is stored by. */
-  photos: (DefectPhoto & { id: string })[]
+  photos: WaitingPhoto[]
   /** Known from the moment that the server has recorded the inspection. */
   serverInspectionId: string | null
 }

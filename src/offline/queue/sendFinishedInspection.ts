@@ -1,14 +1,15 @@
 import { oneTabAtATime } from './oneTabAtATime'
 import { announceQueued } from './queueChanges'
 import { sendEach } from './sending'
-import { openQueue, SYNC } from './syncOfflineQueue'
-import { sendInspection, type InspectionAttempt } from './syncPendingInspections'
+import { openQueue, SYNC, syncOfflineQueue } from './syncOfflineQueue'
+import { recordInspection, type InspectionAttempt } from './syncPendingInspections'
 
 const WAITING: InspectionAttempt = { became: 'waiting', outcome: null, refusal: '' }
 
 /**
- * Sends an inspection that has just been put into the queue, for a page that waits for the answer. One that the backend
- * refuses leaves the queue: the page still has it, for its inspector to correct.
+ * Records an inspection that has just been put into the queue, for a page that waits for the answer; its photos and its
+ * signature follow from the queue. One that the backend refuses leaves the queue: the page still has it, for its inspector
+ * to correct.
  */
 export async function sendFinishedInspection(id: string): Promise<InspectionAttempt> {
   if (!navigator.onLine) return WAITING
@@ -20,7 +21,7 @@ export async function sendFinishedInspection(id: string): Promise<InspectionAtte
     if (!queued) attempt = { ...WAITING, became: 'synced' }
     else {
       await sendEach(queue, [queued], async (inspection) => {
-        attempt = await sendInspection(queue, inspection)
+        attempt = await recordInspection(queue, inspection)
         return attempt.became
       })
     }
@@ -29,5 +30,6 @@ export async function sendFinishedInspection(id: string): Promise<InspectionAtte
   // Whatever fails here, the inspection waits on the device.
   await oneTabAtATime(SYNC, work).catch(() => {})
   announceQueued()
+  if (attempt.became === 'synced') void syncOfflineQueue().catch(() => {})
   return attempt
 }

@@ -7,7 +7,7 @@ import { answerOf, note, sendEach, type Outcome, type Queue } from './sending'
 /** Writes down what changed, so that a later run goes on from there. */
 type Keep = (changes: Partial<PendingInspection>) => Promise<unknown>
 
-/** What became of an attempt to send an inspection. */
+/** What became of an attempt to record an inspection. */
 export interface InspectionAttempt {
   became: Outcome
   /** What the backend made of it, if it was recorded now. */
@@ -22,58 +22,70 @@ const byAge = (one: PendingInspection, other: PendingInspection) =>
 export const inspectionsIn = async ({ database }: Pick<Queue, 'database'>) =>
   (await database.getAll('pendingInspections')).toSorted(byAge)
 
+/** Records each inspection, then sends its photos, then its signature. */
 export const syncPendingInspections = async (queue: Queue) =>
-  sendEach(queue, await inspectionsIn(queue), async (queued) => (await sendInspection(queue, queued)).became)
+  sendEach(queue, await inspectionsIn(queue), async (inspection) => {
+    const { became } = await recordInspection(queue, inspection)
+    return became === 'synced' ? sendFiles(queue, inspection) : became
+  })
 
-/** Records an inspection, then sends its photos, then its signature. */
-export async function sendInspection(queue: Queue, queued: PendingInspection): Promise<InspectionAttempt> {
-  const inspection = { ...queued }
-  const keep: Keep = (changes) => note(queue, 'pendingInspections', Object.assign(inspection, changes))
+const keeping =
+  (queue: Queue, inspection: PendingInspection): Keep =>
+  (changes) =>
+    note(queue, 'pendingInspections', Object.assign(inspection, changes))
 
-  let outcome: InspectionOutcome | null = null
-  if (!inspection.serverInspectionId) {
-    const recorded = await record(inspection, keep)
-    if (typeof recorded === 'string') {
-      if (isOfflineError(recorded)) return { became: 'waiting', outcome, refusal: '' }
-      await keep({ status: 'failed', error: recorded })
-      return { became: 'failed', outcome, refusal: recorded }
-    }
-    outcome = recorded
-  }
-  const isComplete = (await sendPhotos(inspection, keep)) && (await sign(inspection, keep))
-  if (isComplete) await forgetInspection(inspection.id, queue.database)
-  return { became: isComplete ? 'synced' : 'failed', outcome, refusal: '' }
-}
-
-/** Answers what the backend made of it, or why it did not take it. */
-async function record(inspection: PendingInspection, keep: Keep) {
+/** Has the backend record it, unless it has already. */
+export async function recordInspection(
+  queue: Queue,
+  inspection: PendingInspection,
+): Promise<InspectionAttempt> {
+  if (inspection.serverInspectionId) return { became: 'synced', outcome: null, refusal: '' }
+  const keep = keeping(queue, inspection)
   const { assetId, templateId, answers, notes, performer, nextDueAt } = inspection
-  const { data, message } = await answerOf(
+  const { data: outcome, message } = await answerOf(
     inspectionService.recordInspection(assetId, templateId, answers, notes, performer, nextDueAt),
   )
-  if (!data?.inspectionId) return message || 'Unable to record this inspection.'
-  await keep({ serverInspectionId: data.inspectionId, status: 'pending', error: null })
-  return data
+  if (outcome?.inspectionId) {
+    await keep({ serverInspectionId: outcome.inspectionId, status: 'pending', error: null })
+    return { became: 'synced', outcome, refusal: '' }
+  }
+  const refusal = message || 'Unable to record this inspection.'
+  if (isOfflineError(refusal)) return { became: 'waiting', outcome: null, refusal: '' }
+  await keep({ status: 'failed', error: refusal })
+  return { became: 'failed', outcome: null, refusal }
 }
 
-/** One that fails does not hold up the others. */
-async function sendPhotos(inspection: PendingInspection, keep: Keep) {
+/** Sends what belongs to a recorded inspection. One file that fails holds up none of the others. */
+async function sendFiles(queue: Queue, inspection: PendingInspection): Promise<Outcome> {
+  const keep = keeping(queue, inspection)
   for (const photo of inspection.photos) {
-    const sent = await answerOf(
+    const { success, message } = await answerOf(
       inspectionService.uploadDefectPhoto({ ...sentWith(inspection), ...photo }),
       photo.file,
     )
-    if (sent.success) await keep({ photos: inspection.photos.filter((other) => other !== photo) })
+    const refusal = success || isOfflineError(message) ? undefined : message || 'Unable to send this photo.'
+    await keep({
+      photos: inspection.photos.flatMap((other) =>
+        other !== photo ? other : success ? [] : { ...photo, refusal },
+      ),
+    })
   }
-  return inspection.photos.length === 0
-}
-
-async function sign(inspection: PendingInspection, keep: Keep) {
-  const { id, signature: file } = inspection
-  if (!file) return true
-  const signed = await answerOf(inspectionService.signInspection({ ...sentWith(inspection), id, file }), file)
-  if (!signed.success) await keep({ error: signed.message || 'Unable to send the signature.' })
-  return signed.success
+  const { id, signature } = inspection
+  let refusal = inspection.photos.find((photo) => photo.refusal)?.refusal
+  if (signature) {
+    const { success, message } = await answerOf(
+      inspectionService.signInspection({ ...sentWith(inspection), id, file: signature }),
+      signature,
+    )
+    if (success) await keep({ signature: null })
+    else if (!isOfflineError(message)) refusal = message || 'Unable to send the signature.'
+  }
+  if (inspection.photos.length === 0 && !inspection.signature) {
+    await forgetInspection(id, queue.database)
+    return 'synced'
+  }
+  await keep({ status: refusal ? 'failed' : 'pending', error: refusal ?? null })
+  return refusal ? 'failed' : 'waiting'
 }
 
 const sentWith = ({ organizationId, assetId, serverInspectionId }: PendingInspection) => ({

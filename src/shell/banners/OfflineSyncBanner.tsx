@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { Button } from '@/ui/Button'
 import { Banner } from './Banner'
+import { RefusedPhotos } from './RefusedPhotos'
 import { useOfflineSync } from './useOfflineSync'
 
 /** Tells that there is no connection, what waits on this device for one, and what did not arrive. */
@@ -26,21 +27,24 @@ export function OfflineSyncBanner() {
   if (failed + waiting === 0) return null
   const action = failed > 0 ? t('offline.retrySync') : t('offline.syncNow')
   return (
-    <Banner
-      tone={failed > 0 ? 'danger' : 'warning'}
-      icon={failed > 0 ? CircleAlert : RefreshCw}
-      actions={
-        <Button disabled={isSyncing} onClick={() => void sync()}>
-          {isSyncing ? t('offline.syncing') : action}
-        </Button>
-      }
-    >
-      <p>
-        {failed > 0
-          ? t('offline.syncFailed', { count: failed })
-          : t('offline.pendingSync', { count: waiting })}
-      </p>
-      {inspectionsNote}
-    </Banner>
+    <>
+      <Banner
+        tone={failed > 0 ? 'danger' : 'warning'}
+        icon={failed > 0 ? CircleAlert : RefreshCw}
+        actions={
+          <Button disabled={isSyncing} onClick={() => void sync()}>
+            {isSyncing ? t('offline.syncing') : action}
+          </Button>
+        }
+      >
+        <p>
+          {failed > 0
+            ? t('offline.syncFailed', { count: failed })
+            : t('offline.pendingSync', { count: waiting })}
+        </p>
+        {inspectionsNote}
+      </Banner>
+      {inspections > 0 && <RefusedPhotos isSyncing={isSyncing} sync={sync} />}
+    </>
   )
 }
