@@ -1,4 +1,5 @@
 import { backendService, nothing } from '@/core/backendService'
+import { sendOnce } from '@/core/sendOnce'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import type { AssetDocument, AssetDocumentPackage, DocumentKind } from './assetRecords'
@@ -36,9 +37,13 @@ class AssetPapersService {
     )
   }
 
-  upload({ organizationId, assetId, file, fileName, ...document }: NewDocument) {
-    const name = fileName.replace(/[^\w.-]+/g, '_')
-    const path = `${organizationId}/EQUIPMENT/${assetId}/${crypto.randomUUID()}-${name}`
+  upload(document: NewDocument) {
+    return sendOnce('asset document', document, (id) => this.uploadAs(id, document))
+  }
+
+  /** The backend knows a paper that it has by its path, which begins with this id. */
+  uploadAs(id: string, { organizationId, assetId, file, fileName, ...document }: NewDocument) {
+    const path = `${organizationId}/EQUIPMENT/${assetId}/${id}-${fileName.replace(/[^\w.-]+/g, '_')}`
     return storeEvidenceFile(path, file, () =>
       backend.call<{ documentId: string }>('record_norva_site_safety_asset_document', {
         p_equipment_id: assetId,

@@ -122,7 +122,7 @@ class AssetService {
 
   /** Of the details, only what was filled in is sent. */
   createAsset(typeId: string, name: string, details: Record<string, string>) {
-    return backend.call<{ equipmentId: string }>('create_norva_site_safety_asset', {
+    return backend.callOnce<{ equipmentId: string }>('create_norva_site_safety_asset', {
       p_asset_type_id: typeId,
       p_name: name,
       p_details: Object.fromEntries(Object.entries(details).filter(([, value]) => value !== '')),
@@ -177,7 +177,7 @@ class AssetService {
     id: string,
     { hasExpiry, ...certificate }: Omit<AssetCertificate, 'id' | 'createdAt'> & { hasExpiry: boolean },
   ) {
-    return backend.call<{ assetStatus: AssetStatus }>('add_norva_site_safety_asset_certificate', {
+    return backend.callOnce<{ assetStatus: AssetStatus }>('add_norva_site_safety_asset_certificate', {
       p_equipment_id: id,
       p_certificate_type: certificate.certificateType,
       p_certificate_number: certificate.certificateNumber || null,

@@ -1,4 +1,5 @@
 import { backendService, nothing } from '@/core/backendService'
+import { sendOnce } from '@/core/sendOnce'
 import type { ServiceResult } from '@/core/serviceResult'
 import type {
   AssetStatus,
@@ -103,11 +104,18 @@ class MaintenanceService {
   }
 
   /** Stores the certificate first: a calibration without its certificate would look like one that has none. */
-  async recordCalibration(calibration: NewCalibration): Promise<ServiceResult<unknown>> {
+  recordCalibration(calibration: NewCalibration) {
+    return sendOnce('calibration', calibration, (id) => this.recordCalibrationAs(id, calibration))
+  }
+
+  private async recordCalibrationAs(
+    id: string,
+    calibration: NewCalibration,
+  ): Promise<ServiceResult<unknown>> {
     const { organizationId, assetId, certificateFile: file, certificateNumber } = calibration
     const certificate =
       file &&
-      (await assetPapersService.upload({
+      (await assetPapersService.uploadAs(id, {
         organizationId,
         assetId,
         file,
@@ -126,6 +134,7 @@ class MaintenanceService {
       p_performer: { name: calibration.performerName, jobTitle: calibration.performerJob },
       p_certificate_evidence_id: certificate ? certificate.data.documentId : null,
       p_notes: calibration.notes,
+      p_capture_id: id,
     })
   }
 

@@ -14,7 +14,7 @@ const backend = backendService({
 class TemplateService {
   /** Becomes the organisation's next version for this type of asset. */
   createTemplate(typeId: string, name: string, nameAr: string, items: TemplateItemDraft[]) {
-    return backend.call<{ templateId: string }>('create_norva_site_safety_inspection_template', {
+    return backend.callOnce<{ templateId: string }>('create_norva_site_safety_inspection_template', {
       p_asset_type_id: typeId,
       p_name: name,
       p_name_ar: nameAr || null,

@@ -42,7 +42,7 @@ class ComplianceRepository {
 
   /** The assessment has no id: there is one for each organisation. */
   save(kind: RecordKind, id: string | null, fields: object) {
-    return backend.call('save_norva_site_safety_compliance_record', {
+    return backend.callOnce('save_norva_site_safety_compliance_record', {
       p_kind: kind,
       p_id: id,
       p_fields: fields,

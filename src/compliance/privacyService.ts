@@ -165,7 +165,7 @@ class PrivacyService {
   }
 
   saveActivity(id: string | null, fields: object) {
-    return backend.call('save_norva_site_safety_processing_activity', { p_id: id, p_fields: fields })
+    return backend.callOnce('save_norva_site_safety_processing_activity', { p_id: id, p_fields: fields })
   }
 
   setPolicy(policy: Record<'destination' | 'category' | 'decision' | 'basis', string>) {

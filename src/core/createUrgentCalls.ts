@@ -2,6 +2,7 @@ import { useSyncExternalStore } from 'react'
 import { createAnnouncer } from './createAnnouncer'
 import { sendUntilHeard } from './sendUntilHeard'
 import type { ServiceResult } from './serviceResult'
+import { keepInTab, readFromTab } from './tabStorage'
 
 interface UrgentCall<Content> {
   /** By which the backend knows a repeat: perhaps only its answer was lost. */
@@ -18,14 +19,6 @@ interface UrgentCalls<Content> {
   refusal: string
 }
 
-function stored<Content>(key: string): UrgentCall<Content>[] {
-  try {
-    return JSON.parse(sessionStorage.getItem(key) ?? '[]') as UrgentCall<Content>[]
-  } catch {
-    return []
-  }
-}
-
 /**
  * For what must arrive, whatever page is open and whoever loads it again: each call is sent until the backend has answered.
  * The same content, called while it waits, is the same call.
@@ -40,11 +33,7 @@ export function createUrgentCalls<Content>(
 
   function change(changes: Partial<UrgentCalls<Content>>) {
     calls = { ...calls, ...changes }
-    try {
-      sessionStorage.setItem(key, JSON.stringify(calls.waiting))
-    } catch {
-      // Where the browser stores nothing, a call lasts until the page is loaded again.
-    }
+    keepInTab(key, calls.waiting)
     announce()
   }
 
@@ -66,7 +55,7 @@ export function createUrgentCalls<Content>(
     return arrival
   }
 
-  calls.waiting = stored(key)
+  calls.waiting = readFromTab(key) ?? []
   for (const call of calls.waiting) void begin(call)
 
   return {

@@ -7,9 +7,9 @@ export interface DatabaseFunctions {
   accept_norva_site_safety_permit_simops: { p_permit_id: string | null; p_note: string | null }
   acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null; p_known?: object | null }
   acknowledge_norva_site_safety_shift_handover: { p_id: string | null; p_note: string | null }
-  add_norva_site_safety_asset_certificate: { p_equipment_id: string | null; p_certificate_type: string | null; p_certificate_number: string | null; p_issued_by: string | null; p_issued_at: string | null; p_has_expiry: boolean | null; p_expires_at: string | null; p_is_asset_use_blocking: boolean | null; p_evidence_id?: string | null }
+  add_norva_site_safety_asset_certificate: { p_equipment_id: string | null; p_certificate_type: string | null; p_certificate_number: string | null; p_issued_by: string | null; p_issued_at: string | null; p_has_expiry: boolean | null; p_expires_at: string | null; p_is_asset_use_blocking: boolean | null; p_evidence_id?: string | null; p_capture_id?: string | null }
   add_norva_site_safety_contractor_document: { p_contractor_id: string | null; p_fields: object | null; p_file_path: string | null }
-  add_norva_site_safety_ra_row: { p_risk_assessment_id: string | null; p_step_id: string | null; p_hazard: string | null; p_persons_exposed: string | null; p_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_controls: object | null; p_source_note: string | null }
+  add_norva_site_safety_ra_row: { p_risk_assessment_id: string | null; p_step_id: string | null; p_hazard: string | null; p_persons_exposed: string | null; p_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_controls: object | null; p_source_note: string | null; p_capture_id?: string | null }
   add_norva_site_safety_toolbox_attendance: { p_talk_id: string | null; p_fields: object | null }
   add_norva_site_safety_toolbox_names: { p_talk_id: string | null; p_names: object | null }
   add_norva_site_safety_worker_credential: { p_worker_id: string | null; p_fields: object | null; p_file_path: string | null }
@@ -17,7 +17,7 @@ export interface DatabaseFunctions {
   answer_norva_site_safety_permit_check: { p_check_id: string | null; p_answer: string | null }
   answer_norva_site_safety_permit_checks: { p_permit_id: string | null; p_answers: object | null }
   apply_norva_site_safety_library_controls: { p_risk_assessment_id: string | null; p_lang: string | null }
-  attach_norva_site_safety_file: { p_entity_type: string | null; p_entity_id: string | null; p_path: string | null; p_title: string | null; p_file_kind: string | null; p_category: string | null }
+  attach_norva_site_safety_file: { p_entity_type: string | null; p_entity_id: string | null; p_path: string | null; p_title: string | null; p_file_kind: string | null; p_category: string | null; p_capture_id?: string | null }
   begin_norva_site_safety_ai_risk_assessment: { p_method_statement_id: string | null; p_language: string | null }
   begin_norva_site_safety_document_check: { p_document_id: string | null }
   begin_norva_site_safety_task_analysis: { p_task_id: string | null }
@@ -26,15 +26,15 @@ export interface DatabaseFunctions {
   close_norva_site_safety_finding: { p_finding_id: string | null; p_closure_note: string | null }
   close_norva_site_safety_toolbox_talk: { p_talk_id: string | null }
   compare_norva_site_safety_template_versions: { p_permit_type: string | null; p_from: number | null; p_to: number | null }
-  create_norva_site_safety_asset: { p_asset_type_id: string | null; p_name: string | null; p_details?: object | null }
+  create_norva_site_safety_asset: { p_asset_type_id: string | null; p_name: string | null; p_details?: object | null; p_capture_id?: string | null }
   create_norva_site_safety_asset_family: { p_code: string | null; p_name: string | null; p_name_ar?: string | null }
   create_norva_site_safety_asset_type: { p_family_id: string | null; p_code: string | null; p_name: string | null; p_name_ar?: string | null }
-  create_norva_site_safety_corrective_action: { p_source_type: string | null; p_source_id: string | null; p_title: string | null; p_description?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null }
+  create_norva_site_safety_corrective_action: { p_source_type: string | null; p_source_id: string | null; p_title: string | null; p_description?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null; p_capture_id?: string | null }
   create_norva_site_safety_country_source: { p_country_code: string | null; p_authority: string | null; p_source_name: string | null; p_source_url: string | null; p_source_type: string | null; p_jurisdiction: string | null; p_notes: string | null }
-  create_norva_site_safety_inspection_template: { p_asset_type_id: string | null; p_name: string | null; p_items: object | null; p_name_ar?: string | null }
-  create_norva_site_safety_method_statement: { p_title: string | null; p_project_name: string | null; p_work_areas: string | null; p_project_description: string | null }
+  create_norva_site_safety_inspection_template: { p_asset_type_id: string | null; p_name: string | null; p_items: object | null; p_name_ar?: string | null; p_capture_id?: string | null }
+  create_norva_site_safety_method_statement: { p_title: string | null; p_project_name: string | null; p_work_areas: string | null; p_project_description: string | null; p_capture_id?: string | null }
   create_norva_site_safety_permit: { p_fields: object | null }
-  create_norva_site_safety_reference: { p_reference_type: string | null; p_title: string | null; p_issuing_organization: string | null; p_country_code: string | null; p_activity_key: string | null; p_jurisdiction: string | null; p_version: string | null; p_effective_date: string | null; p_expiry_date: string | null; p_source_file_url: string | null; p_applicability: string | null; p_binding_level: string | null; p_organization_scoped: boolean | null }
+  create_norva_site_safety_reference: { p_reference_type: string | null; p_title: string | null; p_issuing_organization: string | null; p_country_code: string | null; p_activity_key: string | null; p_jurisdiction: string | null; p_version: string | null; p_effective_date: string | null; p_expiry_date: string | null; p_source_file_url: string | null; p_applicability: string | null; p_binding_level: string | null; p_organization_scoped: boolean | null; p_capture_id?: string | null }
   create_norva_site_safety_task: { p_activity_key: string | null; p_title: string | null; p_site_id?: string | null; p_description?: string | null; p_context?: object | null; p_capture_id?: string | null }
   create_norva_site_safety_toolbox_talk: { p_fields: object | null }
   deactivate_norva_site_safety_ai_provider_configuration: { p_configuration_id: string | null }
@@ -50,10 +50,10 @@ export interface DatabaseFunctions {
   delete_norva_site_safety_record: { p_type: string | null; p_id: string | null; p_reason: string | null }
   delete_norva_site_safety_webhook: { p_id: string | null }
   disable_norva_site_safety_time_integration: object
-  draft_norva_site_safety_method_statement: { p_task_id: string | null; p_title: string | null }
+  draft_norva_site_safety_method_statement: { p_task_id: string | null; p_title: string | null; p_capture_id?: string | null }
   find_norva_site_safety_translations: { p_texts: readonly string[] | null; p_target: string | null }
   find_similar_approved_norva_site_safety_tasks: { p_activity_key: string | null }
-  generate_norva_site_safety_risk_assessment: { p_method_statement_id: string | null }
+  generate_norva_site_safety_risk_assessment: { p_method_statement_id: string | null; p_capture_id?: string | null }
   get_my_norva_site_safety_identity: object
   get_norva_site_safety_active_qr: { p_entity_type: string | null; p_entity_id: string | null }
   get_norva_site_safety_art260_pack: { p_year: number | null; p_half: number | null }
@@ -85,10 +85,10 @@ export interface DatabaseFunctions {
   get_norva_site_safety_time_integration: object
   get_norva_site_safety_update_status: { p_installed_version: string | null; p_platform: string | null }
   get_norva_site_safety_zone_board: object
-  import_norva_site_safety_ra_library: { p_title: string | null; p_project_name: string | null; p_file_name: string | null; p_visibility: string | null; p_entries: object | null }
+  import_norva_site_safety_ra_library: { p_title: string | null; p_project_name: string | null; p_file_name: string | null; p_visibility: string | null; p_entries: object | null; p_capture_id?: string | null }
   invite_norva_site_safety_contractor_user: { p_contractor_id: string | null; p_email: string | null; p_full_name: string | null }
   invite_norva_site_safety_user: { p_email: string | null; p_full_name: string | null; p_role_key: string | null }
-  issue_norva_site_safety_ppe: { p_worker_id: string | null; p_items: object | null; p_signature_path: string | null }
+  issue_norva_site_safety_ppe: { p_worker_id: string | null; p_items: object | null; p_signature_path: string | null; p_capture_id?: string | null }
   issue_norva_site_safety_qr_token: { p_entity_type: string | null; p_entity_id: string | null }
   link_norva_site_safety_asset: { p_equipment_id: string | null; p_task_id?: string | null; p_method_statement_id?: string | null; p_purpose?: string | null }
   link_norva_site_safety_dsr_worker: { p_id: string | null; p_worker_id: string | null }
@@ -146,8 +146,8 @@ export interface DatabaseFunctions {
   norva_site_safety_asset_status: { p_equipment_id: string | null }
   norva_site_safety_can_edit_record: { p_type: string | null; p_id: string | null }
   open_norva_site_safety_ai_sources: { p_id: string | null }
-  prepare_norva_site_safety_shift_handover: { p_project_id: string | null; p_shift_date: string | null; p_shift: string | null; p_notes: string | null }
-  propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null }
+  prepare_norva_site_safety_shift_handover: { p_project_id: string | null; p_shift_date: string | null; p_shift: string | null; p_notes: string | null; p_capture_id?: string | null }
+  propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null; p_capture_id?: string | null }
   propose_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null; p_fields: object | null }
   rate_norva_site_safety_risk_row: { p_row_id: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_control_measures: object | null; p_reason: string | null; p_known_measures?: object | null }
   reassign_norva_site_safety_final_approvals: { p_from_user: string | null; p_to_user: string | null }
@@ -156,7 +156,7 @@ export interface DatabaseFunctions {
   record_norva_site_safety_assurance_check: { p_check_id: string | null; p_status: string | null; p_note: string | null; p_capa: object | null }
   record_norva_site_safety_authority_notification: { p_incident_id: string | null; p_notified_at: string | null; p_reference?: string | null }
   record_norva_site_safety_calculation: { p_task_id: string | null; p_calculator_key: string | null; p_calculator_version: string | null; p_inputs: object | null; p_outputs: object | null }
-  record_norva_site_safety_calibration: { p_equipment_id: string | null; p_calibrated_at: string | null; p_result: string | null; p_next_due_at?: string | null; p_provider_name?: string | null; p_certificate_number?: string | null; p_performer?: object | null; p_certificate_evidence_id?: string | null; p_notes?: string | null }
+  record_norva_site_safety_calibration: { p_equipment_id: string | null; p_calibrated_at: string | null; p_result: string | null; p_next_due_at?: string | null; p_provider_name?: string | null; p_certificate_number?: string | null; p_performer?: object | null; p_certificate_evidence_id?: string | null; p_notes?: string | null; p_capture_id?: string | null }
   record_norva_site_safety_committee_meeting: { p_fields: object | null }
   record_norva_site_safety_defect_photo: { p_inspection_id: string | null; p_template_item_id: string | null; p_file_path: string | null }
   record_norva_site_safety_drill: { p_fields: object | null }
@@ -172,7 +172,7 @@ export interface DatabaseFunctions {
   reissue_norva_site_safety_permit: { p_permit_id: string | null; p_valid_from: string | null; p_valid_to: string | null }
   replace_norva_site_safety_qr_token: { p_qr_asset_id: string | null; p_reason: string | null }
   report_norva_site_safety_emergency: { p_description: string | null; p_site_id?: string | null; p_capture_id?: string | null }
-  report_norva_site_safety_incident: { p_classification: string | null; p_description: string | null; p_site_id?: string | null; p_task_id?: string | null; p_occurred_at?: string | null }
+  report_norva_site_safety_incident: { p_classification: string | null; p_description: string | null; p_site_id?: string | null; p_task_id?: string | null; p_occurred_at?: string | null; p_capture_id?: string | null }
   report_norva_site_safety_incident_details: { p_fields: object | null }
   report_norva_site_safety_observation: { p_fields: object | null }
   request_norva_site_safety_risk_acceptance: { p_permit_id: string | null; p_fields: object | null }
@@ -253,10 +253,10 @@ export interface DatabaseFunctions {
   share_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null; p_permission: string | null }
   sign_norva_site_safety_permit: { p_permit_id: string | null; p_role: string | null; p_signer_name: string | null; p_signature_path: string | null; p_use_my_signature: boolean | null; p_cso_id: string | null }
   start_norva_site_safety_reference_extraction: { p_source_file_id: string | null }
-  submit_norva_site_safety_data_subject_request: { p_subject_description: string | null; p_request_type: string | null }
+  submit_norva_site_safety_data_subject_request: { p_subject_description: string | null; p_request_type: string | null; p_capture_id?: string | null }
   submit_norva_site_safety_for_final_approval: { p_record_type: string | null; p_record_id: string | null; p_approver_id: string | null; p_note: string | null }
   submit_norva_site_safety_portal_item: { p_kind: string | null; p_payload: object | null; p_file_path: string | null }
-  submit_norva_site_safety_prequalification: { p_contractor_id: string | null; p_answers: object | null }
+  submit_norva_site_safety_prequalification: { p_contractor_id: string | null; p_answers: object | null; p_capture_id?: string | null }
   submit_norva_site_safety_reference_for_review: { p_reference_id: string | null }
   submit_norva_site_safety_worker_report: { p_token: string | null; p_fields: object | null }
   supersede_norva_site_safety_reference: { p_old_reference_id: string | null; p_new_reference_id: string | null; p_reason: string | null }

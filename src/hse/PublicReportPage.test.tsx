@@ -15,6 +15,15 @@ const LINK = { organization: 'Nile Gate', label: 'North gate', project: null, al
 
 const NO_ANSWER = /could not be reached|no connection|internet/i
 
+const open = () =>
+  render(
+    <MemoryRouter>
+      <PublicReportPage />
+    </MemoryRouter>,
+  )
+
+const send = () => fireEvent.click(screen.getByRole('button', { name: 'Send report' }))
+
 function check() {
   fireEvent.change(screen.getByLabelText('Tracking code'), { target: { value: 'ABCDE-FGHJK' } })
   fireEvent.click(screen.getByRole('button', { name: 'Check' }))
@@ -27,11 +36,7 @@ test('without a signal no code is said to be dead, and the form comes with the s
     '/rest/v1/rpc/get_norva_site_safety_report_link': () => (hasSignal ? LINK : unreached),
     '/rest/v1/rpc/get_norva_site_safety_report_status': () => (hasSignal ? null : unreached),
   })
-  render(
-    <MemoryRouter>
-      <PublicReportPage />
-    </MemoryRouter>,
-  )
+  open()
   await screen.findByText(NO_ANSWER)
   expect(screen.queryByText(/not active/)).toBeNull()
 
@@ -44,6 +49,34 @@ test('without a signal no code is said to be dead, and the form comes with the s
   await screen.findByText('Nile Gate')
   check()
   await screen.findByText('No report with this code.')
+})
+
+test('a report is still there after a reload, and is the same one when it is sent again', async () => {
+  const heard: { p_fields: { description: string; clientCaptureId: string } }[] = []
+  answerRequests({
+    '/rest/v1/rpc/get_norva_site_safety_report_link': LINK,
+    '/rest/v1/rpc/submit_norva_site_safety_worker_report': ({ body }: { body: (typeof heard)[number] }) => {
+      heard.push(body)
+      return heard.length > 1 ? { trackingCode: 'ABCDE-FGHJK' } : unreached
+    },
+  })
+  const { unmount } = open()
+  fireEvent.click(await screen.findByRole('button', { name: 'Stop-work request' }))
+  fireEvent.change(screen.getByLabelText('What did you see? (required)'), {
+    target: { value: 'Gas smell' },
+  })
+  send()
+  await screen.findByRole('alertdialog')
+  unmount()
+  const { unmount: leave } = open()
+  await screen.findByDisplayValue('Gas smell')
+  send()
+  await screen.findByText('ABCDE-FGHJK')
+  expect(heard.map(({ p_fields: { description } }) => description)).toEqual(['Gas smell', 'Gas smell'])
+  expect(new Set(heard.map(({ p_fields: { clientCaptureId } }) => clientCaptureId)).size).toBe(1)
+  leave()
+  open()
+  await screen.findByText('ABCDE-FGHJK')
 })
 
 test.each([

@@ -7,6 +7,7 @@ import { fetchLater } from '@/core/fetching'
 import { fetchLanguage, isArabic, switchLanguage } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
+import { useInTab } from '@/core/useInTab'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
@@ -35,7 +36,7 @@ export function PublicReportPage() {
     return () => clearInterval(timer)
   }, [isMissing, reload])
   const action = useAction()
-  const [trackingCode, setTrackingCode] = useState('')
+  const [trackingCode, setTrackingCode] = useInTab<string>(`report code ${token}`)
   const [languageError, setLanguageError] = useState('')
   const other = isArabic(i18n.language) ? 'en' : 'ar'
   useEffect(() => {
@@ -81,7 +82,7 @@ export function PublicReportPage() {
             <output dir="ltr" className={styles.code}>
               {trackingCode}
             </output>
-            <Button variant="ghost" size="sm" onClick={() => setTrackingCode('')}>
+            <Button variant="ghost" size="sm" onClick={() => setTrackingCode(() => null)}>
               {t('public.another')}
             </Button>
           </Stack>
@@ -92,7 +93,7 @@ export function PublicReportPage() {
           token={token}
           allowAnonymous={link.allowAnonymous}
           action={action}
-          onSent={setTrackingCode}
+          onSent={(code) => setTrackingCode(() => code)}
         />
       )}
       <FollowReport />

@@ -93,7 +93,7 @@ class AssuranceService {
   }
 
   savePlan(id: string | null, fields: object) {
-    return backend.call('save_norva_site_safety_assurance_plan', { p_id: id, p_fields: fields })
+    return backend.callOnce('save_norva_site_safety_assurance_plan', { p_id: id, p_fields: fields })
   }
 
   runPlan(id: string) {

@@ -82,7 +82,7 @@ class HseRepository {
   }
 
   reportIncident(fields: IncidentReport) {
-    return backend.call<{ incidentId: string }>('report_norva_site_safety_incident_details', {
+    return backend.callOnce<{ incidentId: string }>('report_norva_site_safety_incident_details', {
       p_fields: fields,
     })
   }
@@ -124,7 +124,7 @@ class HseRepository {
     assignedUserId: string | null,
     dueDate: string | null,
   ) {
-    return backend.call(
+    return backend.callOnce(
       'create_norva_site_safety_corrective_action',
       {
         p_source_type: 'INCIDENT',
@@ -162,7 +162,7 @@ class HseRepository {
 
   /** Without an id, adds an entry. */
   saveManHours(id: string | null, fields: Partial<ManHoursFields>) {
-    return backend.call(
+    return backend.callOnce(
       'save_norva_site_safety_man_hours',
       { p_id: id, p_fields: fields },
       { gives: nothing },

@@ -97,8 +97,6 @@ export interface IncidentReport extends Pick<
   contractorName: string
   lostDays: number | null
   immediateActions: string
-  /** The same for every attempt, so that one whose answer was lost makes no second incident. */
-  clientCaptureId: string
 }
 
 /** Whether an incident may only be closed once its cause is known. */

@@ -94,7 +94,7 @@ class WorkerReportRepository {
   }
 
   submit(token: string, fields: Record<string, string | boolean>) {
-    return backend.call<{ trackingCode: string } | null>('submit_norva_site_safety_worker_report', {
+    return backend.callOnce<{ trackingCode: string } | null>('submit_norva_site_safety_worker_report', {
       p_token: token,
       p_fields: fields,
     })
@@ -125,7 +125,7 @@ class WorkerReportRepository {
     id: string | null,
     fields: Partial<Pick<ReportLink, 'label' | 'projectId' | 'allowAnonymous' | 'active'>>,
   ) {
-    return backend.call('save_norva_site_safety_report_link', { p_id: id, p_fields: fields })
+    return backend.callOnce('save_norva_site_safety_report_link', { p_id: id, p_fields: fields })
   }
 }
 

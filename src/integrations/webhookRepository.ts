@@ -58,7 +58,7 @@ class WebhookRepository {
 
   /** Changes only the given fields. A new address, or one that gets a new secret, answers with it, and never again. */
   saveWebhook(id: string | null, fields: WebhookFields) {
-    return backend.call<{ secret: string | null }>('save_norva_site_safety_webhook', {
+    return backend.callOnce<{ secret: string | null }>('save_norva_site_safety_webhook', {
       p_id: id,
       p_fields: fields,
     })

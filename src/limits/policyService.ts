@@ -74,7 +74,7 @@ class PolicyService {
 
   propose(rule: PolicyRuleProposal): Promise<ServiceResult<{ ruleId: string }>> {
     const isLimit = rule.kind === 'LIMIT'
-    return backend.call(
+    return backend.callOnce(
       'propose_norva_site_safety_policy_rule',
       {
         p_reference_id: rule.referenceId,

@@ -1,5 +1,6 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
+import { sendOnce } from '@/core/sendOnce'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import { attachmentObjectPath } from './attachments/objectPath'
 
@@ -65,7 +66,8 @@ export interface LibraryFile {
 export interface NewAttachment {
   organizationId: string
   entity: AttachmentEntity
-  entityId: string
+  /** None for an item of the media centre, which is its own record. */
+  entityId?: string
   title: string
   file?: File | null
   /** An address, in place of a file. */
@@ -90,28 +92,26 @@ class AttachmentsRepository {
     )
   }
 
-  async add(request: NewAttachment): Promise<ServiceResult<unknown>> {
-    const { file, link } = request
-    if (link) return this.register(request, link.trim(), 'LINK')
-    if (!file) return fail('Choose a file.')
-    const path = attachmentObjectPath({ ...request, fileName: file.name })
-    return storeEvidenceFile(path, file, () =>
-      this.register(request, path, file.type.startsWith('image/') ? 'PHOTO' : 'DOCUMENT'),
-    )
-  }
-
-  private register(
-    { entity, entityId, title, category }: NewAttachment,
-    path: string,
-    kind: AttachmentFileKind,
-  ) {
-    return backend.call('attach_norva_site_safety_file', {
-      p_entity_type: entity,
-      p_entity_id: entityId,
-      p_path: path,
-      p_title: title,
-      p_file_kind: kind,
-      p_category: category ?? null,
+  add(attachment: NewAttachment) {
+    return sendOnce('attachment', attachment, async (id): Promise<ServiceResult<unknown>> => {
+      const request = { entityId: id, ...attachment }
+      const { entity, entityId, title, category = null, file, link } = request
+      const register = (path: string, kind: AttachmentFileKind) =>
+        backend.call('attach_norva_site_safety_file', {
+          p_entity_type: entity,
+          p_entity_id: entityId,
+          p_path: path,
+          p_title: title,
+          p_file_kind: kind,
+          p_category: category,
+          p_capture_id: id,
+        })
+      if (link) return register(link.trim(), 'LINK')
+      if (!file) return fail('Choose a file.')
+      const path = attachmentObjectPath({ ...request, fileName: file.name, id })
+      return storeEvidenceFile(path, file, () =>
+        register(path, file.type.startsWith('image/') ? 'PHOTO' : 'DOCUMENT'),
+      )
     })
   }
 

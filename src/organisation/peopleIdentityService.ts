@@ -114,7 +114,7 @@ class PeopleIdentityService {
 
   /** Changes only the given fields; without an id it designates somebody. */
   saveCso(id: string | null, fields: object) {
-    return backend.call('save_norva_site_safety_cso', { p_id: id, p_fields: fields })
+    return backend.callOnce('save_norva_site_safety_cso', { p_id: id, p_fields: fields })
   }
 
   /** Makes an image the approved signature of whoever is signed in. */

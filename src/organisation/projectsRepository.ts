@@ -85,14 +85,14 @@ class ProjectsRepository {
   }
 
   saveSite(siteId: string | null, fields: Fields) {
-    return backend.call<{ siteId: string }>('save_norva_site_safety_site', {
+    return backend.callOnce<{ siteId: string }>('save_norva_site_safety_site', {
       p_site_id: siteId,
       p_fields: fields,
     })
   }
 
   saveProject(projectId: string | null, fields: Fields) {
-    return backend.call<{ projectId: string }>('save_norva_site_safety_project', {
+    return backend.callOnce<{ projectId: string }>('save_norva_site_safety_project', {
       p_project_id: projectId,
       p_fields: fields,
     })

@@ -84,7 +84,7 @@ class LiftPlanService {
   }
 
   save(id: string | null, fields: object) {
-    return backend.call(
+    return backend.callOnce(
       'save_norva_site_safety_lift_plan',
       { p_id: id, p_fields: fields },
       { gives: nothing },

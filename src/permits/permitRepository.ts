@@ -1,5 +1,4 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
-import { createRepeatable } from '@/core/createRepeatable'
 import type {
   IsolationPlan,
   Permit,
@@ -177,8 +176,6 @@ export interface SignatureCheckResult {
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
-const repeatable = createRepeatable<{ permitId: string }>()
-
 /** Permits to work: what may be done, by whom, until when. The backend decides each step. */
 class PermitRepository {
   /** Live permits with all that their cards show, finished ones as a line. */
@@ -205,9 +202,7 @@ class PermitRepository {
   }
 
   create(fields: object) {
-    return repeatable(fields, (clientCaptureId) =>
-      backend.call('create_norva_site_safety_permit', { p_fields: { ...fields, clientCaptureId } }),
-    )
+    return backend.callOnce<{ permitId: string }>('create_norva_site_safety_permit', { p_fields: fields })
   }
 
   answerChecks(permitId: string, answers: CheckAnswer[]) {
@@ -369,7 +364,7 @@ class PermitRepository {
   }
 
   saveIsolationPlan(id: string | null, fields: object) {
-    return backend.call(
+    return backend.callOnce(
       'save_norva_site_safety_isolation_plan',
       { p_id: id, p_fields: fields },
       { gives: nothing },
@@ -437,7 +432,7 @@ class PermitRepository {
   }
 
   saveTemplateItem(id: string | null, fields: object) {
-    return backend.call(
+    return backend.callOnce(
       'save_norva_site_safety_permit_template_item',
       { p_id: id, p_fields: fields },
       { gives: nothing },

@@ -4,7 +4,7 @@ const backend = backendService({ unavailable: 'Service unavailable.', dropsStage
 
 class RiskAcceptanceService {
   request(permitId: string, fields: object) {
-    return backend.call(
+    return backend.callOnce(
       'request_norva_site_safety_risk_acceptance',
       { p_permit_id: permitId, p_fields: fields },
       { gives: nothing },

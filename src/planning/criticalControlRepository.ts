@@ -106,7 +106,7 @@ class CriticalControlRepository {
   }
 
   save(id: string | null, fields: object) {
-    return backend.call(
+    return backend.callOnce(
       'save_norva_site_safety_critical_control',
       { p_id: id, p_fields: fields },
       { gives: nothing },

@@ -89,7 +89,7 @@ class MethodStatementRepository extends RiskAssessmentOperations {
   }
 
   createMethodStatement({ title, projectName, workAreas, projectDescription }: NewMethodStatementInput) {
-    return backend.call<{ methodStatementId: string }>(
+    return backend.callOnce<{ methodStatementId: string }>(
       'create_norva_site_safety_method_statement',
       {
         p_title: title,
@@ -102,7 +102,7 @@ class MethodStatementRepository extends RiskAssessmentOperations {
   }
 
   draftFromTask(taskId: string, title: string) {
-    return backend.call<{ methodStatementId: string }>(
+    return backend.callOnce<{ methodStatementId: string }>(
       'draft_norva_site_safety_method_statement',
       { p_task_id: taskId, p_title: title },
       { unconfirmed: 'Unable to draft this method statement.' },

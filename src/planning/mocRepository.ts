@@ -159,7 +159,7 @@ class MocRepository {
   }
 
   save(id: string | null, fields: object) {
-    return backend.call<{ mocId: string }>('save_norva_site_safety_moc', { p_id: id, p_fields: fields })
+    return backend.callOnce<{ mocId: string }>('save_norva_site_safety_moc', { p_id: id, p_fields: fields })
   }
 
   answerReview(id: string, item: ReviewItem, answer: ReviewAnswer, note: string | null = null) {
@@ -186,7 +186,7 @@ class MocRepository {
   }
 
   addAction(id: string, title: string, assignedUserId: string | null, dueDate: string | null) {
-    return backend.call(
+    return backend.callOnce(
       'create_norva_site_safety_corrective_action',
       {
         p_source_type: 'MOC',

@@ -57,7 +57,7 @@ class RaLibraryRepository {
   }
 
   importFile({ title, projectName, fileName, visibility, entries }: LibraryImport) {
-    return backend.call<{ sourceId: string; entries: number }>('import_norva_site_safety_ra_library', {
+    return backend.callOnce<{ sourceId: string; entries: number }>('import_norva_site_safety_ra_library', {
       p_title: title,
       p_project_name: projectName,
       p_file_name: fileName,
@@ -84,7 +84,7 @@ class RaLibraryRepository {
   }
 
   addRow(riskAssessmentId: string, stepId: string, row: AddedRow) {
-    return backend.call<{ rowId: string }>('add_norva_site_safety_ra_row', {
+    return backend.callOnce<{ rowId: string }>('add_norva_site_safety_ra_row', {
       p_risk_assessment_id: riskAssessmentId,
       p_step_id: stepId,
       p_hazard: row.hazard,

@@ -134,7 +134,7 @@ export class RiskAssessmentOperations {
   }
 
   generateRiskAssessment(methodStatementId: string) {
-    return backend.call<GeneratedRiskAssessment>(
+    return backend.callOnce<GeneratedRiskAssessment>(
       'generate_norva_site_safety_risk_assessment',
       { p_method_statement_id: methodStatementId },
       { unconfirmed: 'Unable to generate a risk assessment.' },

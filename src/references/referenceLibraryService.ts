@@ -49,7 +49,7 @@ class ReferenceLibraryRepository {
 
   /** Adds a draft to the organisation's library, and answers its id. */
   createReference(reference: NewReferenceInput) {
-    return library.call(
+    return library.callOnce(
       'create_norva_site_safety_reference',
       {
         p_reference_type: reference.referenceType,

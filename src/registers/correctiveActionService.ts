@@ -99,7 +99,7 @@ class CorrectiveActionService {
   }
 
   create({ sourceType, sourceId, title, description, assignedUserId, dueDate }: NewCorrectiveAction) {
-    return backend.call<{ correctiveActionId: string }>('create_norva_site_safety_corrective_action', {
+    return backend.callOnce<{ correctiveActionId: string }>('create_norva_site_safety_corrective_action', {
       p_source_type: sourceType,
       p_source_id: sourceId,
       p_title: title,

@@ -1,4 +1,5 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
+import { sendOnce } from '@/core/sendOnce'
 import { storeSignature } from '@/core/storeSignature'
 import type { CommitteeRegister, MedicalExam, PpeIssue, PpeIssueLine, ShiftInspection } from './fieldRecords'
 
@@ -100,7 +101,7 @@ class HseRegistersService {
   }
 
   reportObservation(fields: Record<string, string | boolean | null>) {
-    return backend.call<{ observationId: string }>('report_norva_site_safety_observation', {
+    return backend.callOnce<{ observationId: string }>('report_norva_site_safety_observation', {
       p_fields: fields,
     })
   }
@@ -124,7 +125,7 @@ class HseRegistersService {
   }
 
   submitPrequalification(contractorId: string, answers: PrequalificationAnswers) {
-    return backend.call('submit_norva_site_safety_prequalification', {
+    return backend.callOnce('submit_norva_site_safety_prequalification', {
       p_contractor_id: contractorId,
       p_answers: answers,
     })
@@ -144,13 +145,23 @@ class HseRegistersService {
   }
 
   /** Gives a worker items, who signs for all of them. */
-  issuePpe({ organizationId, workerId, lines, signature }: NewPpeIssue) {
-    return storeSignature(organizationId, 'PPE_ISSUE', workerId, signature, (path) =>
-      backend.call('issue_norva_site_safety_ppe', {
-        p_worker_id: workerId,
-        p_items: lines,
-        p_signature_path: path,
-      }),
+  issuePpe(issue: NewPpeIssue) {
+    const { organizationId, workerId, lines, signature } = issue
+    return sendOnce('protective equipment', issue, (id) =>
+      storeSignature(
+        organizationId,
+        'PPE_ISSUE',
+        workerId,
+        signature,
+        (path) =>
+          backend.call('issue_norva_site_safety_ppe', {
+            p_worker_id: workerId,
+            p_items: lines,
+            p_signature_path: path,
+            p_capture_id: id,
+          }),
+        id,
+      ),
     )
   }
 
@@ -164,7 +175,7 @@ class HseRegistersService {
 
   /** Changes only the given fields; without an id it adds a member. */
   saveCommitteeMember(id: string | null, fields: Record<string, unknown>) {
-    return backend.call(
+    return backend.callOnce(
       'save_norva_site_safety_committee_member',
       { p_id: id, p_fields: fields },
       { gives: nothing },
@@ -172,17 +183,28 @@ class HseRegistersService {
   }
 
   recordMeeting(fields: Record<string, unknown>) {
-    return backend.call('record_norva_site_safety_committee_meeting', { p_fields: fields })
+    return backend.callOnce('record_norva_site_safety_committee_meeting', { p_fields: fields })
   }
 
   listShifts() {
     return backend.call('list_norva_site_safety_shift_inspections', {}, { gives: listOf<ShiftInspection> })
   }
 
-  /** The inspection has no id yet when its signature is stored. */
+  /** The inspection has no id of its own yet when its signature is stored. */
   recordShift(organizationId: string, fields: Record<string, unknown>, signature: Blob) {
-    return storeSignature(organizationId, 'SHIFT_INSPECTION', crypto.randomUUID(), signature, (path) =>
-      backend.call('record_norva_site_safety_shift_inspection', { p_fields: fields, p_signature_path: path }),
+    return sendOnce('shift inspection', [fields, signature], (id) =>
+      storeSignature(
+        organizationId,
+        'SHIFT_INSPECTION',
+        id,
+        signature,
+        (path) =>
+          backend.call('record_norva_site_safety_shift_inspection', {
+            p_fields: { ...fields, clientCaptureId: id },
+            p_signature_path: path,
+          }),
+        id,
+      ),
     )
   }
 
@@ -192,7 +214,10 @@ class HseRegistersService {
   }
 
   recordMedicalExam(workerId: string, fields: Record<string, string | null>) {
-    return backend.call('record_norva_site_safety_medical_exam', { p_worker_id: workerId, p_fields: fields })
+    return backend.callOnce('record_norva_site_safety_medical_exam', {
+      p_worker_id: workerId,
+      p_fields: fields,
+    })
   }
 }
 

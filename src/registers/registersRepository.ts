@@ -1,4 +1,5 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
+import { sendOnce } from '@/core/sendOnce'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import type { ServiceResult } from '@/core/serviceResult'
 import type { Contractor, ContractorProfile } from './contractorRecords'
@@ -41,8 +42,8 @@ interface SavedFile {
 type Fields = Record<string, unknown>
 
 /** A file gets a name that no other has, and that needs no quotes wherever it is written. */
-const pathOf = (organizationId: string, kind: string, recordId: string, file: File) =>
-  [organizationId, kind, recordId, `${crypto.randomUUID()}-${file.name.replace(/[^\w.-]+/g, '_')}`].join('/')
+const pathOf = (organizationId: string, kind: string, recordId: string, file: File, id: string) =>
+  [organizationId, kind, recordId, `${id}-${file.name.replace(/[^\w.-]+/g, '_')}`].join('/')
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
@@ -54,7 +55,7 @@ class RegistersRepository {
 
   /** Changes only the given fields; without an id it adds a client. */
   saveClient(id: string | null, fields: Partial<Record<keyof Client, string>>) {
-    return backend.call('save_norva_site_safety_client', { p_id: id, p_fields: fields })
+    return backend.callOnce('save_norva_site_safety_client', { p_id: id, p_fields: fields })
   }
 
   listContractors() {
@@ -63,19 +64,26 @@ class RegistersRepository {
 
   /** Changes only the given fields; without an id it adds a contractor. */
   saveContractor(id: string | null, fields: Record<string, string>) {
-    return backend.call('save_norva_site_safety_contractor', { p_id: id, p_fields: fields })
+    return backend.callOnce('save_norva_site_safety_contractor', { p_id: id, p_fields: fields })
   }
 
-  addContractorDocument({ organizationId, contractorId, fields, file }: NewContractorDocument) {
-    const record = (path: string | null) =>
-      backend.call(
-        'add_norva_site_safety_contractor_document',
-        { p_contractor_id: contractorId, p_fields: fields, p_file_path: path },
-        { gives: nothing },
-      )
-    if (!file) return record(null)
-    const path = pathOf(organizationId, 'CONTRACTOR', contractorId, file)
-    return storeEvidenceFile(path, file, () => record(path))
+  addContractorDocument(document: NewContractorDocument) {
+    const { organizationId, contractorId, fields, file } = document
+    return sendOnce('contractor document', document, (id) => {
+      const record = (path: string | null) =>
+        backend.call(
+          'add_norva_site_safety_contractor_document',
+          {
+            p_contractor_id: contractorId,
+            p_fields: { ...fields, clientCaptureId: id },
+            p_file_path: path,
+          },
+          { gives: nothing },
+        )
+      if (!file) return record(null)
+      const path = pathOf(organizationId, 'CONTRACTOR', contractorId, file, id)
+      return storeEvidenceFile(path, file, () => record(path))
+    })
   }
 
   listEmergency() {
@@ -91,7 +99,7 @@ class RegistersRepository {
   /** Changes only the given fields; without an id it adds a plan. */
   savePlan(plan: SavedFile) {
     return this.saveWithFile('EMERGENCY_PLAN', plan, (id, fields, path) =>
-      backend.call(
+      backend.callOnce(
         'save_norva_site_safety_emergency_plan',
         { p_id: id, p_fields: fields, p_file_path: path },
         { gives: ({ planId }: { planId: string }) => planId },
@@ -100,11 +108,11 @@ class RegistersRepository {
   }
 
   recordDrill(fields: Fields) {
-    return backend.call('record_norva_site_safety_drill', { p_fields: fields })
+    return backend.callOnce('record_norva_site_safety_drill', { p_fields: fields })
   }
 
   addDrillAction(drillId: string, title: string, dueDate: string | null) {
-    return backend.call(
+    return backend.callOnce(
       'create_norva_site_safety_corrective_action',
       { p_source_type: 'DRILL', p_source_id: drillId, p_title: title, p_due_date: dueDate },
       { gives: nothing },
@@ -118,7 +126,7 @@ class RegistersRepository {
   /** Changes only the given fields; without an id it adds a chemical. */
   saveChemical(chemical: SavedFile) {
     return this.saveWithFile('CHEMICAL', chemical, (id, fields, path) =>
-      backend.call(
+      backend.callOnce(
         'save_norva_site_safety_chemical',
         { p_id: id, p_fields: fields, p_sds_path: path },
         { gives: ({ chemicalId }: { chemicalId: string }) => chemicalId },
@@ -128,11 +136,15 @@ class RegistersRepository {
 
   /** Changes the given fields; its data sheet stays. */
   changeChemical(id: string, fields: Fields) {
-    return backend.call('save_norva_site_safety_chemical', { p_id: id, p_fields: fields, p_sds_path: null })
+    return backend.callOnce('save_norva_site_safety_chemical', {
+      p_id: id,
+      p_fields: fields,
+      p_sds_path: null,
+    })
   }
 
   changePlan(id: string, fields: Fields) {
-    return backend.call('save_norva_site_safety_emergency_plan', {
+    return backend.callOnce('save_norva_site_safety_emergency_plan', {
       p_id: id,
       p_fields: fields,
       p_file_path: null,
@@ -149,7 +161,7 @@ class RegistersRepository {
     if (!saved.success) return saved
     onRecord(saved.data)
     if (!file) return saved
-    const path = pathOf(organizationId, kind, saved.data, file)
+    const path = pathOf(organizationId, kind, saved.data, file, crypto.randomUUID())
     return storeEvidenceFile(path, file, () => save(saved.data, {}, path))
   }
 

@@ -107,7 +107,7 @@ class SafetyRecordsService {
   }
 
   submitDataSubjectRequest(subjectDescription: string, requestType: string) {
-    return backend.call(
+    return backend.callOnce(
       'submit_norva_site_safety_data_subject_request',
       { p_subject_description: subjectDescription, p_request_type: requestType },
       { unconfirmed: 'Unable to submit this request.', gives: nothing },

@@ -1,5 +1,6 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
 import { ok, type ServiceResult } from '@/core/serviceResult'
+import { sendOnce } from '@/core/sendOnce'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import type { Client } from '@/core/typedTables'
 import { attachmentsRepository, sanitizeFileName } from '@/organisation/attachmentsRepository'
@@ -51,22 +52,30 @@ const talksIn = (client: Client) =>
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
-/** Stores a file first, when there is one, and hands its path on. */
-const withFile = <T>(
-  folder: string[],
-  file: Blob | null,
-  name: string,
-  record: (path: string | null) => Promise<ServiceResult<T>>,
-) => {
-  if (!file) return record(null)
-  const path = [...folder, `${crypto.randomUUID()}-${name}`].join('/')
-  return storeEvidenceFile(path, file, () => record(path))
+interface SentFile {
+  folder: string[]
+  file: Blob | null
+  name: string
 }
 
-const withWorkerFile = <T>(
-  { organizationId, workerId, file }: WorkerFile,
-  record: (path: string | null) => Promise<ServiceResult<T>>,
-) => withFile([organizationId, 'WORKER', workerId], file, sanitizeFileName(file?.name ?? ''), record)
+/** Adds a record once, however often it is sent: stores its file first, when there is one, and hands the path on. */
+const addWithFile = <T>(
+  kind: string,
+  content: object,
+  { folder, file, name }: SentFile,
+  record: (path: string | null, clientCaptureId: string) => Promise<ServiceResult<T>>,
+) =>
+  sendOnce(kind, content, (id) => {
+    if (!file) return record(null, id)
+    const path = [...folder, `${id}-${name}`].join('/')
+    return storeEvidenceFile(path, file, () => record(path, id))
+  })
+
+const fileOf = ({ organizationId, workerId, file }: WorkerFile) => ({
+  folder: [organizationId, 'WORKER', workerId],
+  file,
+  name: sanitizeFileName(file?.name ?? ''),
+})
 
 /** Workers, what they are competent for, and the toolbox talks that they heard. */
 class WorkforceRepository {
@@ -76,14 +85,18 @@ class WorkforceRepository {
 
   /** Changes only the given fields; without an id it adds a worker. */
   saveWorker(workerId: string | null, fields: Fields) {
-    return backend.call('save_norva_site_safety_worker', { p_worker_id: workerId, p_fields: fields })
+    return backend.callOnce('save_norva_site_safety_worker', { p_worker_id: workerId, p_fields: fields })
   }
 
   addCredential(credential: WorkerFile) {
-    return withWorkerFile(credential, (path) =>
+    return addWithFile('credential', credential, fileOf(credential), (path, clientCaptureId) =>
       backend.call(
         'add_norva_site_safety_worker_credential',
-        { p_worker_id: credential.workerId, p_fields: credential.fields, p_file_path: path },
+        {
+          p_worker_id: credential.workerId,
+          p_fields: { ...credential.fields, clientCaptureId },
+          p_file_path: path,
+        },
         { gives: nothing },
       ),
     )
@@ -114,7 +127,7 @@ class WorkforceRepository {
   }
 
   saveRequirement(id: string | null, fields: Fields) {
-    return backend.call('save_norva_site_safety_competency_requirement', { p_id: id, p_fields: fields })
+    return backend.callOnce('save_norva_site_safety_competency_requirement', { p_id: id, p_fields: fields })
   }
 
   listTrainings(workerId: string) {
@@ -126,10 +139,10 @@ class WorkforceRepository {
   }
 
   recordTraining(training: WorkerFile) {
-    return withWorkerFile(training, (path) =>
+    return addWithFile('training', training, fileOf(training), (path, clientCaptureId) =>
       backend.call('record_norva_site_safety_training', {
         p_worker_id: training.workerId,
-        p_fields: training.fields,
+        p_fields: { ...training.fields, clientCaptureId },
         p_file_path: path,
       }),
     )
@@ -153,12 +166,14 @@ class WorkforceRepository {
   }
 
   createTalk(fields: NewTalk) {
-    return backend.call<{ talkId: string }>('create_norva_site_safety_toolbox_talk', { p_fields: fields })
+    return backend.callOnce<{ talkId: string }>('create_norva_site_safety_toolbox_talk', { p_fields: fields })
   }
 
-  addAttendance({ organizationId, talkId, signature = null, ...attendee }: NewAttendance) {
-    const { workerId = null, attendeeName = null, employerName = null, qrToken = null } = attendee
-    return withFile([organizationId, 'TOOLBOX_TALK', talkId], signature, 'signature.png', (signaturePath) =>
+  addAttendance(attendance: NewAttendance) {
+    const { organizationId, talkId, signature = null } = attendance
+    const { workerId = null, attendeeName = null, employerName = null, qrToken = null } = attendance
+    const file = { folder: [organizationId, 'TOOLBOX_TALK', talkId], file: signature, name: 'signature.png' }
+    return addWithFile('attendance', attendance, file, (signaturePath, clientCaptureId) =>
       backend.call<{ workerName: string }>('add_norva_site_safety_toolbox_attendance', {
         p_talk_id: talkId,
         p_fields: {
@@ -168,6 +183,7 @@ class WorkforceRepository {
           qrToken,
           method: qrToken ? 'QR' : 'SIGNATURE',
           signaturePath,
+          clientCaptureId,
         },
       }),
     )

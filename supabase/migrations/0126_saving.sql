@@ -61,7 +61,7 @@ $$;
 -- Adds a row to one of the caller's organisation's registers, or changes the given fields of one, and returns its id.
 -- `p_columns` are those that a caller may set; the browser names them in its own way: `siteId` is `site_id`. The table's
 -- own constraints refuse what is wrong: each is named with the sentence that says so. A new row is remembered by the
--- `clientCaptureId` among its fields, for `private.sent_before`. Of a list among them, `known` can say what it was when
+-- `clientCaptureId` among its fields: the same request sent again changes that row, and adds none. Of a list among them, `known` can say what it was when
 -- the form opened: what others have added to it since stays.
 create function private.save_row(
   me private.member, p_table regclass, p_id uuid, p_fields jsonb, p_columns text[]
@@ -74,6 +74,7 @@ declare
   v_id uuid;
   v_refusal text;
 begin
+  p_id := coalesce(p_id, private.sent_before(p_table, p_fields ->> 'clientCaptureId', me.id));
   if p_fields ? 'known' then
     execute format('select to_jsonb(one) from %s one where organization_id = $1 and id = $2 for no key update', p_table)
     into v_stored using me.organization_id, p_id;

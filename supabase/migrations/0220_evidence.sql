@@ -157,13 +157,18 @@ create function attach_norva_site_safety_file(
   p_path text,
   p_title text,
   p_file_kind text,
-  p_category text
+  p_category text,
+  p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_id uuid := private.sent_before('safety_evidence', p_capture_id);
 begin
-  return json_build_object('success', true, 'attachmentId', private.add_evidence(
-    p_entity_type, p_entity_id, p_path, p_file_kind, p_title, p_category
-  ));
+  if v_id is null then
+    v_id := private.add_evidence(p_entity_type, p_entity_id, p_path, p_file_kind, p_title, p_category);
+    perform private.remember_sent('safety_evidence', p_capture_id, v_id);
+  end if;
+  return json_build_object('success', true, 'attachmentId', v_id);
 end
 $$;
 

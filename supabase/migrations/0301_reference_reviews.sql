@@ -34,15 +34,18 @@ create function create_norva_site_safety_reference(
   p_source_file_url text,
   p_applicability text,
   p_binding_level text,
-  p_organization_scoped boolean
+  p_organization_scoped boolean,
+  p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role('{owner}', 'NOT AUTHORIZED');
   v_refusal text;
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_requirements', p_capture_id);
 begin
-  if p_organization_scoped is not true then
+  if v_id is not null then
+    return json_build_object('success', true, 'referenceId', v_id);
+  elsif p_organization_scoped is not true then
     raise exception 'GLOBAL REFERENCES CAN ONLY BE ADDED BY NORVA';
   elsif p_country_code not in (select country_code from safety_country_profiles) then
     raise exception 'UNKNOWN COUNTRY CODE: %', p_country_code;
@@ -57,6 +60,7 @@ begin
     coalesce(private.typed(p_issuing_organization), ''), p_country_code, p_activity_key, p_jurisdiction,
     p_version, p_effective_date, p_expiry_date, p_source_file_url, p_applicability, p_binding_level
   ) returning id into v_id;
+  perform private.remember_sent('safety_requirements', p_capture_id, v_id);
   return json_build_object('success', true, 'referenceId', v_id);
 exception when check_violation then
   get stacked diagnostics v_refusal = constraint_name;

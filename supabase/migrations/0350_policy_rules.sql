@@ -246,13 +246,17 @@ create function propose_norva_site_safety_policy_rule(
   p_requirement_text text,
   p_origin text,
   p_project_id uuid,
-  p_site_id uuid
+  p_site_id uuid,
+  p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_policy_rules', p_capture_id);
 begin
+  if v_id is not null then
+    return json_build_object('success', true, 'ruleId', v_id);
+  end if;
   perform private.check_policy_document(me, p_reference_id);
   perform private.check_policy_rule(p_kind, p_parameter_key, p_value, p_activity_key, p_requirement_text);
   perform private.check_place(me, p_project => p_project_id, p_site => p_site_id);
@@ -263,6 +267,7 @@ begin
     me.organization_id, p_reference_id, p_kind, p_parameter_key, p_value, p_activity_key, p_clause_ref, p_quote,
     p_requirement_text, p_origin, p_project_id, p_site_id, me.id
   ) returning id into v_id;
+  perform private.remember_sent('safety_policy_rules', p_capture_id, v_id);
   return json_build_object('success', true, 'ruleId', v_id);
 end
 $$;

@@ -256,6 +256,10 @@ declare
   v_id uuid;
   v_added safety_worker_credentials;
 begin
+  v_id := private.sent_before('safety_worker_credentials', p_fields ->> 'clientCaptureId');
+  if v_id is not null then
+    return v_id;
+  end if;
   perform private.check_worker(me, p_worker);
   perform private.check_worker_file(p_worker, p_file_path);
   v_id := private.save_row(
@@ -456,6 +460,10 @@ declare
   v_id uuid;
   v_credential uuid;
 begin
+  v_id := private.sent_before('safety_training_records', p_fields ->> 'clientCaptureId');
+  if v_id is not null then
+    return json_build_object('trainingId', v_id);
+  end if;
   perform private.check_worker(me, p_worker_id);
   perform private.check_worker_file(p_worker_id, p_file_path);
   select * into v_requirement from safety_competency_requirements

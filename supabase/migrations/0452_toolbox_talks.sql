@@ -82,6 +82,11 @@ declare
   v_worker safety_workers;
   v_name text;
 begin
+  select attendee_name into v_name from safety_toolbox_attendance
+  where id = private.sent_before('safety_toolbox_attendance', p_fields ->> 'clientCaptureId');
+  if found then
+    return json_build_object('success', true, 'workerName', v_name);
+  end if;
   if (v_method in ('QR', 'SIGNATURE')) is not true then
     raise exception 'INVALID ATTENDANCE METHOD';
   elsif v_method = 'QR' then
@@ -106,7 +111,8 @@ begin
     'signatureEvidenceId', case when v_signature is not null then
       private.add_talk_signature(me, v_talk.id, v_signature, v_name)
     end,
-    'recordedBy', me.id
+    'recordedBy', me.id,
+    'clientCaptureId', p_fields ->> 'clientCaptureId'
   ), '{talk_id, worker_id, attendee_name, employer_name, method, signature_evidence_id, recorded_by}');
   return json_build_object('success', true, 'workerName', v_name);
 end

@@ -30,14 +30,21 @@ begin
 end
 $$;
 
-create function submit_norva_site_safety_prequalification(p_contractor_id uuid, p_answers jsonb) returns json
+create function submit_norva_site_safety_prequalification(
+  p_contractor_id uuid, p_answers jsonb, p_capture_id text default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role(
     '{owner, admin, supervisor}', 'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY ASSESS A CONTRACTOR'
   );
+  v_id uuid := private.sent_before('safety_prequalifications', p_capture_id);
 begin
-  return json_build_object('prequalificationId', private.add_prequalification(me, p_contractor_id, p_answers));
+  if v_id is null then
+    v_id := private.add_prequalification(me, p_contractor_id, p_answers);
+    perform private.remember_sent('safety_prequalifications', p_capture_id, v_id);
+  end if;
+  return json_build_object('prequalificationId', v_id);
 end
 $$;
 

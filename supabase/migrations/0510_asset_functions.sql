@@ -64,13 +64,17 @@ begin
 end
 $$;
 
-create function create_norva_site_safety_asset(p_asset_type_id uuid, p_name text, p_details jsonb default '{}')
+create function create_norva_site_safety_asset(p_asset_type_id uuid, p_name text, p_details jsonb default '{}', p_capture_id text default null)
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
   v_code text := private.typed(p_details ->> 'assetCode');
+  v_id uuid := private.sent_before('safety_equipment', p_capture_id);
 begin
+  if v_id is not null then
+    return json_build_object('success', true, 'equipmentId', v_id);
+  end if;
   if not exists (
     select from safety_asset_types
     where id = p_asset_type_id and (organization_id is null or organization_id = me.organization_id)
@@ -87,7 +91,9 @@ begin
     raise exception 'A record with this identifier already exists (%)', v_code;
   end if;
   return json_build_object('success', true, 'equipmentId', private.save_row(
-    me, 'safety_equipment', null, coalesce(p_details, '{}') || jsonb_build_object('assetTypeId', p_asset_type_id, 'name', p_name),
+    me, 'safety_equipment', null, coalesce(p_details, '{}') || jsonb_build_object(
+      'assetTypeId', p_asset_type_id, 'name', p_name, 'clientCaptureId', p_capture_id
+    ),
     '{asset_type_id, name, asset_code, serial_number, manufacturer, model, department_area, owner_contractor,
       installation_date, responsible_user_id, notes}'
   ));

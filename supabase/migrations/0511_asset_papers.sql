@@ -2,7 +2,7 @@
 
 create function add_norva_site_safety_asset_certificate(
   p_equipment_id uuid, p_certificate_type text, p_certificate_number text, p_issued_by text, p_issued_at date,
-  p_has_expiry boolean, p_expires_at date, p_is_asset_use_blocking boolean, p_evidence_id uuid default null
+  p_has_expiry boolean, p_expires_at date, p_is_asset_use_blocking boolean, p_evidence_id uuid default null, p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -20,7 +20,8 @@ begin
   v_id := private.save_row(me, 'safety_equipment_certificates', null, jsonb_build_object(
     'equipmentId', p_equipment_id, 'certificateType', p_certificate_type, 'certificateNumber', p_certificate_number,
     'issuedBy', p_issued_by, 'issuedAt', p_issued_at, 'expiresAt', case when p_has_expiry is not false then p_expires_at end,
-    'isAssetUseBlocking', coalesce(p_is_asset_use_blocking, false), 'evidenceId', p_evidence_id
+    'isAssetUseBlocking', coalesce(p_is_asset_use_blocking, false), 'evidenceId', p_evidence_id,
+    'clientCaptureId', p_capture_id
   ), '{equipment_id, certificate_type, certificate_number, issued_by, issued_at, expires_at, is_asset_use_blocking,
     evidence_id}');
   return json_build_object('success', true, 'certificateId', v_id, 'assetStatus', private.asset_status(p_equipment_id));

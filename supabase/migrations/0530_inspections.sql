@@ -307,16 +307,21 @@ $$;
 
 -- Saves a checklist as the organisation's next version for a type of asset, which replaces the one before.
 create function create_norva_site_safety_inspection_template(
-  p_asset_type_id uuid, p_name text, p_items jsonb, p_name_ar text default null
+  p_asset_type_id uuid, p_name text, p_items jsonb, p_name_ar text default null, p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
   v_version int;
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_inspection_templates', p_capture_id);
   v_item record;
 begin
-  if not exists (
+  if v_id is not null then
+    return (
+      select json_build_object('success', true, 'templateId', id, 'version', version)
+      from safety_inspection_templates where id = v_id
+    );
+  elsif not exists (
     select from safety_asset_types
     where id = p_asset_type_id and (organization_id is null or organization_id = me.organization_id)
   ) then
@@ -333,7 +338,7 @@ begin
   update safety_inspection_templates set status = 'RETIRED'
   where asset_type_id = p_asset_type_id and organization_id = me.organization_id and status = 'ACTIVE';
   v_id := private.save_row(me, 'safety_inspection_templates', null, jsonb_build_object(
-    'assetTypeId', p_asset_type_id, 'name', p_name, 'nameAr', p_name_ar, 'version', v_version
+    'assetTypeId', p_asset_type_id, 'name', p_name, 'nameAr', p_name_ar, 'version', v_version, 'clientCaptureId', p_capture_id
   ), '{asset_type_id, name, name_ar, version}');
   for v_item in select * from jsonb_array_elements(p_items) with ordinality given (fields, position) loop
     if private.typed(v_item.fields ->> 'name') is null then

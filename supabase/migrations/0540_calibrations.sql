@@ -117,15 +117,23 @@ $$;
 create function record_norva_site_safety_calibration(
   p_equipment_id uuid, p_calibrated_at date, p_result text, p_next_due_at date default null,
   p_provider_name text default null, p_certificate_number text default null, p_performer jsonb default '{}',
-  p_certificate_evidence_id uuid default null, p_notes text default null
+  p_certificate_evidence_id uuid default null, p_notes text default null, p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
   v_next date := p_next_due_at;
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_asset_calibrations', p_capture_id);
   v_status text;
 begin
+  if v_id is not null then
+    return (
+      select json_build_object(
+        'success', true, 'calibrationId', id, 'nextDueAt', next_due_at, 'assetStatus', private.asset_status(p_equipment_id)
+      )
+      from safety_asset_calibrations where id = v_id
+    );
+  end if;
   perform private.check_asset(me, p_equipment_id);
   if p_calibrated_at is null then
     raise exception 'THE CALIBRATION DATE IS REQUIRED';
@@ -151,7 +159,7 @@ begin
     'equipmentId', p_equipment_id, 'calibratedAt', p_calibrated_at, 'result', p_result, 'nextDueAt', v_next,
     'providerName', p_provider_name, 'certificateNumber', p_certificate_number,
     'performedByName', p_performer ->> 'name', 'performedByJobTitle', p_performer ->> 'jobTitle', 'notes', p_notes,
-    'certificateEvidenceId', p_certificate_evidence_id
+    'certificateEvidenceId', p_certificate_evidence_id, 'clientCaptureId', p_capture_id
   ), '{equipment_id, calibrated_at, result, next_due_at, provider_name, certificate_number, performed_by_name,
     performed_by_job_title, notes, certificate_evidence_id}');
   v_status := private.asset_status(p_equipment_id);

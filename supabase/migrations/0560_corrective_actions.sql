@@ -110,18 +110,23 @@ $$;
 -- An action belongs to the project of what raised it.
 create function create_norva_site_safety_corrective_action(
   p_source_type text, p_source_id uuid, p_title text, p_description text default null,
-  p_assigned_user_id uuid default null, p_due_date date default null
+  p_assigned_user_id uuid default null, p_due_date date default null, p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
   v_fields jsonb := jsonb_build_object(
     'sourceType', p_source_type, 'sourceId', p_source_id, 'title', p_title, 'description', p_description,
-    'assignedUserId', p_assigned_user_id, 'dueDate', p_due_date
+    'assignedUserId', p_assigned_user_id, 'dueDate', p_due_date,
+    'clientCaptureId', p_capture_id
   );
   v_kind record;
   v_source jsonb;
+  v_id uuid := private.sent_before('safety_corrective_actions', p_capture_id);
 begin
+  if v_id is not null then
+    return json_build_object('success', true, 'correctiveActionId', v_id);
+  end if;
   select * into v_kind
   from (values
     ('FINDING', 'safety_findings', true, 'FINDING NOT FOUND IN THIS ORGANIZATION'),

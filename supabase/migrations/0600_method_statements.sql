@@ -182,7 +182,7 @@ create trigger supersede_statement after update of status, deleted_at on safety_
   for each row when (new.previous_version_id is not null) execute function private.supersede_statement();
 
 create function create_norva_site_safety_method_statement(
-  p_title text, p_project_name text, p_work_areas text, p_project_description text
+  p_title text, p_project_name text, p_work_areas text, p_project_description text, p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -191,7 +191,7 @@ begin
   return json_build_object('success', true, 'methodStatementId', private.save_row(
     me, 'safety_method_statements', null, jsonb_build_object(
       'title', p_title, 'projectName', p_project_name, 'workAreas', p_work_areas,
-      'projectDescription', p_project_description, 'createdBy', me.id
+      'projectDescription', p_project_description, 'createdBy', me.id, 'clientCaptureId', p_capture_id
     ),
     '{title, project_name, work_areas, project_description, created_by}'
   ));
@@ -199,13 +199,17 @@ end
 $$;
 
 -- Begins a statement for a task: with its place, and its activity as the first step.
-create function draft_norva_site_safety_method_statement(p_task_id uuid, p_title text) returns json
+create function draft_norva_site_safety_method_statement(p_task_id uuid, p_title text, p_capture_id text default null)
+returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.author('METHOD_STATEMENT');
   v_task safety_tasks;
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_method_statements', p_capture_id);
 begin
+  if v_id is not null then
+    return json_build_object('success', true, 'methodStatementId', v_id);
+  end if;
   select * into v_task from safety_tasks
   where id = p_task_id and organization_id = me.organization_id and deleted_at is null;
   if v_task.id is null then
@@ -223,6 +227,7 @@ begin
       'activityKeys', jsonb_build_array(v_task.activity_key), 'contextFactors', '[]'::jsonb
     )), me.id
   returning id into v_id;
+  perform private.remember_sent('safety_method_statements', p_capture_id, v_id);
   return json_build_object('success', true, 'methodStatementId', v_id);
 end
 $$;

@@ -290,12 +290,21 @@ begin
 end
 $$;
 
-create function generate_norva_site_safety_risk_assessment(p_method_statement_id uuid) returns json
+create function generate_norva_site_safety_risk_assessment(p_method_statement_id uuid, p_capture_id text default null)
+returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.author('RISK_ASSESSMENT');
-  v_assessment safety_risk_assessments := private.begin_assessment(me, p_method_statement_id);
+  v_id uuid := private.sent_before('safety_risk_assessments', p_capture_id);
+  v_assessment safety_risk_assessments;
 begin
+  if v_id is not null then
+    return json_build_object('success', true, 'riskAssessmentId', v_id, 'rowsGenerated', (
+      select count(*) from safety_risk_assessment_rows where risk_assessment_id = v_id
+    ));
+  end if;
+  v_assessment := private.begin_assessment(me, p_method_statement_id);
+  perform private.remember_sent('safety_risk_assessments', p_capture_id, v_assessment.id);
   return json_build_object(
     'success', true, 'riskAssessmentId', v_assessment.id, 'rowsGenerated', private.add_candidates(v_assessment)
   );

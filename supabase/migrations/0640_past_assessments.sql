@@ -45,19 +45,28 @@ create index on safety_ra_library_entries (source_id, position);
 alter table safety_ra_library_entries enable row level security;
 
 create function import_norva_site_safety_ra_library(
-  p_title text, p_project_name text, p_file_name text, p_visibility text, p_entries jsonb
+  p_title text, p_project_name text, p_file_name text, p_visibility text, p_entries jsonb,
+  p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
-  v_id uuid := private.save_row(
+  v_id uuid := private.sent_before('safety_ra_library_sources', p_capture_id);
+  v_count int;
+begin
+  if v_id is not null then
+    return (
+      select json_build_object('success', true, 'sourceId', id, 'entries', entry_count)
+      from safety_ra_library_sources where id = v_id
+    );
+  end if;
+  v_id := private.save_row(
     me, 'safety_ra_library_sources', null, jsonb_build_object(
-      'title', p_title, 'projectName', p_project_name, 'fileName', p_file_name, 'visibility', p_visibility, 'createdBy', me.id
+      'title', p_title, 'projectName', p_project_name, 'fileName', p_file_name, 'visibility', p_visibility,
+      'createdBy', me.id, 'clientCaptureId', p_capture_id
     ),
     '{title, project_name, file_name, visibility, created_by}'
   );
-  v_count int;
-begin
   insert into safety_ra_library_entries (
     source_id, position, step_text, hazard_text, persons_exposed, impact, initial_severity, initial_likelihood, final_severity,
     final_likelihood, controls
@@ -144,13 +153,18 @@ $$;
 -- Adds a hazard to a step of an assessment, behind those that the step has.
 create function add_norva_site_safety_ra_row(
   p_risk_assessment_id uuid, p_step_id uuid, p_hazard text, p_persons_exposed text, p_impact text, p_initial_severity int,
-  p_initial_likelihood int, p_final_severity int, p_final_likelihood int, p_controls jsonb, p_source_note text
+  p_initial_likelihood int, p_final_severity int, p_final_likelihood int, p_controls jsonb, p_source_note text,
+  p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
   v_last safety_risk_assessment_rows;
+  v_id uuid := private.sent_before('safety_risk_assessment_rows', p_capture_id);
 begin
+  if v_id is not null then
+    return json_build_object('success', true, 'rowId', v_id);
+  end if;
   perform private.assessment_to_edit(p_risk_assessment_id);
   select * into v_last from safety_risk_assessment_rows
   where risk_assessment_id = p_risk_assessment_id and step_id = p_step_id order by sequence_no desc limit 1;
@@ -166,7 +180,7 @@ begin
       'hazardIdentification', p_hazard, 'personsExposed', p_persons_exposed, 'hazardImpact', p_impact,
       'initialSeverity', p_initial_severity, 'initialLikelihood', p_initial_likelihood, 'finalSeverity', p_final_severity,
       'finalLikelihood', p_final_likelihood, 'controlMeasures', coalesce(p_controls, '[]'), 'applicability', 'APPLICABLE',
-      'ratingBasis', 'REVIEWER', 'ratingNote', p_source_note
+      'ratingBasis', 'REVIEWER', 'ratingNote', p_source_note, 'clientCaptureId', p_capture_id
     ), '{
       risk_assessment_id, sequence_no, step_id, step_sequence_no, work_step_ref, associated_task, hazard_identification,
       persons_exposed, hazard_impact, initial_severity, initial_likelihood, final_severity, final_likelihood, control_measures,

@@ -136,6 +136,7 @@ declare
   }';
   v_year text := to_char(private.today(me.organization_id), 'YYYY');
 begin
+  p_id := coalesce(p_id, private.sent_before('safety_moc', p_fields ->> 'clientCaptureId'));
   if p_id is not null then
     v_before := private.change_to_move(me, p_id);
     if v_before.status not in ('DRAFT', 'REJECTED') then

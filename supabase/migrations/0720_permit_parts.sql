@@ -224,6 +224,10 @@ declare
   v_from timestamptz;
   v_id uuid;
 begin
+  v_id := private.sent_before('safety_risk_acceptances', p_fields ->> 'clientCaptureId');
+  if v_id is not null then
+    return json_build_object('riskAcceptanceId', v_id);
+  end if;
   if not private.is_live(v_permit.status) then
     raise exception 'THIS PERMIT IS CLOSED';
   elsif private.typed(p_fields ->> 'expiresAt') is null then

@@ -263,6 +263,7 @@ declare
   me private.member := private.writer();
   v_columns text[] := '{title, permit_id, lift_category, details, personnel, prestart_checks}';
 begin
+  p_id := coalesce(p_id, private.sent_before('safety_lift_plans', p_fields ->> 'clientCaptureId'));
   if private.typed(p_fields ->> 'permitId') is not null and not exists (
     select from safety_permits
     where id = (p_fields ->> 'permitId')::uuid and organization_id = me.organization_id and permit_type = 'LIFTING'

@@ -30,7 +30,6 @@ create table safety_incidents (
   -- A list of {name, company, jobTitle, injury}.
   injured_persons jsonb not null default '[]',
   -- Given by the form, which may send the same report again when an answer was lost.
-  client_capture_id uuid unique,
   reported_by uuid not null references users default (private.find_member()).id,
   created_at timestamptz not null default now(),
   investigator_id uuid references users,
@@ -127,15 +126,13 @@ declare
   v_local timestamp;
   v_project uuid;
   v_site uuid;
-  v_incident uuid;
+  v_incident uuid := private.sent_before('safety_incidents', p_fields ->> 'clientCaptureId', me.id);
 begin
-  v_at := coalesce(private.typed(p_fields ->> 'occurredAt')::timestamptz, now());
-  v_local := private.typed(p_fields ->> 'occurredLocal')::timestamp;
-  select id into v_incident from safety_incidents
-  where client_capture_id = (p_fields ->> 'clientCaptureId')::uuid and organization_id = me.organization_id;
-  if found then
+  if v_incident is not null then
     return v_incident;
   end if;
+  v_at := coalesce(private.typed(p_fields ->> 'occurredAt')::timestamptz, now());
+  v_local := private.typed(p_fields ->> 'occurredLocal')::timestamp;
   v_project := private.typed(p_fields ->> 'projectId')::uuid;
   v_site := private.typed(p_fields ->> 'siteId')::uuid;
   -- A phone's clock may be some minutes fast.
@@ -163,7 +160,7 @@ begin
     'injuredPersons', private.injured_persons(coalesce(nullif(p_fields -> 'injuredPersons', 'null'), '[]'))
   ), '{
     classification, description, occurred_at, occurred_local, project_id, site_id, task_id, location, contractor_name,
-    contractor_id, lost_days, immediate_actions, is_hipo, is_serious, injured_persons, client_capture_id
+    contractor_id, lost_days, immediate_actions, is_hipo, is_serious, injured_persons
   }');
   perform private.notify_of_record(person, 'INCIDENT_REPORTED', 'New incident reported', 'INCIDENT', v_incident)
   from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;
@@ -185,7 +182,7 @@ $$;
 -- The same in few words, as somebody dictates it.
 create function report_norva_site_safety_incident(
   p_classification text, p_description text, p_site_id uuid default null, p_task_id uuid default null,
-  p_occurred_at timestamptz default null
+  p_occurred_at timestamptz default null, p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -196,7 +193,7 @@ begin
   end if;
   return json_build_object('success', true, 'incidentId', private.add_incident(me, jsonb_build_object(
     'classification', p_classification, 'description', p_description, 'siteId', p_site_id, 'taskId', p_task_id,
-    'occurredAt', p_occurred_at
+    'occurredAt', p_occurred_at, 'clientCaptureId', p_capture_id
   )));
 end
 $$;

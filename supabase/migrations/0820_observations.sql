@@ -113,6 +113,10 @@ declare
   me private.member := private.writer();
   v_observation safety_observations;
 begin
+  v_observation.id := private.sent_before('safety_observations', p_fields ->> 'clientCaptureId');
+  if v_observation.id is not null then
+    return json_build_object('observationId', v_observation.id);
+  end if;
   perform private.check_place(
     me, p_site => private.typed(p_fields ->> 'siteId')::uuid, p_project => private.typed(p_fields ->> 'projectId')::uuid
   );

@@ -154,6 +154,12 @@ begin
   select * into v_link from safety_report_links where token = p_token and active for update;
   if v_link.id is null then
     raise exception 'THIS REPORT LINK IS NOT ACTIVE';
+  end if;
+  -- Known by its link: whoever reports, signed in or not, stays unknown.
+  select * into v_report from safety_worker_reports
+  where id = private.sent_before('safety_worker_reports', p_fields ->> 'clientCaptureId', v_link.id);
+  if found then
+    return json_build_object('trackingCode', v_report.tracking_code);
   elsif v_anonymous and not v_link.allow_anonymous then
     raise exception 'THIS SITE DOES NOT ACCEPT ANONYMOUS REPORTS';
   -- A flood of other reports never keeps a request to stop work out, and hardly one of such requests.
@@ -176,6 +182,7 @@ begin
       reporter_name, reporter_contact
     }'
   );
+  perform private.remember_sent('safety_worker_reports', p_fields ->> 'clientCaptureId', v_report.id, v_link.id);
   select * into v_report from safety_worker_reports where id = v_report.id;
   perform private.tell_of_worker_report(v_report);
   return json_build_object('trackingCode', v_report.tracking_code);

@@ -57,7 +57,7 @@ end
 $$;
 
 create function prepare_norva_site_safety_shift_handover(
-  p_project_id uuid, p_shift_date text, p_shift text, p_notes text
+  p_project_id uuid, p_shift_date text, p_shift text, p_notes text, p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -69,7 +69,8 @@ begin
   perform private.check_place(me, p_project => p_project_id);
   return json_build_object('handoverId', private.save_row(me, 'safety_shift_handovers', null, jsonb_build_object(
     'projectId', p_project_id, 'shiftDate', p_shift_date, 'shift', p_shift, 'outgoingUserId', me.id,
-    'outgoingNotes', p_notes, 'snapshot', private.site_now(me, p_project_id)
+    'outgoingNotes', p_notes, 'snapshot', private.site_now(me, p_project_id),
+    'clientCaptureId', p_capture_id
   ), '{project_id, shift_date, shift, outgoing_user_id, outgoing_notes, snapshot}'));
 end
 $$;

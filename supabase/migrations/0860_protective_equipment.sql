@@ -53,12 +53,16 @@ end
 $$;
 
 -- Gives a worker items, all for one signature. It lies in that worker's folder, so that it cannot be another's receipt.
-create function issue_norva_site_safety_ppe(p_worker_id uuid, p_items jsonb, p_signature_path text) returns json
+create function issue_norva_site_safety_ppe(p_worker_id uuid, p_items jsonb, p_signature_path text, p_capture_id text default null)
+returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.supervisor();
   v_issues uuid[];
 begin
+  if private.sent_before('safety_ppe_issues', p_capture_id) is not null then
+    return json_build_object('success', true);
+  end if;
   perform private.check_worker(me, p_worker_id);
   if jsonb_typeof(p_items) is distinct from 'array' or p_items = '[]' then
     raise exception 'CHOOSE AT LEAST ONE ITEM';
@@ -78,6 +82,7 @@ begin
     from jsonb_array_elements(p_items) line
   );
   perform private.place_signature('PPE_ISSUE', v_issues[1], p_signature_path);
+  perform private.remember_sent('safety_ppe_issues', p_capture_id, v_issues[1]);
   return json_build_object('success', true);
 end
 $$;

@@ -56,6 +56,10 @@ declare
   v_items jsonb := coalesce(nullif(p_fields -> 'items', 'null'), '[]');
   v_id uuid;
 begin
+  v_id := private.sent_before('safety_shift_inspections', p_fields ->> 'clientCaptureId');
+  if v_id is not null then
+    return json_build_object('inspectionId', v_id);
+  end if;
   perform private.check_place(
     me, p_project => private.typed(p_fields ->> 'projectId')::uuid, p_site => private.typed(p_fields ->> 'siteId')::uuid
   );

@@ -61,6 +61,10 @@ declare
   v_date date := private.typed(p_fields ->> 'examDate')::date;
   v_id uuid;
 begin
+  v_id := private.sent_before('safety_medical_exams', p_fields ->> 'clientCaptureId');
+  if v_id is not null then
+    return json_build_object('examId', v_id);
+  end if;
   perform private.check_worker(me, p_worker_id);
   if v_date is null then
     raise exception 'THE EXAMINATION DATE IS REQUIRED';

@@ -406,6 +406,7 @@ begin
   elsif v_person is not null then
     perform private.colleague(me, v_person::uuid);
   end if;
+  p_id := coalesce(p_id, private.sent_before(v_register::regclass, p_fields ->> 'clientCaptureId'));
   if private.typed(p_fields ->> 'exceptionId') is not null and not exists (
     select from compliance_exceptions where id::text = p_fields ->> 'exceptionId' and organization_id = me.organization_id
   ) then

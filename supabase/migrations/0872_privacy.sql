@@ -147,14 +147,19 @@ create table privacy_column_register (
 );
 alter table privacy_column_register enable row level security;
 
-create function submit_norva_site_safety_data_subject_request(p_subject_description text, p_request_type text) returns json
+create function submit_norva_site_safety_data_subject_request(
+  p_subject_description text, p_request_type text, p_capture_id text default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
-  v_id uuid;
+  v_id uuid := private.sent_before('data_subject_requests', p_capture_id);
 begin
+  if v_id is not null then
+    return json_build_object('success', true, 'requestId', v_id);
+  end if;
   v_id := private.save_row(me, 'data_subject_requests', null, jsonb_build_object(
-    'subjectDescription', p_subject_description, 'requestType', p_request_type
+    'subjectDescription', p_subject_description, 'requestType', p_request_type, 'clientCaptureId', p_capture_id
   ), '{subject_description, request_type}');
   perform private.notify(
     person, 'DATA_SUBJECT_REQUEST', 'Data subject request', private.typed(p_subject_description),

@@ -1,5 +1,5 @@
-import { JSDOM } from 'jsdom'
-import { expect, vi } from 'vitest'
+import './browser.ts'
+import { expect } from 'vitest'
 import { backendClient } from '@/core/backendClient'
 import type { ServiceResult } from '@/core/serviceResult'
 import { test } from './demonstration.ts'
@@ -39,11 +39,6 @@ function missingIn(answer: unknown, path = ''): string[] {
 }
 
 test('services ask for tables, columns and functions that are there', async ({ server }) => {
-  // What a browser has, and the services ask.
-  const { window } = new JSDOM('', { url: 'https://application.example' })
-  for (const name of ['window', 'document', 'navigator'] as const) {
-    vi.stubGlobal(name, name === 'window' ? window : window[name])
-  }
   const operations = await findOperations()
   backendClient.client = await deviceOf(server, 'owner')
   const id = crypto.randomUUID()
@@ -55,7 +50,6 @@ test('services ask for tables, columns and functions that are there', async ({ s
       for (const field of new Set(missingIn(answer.data))) wrong.push(`${name} answers no ${field}`)
   }
   backendClient.reset()
-  vi.unstubAllGlobals()
   expect(operations.length).toBeGreaterThan(20)
   expect(wrong).toEqual([])
 })

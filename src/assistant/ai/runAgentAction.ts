@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 import { backendService } from '@/core/backendService'
 import { now } from '@/core/clock'
+import { sendOnce } from '@/core/sendOnce'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { closesDaily, endOnItsDay } from '@/permits/dailyEnd'
 import { permitRepository } from '@/permits/permitRepository'
@@ -38,19 +39,23 @@ const createPermitDraft: Run = async ({ permitType, description, area, hours = U
   const end = new Date(from.getTime() + Number(hours) * HOUR_MS)
   const { data: policies } = await permitRepository.policies()
   const to = closesDaily(policies, permitType) ? endOnItsDay(from, end) : end
-  return backend.call<{ permitId: string }, string>(
-    'create_norva_site_safety_permit',
-    {
-      p_fields: {
-        permitType,
-        description,
-        area,
-        validFrom: from.toISOString(),
-        validTo: Number.isNaN(to.getTime()) ? null : to.toISOString(),
-        parentPermitId: parent.data,
+  // It begins now, which is another moment when it is sent again.
+  return sendOnce('permit draft', [permitType, description, area, hours, parent.data], (clientCaptureId) =>
+    backend.call<{ permitId: string }, string>(
+      'create_norva_site_safety_permit',
+      {
+        p_fields: {
+          permitType,
+          description,
+          area,
+          validFrom: from.toISOString(),
+          validTo: Number.isNaN(to.getTime()) ? null : to.toISOString(),
+          parentPermitId: parent.data,
+          clientCaptureId,
+        },
       },
-    },
-    { gives: openedIn('/permits', ({ permitId }) => `/permits?focus=${permitId}`) },
+      { gives: openedIn('/permits', ({ permitId }) => `/permits?focus=${permitId}`) },
+    ),
   )
 }
 
@@ -59,7 +64,7 @@ const RUNS: Record<string, Run> = {
   navigate: async ({ path = '/' }) =>
     /^\/(?![/\\])/.test(path) ? ok(path) : fail(i18next.t('assistant:agent.unknownTask')),
   create_observation: ({ description, location, observationType, category, severity, immediateAction }) =>
-    backend.call<{ observationId?: string }, string>(
+    backend.callOnce<{ observationId?: string }, string>(
       'report_norva_site_safety_observation',
       { p_fields: { description, location, observationType, category, severity, immediateAction } },
       {
@@ -70,7 +75,7 @@ const RUNS: Record<string, Run> = {
       },
     ),
   create_corrective_action: ({ title, description, dueDate }) =>
-    backend.call(
+    backend.callOnce(
       'create_norva_site_safety_corrective_action',
       {
         p_source_type: 'OTHER',
@@ -84,31 +89,34 @@ const RUNS: Record<string, Run> = {
     ),
   create_permit_draft: createPermitDraft,
   report_incident: ({ classification, description }) =>
-    backend.call(
-      'report_norva_site_safety_incident',
-      {
-        p_classification: orNull(classification),
-        p_description: orNull(description),
-        p_site_id: null,
-        p_task_id: null,
-        p_occurred_at: new Date(now()).toISOString(),
-      },
-      { gives: openedIn('/incidents') },
+    sendOnce('incident', [classification, description], (id) =>
+      backend.call(
+        'report_norva_site_safety_incident',
+        {
+          p_classification: orNull(classification),
+          p_description: orNull(description),
+          p_site_id: null,
+          p_task_id: null,
+          p_occurred_at: new Date(now()).toISOString(),
+          p_capture_id: id,
+        },
+        { gives: openedIn('/incidents') },
+      ),
     ),
   create_toolbox_talk: ({ topic, notes }) =>
-    backend.call(
+    backend.callOnce(
       'create_norva_site_safety_toolbox_talk',
       { p_fields: { topic, notes } },
       { gives: openedIn('/toolbox-talks') },
     ),
   create_moc: ({ title, description }) =>
-    backend.call(
+    backend.callOnce(
       'save_norva_site_safety_moc',
       { p_id: null, p_fields: { title, description } },
       { gives: openedIn('/moc') },
     ),
   create_method_statement: ({ title, projectName = '', workAreas = '', description = '' }) =>
-    backend.call<{ methodStatementId: string }, string>(
+    backend.callOnce<{ methodStatementId: string }, string>(
       'create_norva_site_safety_method_statement',
       {
         p_title: orNull(title),

@@ -40,7 +40,6 @@ const emptyReport = (): Typed => ({
   isHipo: false,
   isSerious: false,
   injuredPersons: [],
-  clientCaptureId: crypto.randomUUID(),
 })
 
 interface ReportFormProps {

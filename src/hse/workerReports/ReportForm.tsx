@@ -1,9 +1,9 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { isOfflineError } from '@/core/isOfflineError'
 import { fail, ok } from '@/core/serviceResult'
 import { isArabic } from '@/core/translations'
 import type { useAction } from '@/core/useAction'
+import { useInTab } from '@/core/useInTab'
 import { Button } from '@/ui/Button'
 import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
@@ -11,11 +11,17 @@ import { Note } from '@/ui/Note'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import { WORKER_REPORT_TYPES, workerReportRepository, type WorkerReportType } from '../workerReportRepository'
 import styles from './PublicReportPage.module.css'
 
 const NOBODY = { workerCode: '', reporterName: '', reporterContact: '' }
+const EMPTY = {
+  type: null as WorkerReportType | null,
+  anonymous: false,
+  description: '',
+  location: '',
+  ...NOBODY,
+}
 
 interface ReportFormProps {
   token: string
@@ -24,12 +30,17 @@ interface ReportFormProps {
   onSent: (trackingCode: string) => void
 }
 
-/** What somebody saw, and who they are if they want to say so. */
+/** What somebody saw, and who they are if they want to say so. It stays until it was sent, whatever else the phone does. */
 export function ReportForm({ token, allowAnonymous, action, onSent }: ReportFormProps) {
   const { t, i18n } = useTranslation('participation')
-  const [type, setType] = useState<WorkerReportType | null>(null)
-  const [anonymous, setAnonymous] = useState(false)
-  const { values, field } = useFields({ description: '', location: '', ...NOBODY })
+  const [typed, change] = useInTab<typeof EMPTY>(`report ${token}`)
+  const { type, anonymous, ...values } = typed ?? EMPTY
+  const set = (changes: Partial<typeof EMPTY>) => change((before) => ({ ...(before ?? EMPTY), ...changes }))
+  const field = (name: keyof typeof values) => ({
+    name,
+    value: values[name],
+    onChange: ({ target }: { target: { value: string } }) => set({ [name]: target.value }),
+  })
   const isStop = type === 'STOP_WORK_REQUEST'
 
   async function submit() {
@@ -41,7 +52,9 @@ export function ReportForm({ token, allowAnonymous, action, onSent }: ReportForm
       language: isArabic(i18n.language) ? 'ar' : 'en',
     })
     if (!result.success) return isOfflineError(result.message) ? fail(t('public.noNetwork')) : result
-    return result.data ? ok(result.data.trackingCode) : fail(t('public.sendError'))
+    if (!result.data) return fail(t('public.sendError'))
+    change(() => null)
+    return ok(result.data.trackingCode)
   }
 
   return (
@@ -54,7 +67,7 @@ export function ReportForm({ token, allowAnonymous, action, onSent }: ReportForm
               size="sm"
               variant={one !== type ? 'ghost' : isStop ? 'danger' : 'primary'}
               aria-pressed={one === type}
-              onClick={() => setType(one)}
+              onClick={() => set({ type: one })}
             >
               {t(`type.${one}`)}
             </Button>
@@ -68,7 +81,7 @@ export function ReportForm({ token, allowAnonymous, action, onSent }: ReportForm
             name="anonymous"
             label={t('public.anonymous')}
             isTicked={anonymous}
-            onChange={setAnonymous}
+            onChange={(isTicked) => set({ anonymous: isTicked })}
           />
         )}
         {anonymous ? (

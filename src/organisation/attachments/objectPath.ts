@@ -8,12 +8,21 @@ interface StoredFile {
   fileName: string
   /** What people call the record, such as a permit's number. */
   prefix?: string
+  /** By which its name is unlike all others; the same for each attempt to store it. */
+  id?: string
 }
 
 /** Where a record's file is stored: in the record's own folder, under a name that no other file has. */
-export function attachmentObjectPath({ organizationId, entity, entityId, fileName, prefix }: StoredFile) {
+export function attachmentObjectPath({
+  organizationId,
+  entity,
+  entityId,
+  fileName,
+  prefix,
+  id = crypto.randomUUID(),
+}: StoredFile) {
   const day = new Date().toISOString().slice(0, 10)
-  const parts = [day, crypto.randomUUID().slice(0, 8), sanitizeFileName(fileName)]
+  const parts = [day, id.slice(0, 8), sanitizeFileName(fileName)]
   if (prefix) parts.unshift(sanitizeFileName(prefix))
   return [organizationId, entity, entityId, parts.join('-')].join('/')
 }

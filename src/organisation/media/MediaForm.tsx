@@ -39,7 +39,6 @@ export function MediaForm({ organizationId, categories, ...manner }: MediaFormPr
     attachmentsRepository.add({
       organizationId,
       entity: 'MEDIA',
-      entityId: crypto.randomUUID(),
       category: category || undefined,
       prefix: category || undefined,
       ...item,

@@ -106,7 +106,7 @@ class LiveSiteService {
 
   /** Changes only the given fields; without an id it adds a zone. */
   saveZone(id: string | null, fields: Record<string, string | boolean>) {
-    return backend.call('save_norva_site_safety_zone', { p_id: id, p_fields: fields }, { gives: nothing })
+    return backend.callOnce('save_norva_site_safety_zone', { p_id: id, p_fields: fields }, { gives: nothing })
   }
 
   readLogbook() {
@@ -114,7 +114,7 @@ class LiveSiteService {
   }
 
   prepareHandover({ projectId, shiftDate, shift, notes }: NewHandover) {
-    return backend.call(
+    return backend.callOnce(
       'prepare_norva_site_safety_shift_handover',
       { p_project_id: projectId || null, p_shift_date: shiftDate, p_shift: shift, p_notes: notes },
       { gives: nothing },

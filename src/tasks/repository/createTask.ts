@@ -1,11 +1,8 @@
-import { createRepeatable } from '@/core/createRepeatable'
 import { cacheServerTasks } from '@/offline/offlineQueue'
 import type { SafetyActivityKey } from '@/work/activities'
 import type { NewTask } from './records'
 import { tasks } from './services'
 import { onServer } from './whereabouts'
-
-const repeatable = createRepeatable<{ taskId: string }>()
 
 /** The network may go before the task can be read, and its page has to open all the same. */
 const keepCopy = (id: string, activityKey: SafetyActivityKey, { title, description }: NewTask) =>
@@ -25,22 +22,19 @@ const keepCopy = (id: string, activityKey: SafetyActivityKey, { title, descripti
 export const createTask = (activityKey: SafetyActivityKey, newTask: NewTask) =>
   onServer({ offline: 'A NEW TASK NEEDS AN INTERNET CONNECTION' }, async () => {
     const { title, description, context } = newTask
-    const created = await repeatable([activityKey, newTask], (captureId) =>
-      tasks.call(
-        'create_norva_site_safety_task',
-        {
-          p_activity_key: activityKey,
-          p_site_id: null,
-          p_title: title,
-          p_description: description || null,
-          p_context: context,
-          p_capture_id: captureId,
-        },
-        {
-          unconfirmed: 'Unable to create this task.',
-          gives: ({ taskId }: { taskId: string }) => ({ taskId }),
-        },
-      ),
+    const created = await tasks.callOnce(
+      'create_norva_site_safety_task',
+      {
+        p_activity_key: activityKey,
+        p_site_id: null,
+        p_title: title,
+        p_description: description || null,
+        p_context: context,
+      },
+      {
+        unconfirmed: 'Unable to create this task.',
+        gives: ({ taskId }: { taskId: string }) => ({ taskId }),
+      },
     )
     if (created.success) void keepCopy(created.data.taskId, activityKey, newTask)
     return created

@@ -1,0 +1,290 @@
+import './browser.ts'
+import { expect, vi } from 'vitest'
+import { assetService } from '@/assets/assetService'
+import { maintenanceService } from '@/assets/maintenanceService'
+import { templateService } from '@/assets/templateService'
+import { runAgentAction } from '@/assistant/ai/runAgentAction'
+import { complianceRepository } from '@/compliance/complianceRepository'
+import { backendClient } from '@/core/backendClient'
+import type { ServiceResult } from '@/core/serviceResult'
+import { hseRepository } from '@/hse/hseRepository'
+import { workerReportRepository } from '@/hse/workerReportRepository'
+import { attachmentsRepository } from '@/organisation/attachmentsRepository'
+import { liftPlanService } from '@/permits/liftPlanService'
+import { methodStatementRepository } from '@/planning/methodStatementRepository'
+import { mocRepository } from '@/planning/mocRepository'
+import { raLibraryRepository } from '@/planning/raLibraryRepository'
+import { correctiveActionService } from '@/registers/correctiveActionService'
+import { SHIFT_CHECKLIST_ITEMS } from '@/registers/fieldRecords'
+import { hseRegistersService } from '@/registers/hseRegistersService'
+import { registersRepository } from '@/registers/registersRepository'
+import { safetyRecordsService } from '@/registers/safetyRecordsService'
+import { liveSiteService } from '@/site/liveSite/liveSiteService'
+import { workforceRepository } from '@/workforce/workforceRepository'
+import { test } from './demonstration.ts'
+
+const TODAY = new Date().toISOString().slice(0, 10)
+const drawing = new Blob([new Uint8Array(8)], { type: 'image/png' })
+const file = new File(['%PDF-1.4'], 'paper.pdf', { type: 'application/pdf' })
+const talk = {
+  topic: 'Heat',
+  notes: '',
+  projectId: null,
+  activityKeys: [],
+  conductedAt: `${TODAY}T00:00:00Z`,
+}
+const fault = (key: string, category: string) => ({ key, category, label: key, status: 'NOT_OK', note: '' })
+
+const SLIP = {
+  description: 'A man slipped',
+  occurredAt: `${TODAY}T00:00:00Z`,
+  occurredLocal: `${TODAY}T00:00`,
+  projectId: null,
+  isHipo: false,
+  isSerious: false,
+  injuredPersons: [],
+  location: '',
+  contractorName: '',
+  lostDays: null,
+  immediateActions: '',
+}
+
+const agent = (type: string, fields: object) => runAgentAction({ type, fields } as never)
+
+/** Of a request that makes a record: it arrives, and its sender hears nothing. */
+function loseNextAnswer() {
+  const client = backendClient.getClient()
+  const rpc = client.rpc.bind(client) as (...question: unknown[]) => PromiseLike<unknown>
+  const losing = vi.spyOn(client, 'rpc').mockImplementation((async (...question: unknown[]) => {
+    const answer = await rpc(...question)
+    if (!/capture_?id/i.test(JSON.stringify(question))) return answer
+    losing.mockRestore()
+    throw new TypeError('Failed to fetch')
+  }) as never)
+}
+
+test('a request whose answer was lost makes one record when it is sent again, and tells everybody once', async ({
+  database: { postgres },
+  signaturesOf,
+  signIn,
+}) => {
+  await signIn('admin')
+  const organizationId = (await signaturesOf('admin')).split('/')[0]!
+  const first = async (table: string, condition = 'true') => {
+    const { rows } = await postgres.query<{ id: string }>(
+      `select id from ${table} where organization_id = $1 and ${condition} limit 1`,
+      [organizationId],
+    )
+    return rows[0]!.id
+  }
+  const workerId = await first('safety_workers', "status = 'ACTIVE' and deleted_at is null")
+  const contractorId = await first('contractors')
+  const assetId = await first('safety_equipment')
+  const typeId = (await assetService.listTypes()).data![0]!.id
+  const talkId = (await workforceRepository.createTalk(talk)).data!.talkId
+  const reportLink = (await workerReportRepository.list()).data!.links[0]!.token
+  const whole = { organizationId, id: null, file: null, onRecord: () => {} }
+
+  const requests: [table: string, send: () => Promise<ServiceResult<unknown>>][] = [
+    [
+      'safety_observations',
+      () => hseRegistersService.reportObservation({ observationType: 'HAZARD', description: 'Hole' }),
+    ],
+    ['safety_observations', () => agent('create_observation', { description: 'Open hatch' })],
+    [
+      'safety_corrective_actions',
+      () => correctiveActionService.create({ sourceType: 'OTHER', sourceId: null, title: 'Cover the hole' }),
+    ],
+    [
+      'safety_incidents',
+      () => agent('report_incident', { classification: 'NEAR_MISS', description: 'Slip' }),
+    ],
+    ['safety_permits', () => agent('create_permit_draft', { permitType: 'GENERAL', description: 'Paint' })],
+    ['safety_toolbox_talks', () => workforceRepository.createTalk(talk)],
+    [
+      'safety_toolbox_attendance',
+      () =>
+        workforceRepository.addAttendance({
+          organizationId,
+          talkId,
+          attendeeName: 'Adel',
+          signature: drawing,
+        }),
+    ],
+    ['safety_method_statements', () => methodStatementRepository.createMethodStatement({ title: 'Dig' })],
+    ['safety_moc', () => mocRepository.save(null, { title: 'New pump' })],
+    ['safety_lift_plans', () => liftPlanService.save(null, { title: 'Lift the pump' })],
+    [
+      'safety_ppe_issues',
+      () =>
+        hseRegistersService.issuePpe({
+          organizationId,
+          workerId,
+          lines: [
+            { item: 'HELMET', itemName: '', quantity: 1, size: '', replacementDue: null, issuedAt: TODAY },
+          ],
+          signature: drawing,
+        }),
+    ],
+    [
+      'safety_committee_meetings',
+      () => hseRegistersService.recordMeeting({ heldAt: TODAY, minutes: 'Helmets' }),
+    ],
+    [
+      'safety_shift_inspections',
+      () =>
+        hseRegistersService.recordShift(
+          organizationId,
+          {
+            shift: 'NIGHT',
+            shiftDate: TODAY,
+            inspectorName: 'Sara',
+            items: Object.entries(SHIFT_CHECKLIST_ITEMS).map(([key, category]) => fault(key, category)),
+          },
+          drawing,
+        ),
+    ],
+    ['safety_emergency_plans', () => registersRepository.savePlan({ ...whole, fields: { title: 'Quay' } })],
+    ['safety_chemicals', () => registersRepository.saveChemical({ ...whole, fields: { name: 'Lime' } })],
+    [
+      'safety_inspection_templates',
+      () =>
+        templateService.createTemplate(typeId, 'Daily', '', [
+          {
+            name: 'Hook',
+            nameAr: '',
+            description: null,
+            answerType: 'PASS_FAIL',
+            isRequired: true,
+            impact: 'INFORMATIONAL',
+            evidenceRequired: false,
+            certificateRequired: false,
+          } as never,
+        ]),
+    ],
+    [
+      'safety_man_hours',
+      () =>
+        hseRepository.saveManHours(null, { workDate: TODAY, workforce: 'EMPLOYEE', headcount: 3, hours: 24 }),
+    ],
+    ['safety_workers', () => workforceRepository.saveWorker(null, { fullName: 'Adel', workerCode: 'W-900' })],
+    ['contractors', () => registersRepository.saveContractor(null, { name: 'Delta Piling' })],
+    ['safety_equipment', () => assetService.createAsset(typeId, 'Pump', { assetCode: 'P-900' })],
+    [
+      'safety_asset_calibrations',
+      () =>
+        maintenanceService.recordCalibration({
+          organizationId,
+          assetId,
+          calibratedAt: TODAY,
+          result: 'FAILED',
+          nextDueAt: '',
+          providerName: 'Lab',
+          certificateNumber: '',
+          performerName: '',
+          performerJob: '',
+          notes: '',
+          certificateFile: null,
+        }),
+    ],
+    [
+      'safety_medical_exams',
+      () =>
+        hseRegistersService.recordMedicalExam(workerId, {
+          examDate: TODAY,
+          examType: 'PERIODIC',
+          result: 'UNFIT',
+        }),
+    ],
+    [
+      'safety_training_records',
+      () =>
+        workforceRepository.recordTraining({
+          organizationId,
+          workerId,
+          fields: { title: 'First aid', attendedOn: TODAY, assessment: 'PASS', issueCredential: true },
+          file,
+        }),
+    ],
+    [
+      'safety_contractor_documents',
+      () =>
+        registersRepository.addContractorDocument({
+          organizationId,
+          contractorId,
+          fields: { kind: 'OTHER', name: 'Permit' },
+          file,
+        }),
+    ],
+    [
+      'safety_evidence',
+      () => attachmentsRepository.add({ organizationId, entity: 'MEDIA', title: 'Gate', file }),
+    ],
+    [
+      'safety_evidence',
+      () =>
+        attachmentsRepository.add({
+          organizationId,
+          entity: 'MEDIA',
+          title: 'Map',
+          link: 'https://map.example',
+        }),
+    ],
+    [
+      'safety_shift_handovers',
+      () => liveSiteService.prepareHandover({ projectId: '', shiftDate: TODAY, shift: 'NIGHT', notes: '' }),
+    ],
+    [
+      'safety_ra_library_sources',
+      () =>
+        raLibraryRepository.importFile({
+          title: 'Old jobs',
+          projectName: '',
+          fileName: 'old.xlsx',
+          visibility: 'PRIVATE',
+          entries: [{ hazardText: 'Fall' } as never],
+        }),
+    ],
+    ['compliance_records', () => complianceRepository.save('SUPPLIER', null, { name: 'Host' })],
+    ['data_subject_requests', () => safetyRecordsService.submitDataSubjectRequest('Adel', 'ACCESS')],
+    [
+      'safety_worker_reports',
+      () =>
+        workerReportRepository.submit(reportLink, {
+          reportType: 'STOP_WORK_REQUEST',
+          description: 'Gas smell',
+        }),
+    ],
+  ]
+
+  const rows = async (...tables: string[]) => {
+    const counted = tables.map((table) => `(select count(*) from ${table})`).join(' + ')
+    return (await postgres.query<{ count: number }>(`select (${counted})::int as count`)).rows[0]!.count
+  }
+  const everything = [...new Set(requests.map(([table]) => table))]
+  const told = ['notifications', 'safety_record_events', 'safety_worker_credentials', ...everything]
+  for (const [table, send] of requests) {
+    const before = await rows(table)
+    loseNextAnswer()
+    expect.soft([table, await send()]).toMatchObject([table, { success: false, message: 'Failed to fetch' }])
+    const after = await rows(...told)
+    expect.soft([table, await send()]).toMatchObject([table, { success: true, message: null }])
+    expect.soft([table, await rows(table), await rows(...told)]).toEqual([table, before + 1, after])
+  }
+})
+
+test('an incident that was corrected between two presses is reported as it was corrected', async ({
+  signIn,
+}) => {
+  await signIn('employee')
+  const near = { ...SLIP, classification: 'NEAR_MISS' as const }
+  const injury = { ...SLIP, classification: 'LOST_TIME' as const, description: 'He broke his leg' }
+  loseNextAnswer()
+  expect(await hseRepository.reportIncident(near)).toMatchObject({ success: false })
+  const { data } = await hseRepository.reportIncident(injury)
+  const incidents = (await hseRepository.listIncidents()).data!
+  expect(incidents.find(({ id }) => id === data!.incidentId)).toMatchObject({
+    classification: 'LOST_TIME',
+    description: 'He broke his leg',
+  })
+})
