@@ -51,6 +51,13 @@ export default defineConfig({
             { name: 'frame', test: /SignedInFrame\.tsx|DashboardPage\.tsx/ },
             // What a dozen pages need will soon be needed.
             { name: 'shared', minShareCount: 12 },
+            // What the pages of one area ask the backend, and how its records read.
+            {
+              name: (file) =>
+                /\/src\/(\w+)\/\w+(?:Service|Repository|Records|Badges|Refusal)\.ts$/.exec(file)?.[1],
+              minShareCount: 2,
+              debugName: 'areas',
+            },
           ],
         },
       },

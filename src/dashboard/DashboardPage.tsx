@@ -26,7 +26,7 @@ export function DashboardPage() {
           <QuickActionsCard />
         </div>
       </div>
-      <DashboardSections reloadKey={loadedAt} />
+      {(data || failure) && <DashboardSections reloadKey={loadedAt} />}
     </PageLayout>
   )
 }
