@@ -163,14 +163,14 @@ test('an inspection begins where there never was a network, and outlives its tab
   await killed
   const reopened = await context.newPage()
   await reopened.goto(`/assets/${id}/inspect`)
-  await reopened.getByText(assetPages.inspection.resumedNote).waitFor()
+  await reopened.getByText(TEXTS.ar.common.resumedNote).waitFor()
   expect(await reopened.locator('[name^=notes-]').first().inputValue()).toBe('لا تمسك على المنحدر')
   await finish(reopened)
   await reopened.waitForURL(`**/assets/${id}`)
   await expect.poll(arrived).toEqual({ daysAgo: [0], signed: [true], findings: 1, photos: 1, withPhotos: 1 })
   await reopened.goto(`/assets/${id}/inspect`)
   await itemsOn(reopened).first().waitFor()
-  expect(await reopened.getByText(assetPages.inspection.resumedNote).count()).toBe(0)
+  expect(await reopened.getByText(TEXTS.ar.common.resumedNote).count()).toBe(0)
 })
 
 test('an inspection that the backend refuses days later is corrected, not lost', async () => {
@@ -191,7 +191,7 @@ test('an inspection that the backend refuses days later is corrected, not lost',
   await context.setOffline(false)
   await page.getByRole('button', { name: assetPages.inspection.backToAsset }).click()
   await page.getByRole('button', { name: assetPages.waitingInspection.correct }).click()
-  await page.getByText(assetPages.inspection.resumedNote).waitFor()
+  await page.getByText(TEXTS.ar.common.resumedNote).waitFor()
   await finish(page)
   await expect.poll(arrived).toEqual({ daysAgo: [0], signed: [true], findings: 1, photos: 1, withPhotos: 1 })
 })

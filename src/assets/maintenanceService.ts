@@ -138,7 +138,7 @@ class MaintenanceService {
     })
   }
 
-  setAssetSettings(assetId: string, settings: AssetSettings) {
+  setAssetSettings(assetId: string, settings: Partial<AssetSettings>) {
     return backend.call(
       'set_norva_site_safety_asset_maintenance',
       { p_equipment_id: assetId, p_settings: settings },
@@ -146,7 +146,7 @@ class MaintenanceService {
     )
   }
 
-  setTypeSettings(typeId: string, settings: TypeSettings) {
+  setTypeSettings(typeId: string, settings: Partial<TypeSettings>) {
     return backend.call(
       'set_norva_site_safety_asset_type_settings',
       { p_asset_type_id: typeId, p_settings: settings },

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatShortDate } from '@/core/formatShortDate'
@@ -14,6 +13,7 @@ import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
+import { useChanges } from '@/ui/useChanges'
 import { ASSESSMENT_STATUSES, NIS2_APPLICABILITY_FIELDS } from './complianceRegisters'
 import { type ApplicabilityAssessment, complianceRepository } from './complianceRepository'
 import { ComplianceInput } from './register/ComplianceInput'
@@ -40,29 +40,29 @@ interface ApplicabilityCardProps {
 export function ApplicabilityCard({ assessment, action, onChanged, onSaved }: ApplicabilityCardProps) {
   const { t, i18n } = useTranslation(['compliance', 'common'])
   // What was changed stays over what is stored, so that attaching the document does not undo the decision above it.
-  const [changes, setChanges] = useState<Record<string, string>>({})
-  const stored = {
+  const { values, changes, change, field, forget } = useChanges({
     ...textsOf(OWN_FIELDS, { status: 'NOT_ASSESSED', ...assessment }),
     ...textsOf(DETAILS, assessment?.details ?? {}),
-  }
-  const values: Record<string, string> = { ...stored, ...changes }
-  const change = (key: string, value: string) => setChanges((before) => ({ ...before, [key]: value }))
-  const field = (name: string) => ({
-    name,
-    value: values[name]!,
-    onChange: ({ target }: { target: { value: string } }) => change(name, target.value),
-  })
-  const pick = (names: readonly string[]) => Object.fromEntries(names.map((name) => [name, values[name]]))
+  } as Record<string, string>)
+  /** All of the first assessment, and of one that is there what was changed: a colleague may have written in it. */
+  const sent = assessment ? changes : values
+  const pick = (names: readonly string[]) =>
+    Object.fromEntries(names.filter((name) => name in sent).map((name) => [name, sent[name]]))
 
   const save = () =>
     action.run(
       'assess',
-      () => complianceRepository.save('ASSESSMENT', null, { ...pick(OWN_FIELDS), details: pick(DETAILS) }),
+      () =>
+        complianceRepository.save('ASSESSMENT', null, {
+          ...pick(OWN_FIELDS),
+          details: pick(DETAILS),
+          known: { details: {} },
+        }),
       {
         failed: t('saveError'),
         done: async () => {
           await onChanged()
-          setChanges({})
+          forget()
           onSaved()
         },
       },
@@ -87,7 +87,7 @@ export function ApplicabilityCard({ assessment, action, onChanged, onSaved }: Ap
               value={values[declared.key]!}
               people={[]}
               exceptions={[]}
-              onChange={(value) => change(declared.key, String(value))}
+              onChange={(value) => change({ [declared.key]: String(value) })}
             />
           ))}
           <TextField {...field('reviewerName')} label={t('applicability.reviewer')} />
@@ -101,7 +101,7 @@ export function ApplicabilityCard({ assessment, action, onChanged, onSaved }: Ap
           ))}
         </FormGrid>
         <ButtonRow>
-          <Button loading={action.busy === 'assess'} onClick={() => void save()}>
+          <Button sends loading={action.busy === 'assess'} onClick={() => void save()}>
             {t('common:save')}
           </Button>
           {assessment?.decidedAt && (

@@ -1,7 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
-import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
@@ -15,6 +14,7 @@ import { ClassificationCard } from './privacy/ClassificationCard'
 import { DpoCard } from './privacy/DpoCard'
 import { GateCard } from './privacy/GateCard'
 import { HoldsCard } from './privacy/HoldsCard'
+import type { PrivacyPage } from './privacy/privacyPage'
 import { RequestsCard } from './privacy/RequestsCard'
 import { TransfersCard } from './privacy/TransfersCard'
 import { privacyService } from './privacyService'
@@ -27,12 +27,12 @@ export function PrivacyGovernancePage() {
   const { people } = useOrgLists({ people: true })
   const { run, busy, error } = useAction()
 
-  const act = (key: string, operation: () => Promise<ServiceResult<unknown>>, after?: () => void) =>
+  const act: PrivacyPage['act'] = (key, operation, after) =>
     run(key, operation, {
       failed: t('saveError'),
-      done: async () => {
+      done: async (data) => {
         await reload()
-        after?.()
+        after?.(data)
       },
     })
 

@@ -18,12 +18,12 @@ type Merges<Values> = {
 /**
  * What a record's form shows: its stored values, and over them what somebody has changed since. A change outlives reloads,
  * until it is saved or a colleague has changed the same value, unless `merges` knows how both go together. `state` differs
- * after each save of the record.
+ * after each save of the record; null is a record that nobody has saved yet.
  */
 export function useEdits<Values extends object>(
   name: string,
   stored: Values,
-  state: string,
+  state: string | null,
   merges: Merges<Values> = {},
 ) {
   const [edits, change] = useTyped<Edits>(name)
@@ -44,15 +44,23 @@ export function useEdits<Values extends object>(
       change((before) => ({
         ...before,
         ...Object.fromEntries(
-          Object.entries(changes).map(([key, value]) => [key, { value, over: storedText(key) }]),
+          Object.entries(changes).map(([key, value]) => [
+            key,
+            { value, over: state === null ? undefined : storedText(key) },
+          ]),
         ),
       })),
     /** The record has been saved with these values, and loaded again. What was changed meanwhile goes on. */
     settle: () =>
       change((now) => {
-        const saved = applied.map((edit) => [edit[0], { value: valueOf(edit), savedOver: state }])
+        const saved = applied.map((edit) => [
+          edit[0],
+          { value: valueOf(edit), savedOver: state ?? undefined },
+        ])
         const since = Object.entries(now ?? {}).filter(([key, edit]) => edit !== edits?.[key])
         return Object.fromEntries([...saved, ...since.map(([key, { value }]) => [key, { value }])]) as Edits
       }),
+    /** Nothing of it is wanted any more. */
+    forget: () => change(() => null),
   }
 }

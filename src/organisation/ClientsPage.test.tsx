@@ -30,6 +30,8 @@ const edit = async (name: string) => {
   fireEvent.click(screen.getByRole('button', { name: 'Edit' }))
 }
 
+const note = (value: string) => fireEvent.change(screen.getByLabelText('Notes'), { target: { value } })
+
 test('what is typed for one client stays when another, saved before, arrives late', async () => {
   let arrive!: () => void
   const saved = new Promise<void>((resolve) => (arrive = resolve))
@@ -38,9 +40,10 @@ test('what is typed for one client stays when another, saved before, arrives lat
     save_norva_site_safety_client: () => saved,
   })
   await edit('Harbour')
+  note('Gate 2 is closed')
   fireEvent.click(screen.getByRole('button', { name: 'Save' }))
   await edit('Mill')
-  fireEvent.change(screen.getByLabelText('Notes'), { target: { value: 'Gate 3 is closed' } })
+  note('Gate 3 is closed')
   arrive()
   await waitFor(() =>
     expect(asked.filter((path) => path.endsWith('list_norva_site_safety_clients'))).toHaveLength(2),

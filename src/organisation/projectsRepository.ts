@@ -65,7 +65,6 @@ const SCOPED = {
 export type ScopeRecordType = keyof typeof SCOPED
 
 /** What is sent of a project or site: nothing chosen is null. */
-export type Fields = Record<string, string | null>
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 const tables = backendService({ unavailable: 'Service unavailable.' })
@@ -84,14 +83,14 @@ class ProjectsRepository {
     )
   }
 
-  saveSite(siteId: string | null, fields: Fields) {
+  saveSite(siteId: string | null, fields: object) {
     return backend.callOnce<{ siteId: string }>('save_norva_site_safety_site', {
       p_site_id: siteId,
       p_fields: fields,
     })
   }
 
-  saveProject(projectId: string | null, fields: Fields) {
+  saveProject(projectId: string | null, fields: object) {
     return backend.callOnce<{ projectId: string }>('save_norva_site_safety_project', {
       p_project_id: projectId,
       p_fields: fields,

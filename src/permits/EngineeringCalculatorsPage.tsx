@@ -90,7 +90,9 @@ export function EngineeringCalculatorsPage() {
             </>
           )}
           <ButtonRow>
-            <Button onClick={() => setResult(calculate())}>{t('calculate')}</Button>
+            <Button sends onClick={() => setResult(calculate())}>
+              {t('calculate')}
+            </Button>
           </ButtonRow>
         </div>
       </Card>

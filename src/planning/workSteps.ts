@@ -25,9 +25,6 @@ export const inOrder = (steps: readonly WorkStep[]) =>
 export const moved = (steps: readonly WorkStep[], from: number, to: number) =>
   inOrder(steps.toSpliced(from, 1).toSpliced(to, 0, steps[from]!))
 
-export const toggled = <Key extends string>(keys: readonly Key[], key: Key) =>
-  keys.includes(key) ? keys.filter((other) => other !== key) : [...keys, key]
-
 const isSame = (one: WorkStep, other: WorkStep) =>
   JSON.stringify({ ...one, sequenceNo: 0 }) === JSON.stringify({ ...other, sequenceNo: 0 })
 

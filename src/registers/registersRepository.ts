@@ -54,7 +54,7 @@ class RegistersRepository {
   }
 
   /** Changes only the given fields; without an id it adds a client. */
-  saveClient(id: string | null, fields: Partial<Record<keyof Client, string>>) {
+  saveClient(id: string | null, fields: Fields) {
     return backend.callOnce('save_norva_site_safety_client', { p_id: id, p_fields: fields })
   }
 
@@ -63,7 +63,7 @@ class RegistersRepository {
   }
 
   /** Changes only the given fields; without an id it adds a contractor. */
-  saveContractor(id: string | null, fields: Record<string, string>) {
+  saveContractor(id: string | null, fields: Fields) {
     return backend.callOnce('save_norva_site_safety_contractor', { p_id: id, p_fields: fields })
   }
 

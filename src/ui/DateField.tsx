@@ -20,12 +20,13 @@ export function DateField({ onChange, onBlur, error, helperText, isPast, ...fiel
   return (
     <LabelledInput
       {...field}
+      data-unclear={isImpossible(value) || undefined}
       error={error || (!isUnfinished && isImpossible(value) && t('date.impossible'))}
       helperText={isPast && value && value === ahead ? t('date.ahead') : helperText}
       onChange={({ target }) => {
         setTyping(true)
         setAhead(new Date(target.value) > new Date() ? target.value : '')
-        onChange({ target: { value: target.value, validity: { badInput: isImpossible(target.value) } } })
+        onChange({ target })
       }}
       onBlur={(event) => {
         setTyping(false)

@@ -3,19 +3,25 @@ import { useTranslation } from 'react-i18next'
 import { LabelledInput, type LabelledInputProps } from './LabelledInput'
 import { readTypedNumber } from './typedNumber'
 
+interface NumberFieldProps extends LabelledInputProps {
+  /** Its form says by itself that it is missing, so nothing waits until it can be read. */
+  isMissedLater?: boolean
+}
+
 /**
  * Keeps a number as it was typed and tells the form what it means. A browser's own number field drops the comma of
  * "2,9" without a word.
  */
-export function NumberField({ value, onChange, error, ...field }: LabelledInputProps) {
+export function NumberField({ value, onChange, error, isMissedLater, ...field }: NumberFieldProps) {
   const { t } = useTranslation('common')
   const [typed, setTyped] = useState('')
   const { value: read, either } = readTypedNumber(typed)
   // Otherwise the form has changed its mind since.
   const isAsTyped = read === String(value)
+  const isUnclear = isAsTyped && !read && typed.trim() !== ''
 
   function complaint() {
-    if (!isAsTyped || read || !typed.trim()) return undefined
+    if (!isUnclear) return undefined
     return either ? t('number.either', { typed, one: either[0], other: either[1] }) : t('number.none')
   }
 
@@ -25,6 +31,7 @@ export function NumberField({ value, onChange, error, ...field }: LabelledInputP
       type="text"
       inputMode="decimal"
       value={isAsTyped ? typed : value}
+      data-unclear={(isUnclear && !isMissedLater) || undefined}
       error={error || complaint()}
       onChange={({ target }) => {
         const number = readTypedNumber(target.value).value

@@ -10,8 +10,8 @@ const inWesternSigns = (typed: string) =>
     .replace('،', ',')
     .replace(/٬(?=\d{3})/g, '')
 
-/** "1,500" is 1500 to some and 1.5 to others. */
-const COULD_BE_EITHER = /^-?\d+,\d{3}$/
+/** "1,500" is 1500 to some and 1.5 to others. No thousands begin with 0. */
+const COULD_BE_EITHER = /^-?[1-9]\d*,\d{3}$/
 const ONE_NUMBER = /^-?(?:\d+[.,]?\d*|[.,]\d+)$/
 
 interface TypedNumber {

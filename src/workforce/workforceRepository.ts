@@ -84,7 +84,7 @@ class WorkforceRepository {
   }
 
   /** Changes only the given fields; without an id it adds a worker. */
-  saveWorker(workerId: string | null, fields: Fields) {
+  saveWorker(workerId: string | null, fields: object) {
     return backend.callOnce('save_norva_site_safety_worker', { p_worker_id: workerId, p_fields: fields })
   }
 
@@ -126,7 +126,7 @@ class WorkforceRepository {
     )
   }
 
-  saveRequirement(id: string | null, fields: Fields) {
+  saveRequirement(id: string | null, fields: object) {
     return backend.callOnce('save_norva_site_safety_competency_requirement', { p_id: id, p_fields: fields })
   }
 

@@ -108,7 +108,13 @@ begin
   perform private.save_row(me, 'safety_asset_type_settings', (
     select id from safety_asset_type_settings
     where organization_id = me.organization_id and asset_type_id = p_asset_type_id
-  ), p_settings || jsonb_build_object('assetTypeId', p_asset_type_id),
+  ), (
+    -- Its first settings here go on from those that were in force.
+    select jsonb_build_object(
+      'inspectionRequired', inspection_required, 'calibrationRequired', calibration_required,
+      'calibrationIntervalDays', calibration_interval_days, 'calibrationBlocksUse', calibration_blocks_use
+    ) from private.asset_type_rules(me.organization_id) where asset_type_id = p_asset_type_id
+  ) || p_settings || jsonb_build_object('assetTypeId', p_asset_type_id),
     '{asset_type_id, inspection_required, calibration_required, calibration_interval_days, calibration_blocks_use}');
   return json_build_object('success', true);
 end

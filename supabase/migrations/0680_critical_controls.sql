@@ -232,7 +232,7 @@ begin
       private.typed(p_fields ->> 'effectiveFrom')::date, v_before.effective_from, private.today(me.organization_id)
     ),
     'createdBy', coalesce(v_before.created_by, me.id)
-  ) || case when p_fields ->> 'frequencyDays' = '0' then '{"frequencyDays": 1}' else '{}'::jsonb end;
+  ) || case when p_fields ->> 'frequencyDays' in ('', '0') then '{"frequencyDays": 1}' else '{}'::jsonb end;
   v_id := private.save_row(me, 'safety_critical_controls', p_id, p_fields, '{
     code, title_ar, title_en, hazard, unwanted_event, objective, performance_requirement, owner_user_id,
     implementation_responsibility, verification_responsibility, required_competency, verification_method, frequency_days,

@@ -59,7 +59,9 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.permit_writer();
 begin
-  perform private.check_points(p_fields -> 'points');
+  if p_id is null or p_fields ? 'points' then
+    perform private.check_points(p_fields -> 'points');
+  end if;
   if p_id is not null and (private.isolation_plan(me, p_id)).status not in ('PLANNED', 'LOST') then
     raise exception 'ONLY A PLANNED OR LOST ISOLATION CAN BE CHANGED; REPORT THE CHANGE FIRST';
   end if;

@@ -401,7 +401,8 @@ begin
     raise exception 'EXPLAIN WHY NOTIFICATION IS NOT REQUIRED';
   end if;
   perform private.save_row(
-    me, 'security_incidents', p_id, p_fields || jsonb_build_object('notificationDecision', p_fields -> 'decision'),
+    me, 'security_incidents', p_id,
+    p_fields || case when p_fields ? 'decision' then jsonb_build_object('notificationDecision', p_fields -> 'decision') else '{}' end,
     '{notification_decision, decision_basis, affected_subjects, notified_at, communication_evidence, assessment}'
   );
   return json_build_object('success', true);

@@ -3,12 +3,12 @@ import { useTranslation } from 'react-i18next'
 import { EditorForm } from '@/core/EditorForm'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
+import { useEditor } from '@/core/useEditor'
 import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
 import { Line } from '@/ui/Lines'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import {
   CAPA_TRANSITIONS,
   correctiveActionService,
@@ -35,12 +35,12 @@ function EndForm({
   ...card
 }: ActionLineProps & { move: LastMove; onClose: () => void }) {
   const { t } = useTranslation('assetPages')
-  const { values, field } = useFields({ endNote: '' })
-  const note = values.endNote.trim()
+  const editor = useEditor(`${move}-${done.id}`, null, { endNote: '' })
+  const note = editor.values.endNote.trim()
   return (
     <EditorForm
       action={card.action}
-      subject={done.id}
+      editor={editor}
       isComplete={move === 'VERIFIED' || note !== ''}
       saveLabel={t(`capaEnd.${move}`)}
       save={() => correctiveActionService.move(done.id, move, note)}
@@ -49,7 +49,7 @@ function EndForm({
       onClose={onClose}
     >
       <TextField
-        {...field('endNote')}
+        {...editor.field('endNote')}
         label={t(move === 'VERIFIED' ? 'inspection.itemNotes' : 'detail.reason')}
         required={move === 'CANCELLED'}
       />

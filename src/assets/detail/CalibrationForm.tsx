@@ -2,13 +2,13 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { EditorForm } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { FileInput } from '@/ui/FileInput'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import type { CalibrationResult } from '../assetRecords'
 import { inDays } from '../certificates'
 import { maintenanceService, type AssetMaintenance } from '../maintenanceService'
@@ -30,7 +30,7 @@ export function CalibrationForm({ file, action, reload, maintenance, onClose }: 
   const { t } = useTranslation('assetPages')
   const { profile } = useAuth()
   const days = maintenance.settings.calibrationIntervalDays
-  const { values, field, change } = useFields({
+  const editor = useEditor(`calibration-${file.asset.id}`, null, {
     calibratedAt: inDays(0),
     result: 'PASS' as string,
     nextDueAt: daysAfter(inDays(0), days),
@@ -40,13 +40,14 @@ export function CalibrationForm({ file, action, reload, maintenance, onClose }: 
     performerJob: '',
     notes: '',
   })
+  const { values, field, change } = editor
   const [certificateFile, setCertificateFile] = useState<File | null>(null)
   const isPassed = values.result === 'PASS'
   const hasPerformer = Boolean(values.providerName.trim() || values.performerName.trim())
   return (
     <EditorForm
       action={action}
-      subject="calibration"
+      editor={editor}
       isComplete={Boolean(values.calibratedAt) && hasPerformer && (!isPassed || Boolean(values.nextDueAt))}
       saveLabel={t('maintenance.saveCalibration')}
       save={() =>

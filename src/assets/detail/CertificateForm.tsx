@@ -1,10 +1,9 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import { assetService } from '../assetService'
 import type { AssetCardProps } from './LoadedAsset'
 
@@ -14,28 +13,22 @@ const NOTHING = {
   issuedBy: '',
   issuedAt: '',
   expiresAt: '',
+  hasExpiry: true,
+  isAssetUseBlocking: false,
 }
 
 export function CertificateForm({ file, action, reload, onClose }: AssetCardProps & { onClose: () => void }) {
   const { t } = useTranslation('assetPages')
-  const { values, field } = useFields(NOTHING)
-  const [hasExpiry, setExpiry] = useState(true)
-  const [isAssetUseBlocking, setBlocking] = useState(false)
+  const editor = useEditor(`certificate-${file.asset.id}`, null, NOTHING)
+  const { values, field, tick } = editor
   const certificateType = values.certificateType.trim()
   return (
     <EditorForm
       action={action}
-      subject="certificate"
-      isComplete={certificateType !== '' && (!hasExpiry || values.expiresAt !== '')}
+      editor={editor}
+      isComplete={certificateType !== '' && (!values.hasExpiry || values.expiresAt !== '')}
       saveLabel={t('detail.addCertificate')}
-      save={() =>
-        assetService.addCertificate(file.asset.id, {
-          ...values,
-          certificateType,
-          hasExpiry,
-          isAssetUseBlocking,
-        })
-      }
+      save={() => assetService.addCertificate(file.asset.id, { ...values, certificateType })}
       failed={t('actionError')}
       onSaved={reload}
       onClose={onClose}
@@ -45,16 +38,15 @@ export function CertificateForm({ file, action, reload, onClose }: AssetCardProp
         <TextField {...field('certificateNumber')} label={t('detail.certNumber')} />
         <TextField {...field('issuedBy')} label={t('detail.issuedBy')} />
         <TextField {...field('issuedAt')} type="date" label={t('detail.issuedAt')} />
-        {hasExpiry && (
+        {values.hasExpiry && (
           <TextField {...field('expiresAt')} type="date" label={t('detail.expiresAt')} required />
         )}
       </FormGrid>
-      <TickField name="hasExpiry" label={t('detail.hasExpiry')} isTicked={hasExpiry} onChange={setExpiry} />
+      <TickField {...tick('hasExpiry')} label={t('detail.hasExpiry')} />
       <TickField
+        {...tick('isAssetUseBlocking')}
         name="blocking"
         label={t('detail.blockingCertificateLabel')}
-        isTicked={isAssetUseBlocking}
-        onChange={setBlocking}
       />
     </EditorForm>
   )

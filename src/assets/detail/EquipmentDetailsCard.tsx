@@ -7,11 +7,12 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
+import { sent } from '@/ui/formTexts'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
+import { useChanges } from '@/ui/useChanges'
 import { type AssetDetails, EXAMINATION_BASES } from '../assetRecords'
 import { assetService } from '../assetService'
 import type { AssetCardProps } from './LoadedAsset'
@@ -24,7 +25,7 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
   const { contractors } = useOrgLists({ contractors: true })
   const { saveExaminationReport } = useAssetPapers(card)
   const [isSaved, setSaved] = useState(false)
-  const { values, field, isUnclear } = useFields({
+  const { values, field, changes, forget } = useChanges({
     contractorId: details.contractorId ?? '',
     safeWorkingLoad: String(details.safeWorkingLoad ?? ''),
     safeWorkingLoadUnit: (details.safeWorkingLoadUnit ?? 't') as string,
@@ -40,17 +41,18 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
       'details',
       () =>
         assetService.setDetails(file.asset.id, {
-          contractorId: values.contractorId || null,
-          ...(isLifting && {
+          ...sent(changes, ['contractorId', 'examinationBasis']),
+          // No load has no unit.
+          ...((changes.safeWorkingLoad ?? changes.safeWorkingLoadUnit) !== undefined && {
             safeWorkingLoad: load,
             safeWorkingLoadUnit: load && values.safeWorkingLoadUnit,
-            examinationBasis: values.examinationBasis || null,
           }),
         }),
       {
         failed: t('saveError'),
         done: async () => {
           await reload()
+          forget()
           setSaved(true)
         },
       },
@@ -87,7 +89,7 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
       )}
       <ButtonRow>
         {canEdit && (
-          <Button size="sm" disabled={isUnclear} loading={action.busy === 'details'} onClick={handleSave}>
+          <Button size="sm" sends loading={action.busy === 'details'} onClick={handleSave}>
             {t('save')}
           </Button>
         )}

@@ -1,10 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { EditorForm } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import { assetService } from '../assetService'
 import { correctiveActionService } from '@/registers/correctiveActionService'
 import type { RaisedFinding } from './assetFile'
@@ -15,12 +15,12 @@ type FindingFormProps = AssetCardProps & { finding: RaisedFinding; onClose: () =
 /** Says how a defect was put right. */
 export function CloseFindingForm({ finding, action, reload, onClose }: FindingFormProps) {
   const { t } = useTranslation('assetPages')
-  const { values, field } = useFields({ closureNote: '' })
-  const note = values.closureNote.trim()
+  const editor = useEditor(`closure-${finding.id}`, null, { closureNote: '' })
+  const note = editor.values.closureNote.trim()
   return (
     <EditorForm
       action={action}
-      subject={finding.id}
+      editor={editor}
       isComplete={note !== ''}
       saveLabel={t('detail.closeFinding')}
       save={() => assetService.closeFinding(finding.id, note)}
@@ -28,7 +28,7 @@ export function CloseFindingForm({ finding, action, reload, onClose }: FindingFo
       onSaved={reload}
       onClose={onClose}
     >
-      <TextField {...field('closureNote')} label={t('detail.closureNote')} required />
+      <TextField {...editor.field('closureNote')} label={t('detail.closureNote')} required />
     </EditorForm>
   )
 }
@@ -36,16 +36,17 @@ export function CloseFindingForm({ finding, action, reload, onClose }: FindingFo
 /** Gives somebody the task of removing a defect's cause. */
 export function NewActionForm({ finding, file, action, reload, onClose }: FindingFormProps) {
   const { t } = useTranslation('assetPages')
-  const { values, field } = useFields({
+  const editor = useEditor(`action-${finding.id}`, null, {
     actionTitle: finding.description,
     assignee: finding.responsibleUserId ?? '',
     actionDue: '',
   })
+  const { values, field } = editor
   const title = values.actionTitle.trim()
   return (
     <EditorForm
       action={action}
-      subject={finding.id}
+      editor={editor}
       isComplete={title !== ''}
       saveLabel={t('detail.createCapa')}
       save={() =>

@@ -204,10 +204,8 @@ export function MaintenanceCard(card: AssetCardProps) {
       <CalibrationHistory {...part} />
       {canWrite && (
         <Fold title={t('maintenance.settingsTitle')}>
-          <AssetSettingsForm key={`asset ${JSON.stringify(maintenance.settings)}`} {...part} />
-          {isOwnerOrAdmin(profile) && (
-            <TypeSettingsForm key={`type ${JSON.stringify(maintenance.settings)}`} {...part} />
-          )}
+          <AssetSettingsForm {...part} />
+          {isOwnerOrAdmin(profile) && <TypeSettingsForm {...part} />}
         </Fold>
       )}
     </Card>

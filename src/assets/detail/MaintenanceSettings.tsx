@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { textIn } from '@/core/translations'
 import { Button } from '@/ui/Button'
@@ -8,7 +7,7 @@ import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
+import { useChanges } from '@/ui/useChanges'
 import { maintenanceService, type AssetMaintenance } from '../maintenanceService'
 import type { AssetCardProps } from './LoadedAsset'
 
@@ -31,7 +30,7 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
   const { t } = useTranslation('assetPages')
   const type = useTypeName(file)
   const { calibrationIntervalDays: days, typeCalibrationIntervalDays: typeDays } = settings
-  const { values, field, isUnclear } = useFields({
+  const { field, changes, forget } = useChanges({
     inspection: needOf(settings.inspectionRequiredSource, settings.inspectionRequired),
     calibration: needOf(settings.calibrationRequiredSource, settings.calibrationRequired),
     interval: days && days !== typeDays ? String(days) : '',
@@ -50,12 +49,22 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
       'asset settings',
       () =>
         maintenanceService.setAssetSettings(file.asset.id, {
-          inspectionRequired: NEEDS[values.inspection as Need],
-          calibrationRequired: NEEDS[values.calibration as Need],
-          calibrationIntervalDays: values.interval ? Number(values.interval) : null,
-          calibrationResponsibleUserId: values.responsible || null,
+          ...(changes.inspection && { inspectionRequired: NEEDS[changes.inspection as Need] }),
+          ...(changes.calibration && { calibrationRequired: NEEDS[changes.calibration as Need] }),
+          ...(changes.interval !== undefined && {
+            calibrationIntervalDays: changes.interval ? Number(changes.interval) : null,
+          }),
+          ...(changes.responsible !== undefined && {
+            calibrationResponsibleUserId: changes.responsible || null,
+          }),
         }),
-      { failed: t('actionError'), done: reload },
+      {
+        failed: t('actionError'),
+        done: async () => {
+          await reload()
+          forget()
+        },
+      },
     )
   return (
     <>
@@ -88,12 +97,7 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
         />
       </FormGrid>
       <div>
-        <Button
-          variant="ghost"
-          disabled={isUnclear}
-          loading={action.busy === 'asset settings'}
-          onClick={handleSave}
-        >
+        <Button variant="ghost" sends loading={action.busy === 'asset settings'} onClick={handleSave}>
           {t('maintenance.saveAssetSettings')}
         </Button>
       </div>
@@ -104,40 +108,43 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
 export function TypeSettingsForm({ file, action, reload, maintenance: { settings } }: SettingsProps) {
   const { t } = useTranslation('assetPages')
   const type = useTypeName(file)
-  const [isInspected, setInspected] = useState(settings.typeInspectionRequired)
-  const [isCalibrated, setCalibrated] = useState(settings.typeCalibrationRequired)
-  const [blocksUse, setBlocksUse] = useState(settings.calibrationBlocksUse)
-  const { values, field } = useFields({ typeInterval: String(settings.typeCalibrationIntervalDays ?? '') })
-  const days = Number(values.typeInterval)
+  const { values, changes, field, tick, forget } = useChanges({
+    inspectionRequired: settings.typeInspectionRequired,
+    calibrationRequired: settings.typeCalibrationRequired,
+    calibrationBlocksUse: settings.calibrationBlocksUse,
+    typeInterval: String(settings.typeCalibrationIntervalDays ?? ''),
+  })
+  const { calibrationRequired, calibrationBlocksUse, typeInterval } = values
+  const { inspectionRequired, ...calibration } = changes
+  const days = Number(typeInterval)
   const handleSave = () =>
     action.run(
       'type settings',
       () =>
         maintenanceService.setTypeSettings(file.asset.typeId, {
-          inspectionRequired: isInspected,
-          calibrationRequired: isCalibrated,
-          calibrationIntervalDays: isCalibrated ? days : null,
-          calibrationBlocksUse: isCalibrated && blocksUse,
+          ...(inspectionRequired !== undefined && { inspectionRequired }),
+          // Without calibration the others mean nothing.
+          ...(Object.keys(calibration).length > 0 && {
+            calibrationRequired,
+            calibrationIntervalDays: calibrationRequired ? days : null,
+            calibrationBlocksUse: calibrationRequired && calibrationBlocksUse,
+          }),
         }),
-      { failed: t('actionError'), done: reload },
+      {
+        failed: t('actionError'),
+        done: async () => {
+          await reload()
+          forget()
+        },
+      },
     )
   return (
     <>
       <strong>{t('maintenance.typeSettingsTitle', { type })}</strong>
       <Note>{t('maintenance.typeSettingsHint')}</Note>
-      <TickField
-        name="typeInspection"
-        label={t('maintenance.inspectionRequired')}
-        isTicked={isInspected}
-        onChange={setInspected}
-      />
-      <TickField
-        name="typeCalibration"
-        label={t('maintenance.calibrationRequired')}
-        isTicked={isCalibrated}
-        onChange={setCalibrated}
-      />
-      {isCalibrated && (
+      <TickField {...tick('inspectionRequired')} label={t('maintenance.inspectionRequired')} />
+      <TickField {...tick('calibrationRequired')} label={t('maintenance.calibrationRequired')} />
+      {calibrationRequired && (
         <>
           <TextField
             {...field('typeInterval')}
@@ -145,18 +152,14 @@ export function TypeSettingsForm({ file, action, reload, maintenance: { settings
             label={t('maintenance.intervalDays')}
             required
           />
-          <TickField
-            name="typeBlocks"
-            label={t('maintenance.blocksUseLabel')}
-            isTicked={blocksUse}
-            onChange={setBlocksUse}
-          />
+          <TickField {...tick('calibrationBlocksUse')} label={t('maintenance.blocksUseLabel')} />
         </>
       )}
       <div>
         <Button
           variant="ghost"
-          disabled={isCalibrated && !(days >= 1)}
+          sends
+          disabled={calibrationRequired && !(days >= 1)}
           loading={action.busy === 'type settings'}
           onClick={handleSave}
         >

@@ -49,6 +49,7 @@ function ScheduleForm({
       </FormGrid>
       <div>
         <Button
+          sends
           variant="ghost"
           disabled={!values.frequency || (isCustom && !(days >= 1))}
           loading={action.busy === 'schedule'}

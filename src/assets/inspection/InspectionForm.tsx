@@ -152,17 +152,13 @@ export function InspectionForm({
     return ok()
   }
 
-  async function handleFinish() {
-    const unclear = form.current?.querySelector<HTMLInputElement>('[aria-invalid=true]')
-    // A number that can be read in two ways would be sent as missing.
-    if (unclear) return unclear.focus()
-    await run(
+  const handleFinish = () =>
+    run(
       'finish',
       // A device without room for it says so, and the form stays as it is.
       () => finish().catch((reason: unknown) => fail(reason instanceof Error ? reason.message : '')),
       { failed: t('inspection.saveError') },
     )
-  }
 
   return (
     <div ref={form}>
@@ -207,6 +203,7 @@ export function InspectionForm({
           total={items.length}
         >
           <Button
+            sends
             loading={busy !== null || Object.values(entries).some(({ isReadingPhotos }) => isReadingPhotos)}
             onClick={handleFinish}
           >

@@ -15,7 +15,7 @@ interface ResumedNoticeProps {
 
 /** Says that the answers below are from an earlier visit: a machine's condition changes. */
 export function ResumedNotice({ begun, onStartAgain }: ResumedNoticeProps) {
-  const { t, i18n } = useTranslation('assetPages')
+  const { t, i18n } = useTranslation(['assetPages', 'common'])
   const { run, busy } = useAction()
   const [isAsked, setAsked] = useState(false)
   return (
@@ -23,7 +23,7 @@ export function ResumedNotice({ begun, onStartAgain }: ResumedNoticeProps) {
       tone="info"
       title={t('inspection.resumed', { date: formatMoment(begun.startedAt, i18n.language) })}
     >
-      {t('inspection.resumedNote')}
+      {t('common:resumedNote')}
       <ButtonRow>
         {/* What throws it away does not stand where the first press was. */}
         <Button variant="ghost" size="sm" onClick={() => setAsked(!isAsked)}>

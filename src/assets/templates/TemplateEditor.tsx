@@ -1,16 +1,16 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useNavigate } from 'react-router'
+import { useLocation, useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
+import { useEditor } from '@/core/useEditor'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import type { AssetType } from '../assetRecords'
 import { templateService, type TemplateItemDraft } from '../templateService'
 import { TemplateItemFields } from './TemplateItemFields'
@@ -40,11 +40,21 @@ const BLANK: TemplateItemDraft = {
 }
 
 export function TemplateEditor({ start, assetId }: { start: TemplateStart; assetId: string | null }) {
-  const { t, i18n } = useTranslation('assetPages')
+  const { t, i18n } = useTranslation(['assetPages', 'common'])
   const navigate = useNavigate()
   const { run, busy, error, setError } = useAction()
-  const { values, field } = useFields({ typeId: start.typeId, name: start.name, nameAr: start.nameAr })
-  const [items, setItems] = useState(() => (start.items.length > 0 ? start.items : [BLANK]).map(draftOf))
+  const { values, field, isResumed, forget, ...editor } = useEditor(
+    `template ${useLocation().search}`,
+    null,
+    {
+      typeId: start.typeId,
+      name: start.name,
+      nameAr: start.nameAr,
+      items: (start.items.length > 0 ? start.items : [BLANK]).map(draftOf),
+    },
+  )
+  const { items } = values
+  const setItems = (changed: Draft[]) => editor.change({ items: changed })
 
   const change = (key: string, changes: Partial<TemplateItemDraft>) =>
     setItems(items.map((item) => (item.key === key ? { ...item, ...changes } : item)))
@@ -65,7 +75,10 @@ export function TemplateEditor({ start, assetId }: { start: TemplateStart; asset
       () => templateService.createTemplate(values.typeId, values.name.trim(), values.nameAr.trim(), saved),
       {
         failed: t('createError'),
-        done: () => navigate(assetId ? `/assets/${assetId}` : '/assets/templates', { replace: true }),
+        done: () => {
+          forget()
+          return navigate(assetId ? `/assets/${assetId}` : '/assets/templates', { replace: true })
+        },
       },
     )
   }
@@ -73,6 +86,7 @@ export function TemplateEditor({ start, assetId }: { start: TemplateStart; asset
   return (
     <>
       <Card>
+        {isResumed && <Note>{t('common:resumedNote')}</Note>}
         <FormGrid>
           <SelectField
             {...field('typeId')}

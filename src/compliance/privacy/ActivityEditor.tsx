@@ -1,13 +1,11 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
-import { ButtonRow } from '@/ui/ButtonRow'
+import { EditorForm } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import { privacyService, type ProcessingActivity } from '../privacyService'
 import type { PrivacyPage } from './privacyPage'
 
@@ -18,9 +16,8 @@ interface ActivityEditorProps extends PrivacyPage {
 }
 
 export function ActivityEditor({ activity, act, busy, onClose }: ActivityEditorProps) {
-  const { t } = useTranslation(['privacy', 'common'])
-  const [crossBorder, setCrossBorder] = useState(activity.cross_border ?? false)
-  const { values, field } = useFields({
+  const { t } = useTranslation('privacy')
+  const editor = useEditor('activity', activity.id, {
     nameAr: activity.name_ar ?? '',
     nameEn: activity.name_en ?? '',
     purposeAr: activity.purpose_ar ?? '',
@@ -34,23 +31,34 @@ export function ActivityEditor({ activity, act, busy, onClose }: ActivityEditorP
     complaintRoute: activity.complaint_route ?? '',
     destination: activity.destination ?? '',
     transferBasis: activity.transfer_basis ?? '',
+    crossBorder: activity.cross_border ?? false,
   })
-  const input = (name: keyof typeof values) => {
+  const { values, field, changes } = editor
+  const input = (name: Exclude<keyof typeof values, 'crossBorder'>) => {
     const Field = name.startsWith('purpose') ? Textarea : TextField
     return <Field key={name} {...field(name)} label={t(`activities.field.${name}`)} />
   }
   const save = () =>
     privacyService.saveActivity(activity.id ?? null, {
-      ...values,
-      crossBorder,
-      dataCategories: values.dataCategories
-        .split(/[,،]/)
-        .map((category) => category.trim())
-        .filter(Boolean),
+      ...changes,
+      ...(changes.dataCategories !== undefined && {
+        dataCategories: values.dataCategories
+          .split(/[,،]/)
+          .map((category) => category.trim())
+          .filter(Boolean),
+      }),
     })
 
   return (
-    <section>
+    <EditorForm
+      action={{ busy, run: (key, operation, manner) => act(key, operation, manner?.done) }}
+      editor={editor}
+      isComplete
+      save={save}
+      failed=""
+      onSaved={async () => {}}
+      onClose={onClose}
+    >
       <Note>{t('activities.legalHint')}</Note>
       <FormGrid>
         {(
@@ -69,26 +77,13 @@ export function ActivityEditor({ activity, act, busy, onClose }: ActivityEditorP
           ] as const
         ).map(input)}
       </FormGrid>
-      <TickField
-        name="crossBorder"
-        label={t('activities.field.crossBorder')}
-        isTicked={crossBorder}
-        onChange={setCrossBorder}
-      />
-      {crossBorder && (
+      <TickField {...editor.tick('crossBorder')} label={t('activities.field.crossBorder')} />
+      {values.crossBorder && (
         <FormGrid>
           {input('destination')}
           {input('transferBasis')}
         </FormGrid>
       )}
-      <ButtonRow>
-        <Button loading={busy === 'activity'} onClick={() => void act('activity', save, onClose)}>
-          {t('common:save')}
-        </Button>
-        <Button variant="ghost" onClick={onClose}>
-          {t('common:cancel')}
-        </Button>
-      </ButtonRow>
-    </section>
+    </EditorForm>
   )
 }

@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
 import { formatMoment } from '@/core/formatMoment'
@@ -13,6 +12,7 @@ import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
+import { useChanges } from '@/ui/useChanges'
 import { BREACH_DECISIONS, type PersonalDataBreach, privacyService } from '../privacyService'
 import type { PrivacyPage } from './privacyPage'
 
@@ -46,28 +46,23 @@ export function BreachesCard({ breaches, hours, ...page }: BreachesCardProps) {
 function BreachLine({ breach, act, busy }: PrivacyPage & { breach: PersonalDataBreach }) {
   const { t, i18n } = useTranslation(['privacy', 'common'])
   const moment = (at: string | null) => formatMoment(at, i18n.language, 'short')
-  const stored = {
-    decision: breach.decision ?? 'PENDING',
-    decisionBasis: breach.decisionBasis ?? '',
-    affectedSubjects: String(breach.affectedSubjects ?? ''),
-    notifiedAt: breach.notifiedAt ? toDateTimeLocalValue(breach.notifiedAt) : '',
-    communicationEvidence: breach.evidence ?? '',
-  }
-  const [changes, setChanges] = useState<Partial<typeof stored>>({})
-  const values = { ...stored, ...changes }
-  const field = (name: keyof typeof stored) => ({
-    name: `${name}-${breach.id}`,
-    value: values[name],
-    onChange: ({ target }: { target: { value: string } }) =>
-      setChanges((before) => ({ ...before, [name]: target.value })),
-  })
+  const { values, changes, field, forget } = useChanges(
+    {
+      decision: breach.decision ?? 'PENDING',
+      decisionBasis: breach.decisionBasis ?? '',
+      affectedSubjects: String(breach.affectedSubjects ?? ''),
+      notifiedAt: breach.notifiedAt ? toDateTimeLocalValue(breach.notifiedAt) : '',
+      communicationEvidence: breach.evidence ?? '',
+    },
+    `${breach.id}-`,
+  )
+  const { decision, decisionBasis } = values
   const save = () =>
     privacyService.saveBreach(breach.id, {
-      ...values,
-      // To the minute, as the field has it: what was not touched stays as exact as it was.
-      notifiedAt:
-        changes.notifiedAt === undefined ? (breach.notifiedAt ?? '') : (toMoment(values.notifiedAt) ?? ''),
-      assessment: breach.assessment ?? '',
+      ...changes,
+      ...(changes.notifiedAt !== undefined && { notifiedAt: toMoment(changes.notifiedAt) }),
+      // One is the reason for the other.
+      ...((changes.decision ?? changes.decisionBasis) !== undefined && { decision, decisionBasis }),
     })
 
   return (
@@ -97,10 +92,7 @@ function BreachLine({ breach, act, busy }: PrivacyPage & { breach: PersonalDataB
           <TextField {...field('affectedSubjects')} type="number" label={t('breaches.affected')} />
           <TextField {...field('notifiedAt')} type="datetime-local" isPast label={t('breaches.notifiedAt')} />
           <TextField {...field('communicationEvidence')} label={t('breaches.evidence')} />
-          <Button
-            loading={busy === breach.id}
-            onClick={() => void act(breach.id, save, () => setChanges({}))}
-          >
+          <Button sends loading={busy === breach.id} onClick={() => void act(breach.id, save, forget)}>
             {t('common:save')}
           </Button>
         </FormGrid>

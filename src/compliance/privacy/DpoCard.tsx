@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { Button } from '@/ui/Button'
@@ -12,6 +11,7 @@ import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
+import { useChanges } from '@/ui/useChanges'
 import { privacyService, type PrivacySettings } from '../privacyService'
 import type { Named, PrivacyPage } from './privacyPage'
 
@@ -25,6 +25,7 @@ const FIELDS = [
   ['breachNotificationBasis', 'text'],
   ['dsrResponseDays', 'number'],
 ] as const
+const NAMES = ['dpoUserId', ...FIELDS.map(([name]) => name)] as const
 
 interface DpoCardProps extends PrivacyPage {
   settings: PrivacySettings
@@ -34,17 +35,11 @@ interface DpoCardProps extends PrivacyPage {
 export function DpoCard({ settings, people, act, busy }: DpoCardProps) {
   const { t } = useTranslation(['privacy', 'common'])
   const isOwner = useAuth().profile?.isOwner
-  // Only what was changed is kept over the stored settings, and sent.
-  const [changes, setChanges] = useState<Record<string, string | boolean>>({})
-  const names = ['dpoUserId', ...FIELDS.map(([name]) => name)] as const
-  const values = { ...textsOf(names, settings), ...changes } as Record<(typeof names)[number], string>
-  const field = (name: (typeof names)[number]) => ({
-    name,
-    label: t(`dpo.field.${name}`),
-    value: values[name],
-    onChange: ({ target }: { target: { value: string } }) =>
-      setChanges((before) => ({ ...before, [name]: target.value })),
+  const { changes, forget, tick, ...card } = useChanges({
+    ...textsOf(NAMES, settings),
+    crossTenantLearning: settings.crossTenantLearning,
   })
+  const field = (name: (typeof NAMES)[number]) => ({ ...card.field(name), label: t(`dpo.field.${name}`) })
 
   return (
     <Card title={t('dpo.title')}>
@@ -59,24 +54,17 @@ export function DpoCard({ settings, people, act, busy }: DpoCardProps) {
           ))}
         </FormGrid>
         <TickField
-          name="crossTenantLearning"
+          {...tick('crossTenantLearning')}
           label={t('dpo.field.crossTenantLearning')}
           disabled={!isOwner}
-          isTicked={Boolean(changes.crossTenantLearning ?? settings.crossTenantLearning)}
-          onChange={(isTicked) => setChanges((before) => ({ ...before, crossTenantLearning: isTicked }))}
         />
         <Note>{t('dpo.hint')}</Note>
         {isOwner && (
           <ButtonRow>
             <Button
+              sends
               loading={busy === 'settings'}
-              onClick={() =>
-                void act(
-                  'settings',
-                  () => privacyService.saveSettings(changes),
-                  () => setChanges({}),
-                )
-              }
+              onClick={() => void act('settings', () => privacyService.saveSettings(changes), forget)}
             >
               {t('common:save')}
             </Button>

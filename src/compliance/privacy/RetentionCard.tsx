@@ -74,7 +74,7 @@ export function RetentionCard({ settings, isOwner, onFailure }: RetentionCardPro
         />
         {isOwner ? (
           <ButtonRow>
-            <Button disabled={!settings} loading={busy === 'settings'} onClick={() => void save()}>
+            <Button sends disabled={!settings} loading={busy === 'settings'} onClick={() => void save()}>
               {t('common:save')}
             </Button>
           </ButtonRow>

@@ -3,7 +3,11 @@ import type { ServiceResult } from '@/core/serviceResult'
 
 /** What each card of the page gets to act with: one action runs at a time, and the page loads again after it. */
 export interface PrivacyPage {
-  act: (key: string, operation: () => Promise<ServiceResult<unknown>>, after?: () => void) => Promise<boolean>
+  act: <T>(
+    key: string,
+    operation: () => Promise<ServiceResult<T>>,
+    after?: (data: T) => unknown,
+  ) => Promise<boolean>
   busy: string | null
 }
 

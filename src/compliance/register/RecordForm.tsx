@@ -1,8 +1,8 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
+import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import type { ComplianceField, ComplianceSection } from '../complianceRegisters'
@@ -23,21 +23,21 @@ function startOf({ key, kind, detail }: ComplianceField, record: Partial<Complia
   return kind === 'date' ? text.slice(0, 10) : text
 }
 
-function sentAs({ key, kind, options }: ComplianceField, values: Values) {
+function sentAs({ key, kind, options }: ComplianceField, values: Partial<Values>) {
   const value = values[key]!
   if (kind === 'datetime') return toMoment(String(value))
   return kind === 'select' ? value || options![0]! : value
 }
 
-function fieldsOf(section: ComplianceSection, values: Values) {
+/** As the backend takes them: some lie in a record's details, of which the others stay. */
+function fieldsOf(section: ComplianceSection, values: Partial<Values>) {
   const pairs = (isDetail: boolean) =>
     Object.fromEntries(
       section.fields
-        .filter(({ detail = false }) => detail === isDetail)
+        .filter(({ key, detail = false }) => detail === isDetail && key in values)
         .map((field) => [field.key, sentAs(field, values)]),
     )
-  const details = pairs(true)
-  return { ...pairs(false), ...(Object.keys(details).length > 0 && { details }) }
+  return { ...pairs(false), details: pairs(true), known: { details: {} } }
 }
 
 const isLong = ({ kind }: ComplianceField) => kind === 'textarea'
@@ -52,9 +52,12 @@ interface RecordFormProps extends EditorManner, Choices {
 /** One record of a register, with the fields that the register declares. */
 export function RecordForm({ section, record, onEvidence, people, exceptions, ...manner }: RecordFormProps) {
   const { t } = useTranslation('compliance')
-  const [values, setValues] = useState<Values>(() =>
+  const editor = useEditor<Values>(
+    `compliance-${section.kind}`,
+    record.id,
     Object.fromEntries(section.fields.map((field) => [field.key, startOf(field, record)])),
   )
+  const { values, change } = editor
   const input = (field: ComplianceField) => (
     <ComplianceInput
       key={field.key}
@@ -62,7 +65,7 @@ export function RecordForm({ section, record, onEvidence, people, exceptions, ..
       value={values[field.key]!}
       people={people}
       exceptions={exceptions}
-      onChange={(value) => setValues((before) => ({ ...before, [field.key]: value }))}
+      onChange={(value) => change({ [field.key]: value })}
     />
   )
 
@@ -70,11 +73,13 @@ export function RecordForm({ section, record, onEvidence, people, exceptions, ..
     <>
       <EditorForm
         {...manner}
-        subject="compliance record"
+        editor={editor}
         isComplete={section.fields.every(
           ({ key, required }) => !required || String(values[key]).trim() !== '',
         )}
-        save={() => complianceRepository.save(section.kind, record.id ?? null, fieldsOf(section, values))}
+        save={() =>
+          complianceRepository.save(section.kind, record.id ?? null, fieldsOf(section, editor.changes))
+        }
         failed={t('saveError')}
       >
         <FormGrid columns={3} alignItems="end">

@@ -1,20 +1,27 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { Chips } from '@/ui/Chips'
 import { FormGrid } from '@/ui/FormGrid'
+import { textsOf } from '@/ui/formTexts'
 import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
+import { toggled } from '@/ui/toggled'
 import {
   ASSURANCE_OBJECT_TYPES,
   ASSURANCE_WEIGHT_FACTORS,
   type AssuranceObjectType,
   type AssurancePlan,
   assuranceService,
-  type WeightFactor,
 } from '../assuranceService'
+
+const numbersIn = (texts: Record<string, string>) =>
+  Object.fromEntries(
+    Object.entries(texts)
+      .filter(([, text]) => text !== '')
+      .map(([name, text]) => [name, Number(text)]),
+  )
 
 const numberText = (value: number | null | undefined) => (value ? String(value) : '')
 
@@ -25,37 +32,23 @@ interface PlanEditorProps extends EditorManner {
 
 export function PlanEditor({ plan, ...manner }: PlanEditorProps) {
   const { t } = useTranslation('assurance')
-  const { values, field } = useFields({
+  const editor = useEditor('assurance-plan', plan.id, {
     titleAr: plan.titleAr ?? '',
     titleEn: plan.titleEn ?? '',
     sampleSize: numberText(plan.sampleSize),
     frequencyDays: numberText(plan.frequencyDays),
     skipRecentDays: numberText(plan.skipRecentDays),
+    weights: textsOf(ASSURANCE_WEIGHT_FACTORS, plan.weights ?? {}),
+    objectTypes: plan.objectTypes ?? [],
+    active: plan.active ?? true,
   })
-  const weights = useFields(
-    Object.fromEntries(
-      ASSURANCE_WEIGHT_FACTORS.map((factor) => [factor, String(plan.weights?.[factor] ?? '')]),
-    ) as Record<WeightFactor, string>,
-  )
-  const [objectTypes, setObjectTypes] = useState<AssuranceObjectType[]>(plan.objectTypes ?? [])
-  const [active, setActive] = useState(plan.active ?? true)
-
-  const save = () =>
-    assuranceService.savePlan(plan.id ?? null, {
-      ...values,
-      objectTypes,
-      active,
-      weights: Object.fromEntries(
-        Object.entries(weights.values)
-          .filter(([, weight]) => weight !== '')
-          .map(([factor, weight]) => [factor, Number(weight)]),
-      ),
-    })
+  const { values, change, field, tick, changes } = editor
+  const { objectTypes, weights } = values
 
   return (
     <EditorForm
       {...manner}
-      subject="assurance plan"
+      editor={editor}
       saveLabel={t('plans.save')}
       isComplete={
         values.titleAr.trim() !== '' &&
@@ -63,7 +56,15 @@ export function PlanEditor({ plan, ...manner }: PlanEditorProps) {
         objectTypes.length > 0 &&
         values.sampleSize !== ''
       }
-      save={save}
+      save={() =>
+        assuranceService.savePlan(plan.id ?? null, {
+          ...changes,
+          ...(changes.weights && {
+            weights: numbersIn(changes.weights),
+            known: { ...changes.known, weights: plan.weights },
+          }),
+        })
+      }
       failed={t('saveError')}
     >
       <FormGrid>
@@ -76,13 +77,7 @@ export function PlanEditor({ plan, ...manner }: PlanEditorProps) {
         label={t('plans.covers')}
         options={ASSURANCE_OBJECT_TYPES.map((type) => ({ value: type, label: t(`object.${type}`) }))}
         chosen={objectTypes}
-        onToggle={(type) =>
-          setObjectTypes(
-            objectTypes.includes(type as AssuranceObjectType)
-              ? objectTypes.filter((one) => one !== type)
-              : [...objectTypes, type as AssuranceObjectType],
-          )
-        }
+        onToggle={(type) => change({ objectTypes: toggled(objectTypes, type as AssuranceObjectType) })}
       />
       <FormGrid columns={3} alignItems="end">
         <TextField {...field('sampleSize')} type="number" label={t('plans.sampleSize')} required />
@@ -92,12 +87,17 @@ export function PlanEditor({ plan, ...manner }: PlanEditorProps) {
       <Note>{t('plans.weightsHint')}</Note>
       <FormGrid columns={3} alignItems="end">
         {ASSURANCE_WEIGHT_FACTORS.map((factor) => (
-          <TextField key={factor} {...weights.field(factor)} type="number" label={t(`weight.${factor}`)} />
+          <TextField
+            key={factor}
+            name={`weight-${factor}`}
+            type="number"
+            label={t(`weight.${factor}`)}
+            value={weights[factor]}
+            onChange={({ target }) => change({ weights: { ...weights, [factor]: target.value } })}
+          />
         ))}
       </FormGrid>
-      {plan.id && (
-        <TickField name="plan-active" label={t('plans.active')} isTicked={active} onChange={setActive} />
-      )}
+      {plan.id && <TickField {...tick('active')} label={t('plans.active')} />}
     </EditorForm>
   )
 }

@@ -72,6 +72,7 @@ export function RecordCheck({ check: { id }, people, action, onChanged }: Record
           )}
           <ButtonRow>
             <Button
+              sends
               size="sm"
               disabled={!note.trim()}
               loading={action.busy === id}

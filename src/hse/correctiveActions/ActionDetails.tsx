@@ -10,14 +10,16 @@ import { EditorForm } from '@/core/EditorForm'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import type { useAction } from '@/core/useAction'
+import { useEditor } from '@/core/useEditor'
 import { useTyped } from '@/core/useTyped'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
+import { sent, textsOf } from '@/ui/formTexts'
 import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
-import { changesIn, fieldsOf } from './actionFields'
+import { ACTION_FIELDS, CHOSEN } from './actionFields'
 import { type ActionChoices, ActionFormFields } from './ActionFormFields'
 import { sourceLink } from './sourceLink'
 
@@ -128,23 +130,17 @@ type EditFormProps = Pick<ActionDetailsProps, 'done' | 'action' | keyof ActionCh
 
 function EditForm({ done, people, projects, ...manner }: EditFormProps) {
   const { t } = useTranslation('assetPages')
-  const [values, setValues] = useState(() => fieldsOf(done))
+  const editor = useEditor(`action-${done.id}`, done.id, textsOf(ACTION_FIELDS, done), `${done.id}-`)
   return (
     <EditorForm
       {...manner}
-      subject={`edit ${done.id}`}
+      editor={editor}
       saveLabel={t('capa.save')}
-      isComplete={values.title.trim() !== ''}
-      save={() => correctiveActionService.changeDetails(done.id, changesIn(done, values))}
+      isComplete={editor.values.title.trim() !== ''}
+      save={() => correctiveActionService.changeDetails(done.id, sent(editor.changes, CHOSEN))}
       failed={t('actionError')}
     >
-      <ActionFormFields
-        id={done.id}
-        values={values}
-        people={people}
-        projects={projects}
-        onChange={(changes) => setValues((before) => ({ ...before, ...changes }))}
-      />
+      <ActionFormFields field={editor.field} people={people} projects={projects} />
     </EditorForm>
   )
 }

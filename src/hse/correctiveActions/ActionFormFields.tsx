@@ -2,10 +2,10 @@ import { useTranslation } from 'react-i18next'
 import type { Project } from '@/organisation/projectsRepository'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
-import { SelectField } from '@/ui/SelectField'
+import { SelectField, type SelectFieldProps } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
-import type { ActionFields } from './actionFields'
+import type { ActionField } from './actionFields'
 
 const PRIORITIES = ['LOW', 'MEDIUM', 'HIGH', 'CRITICAL'] as const
 const TYPES = ['CORRECTIVE', 'PREVENTIVE'] as const
@@ -16,20 +16,14 @@ export interface ActionChoices {
 }
 
 interface ActionFormFieldsProps extends ActionChoices {
-  /** Tells the fields of several forms apart. */
-  id: string
-  values: ActionFields
-  onChange: (changes: Partial<ActionFields>) => void
+  field: (name: ActionField) => Pick<SelectFieldProps, 'name' | 'value'> & {
+    onChange: (typed: { target: { value: string } }) => void
+  }
 }
 
 /** What there is to enter of an action, a new one or one that is changed. */
-export function ActionFormFields({ id, values, onChange, people, projects }: ActionFormFieldsProps) {
+export function ActionFormFields({ field, people, projects }: ActionFormFieldsProps) {
   const { t } = useTranslation(['assetPages', 'assets'])
-  const field = (name: keyof ActionFields) => ({
-    name: `${name}-${id}`,
-    value: values[name],
-    onChange: ({ target }: { target: { value: string } }) => onChange({ [name]: target.value }),
-  })
   return (
     <>
       <FormGrid columns={3}>
@@ -47,13 +41,13 @@ export function ActionFormFields({ id, values, onChange, people, projects }: Act
         <SelectField
           {...field('assignedUserId')}
           label={t('detail.assignTo')}
-          options={optionsOf(people, { none: '—', current: values.assignedUserId })}
+          options={optionsOf(people, { none: '—', current: field('assignedUserId').value })}
         />
         <TextField {...field('dueDate')} type="date" label={t('detail.dueDate')} />
         <SelectField
           {...field('projectId')}
           label={t('capa.fields.project')}
-          options={optionsOf(projects, { none: '—', current: values.projectId })}
+          options={optionsOf(projects, { none: '—', current: field('projectId').value })}
         />
       </FormGrid>
       <Textarea {...field('description')} label={t('capa.fields.description')} />

@@ -1,27 +1,29 @@
 import { useTranslation } from 'react-i18next'
 import { correctiveActionService } from '@/registers/correctiveActionService'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
-import { useTyped } from '@/core/useTyped'
-import { type ActionFields, detailsOf, EMPTY_ACTION } from './actionFields'
+import { useEditor } from '@/core/useEditor'
+import { sent } from '@/ui/formTexts'
+import { CHOSEN, EMPTY_ACTION } from './actionFields'
 import { type ActionChoices, ActionFormFields } from './ActionFormFields'
 
-/** What was typed, and the action that exists since its first half was saved. */
-type Typed = ActionFields & { createdId?: string }
-
-/** An action that somebody thought of. What was typed stays until it has arrived as a whole. */
-export function NewActionForm({ people, projects, onSaved, ...manner }: EditorManner & ActionChoices) {
+/** An action that somebody thought of. */
+export function NewActionForm({ people, projects, ...manner }: EditorManner & ActionChoices) {
   const { t } = useTranslation('assetPages')
-  const [typed, change] = useTyped<Typed>('new corrective action')
-  const values = typed ?? EMPTY_ACTION
+  const editor = useEditor('new-action', null, {
+    ...EMPTY_ACTION,
+    /** The action that exists since the first half of it was saved. */
+    createdId: '',
+  })
+  const { createdId, ...values } = editor.values
+  const title = values.title.trim()
 
   async function save() {
-    const details = detailsOf({ ...values, title: values.title.trim() })
-    let id = typed?.createdId
+    let id = createdId
     if (!id) {
       const created = await correctiveActionService.create({
         sourceType: 'OTHER',
         sourceId: null,
-        title: values.title.trim(),
+        title,
         description: values.description,
         assignedUserId: values.assignedUserId,
         dueDate: values.dueDate,
@@ -29,31 +31,21 @@ export function NewActionForm({ people, projects, onSaved, ...manner }: EditorMa
       if (!created.success) return created
       id = created.data.correctiveActionId
       // If the rest fails, pressing again finishes this one and makes no second.
-      change((before) => ({ ...(before ?? EMPTY_ACTION), createdId: id }))
+      editor.change({ createdId: id })
     }
-    return correctiveActionService.changeDetails(id, details)
+    return correctiveActionService.changeDetails(id, sent({ ...values, title }, CHOSEN))
   }
 
   return (
     <EditorForm
       {...manner}
-      subject="create"
+      editor={editor}
       saveLabel={t('detail.createCapa')}
-      isComplete={values.title.trim() !== ''}
+      isComplete={title !== ''}
       save={save}
       failed={t('actionError')}
-      onSaved={(saved) => {
-        change(() => null)
-        return onSaved(saved)
-      }}
     >
-      <ActionFormFields
-        id="new"
-        values={values}
-        people={people}
-        projects={projects}
-        onChange={(changes) => change((before) => ({ ...(before ?? EMPTY_ACTION), ...changes }))}
-      />
+      <ActionFormFields field={editor.field} people={people} projects={projects} />
     </EditorForm>
   )
 }

@@ -66,7 +66,7 @@ export function AuthorityNotification(props: IncidentPart & { mayRecord: boolean
             />
           </FormGrid>
           <div>
-            <Button disabled={!at} loading={action.busy === `notify ${id}`} onClick={handleSave}>
+            <Button sends disabled={!at} loading={action.busy === `notify ${id}`} onClick={handleSave}>
               {t('art260.save')}
             </Button>
           </div>

@@ -104,6 +104,7 @@ export function IncidentActions(props: IncidentActionsProps) {
             </FormGrid>
             <div>
               <Button
+                sends
                 variant="ghost"
                 disabled={!values.title.trim()}
                 loading={action.busy === `add action ${id}`}

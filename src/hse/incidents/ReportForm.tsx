@@ -1,10 +1,9 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
 import { EditorForm } from '@/core/EditorForm'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import type { useAction } from '@/core/useAction'
-import { useTyped } from '@/core/useTyped'
+import { useEditor } from '@/core/useEditor'
 import type { Project } from '@/organisation/projectsRepository'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
@@ -15,12 +14,7 @@ import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
 import { hseRepository } from '../hseRepository'
-import {
-  INCIDENT_CLASSIFICATIONS,
-  type IncidentClass,
-  type IncidentReport,
-  isAlwaysSerious,
-} from '../incidentRecords'
+import { INCIDENT_CLASSIFICATIONS, type IncidentReport, isAlwaysSerious } from '../incidentRecords'
 import { InjuredPersons } from './InjuredPersons'
 
 type Typed = Omit<IncidentReport, 'occurredAt' | 'lostDays' | 'projectId'> & {
@@ -49,28 +43,12 @@ interface ReportFormProps {
   onClose: () => void
 }
 
-/** An incident as whoever saw it tells it. What was typed stays until it has arrived. */
+/** An incident as whoever saw it tells it. */
 export function ReportForm({ action, projects, onReported, onClose }: ReportFormProps) {
   const { t } = useTranslation(['hsePages', 'hse'])
-  const [typed, change] = useTyped<Typed>('incident report')
-  const [start] = useState(emptyReport)
-  const values = typed ?? start
+  const editor = useEditor('incident', null, emptyReport())
+  const { values, change, field, tick } = editor
   const isSerious = values.isSerious || isAlwaysSerious(values.classification)
-  const set = (changes: Partial<Typed>) => change((before) => ({ ...(before ?? start), ...changes }))
-  const field = (
-    name:
-      | 'occurredLocal'
-      | 'projectId'
-      | 'location'
-      | 'contractorName'
-      | 'lostDays'
-      | 'description'
-      | 'immediateActions',
-  ) => ({
-    name,
-    value: values[name],
-    onChange: ({ target }: { target: { value: string } }) => set({ [name]: target.value }),
-  })
 
   const report = () =>
     hseRepository.reportIncident({
@@ -87,24 +65,19 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
   return (
     <EditorForm
       action={action}
-      subject="report"
+      editor={editor}
       saveLabel={t('incidents.submit')}
       isComplete={values.description.trim() !== '' && values.occurredLocal !== ''}
       save={report}
       failed={t('saveError')}
-      onSaved={(reported) => {
-        change(() => null)
-        return onReported(reported)
-      }}
+      onSaved={onReported}
       onClose={onClose}
     >
       <FormGrid columns={3}>
         <SelectField
-          name="classification"
+          {...field('classification')}
           label={t('incidents.classificationLabel')}
-          value={values.classification}
           options={INCIDENT_CLASSIFICATIONS.map((value) => ({ value, label: t(`hse:class.${value}`) }))}
-          onChange={({ target }) => set({ classification: target.value as IncidentClass })}
         />
         <TextField
           {...field('occurredLocal')}
@@ -124,21 +97,18 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
       <Note>{t(`classHelp.${values.classification}`)}</Note>
       <Textarea {...field('description')} label={t('incidents.description')} rows={3} required />
       <Textarea {...field('immediateActions')} label={t('incidents.immediateActions')} rows={2} />
+      <TickField {...tick('isHipo')} label={t('incidents.hipo')} />
       <TickField
-        name="isHipo"
-        label={t('incidents.hipo')}
-        isTicked={values.isHipo}
-        onChange={(isHipo) => set({ isHipo })}
-      />
-      <TickField
-        name="isSerious"
+        {...tick('isSerious')}
         label={t('incidents.serious')}
         isTicked={isSerious}
         disabled={isAlwaysSerious(values.classification)}
-        onChange={(ticked) => set({ isSerious: ticked })}
       />
       {isSerious && <Notice tone="danger">{t('art260.formHint')}</Notice>}
-      <InjuredPersons people={values.injuredPersons} onChange={(injuredPersons) => set({ injuredPersons })} />
+      <InjuredPersons
+        people={values.injuredPersons}
+        onChange={(injuredPersons) => change({ injuredPersons })}
+      />
     </EditorForm>
   )
 }

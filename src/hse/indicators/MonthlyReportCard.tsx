@@ -59,7 +59,7 @@ export function MonthlyReportCard({ projectId, today, action }: MonthlyReportCar
             onChange={({ target }) => setMonth(target.value)}
           />
           <ButtonRow>
-            <Button disabled={!month} loading={action.busy === 'month'} onClick={handlePrepare}>
+            <Button sends disabled={!month} loading={action.busy === 'month'} onClick={handlePrepare}>
               {t('report.prepare')}
             </Button>
           </ButtonRow>

@@ -69,7 +69,7 @@ export function StatisticsPackCard({ today, action }: StatisticsPackCardProps) {
             onChange={({ target }) => setHalf(target.value)}
           />
           <ButtonRow>
-            <Button loading={action.busy === 'pack'} onClick={handlePrepare}>
+            <Button sends loading={action.busy === 'pack'} onClick={handlePrepare}>
               {t('report.prepare')}
             </Button>
           </ButtonRow>

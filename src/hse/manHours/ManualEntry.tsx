@@ -22,7 +22,7 @@ export function ManualEntry({
   known,
 }: ManHoursPart & { known: ManHoursRecord[] }) {
   const { t } = useTranslation('hsePages')
-  const { values, field, change, isUnclear } = useFields({
+  const { values, field, change } = useFields({
     projectId: '',
     workDate: localDay(now()),
     periodEnd: '',
@@ -32,7 +32,7 @@ export function ManualEntry({
     hours: '',
     note: '',
   })
-  const isComplete = values.workDate !== '' && values.hours !== '' && Number(values.hours) >= 0 && !isUnclear
+  const isComplete = values.workDate !== '' && values.hours !== '' && Number(values.hours) >= 0
 
   const entry: ManHoursFields = {
     ...values,
@@ -81,7 +81,7 @@ export function ManualEntry({
       </FormGrid>
       <HoursDoubts entry={entry} known={known} />
       <ButtonRow>
-        <Button disabled={!isComplete} loading={action.busy === 'add'} onClick={handleAdd}>
+        <Button sends disabled={!isComplete} loading={action.busy === 'add'} onClick={handleAdd}>
           {t('manHours.add')}
         </Button>
       </ButtonRow>

@@ -101,6 +101,7 @@ function Reading({ action, onChanged, onRead }: ManHoursPart & Pick<TimeLinkProp
       </FormGrid>
       <ButtonRow areApart>
         <Button
+          sends
           disabled={!values.since || !values.until}
           loading={action.busy === 'read'}
           onClick={() =>

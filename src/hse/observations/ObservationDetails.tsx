@@ -86,7 +86,7 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
               />
               <TextField {...field('dueDate')} type="date" label={t('observations.dueDate')} />
               <ButtonRow>
-                <Button size="sm" {...follow('RAISE_ACTION')}>
+                <Button sends size="sm" {...follow('RAISE_ACTION')}>
                   {t('observations.raiseAction')}
                 </Button>
               </ButtonRow>

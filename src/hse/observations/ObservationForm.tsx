@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { useLoaded } from '@/core/useLoaded'
-import { useTyped } from '@/core/useTyped'
+import { useEditor } from '@/core/useEditor'
 import type { useOrgLists } from '@/organisation/useOrgLists'
 import { isLive, permitName } from '@/permits/permitRecords'
 import { permitRepository } from '@/permits/permitRepository'
@@ -33,51 +33,32 @@ const NEW = {
   siteId: '',
   contractorId: '',
   permitId: '',
+  stopWork: false,
 }
-type Typed = typeof NEW & { stopWork: boolean }
 
 interface ObservationFormProps extends Omit<EditorManner, 'onSaved'> {
   lists: ReturnType<typeof useOrgLists>
   onSaved: (saved: { observationId: string }) => Promise<unknown>
 }
 
-/** What somebody saw. What was typed stays until it has arrived, or is thrown away. */
-export function ObservationForm({ lists, onSaved, onClose, ...manner }: ObservationFormProps) {
+/** What somebody saw. */
+export function ObservationForm({ lists, ...manner }: ObservationFormProps) {
   const { t } = useTranslation('hseRegisters')
   const permits = useLoaded(() => permitRepository.listCurrent())
-  const [typed, change] = useTyped<Typed>('observation')
-  const { stopWork, ...values } = typed ?? { ...NEW, stopWork: false }
-  const set = (changes: Partial<Typed>) => change(() => ({ ...values, stopWork, ...changes }))
-  const field = (name: keyof typeof NEW) => ({
-    name,
-    value: values[name],
-    onChange: ({ target }: { target: { value: string } }) => set({ [name]: target.value }),
-  })
+  const editor = useEditor('observation', null, NEW)
+  const { values, field, tick } = editor
   const livePermits = (permits.value ?? []).filter(({ status }) => isLive(status))
 
   return (
     <EditorForm
       {...manner}
-      subject="observation"
+      editor={editor}
       isComplete={values.description.trim().length >= 3}
-      save={() => hseRegistersService.reportObservation({ ...sent(values, CHOSEN), stopWork })}
+      save={() => hseRegistersService.reportObservation(sent(values, CHOSEN))}
       failed={t('saveError')}
-      onSaved={(saved) => {
-        change(() => null)
-        return onSaved(saved)
-      }}
-      onClose={() => {
-        change(() => null)
-        onClose()
-      }}
     >
       <Textarea {...field('description')} label={t('observations.description')} required />
-      <TickField
-        name="stopWork"
-        label={t('observations.stopWork')}
-        isTicked={stopWork}
-        onChange={(isTicked) => set({ stopWork: isTicked })}
-      />
+      <TickField {...tick('stopWork')} label={t('observations.stopWork')} />
       <FormGrid columns={3}>
         <SelectField
           {...field('observationType')}

@@ -1,8 +1,8 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
+import { useEditor } from '@/core/useEditor'
 import { criticalControlRepository } from '@/planning/criticalControlRepository'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
@@ -32,7 +32,7 @@ interface ProposalFormProps extends EditorManner {
 export function ProposalForm({ sourceType, sourceId, sif, ...manner }: ProposalFormProps) {
   const { t, i18n } = useTranslation(['sif', 'hsePages'])
   const controls = useLoaded(() => criticalControlRepository.list())
-  const [values, setValues] = useState<SifProposal>({
+  const editor = useEditor<SifProposal>(`sif-${sourceId}`, null, {
     actualSeverity: String(sif?.actualSeverity ?? 0),
     potentialSeverity: String(sif?.potentialSeverity ?? 1),
     sifPotential: sif?.sifPotential ?? false,
@@ -41,22 +41,21 @@ export function ProposalForm({ sourceType, sourceId, sif, ...manner }: ProposalF
     controlInvolvement: sif?.controlInvolvement ?? '',
     rationale: '',
   })
-  const change = (changes: Partial<SifProposal>) => setValues((before) => ({ ...before, ...changes }))
+  const { values, change, tick } = editor
+  const field = (name: Exclude<keyof SifProposal, 'sifPotential'>, letter: string) => ({
+    ...editor.field(name),
+    name: `sif-${letter}-${sourceId}`,
+  })
   const isGrave = Number(values.potentialSeverity) >= 4
   const severities = (from: number) =>
     ([0, 1, 2, 3, 4, 5] as Severity[])
       .filter((severity) => severity >= from)
       .map((severity) => ({ value: String(severity), label: t(`severity.${severity}`) }))
-  const field = (name: Exclude<keyof SifProposal, 'sifPotential'>, letter: string) => ({
-    name: `sif-${letter}-${sourceId}`,
-    value: values[name],
-    onChange: ({ target }: { target: { value: string } }) => change({ [name]: target.value }),
-  })
 
   return (
     <EditorForm
       {...manner}
-      subject="propose"
+      editor={editor}
       saveLabel={t('propose')}
       isComplete={values.rationale.trim() !== ''}
       save={() => sifRepository.propose(sourceType, sourceId, values)}
@@ -98,12 +97,7 @@ export function ProposalForm({ sourceType, sourceId, sif, ...manner }: ProposalF
           ]}
         />
       </FormGrid>
-      <TickField
-        name={`sif-s-${sourceId}`}
-        label={t('sifCheck')}
-        isTicked={values.sifPotential}
-        onChange={(sifPotential) => change({ sifPotential })}
-      />
+      <TickField {...tick('sifPotential')} name={`sif-s-${sourceId}`} label={t('sifCheck')} />
       {isGrave && <Note>{t('suggestion')}</Note>}
       <Textarea {...field('rationale', 'r')} label={t('rationale')} required />
     </EditorForm>

@@ -233,6 +233,7 @@ export function ReportDetails(props: ReportDetailsProps) {
               <TextField {...field('dueDate')} type="date" label={t('due')} />
               <ButtonRow>
                 <Button
+                  sends
                   size="sm"
                   variant="ghost"
                   disabled={!entries.title.trim()}

@@ -1,10 +1,9 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { FormField } from '@/ui/FormField'
 import { FormGrid } from '@/ui/FormGrid'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import { webhookRepository, type WebhookRecordType } from '../webhookRepository'
 import { RecordTypeChips } from './RecordTypeChips'
 
@@ -15,14 +14,23 @@ interface NewEndpointFormProps extends Pick<EditorManner, 'action' | 'onClose'> 
 
 export function NewEndpointForm({ offered, action, onSaved, onClose }: NewEndpointFormProps) {
   const { t } = useTranslation(['settings', 'common'])
-  const { values, field } = useFields({ name: '', url: 'https://' }, 'webhook')
-  const [recordTypes, setRecordTypes] = useState<WebhookRecordType[]>(['PERMIT'])
+  const editor = useEditor(
+    'webhook',
+    null,
+    {
+      name: '',
+      url: 'https://',
+      recordTypes: ['PERMIT'] as WebhookRecordType[],
+    },
+    'webhook',
+  )
+  const { values, change, field } = editor
   return (
     <EditorForm
       action={action}
-      subject="new"
-      isComplete={values.name.trim() !== '' && recordTypes.length > 0}
-      save={() => webhookRepository.saveWebhook(null, { ...values, recordTypes })}
+      editor={editor}
+      isComplete={values.name.trim() !== '' && values.recordTypes.length > 0}
+      save={() => webhookRepository.saveWebhook(null, values)}
       failed={t('common:genericError')}
       onSaved={({ secret }) => onSaved(values.name, secret)}
       onClose={onClose}
@@ -38,7 +46,12 @@ export function NewEndpointForm({ offered, action, onSaved, onClose }: NewEndpoi
         />
       </FormGrid>
       <FormField label={t('integrations.events')}>
-        <RecordTypeChips name="new" offered={offered} chosen={recordTypes} onChange={setRecordTypes} />
+        <RecordTypeChips
+          name="new"
+          offered={offered}
+          chosen={values.recordTypes}
+          onChange={(recordTypes) => change({ recordTypes })}
+        />
       </FormField>
     </EditorForm>
   )

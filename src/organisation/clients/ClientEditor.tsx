@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { CLIENT_TYPES, registersRepository, type Client } from '@/registers/registersRepository'
 import { FormGrid } from '@/ui/FormGrid'
 import { textsOf } from '@/ui/formTexts'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 
 const FIELDS = [
   'name',
@@ -25,13 +25,14 @@ interface ClientEditorProps extends EditorManner {
 
 export function ClientEditor({ client, ...manner }: ClientEditorProps) {
   const { t } = useTranslation('registers')
-  const { values, field } = useFields(textsOf(FIELDS, { clientType: 'COMPANY', ...client }))
+  const editor = useEditor('client', client.id, textsOf(FIELDS, { clientType: 'COMPANY', ...client }))
+  const { values, field, changes } = editor
   return (
     <EditorForm
       {...manner}
-      subject="client"
+      editor={editor}
       isComplete={values.name.trim() !== ''}
-      save={() => registersRepository.saveClient(client.id ?? null, values)}
+      save={() => registersRepository.saveClient(client.id ?? null, changes)}
       failed={t('saveError')}
     >
       <FormGrid columns={3}>

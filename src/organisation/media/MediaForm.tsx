@@ -2,13 +2,13 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { ok, type ServiceResult } from '@/core/serviceResult'
+import { useEditor } from '@/core/useEditor'
 import { Choice } from '@/ui/Choice'
 import { FormField } from '@/ui/FormField'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import { attachmentsRepository } from '../attachmentsRepository'
 import { FILE_TYPES, FilePicker } from '../attachments/FilePicker'
 
@@ -30,7 +30,8 @@ export function MediaForm({ organizationId, categories, ...manner }: MediaFormPr
   const { t } = useTranslation(['media', 'common'])
   const [kind, setKind] = useState<Kind>('FILE')
   const [files, setFiles] = useState<File[]>([])
-  const { values, field } = useFields({ Title: '', Cat: '', NewCat: '', Url: '' }, 'm')
+  const editor = useEditor('media', null, { Title: '', Cat: '', NewCat: '', Url: '' }, 'm')
+  const { values, field } = editor
   const title = values.Title.trim()
   const link = values.Url.trim()
   const category = (values.Cat === NEW ? values.NewCat : values.Cat).trim()
@@ -62,7 +63,7 @@ export function MediaForm({ organizationId, categories, ...manner }: MediaFormPr
   return (
     <EditorForm
       {...manner}
-      subject="add"
+      editor={editor}
       isComplete={kind === 'LINK' ? isWebAddress(link) : files.length > 0}
       save={() => (kind === 'LINK' ? add({ title: title || link, link }) : saveFiles())}
       failed={t('saveError')}

@@ -60,6 +60,7 @@ export function AcceptanceForm({ permitId, codes, page, onClose }: AcceptanceFor
       </FormGrid>
       <ButtonRow>
         <Button
+          sends
           disabled={!isComplete}
           loading={page.busy === `accept-${permitId}`}
           onClick={() =>

@@ -29,7 +29,7 @@ const READINGS = [
 export function GasTests({ permit, page }: PermitPart) {
   const { t } = useTranslation('permits')
   const { id, gasTests, status, permitType } = permit
-  const { values, change, field, isUnclear } = useFields(
+  const { values, change, field } = useFields(
     { testedByName: '', instrument: '', ...NO_READINGS },
     `gas-${id}-`,
   )
@@ -90,7 +90,8 @@ export function GasTests({ permit, page }: PermitPart) {
           </FormGrid>
           <ButtonRow>
             <Button
-              disabled={isUnclear || values.testedByName.trim() === ''}
+              sends
+              disabled={values.testedByName.trim() === ''}
               loading={page.busy === `gas-${id}`}
               onClick={handleRecord}
             >

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { FormGrid } from '@/ui/FormGrid'
+import { NumberField } from '@/ui/NumberField'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { FieldSpec } from './calculator'
@@ -39,21 +40,26 @@ export function CalculatorForm({ fields, entries }: CalculatorFormProps) {
               />
             )
           }
-          const field = (
-            <TextField
-              name={key}
-              type={kind === 'num' ? 'number' : 'text'}
-              label={label}
-              helperText={key === 'slingWllKg' ? t('slingWllHint') : undefined}
-              error={doubtAbout(key, raw[key])}
-              value={raw[key] ?? ''}
-              onChange={({ target }) => type(key, target.value)}
-            />
-          )
-          if (kind === 'text') return <div key={key}>{field}</div>
+          const field = {
+            name: key,
+            label,
+            value: raw[key] ?? '',
+            onChange: ({ target }: { target: { value: string } }) => type(key, target.value),
+          }
+          if (kind === 'text')
+            return (
+              <div key={key}>
+                <TextField {...field} />
+              </div>
+            )
           return (
             <div key={key} className={styles.stated} data-hinted={key === 'slingWllKg'}>
-              {field}
+              <NumberField
+                {...field}
+                helperText={key === 'slingWllKg' ? t('slingWllHint') : undefined}
+                error={doubtAbout(key, raw[key])}
+                isMissedLater={!optional}
+              />
               <SelectField
                 name={`${key}-state`}
                 aria-label={`${label}: ${t('dataState')}`}

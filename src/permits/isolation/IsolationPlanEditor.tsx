@@ -1,5 +1,6 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { EditorForm } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
@@ -32,11 +33,21 @@ interface IsolationPlanEditorProps {
 
 export function IsolationPlanEditor({ plan, page, onClose }: IsolationPlanEditorProps) {
   const { t } = useTranslation('permits')
-  const [title, setTitle] = useState(plan.title ?? '')
-  const [area, setArea] = useState(plan.area ?? '')
-  const [points, setPoints] = useState(plan.points ?? [NEW_POINT])
-  const change = (place: number, changes: Partial<IsolationPoint>) =>
-    setPoints(points.map((point, index) => (index === place ? { ...point, ...changes } : point)))
+  const editor = useEditor(
+    'isolation',
+    plan.id,
+    {
+      title: plan.title ?? '',
+      area: plan.area ?? '',
+      points: plan.points ?? [NEW_POINT],
+    },
+    'iso-',
+  )
+  const { field, changes } = editor
+  const { title, points } = editor.values
+  const setPoints = (changed: IsolationPoint[]) => editor.change({ points: changed })
+  const change = (place: number, changed: Partial<IsolationPoint>) =>
+    setPoints(points.with(place, { ...points[place]!, ...changed }))
   const text = (place: number, name: 'tag' | (typeof TEXTS)[number][0]) => ({
     name: `iso-${name}-${place}`,
     value: points[place]![name],
@@ -45,21 +56,19 @@ export function IsolationPlanEditor({ plan, page, onClose }: IsolationPlanEditor
   const isComplete = title.trim() !== '' && points.every(({ tag }) => tag.trim() !== '')
 
   return (
-    <>
+    <EditorForm
+      action={{ busy: page.busy, run: (key, operation, manner) => page.act(key, operation, manner?.done) }}
+      editor={editor}
+      isComplete={isComplete}
+      saveLabel={t('iso.save')}
+      save={() => permitRepository.saveIsolationPlan(plan.id ?? null, changes)}
+      failed=""
+      onSaved={async () => {}}
+      onClose={onClose}
+    >
       <FormGrid columns={2}>
-        <TextField
-          name="iso-title"
-          label={t('iso.planTitle')}
-          value={title}
-          required
-          onChange={({ target }) => setTitle(target.value)}
-        />
-        <TextField
-          name="iso-area"
-          label={t('field.area')}
-          value={area}
-          onChange={({ target }) => setArea(target.value)}
-        />
+        <TextField {...field('title')} label={t('iso.planTitle')} required />
+        <TextField {...field('area')} label={t('field.area')} />
       </FormGrid>
       {points.map((point, place) => (
         <FormGrid key={place} columns={3}>
@@ -92,24 +101,6 @@ export function IsolationPlanEditor({ plan, page, onClose }: IsolationPlanEditor
           {t('iso.addPoint')}
         </Button>
       </ButtonRow>
-      <ButtonRow>
-        <Button
-          disabled={!isComplete}
-          loading={page.busy === 'iso-save'}
-          onClick={() =>
-            page.act(
-              'iso-save',
-              () => permitRepository.saveIsolationPlan(plan.id ?? null, { title, area, points }),
-              onClose,
-            )
-          }
-        >
-          {t('iso.save')}
-        </Button>
-        <Button variant="ghost" onClick={onClose}>
-          {t('iso.cancel')}
-        </Button>
-      </ButtonRow>
-    </>
+    </EditorForm>
   )
 }

@@ -27,6 +27,7 @@ export function LibraryPeriod({ days, action, onSaved }: LibraryPeriodProps) {
       />
       <ButtonRow>
         <Button
+          sends
           disabled={value === '' || Number(value) === days}
           loading={action.busy === 'days'}
           onClick={() =>

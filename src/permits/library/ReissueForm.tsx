@@ -52,6 +52,7 @@ function NextPeriod({
       </FormGrid>
       <ButtonRow>
         <Button
+          sends
           disabled={values.from === '' || values.to === ''}
           loading={action.busy === 'reissue'}
           onClick={() =>

@@ -1,23 +1,22 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
+import { textsOf } from '@/ui/formTexts'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import {
   LIFT_CATEGORIES,
   LIFT_EQUIPMENT_TYPES,
   LIFT_PLAN_ROLES,
   type LiftPlan,
-  type LiftPlanCheck,
   type LiftPlanPerson,
   liftPlanService,
 } from '../liftPlanService'
@@ -30,9 +29,12 @@ interface LiftPlanEditorProps extends EditorManner {
   plan: Partial<LiftPlan>
 }
 
-/** One list with the entry at a place changed, or without it. */
+const DETAILS = ['equipmentType', ...LIFT_PLAN_DETAIL_FIELDS.map(({ key }) => key)] as const
+const isDetail = (name: string) => DETAILS.some((detail) => detail === name)
+
+/** One list with the entry at a place changed. */
 const changed = <Item,>(list: Item[], place: number, changes: Partial<Item>) =>
-  list.map((item, index) => (index === place ? { ...item, ...changes } : item))
+  list.with(place, { ...list[place]!, ...changes })
 
 const ENDED = ['CLOSED', 'CANCELLED', 'EXPIRED', 'REJECTED']
 
@@ -48,39 +50,44 @@ function liftingPermits(permits: PermitLine[], { permitId, permitNumber }: Parti
 
 export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
   const { t } = useTranslation('engineering')
-  const { values, field } = useFields(
-    { title: plan.title ?? '', permitId: plan.permitId ?? '', liftCategory: plan.liftCategory ?? '' },
+  const editor = useEditor(
+    'lift-plan',
+    plan.id,
+    {
+      ...textsOf(['title', 'permitId', 'liftCategory'], plan),
+      ...textsOf(DETAILS, { equipmentType: 'CRANE', ...plan.details }),
+      personnel: plan.personnel ?? [],
+      prestartChecks: plan.prestartChecks ?? [],
+    },
     'plan-',
   )
+  const { values, change, field, changes } = editor
+  const { personnel, prestartChecks } = values
   const permits = useLoaded(() => permitRepository.listCurrent())
-  const [details, setDetails] = useState<Partial<Record<string, string>>>({
-    equipmentType: 'CRANE',
-    ...plan.details,
-  })
-  const [personnel, setPersonnel] = useState<LiftPlanPerson[]>(plan.personnel ?? [])
-  const [checks, setChecks] = useState<LiftPlanCheck[]>(plan.prestartChecks ?? [])
-  const detail = (key: string) => ({
-    name: `detail-${key}`,
+  const detail = (key: (typeof DETAILS)[number]) => ({
+    ...field(key),
     label: codeText('engineering', 'field', key),
-    value: details[key] ?? '',
-    onChange: ({ target }: { target: { value: string } }) =>
-      setDetails((before) => ({ ...before, [key]: target.value })),
   })
+
+  const changesIn = (details: boolean) =>
+    Object.fromEntries(Object.entries(changes).filter(([name]) => isDetail(name) === details))
+  const save = () =>
+    liftPlanService.save(plan.id ?? null, {
+      ...changesIn(false),
+      changedDetails: changesIn(true),
+      ...(changes.personnel && { personnel: personnel.filter(({ name }) => name.trim() !== '') }),
+      ...(changes.prestartChecks && {
+        prestartChecks: prestartChecks.filter(({ item }) => item.trim() !== ''),
+      }),
+    })
 
   return (
     <EditorForm
       {...manner}
-      subject="plan"
+      editor={editor}
       isComplete={values.title.trim() !== ''}
       saveLabel={t('plan.save')}
-      save={() =>
-        liftPlanService.save(plan.id ?? null, {
-          ...values,
-          details,
-          personnel: personnel.filter(({ name }) => name.trim() !== ''),
-          prestartChecks: checks.filter(({ item }) => item.trim() !== ''),
-        })
-      }
+      save={save}
       failed=""
     >
       <FormGrid columns={3}>
@@ -108,7 +115,7 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
         />
       </FormGrid>
       <FormGrid columns={2}>
-        {LIFT_PLAN_DETAIL_FIELDS.filter(({ craneOnly }) => !craneOnly || isCraneLift(details)).map(
+        {LIFT_PLAN_DETAIL_FIELDS.filter(({ craneOnly }) => !craneOnly || isCraneLift(values)).map(
           ({ key, isLong }) =>
             isLong ? <Textarea key={key} {...detail(key)} /> : <TextField key={key} {...detail(key)} />,
         )}
@@ -122,19 +129,23 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
             value={role}
             options={LIFT_PLAN_ROLES.map((value) => ({ value, label: t(`role.${value}`) }))}
             onChange={({ target }) =>
-              setPersonnel(changed(personnel, place, { role: target.value as LiftPlanPerson['role'] }))
+              change({
+                personnel: changed(personnel, place, { role: target.value as LiftPlanPerson['role'] }),
+              })
             }
           />
           <TextField
             name={`person-${place}`}
             label={t('plan.name')}
             value={name}
-            onChange={({ target }) => setPersonnel(changed(personnel, place, { name: target.value }))}
+            onChange={({ target }) =>
+              change({ personnel: changed(personnel, place, { name: target.value }) })
+            }
           />
           <Button
             size="sm"
             variant="ghost"
-            onClick={() => setPersonnel(personnel.filter((_, index) => index !== place))}
+            onClick={() => change({ personnel: personnel.toSpliced(place, 1) })}
           >
             {t('plan.remove')}
           </Button>
@@ -144,30 +155,38 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
         <Button
           size="sm"
           variant="ghost"
-          onClick={() => setPersonnel([...personnel, { role: 'APPOINTED_PERSON', name: '' }])}
+          onClick={() => change({ personnel: [...personnel, { role: 'APPOINTED_PERSON', name: '' }] })}
         >
           {t('plan.addPerson')}
         </Button>
       </ButtonRow>
       <strong>{t('plan.checks')}</strong>
-      {checks.map(({ item, done }, place) => (
+      {prestartChecks.map(({ item, done }, place) => (
         <FormGrid key={place} columns={2}>
           <TextField
             name={`check-${place}`}
             label={t('plan.checkItem')}
             value={item}
-            onChange={({ target }) => setChecks(changed(checks, place, { item: target.value }))}
+            onChange={({ target }) =>
+              change({ prestartChecks: changed(prestartChecks, place, { item: target.value }) })
+            }
           />
           <TickField
             name={`done-${place}`}
             label={t('plan.done')}
             isTicked={done}
-            onChange={(isTicked) => setChecks(changed(checks, place, { done: isTicked }))}
+            onChange={(isTicked) =>
+              change({ prestartChecks: changed(prestartChecks, place, { done: isTicked }) })
+            }
           />
         </FormGrid>
       ))}
       <ButtonRow>
-        <Button size="sm" variant="ghost" onClick={() => setChecks([...checks, { item: '', done: false }])}>
+        <Button
+          size="sm"
+          variant="ghost"
+          onClick={() => change({ prestartChecks: [...prestartChecks, { item: '', done: false }] })}
+        >
           {t('plan.addCheck')}
         </Button>
       </ButtonRow>

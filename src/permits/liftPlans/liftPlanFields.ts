@@ -1,12 +1,12 @@
-interface DetailField {
-  key: string
+interface DetailField<Key> {
+  key: Key
   /** Takes several lines. */
   isLong?: true
   craneOnly?: true
 }
 
 /** What a plan says of a lift, in the order in which it is edited and printed. */
-export const LIFT_PLAN_DETAIL_FIELDS: DetailField[] = [
+const FIELDS = [
   { key: 'loadDescription', isLong: true },
   { key: 'verifiedWeightSource' },
   { key: 'loadDimensions' },
@@ -33,7 +33,9 @@ export const LIFT_PLAN_DETAIL_FIELDS: DetailField[] = [
   { key: 'sequence', isLong: true },
   { key: 'emergency', isLong: true },
   { key: 'assumptions', isLong: true },
-]
+] as const
+export type LiftPlanDetail = (typeof FIELDS)[number]['key']
+export const LIFT_PLAN_DETAIL_FIELDS: readonly DetailField<LiftPlanDetail>[] = FIELDS
 
-export const isCraneLift = (details: Partial<Record<string, string>>) =>
-  (details.equipmentType || 'CRANE') === 'CRANE'
+export const isCraneLift = ({ equipmentType }: { equipmentType?: string }) =>
+  (equipmentType || 'CRANE') === 'CRANE'

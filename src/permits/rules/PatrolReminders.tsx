@@ -49,6 +49,7 @@ export function PatrolReminders({ page: { canManage, act, busy } }: { page: Perm
       {canManage && edited && (
         <ButtonRow>
           <Button
+            sends
             loading={busy === 'patrol'}
             onClick={() =>
               act(

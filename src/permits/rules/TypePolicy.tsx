@@ -67,6 +67,7 @@ export function TypePolicy({ policy, showsCso, page, onSaved }: TypePolicyProps)
       {canManage && Object.keys(changes).length > 0 && (
         <ButtonRow>
           <Button
+            sends
             loading={busy === key}
             onClick={() =>
               act(

@@ -114,6 +114,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
       {signAs && signature.field(t(signAs))}
       <ButtonRow areApart>
         <AskingButton
+          sends
           asks={signers.length > 0 && `${t('people:identity.integrity.CHANGED')}: ${signers.join('، ')}`}
           variant={kind.variant}
           disabled={kind.needsNext && !entries.nextUserId}

@@ -35,6 +35,7 @@ export function TypeDataCard({ permit, page }: PermitPart) {
           />
           <ButtonRow>
             <Button
+              sends
               loading={page.busy === `details-${id}`}
               onClick={() =>
                 page.act(

@@ -113,7 +113,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
   }
 
   const back = (
-    <Button variant="ghost" onClick={() => handleStep(step - 1)}>
+    <Button sends variant="ghost" onClick={() => handleStep(step - 1)}>
       {t('wizard.back')}
     </Button>
   )
@@ -189,6 +189,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
           <ActionBar {...answered}>
             {step > WORK! && back}
             <Button
+              sends
               disabled={!isComplete}
               loading={page.busy === 'wizard'}
               onClick={() => (permit ? handleStep(step + 1) : handleCreate())}

@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { isArabic } from '@/core/translations'
+import { useEditor } from '@/core/useEditor'
 import { activityOptions } from '@/work/activityOptions'
 import { PermitTypeChecklist } from '@/work/PermitTypeChecklist'
 import { FormGrid } from '@/ui/FormGrid'
@@ -13,7 +13,6 @@ import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import {
   CONTROL_FAILURE_RESPONSES,
   type CriticalControl,
@@ -61,11 +60,19 @@ interface ControlEditorProps extends EditorManner {
 
 export function ControlEditor({ control, people, projects, ...manner }: ControlEditorProps) {
   const { t, i18n } = useTranslation(['criticalControls', 'policies'])
-  const { values, field } = useFields(textsOf(FIELDS, { ...NEW_CONTROL, ...control }), 'control-')
-  const [permitTypes, setPermitTypes] = useState<string[]>(control.permitTypes ?? [])
-  const [evidenceRequired, setEvidenceRequired] = useState(control.evidenceRequired ?? false)
-  const [independent, setIndependent] = useState(control.independent ?? false)
-  const { code, titleAr, titleEn, frequencyDays, levelsRequired } = values
+  const editor = useEditor(
+    'control',
+    control.id,
+    {
+      ...textsOf(FIELDS, { ...NEW_CONTROL, ...control }),
+      permitTypes: (control.permitTypes ?? []) as string[],
+      evidenceRequired: control.evidenceRequired ?? false,
+      independent: control.independent ?? false,
+    },
+    'control-',
+  )
+  const { values, change, field, tick, changes } = editor
+  const { code, titleAr, titleEn, permitTypes } = values
   const titles = [
     <TextField key="ar" {...field('titleAr')} label={t('field.titleAr')} required />,
     <TextField key="en" {...field('titleEn')} label={t('field.titleEn')} required />,
@@ -74,19 +81,10 @@ export function ControlEditor({ control, people, projects, ...manner }: ControlE
   return (
     <EditorForm
       {...manner}
-      subject="control"
+      editor={editor}
       saveLabel={t('save')}
       isComplete={[code, titleAr, titleEn].every((text) => text.trim() !== '') && permitTypes.length > 0}
-      save={() =>
-        criticalControlRepository.save(control.id ?? null, {
-          ...sent(values, CHOSEN),
-          frequencyDays: Number(frequencyDays),
-          levelsRequired: Number(levelsRequired),
-          permitTypes,
-          evidenceRequired,
-          independent,
-        })
-      }
+      save={() => criticalControlRepository.save(control.id ?? null, sent(changes, CHOSEN))}
       failed={t('saveError')}
     >
       {control.id && <Note>{t('versionNote')}</Note>}
@@ -149,24 +147,14 @@ export function ControlEditor({ control, people, projects, ...manner }: ControlE
         )}
       </FormGrid>
       <FormGrid columns={2}>
-        <TickField
-          name="control-evidenceRequired"
-          label={t('field.evidenceRequired')}
-          isTicked={evidenceRequired}
-          onChange={setEvidenceRequired}
-        />
-        <TickField
-          name="control-independent"
-          label={t('field.independent')}
-          isTicked={independent}
-          onChange={setIndependent}
-        />
+        <TickField {...tick('evidenceRequired')} label={t('field.evidenceRequired')} />
+        <TickField {...tick('independent')} label={t('field.independent')} />
       </FormGrid>
       <PermitTypeChecklist
         name="control-types"
         label={t('field.permitTypes')}
         value={permitTypes}
-        onChange={setPermitTypes}
+        onChange={(types) => change({ permitTypes: types })}
       />
     </EditorForm>
   )

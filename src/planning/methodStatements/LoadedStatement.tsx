@@ -113,6 +113,7 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
       {isEditable && (
         <ActionBar>
           <Button
+            sends
             disabled={!written.hasEdits}
             loading={action.busy === 'save'}
             onClick={() => action.run('save', written.save, { failed: t('saveError') })}

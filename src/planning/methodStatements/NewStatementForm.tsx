@@ -3,7 +3,7 @@ import { useNavigate } from 'react-router'
 import { EditorForm } from '@/core/EditorForm'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
-import { useTyped } from '@/core/useTyped'
+import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { Textarea } from '@/ui/Textarea'
@@ -16,37 +16,32 @@ export function NewStatementForm({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation('methodStatements')
   const navigate = useNavigate()
   const action = useAction()
-  const [typed, change] = useTyped<typeof EMPTY>('new method statement')
-  const texts = typed ?? EMPTY
-  const field = (id: string, name: keyof typeof EMPTY) => ({
-    name: id,
-    value: texts[name],
-    onChange: ({ target }: { target: { value: string } }) =>
-      change((before) => ({ ...EMPTY, ...before, [name]: target.value })),
-  })
+  const editor = useEditor('statement', null, EMPTY)
+  const { values, field } = editor
 
   return (
     <>
       <ErrorMessage>{action.error}</ErrorMessage>
       <EditorForm
         action={action}
-        subject="create"
-        isComplete={texts.title.trim() !== ''}
+        editor={editor}
+        isComplete={values.title.trim() !== ''}
         saveLabel={t('createAction')}
-        save={() => methodStatementRepository.createMethodStatement(texts)}
+        save={() => methodStatementRepository.createMethodStatement(values)}
         failed={t('saveError')}
-        onSaved={async ({ methodStatementId }) => {
-          change(() => null)
-          await navigate(`/method-statements/${methodStatementId}`)
-        }}
+        onSaved={async ({ methodStatementId }) => navigate(`/method-statements/${methodStatementId}`)}
         onClose={onClose}
       >
-        <TextField {...field('msTitle', 'title')} label={t('newTitleLabel')} required />
+        <TextField {...field('title')} name="msTitle" label={t('newTitleLabel')} required />
         <FormGrid columns={2}>
-          <TextField {...field('msProject', 'projectName')} label={t('projectNameLabel')} />
-          <TextField {...field('msAreas', 'workAreas')} label={t('workAreasLabel')} />
+          <TextField {...field('projectName')} name="msProject" label={t('projectNameLabel')} />
+          <TextField {...field('workAreas')} name="msAreas" label={t('workAreasLabel')} />
         </FormGrid>
-        <Textarea {...field('msDescription', 'projectDescription')} label={t('projectDescriptionLabel')} />
+        <Textarea
+          {...field('projectDescription')}
+          name="msDescription"
+          label={t('projectDescriptionLabel')}
+        />
         <Note>{t('newHint')}</Note>
       </EditorForm>
     </>

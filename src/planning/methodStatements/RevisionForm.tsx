@@ -2,8 +2,8 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { EditorForm } from '@/core/EditorForm'
 import type { useAction } from '@/core/useAction'
+import { useEditor } from '@/core/useEditor'
 import { Textarea } from '@/ui/Textarea'
-import { useFields } from '@/ui/useFields'
 import { methodStatementRepository } from '../methodStatementRepository'
 
 interface RevisionFormProps {
@@ -16,21 +16,22 @@ interface RevisionFormProps {
 export function RevisionForm({ id, action, onClose }: RevisionFormProps) {
   const { t } = useTranslation(['methodStatements', 'common'])
   const navigate = useNavigate()
-  const { values, field } = useFields({ revisionReason: '' })
+  const editor = useEditor(`revision-${id}`, null, { revisionReason: '' })
+  const { revisionReason } = editor.values
   return (
     <EditorForm
       action={action}
-      subject="revise"
-      isComplete={values.revisionReason.trim() !== ''}
+      editor={editor}
+      isComplete={revisionReason.trim() !== ''}
       saveLabel={t('common:submitAction')}
-      save={() => methodStatementRepository.reviseApproved(id, values.revisionReason)}
+      save={() => methodStatementRepository.reviseApproved(id, revisionReason)}
       failed={t('reviseError')}
       onSaved={async ({ newMethodStatementId }) =>
         navigate(`/method-statements/${newMethodStatementId}`, { replace: true })
       }
       onClose={onClose}
     >
-      <Textarea {...field('revisionReason')} label={t('reasonLabel')} rows={2} required />
+      <Textarea {...editor.field('revisionReason')} label={t('reasonLabel')} rows={2} required />
     </EditorForm>
   )
 }

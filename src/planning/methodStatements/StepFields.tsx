@@ -12,7 +12,7 @@ import { IconButton } from '@/ui/IconButton'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import type { WorkStep } from '../methodStatementRecords'
-import { toggled } from '../workSteps'
+import { toggled } from '@/ui/toggled'
 import type { StepProps } from './StepContext'
 import styles from './statement.module.css'
 

@@ -61,6 +61,7 @@ export function MocActions({ actions, people, nameOf, mayAdd, isBusy, onAdd }: M
       {mayAdd && (
         <ButtonRow>
           <Button
+            sends
             size="sm"
             variant={isAdding ? 'primary' : 'ghost'}
             disabled={isAdding && values.title.trim() === ''}

@@ -1,6 +1,6 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import type { Project } from '@/organisation/projectsRepository'
 import { FormGrid } from '@/ui/FormGrid'
 import { sent, textsOf } from '@/ui/formTexts'
@@ -10,7 +10,6 @@ import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import type { MethodStatementSummary } from '../methodStatementRecords'
 import {
   MOC_CATEGORIES,
@@ -41,11 +40,16 @@ interface MocEditorProps extends EditorManner {
 
 export function MocEditor({ change, projects, statements, ...manner }: MocEditorProps) {
   const { t } = useTranslation('moc')
-  const { values, field } = useFields(
-    textsOf(FIELDS, { changeType: 'PERMANENT', category: 'OTHER', ...change }),
+  const editor = useEditor(
+    'moc',
+    change.id,
+    {
+      ...textsOf(FIELDS, { changeType: 'PERMANENT', category: 'OTHER', ...change }),
+      impact: change.impact ?? {},
+    },
     'moc-',
   )
-  const [impact, setImpact] = useState(change.impact ?? {})
+  const { values, field, changes } = editor
   const long = (name: (typeof LONG_FIELDS)[number]) => (
     <Textarea key={name} {...field(name)} label={t(`field.${name}`)} />
   )
@@ -63,10 +67,11 @@ export function MocEditor({ change, projects, statements, ...manner }: MocEditor
   return (
     <EditorForm
       {...manner}
-      subject="change"
+      // A rejected one is a draft again as soon as it is saved.
+      editor={{ ...editor, isUnchanged: editor.isUnchanged && change.status !== 'REJECTED' }}
       saveLabel={t('save')}
       isComplete={values.title.trim() !== ''}
-      save={() => mocRepository.save(change.id ?? null, { ...sent(values, CHOSEN), impact })}
+      save={() => mocRepository.save(change.id ?? null, sent(changes, CHOSEN))}
       failed={t('saveError')}
     >
       <strong>{t('section.what')}</strong>
@@ -120,8 +125,8 @@ export function MocEditor({ change, projects, statements, ...manner }: MocEditor
               key={area}
               name={`moc-impact-${area}`}
               label={t(`impact.${area}`)}
-              isTicked={impact[area] ?? false}
-              onChange={(isTicked) => setImpact({ ...impact, [area]: isTicked })}
+              isTicked={values.impact[area] ?? false}
+              onChange={(isTicked) => editor.change({ impact: { ...values.impact, [area]: isTicked } })}
             />
           ))}
         </FormGrid>

@@ -64,6 +64,7 @@ export const FoundLimit = memo(function FoundLimit({ referenceId, candidate, onD
           <TextField {...field('clauseRef')} name={`${id}clause`} label={t('document.clauseRef')} />
         </ShortFields>
         <ActionButton
+          sends
           action={`propose ${id}`}
           operation={() =>
             propose(values.value, {

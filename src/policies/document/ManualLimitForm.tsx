@@ -44,6 +44,7 @@ export function ManualLimitForm({ referenceId }: ManualLimitFormProps) {
         <BaselineLine parameter={parameter} />
         <Textarea {...field('limitQuote')} rows={2} label={t('document.quote')} />
         <ActionButton
+          sends
           action="propose limit"
           operation={() =>
             propose(values.limitValue, {

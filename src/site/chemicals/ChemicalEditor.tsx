@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { Chips } from '@/ui/Chips'
 import { FileInput } from '@/ui/FileInput'
@@ -11,8 +12,8 @@ import { sent, textsOf } from '@/ui/formTexts'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
+import { toggled } from '@/ui/toggled'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import { registersRepository } from '@/registers/registersRepository'
 import { GHS_PICTOGRAMS, SIGNAL_WORDS, type Chemical } from '@/registers/siteRecords'
 
@@ -42,9 +43,18 @@ export function ChemicalEditor({ chemical, projects, ...manner }: ChemicalEditor
   const { t } = useTranslation('registers')
   const organizationId = useAuth().profile?.organizationId ?? ''
   const [id, setId] = useState(chemical.id ?? null)
-  const { values, field } = useFields(textsOf(FIELDS, chemical), 'chemical-')
-  const [pictograms, setPictograms] = useState<string[]>(chemical.ghsPictograms ?? [])
-  const [hasLabel, setLabel] = useState(chemical.labelInPlace ?? false)
+  const editor = useEditor(
+    'chemical',
+    chemical.id,
+    {
+      ...textsOf(FIELDS, chemical),
+      ghsPictograms: (chemical.ghsPictograms ?? []) as string[],
+      labelInPlace: chemical.labelInPlace ?? false,
+    },
+    'chemical-',
+  )
+  const { values, change, field, tick, changes } = editor
+  const { ghsPictograms } = values
   const [sds, setSds] = useState<File | null>(null)
   const save = () =>
     registersRepository.saveChemical({
@@ -52,16 +62,12 @@ export function ChemicalEditor({ chemical, projects, ...manner }: ChemicalEditor
       id,
       file: sds,
       onRecord: setId,
-      fields: {
-        ...sent(values, ['signalWord', 'projectId', 'sdsRevisionDate', 'authorityNotifiedAt']),
-        ghsPictograms: pictograms,
-        labelInPlace: hasLabel,
-      },
+      fields: sent(changes, ['signalWord', 'projectId', 'sdsRevisionDate', 'authorityNotifiedAt']),
     })
   return (
     <EditorForm
       {...manner}
-      subject="chemical"
+      editor={{ ...editor, isUnchanged: editor.isUnchanged && !sds }}
       isComplete={values.name.trim() !== ''}
       save={save}
       failed={t('saveError')}
@@ -103,12 +109,7 @@ export function ChemicalEditor({ chemical, projects, ...manner }: ChemicalEditor
         />
         <TextField {...field('authorityNotifiedAt')} type="date" label={t('chemicals.authorityNotified')} />
         <TextField {...field('notes')} label={t('notes')} />
-        <TickField
-          name="chemical-label"
-          label={t('chemicals.label')}
-          isTicked={hasLabel}
-          onChange={setLabel}
-        />
+        <TickField {...tick('labelInPlace')} label={t('chemicals.label')} />
       </FormGrid>
       <FormField label={t('chemicals.pictograms')}>
         <Chips
@@ -118,14 +119,8 @@ export function ChemicalEditor({ chemical, projects, ...manner }: ChemicalEditor
             value: code,
             label: `${code} ${t(`chemicals.ghs.${code}`)}`,
           }))}
-          chosen={pictograms}
-          onToggle={(code) =>
-            setPictograms(
-              pictograms.includes(code)
-                ? pictograms.filter((other) => other !== code)
-                : [...pictograms, code],
-            )
-          }
+          chosen={ghsPictograms}
+          onToggle={(code) => change({ ghsPictograms: toggled(ghsPictograms, code) })}
         />
       </FormField>
       {chemical.id && (

@@ -58,7 +58,7 @@ export function HandoverForm({ projects, action, onSaved }: HandoverFormProps) {
         onChange={({ target }) => setNotes(() => target.value)}
       />
       <ButtonRow>
-        <Button loading={action.busy === 'prepare'} onClick={handleSave}>
+        <Button sends loading={action.busy === 'prepare'} onClick={handleSave}>
           {t('logbook.save')}
         </Button>
       </ButtonRow>

@@ -1,13 +1,12 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
 import { textsOf } from '@/ui/formTexts'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import { liveSiteService, ZONE_TYPES, type SiteZone } from './liveSiteService'
 
 const FIELDS = ['name', 'zoneType', 'projectId', 'latitude', 'longitude', 'radiusM', 'description'] as const
@@ -20,15 +19,23 @@ interface ZoneEditorProps extends EditorManner {
 
 export function ZoneEditor({ zone, projects, ...manner }: ZoneEditorProps) {
   const { t } = useTranslation('hseRegisters')
-  const { values, field } = useFields(textsOf(FIELDS, { zoneType: 'WORK_AREA', ...zone }), 'zone-')
-  const [isActive, setActive] = useState(zone.active ?? true)
+  const editor = useEditor(
+    'zone',
+    zone.id,
+    {
+      ...textsOf(FIELDS, { zoneType: 'WORK_AREA', ...zone }),
+      active: zone.active ?? true,
+    },
+    'zone-',
+  )
+  const { values, field, tick, changes } = editor
   return (
     <EditorForm
       {...manner}
-      subject="zone"
+      editor={editor}
       isComplete={values.name.trim() !== ''}
       saveLabel={t('map.save')}
-      save={() => liveSiteService.saveZone(zone.id ?? null, { ...values, active: isActive })}
+      save={() => liveSiteService.saveZone(zone.id ?? null, changes)}
       failed={t('saveError')}
     >
       <FormGrid columns={3}>
@@ -47,9 +54,7 @@ export function ZoneEditor({ zone, projects, ...manner }: ZoneEditorProps) {
         <TextField {...field('longitude')} type="number" label={t('map.longitude')} />
         <TextField {...field('radiusM')} type="number" label={t('map.radius')} />
         <TextField {...field('description')} label={t('map.description')} />
-        {zone.id && (
-          <TickField name="zone-active" label={t('map.active')} isTicked={isActive} onChange={setActive} />
-        )}
+        {zone.id && <TickField {...tick('active')} label={t('map.active')} />}
       </FormGrid>
     </EditorForm>
   )

@@ -105,7 +105,7 @@ class LiveSiteService {
   }
 
   /** Changes only the given fields; without an id it adds a zone. */
-  saveZone(id: string | null, fields: Record<string, string | boolean>) {
+  saveZone(id: string | null, fields: object) {
     return backend.callOnce('save_norva_site_safety_zone', { p_id: id, p_fields: fields }, { gives: nothing })
   }
 

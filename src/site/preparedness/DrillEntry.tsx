@@ -75,6 +75,7 @@ export function DrillEntry({ drill, planTitle, canWrite, action, onSaved }: Dril
           </FormGrid>
           <ButtonRow>
             <Button
+              sends
               size="sm"
               variant="ghost"
               disabled={!title}

@@ -1,13 +1,12 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
+import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import { registersRepository } from '@/registers/registersRepository'
 import { EMERGENCY_SCENARIOS, type EmergencyPlan } from '@/registers/siteRecords'
 import { parseEvacuation } from '../evacuationTime'
@@ -19,23 +18,28 @@ interface DrillFormProps extends EditorManner {
 export function DrillForm({ plans, ...manner }: DrillFormProps) {
   const { t } = useTranslation('registers')
   const active = plans.filter(({ status }) => status === 'ACTIVE')
-  const [start] = useState(() => ({
-    planId: active[0]?.id ?? '',
-    scenario: 'EVACUATION',
-    conductedAt: toDateTimeLocalValue(new Date(now())),
-    participants: '',
-    evacuation: '',
-    observations: '',
-    lessons: '',
-  }))
-  const { values, field } = useFields(start, 'drill-')
-  const { planId, evacuation, conductedAt, ...others } = values
+  const editor = useEditor(
+    'drill',
+    null,
+    {
+      planId: active[0]?.id ?? '',
+      scenario: 'EVACUATION',
+      conductedAt: toDateTimeLocalValue(new Date(now())),
+      participants: '',
+      evacuation: '',
+      observations: '',
+      lessons: '',
+    },
+    'drill-',
+  )
+  const { field } = editor
+  const { planId, evacuation, conductedAt, ...others } = editor.values
   const seconds = parseEvacuation(evacuation)
   const isUnclear = evacuation.trim() !== '' && seconds === null
   return (
     <EditorForm
       {...manner}
-      subject="drill"
+      editor={editor}
       isComplete={conductedAt !== '' && !isUnclear}
       save={() =>
         registersRepository.recordDrill({

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { Button } from '@/ui/Button'
 import { Chips } from '@/ui/Chips'
 import { FileInput } from '@/ui/FileInput'
@@ -12,7 +13,7 @@ import { sent, textsOf } from '@/ui/formTexts'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
+import { toggled } from '@/ui/toggled'
 import { registersRepository } from '@/registers/registersRepository'
 import { EMERGENCY_SCENARIOS, type EmergencyContact, type EmergencyPlan } from '@/registers/siteRecords'
 import styles from './preparedness.module.css'
@@ -31,15 +32,21 @@ export function PlanEditor({ plan, projects, ...manner }: PlanEditorProps) {
   const { t } = useTranslation('registers')
   const organizationId = useAuth().profile?.organizationId ?? ''
   const [id, setId] = useState(plan.id ?? null)
-  const { values, field } = useFields(
-    textsOf(FIELDS, { ...plan, drillIntervalDays: plan.drillIntervalDays || '' }),
+  const editor = useEditor(
+    'emergency-plan',
+    plan.id,
+    {
+      ...textsOf(FIELDS, { ...plan, drillIntervalDays: plan.drillIntervalDays || '' }),
+      scenarios: (plan.scenarios ?? []) as string[],
+      contacts: plan.contacts ?? [],
+    },
     'plan-',
   )
-  const [scenarios, setScenarios] = useState<string[]>(plan.scenarios ?? [])
-  const [contacts, setContacts] = useState(plan.contacts ?? [])
+  const { values, change, field, changes } = editor
+  const { scenarios, contacts } = values
   const [file, setFile] = useState<File | null>(null)
-  const change = (place: number, part: keyof EmergencyContact, text: string) =>
-    setContacts(contacts.map((contact, at) => (at === place ? { ...contact, [part]: text } : contact)))
+  const changeContact = (place: number, part: keyof EmergencyContact, text: string) =>
+    change({ contacts: contacts.with(place, { ...contacts[place]!, [part]: text }) })
 
   const save = () =>
     registersRepository.savePlan({
@@ -48,16 +55,17 @@ export function PlanEditor({ plan, projects, ...manner }: PlanEditorProps) {
       file,
       onRecord: setId,
       fields: {
-        ...sent(values, ['projectId', 'authorityNotifiedAt', 'drillIntervalDays']),
-        scenarios,
-        contacts: contacts.filter(({ name, phone }) => name.trim() || phone.trim()),
+        ...sent(changes, ['projectId', 'authorityNotifiedAt', 'drillIntervalDays']),
+        ...(changes.contacts && {
+          contacts: contacts.filter(({ name, phone }) => name.trim() || phone.trim()),
+        }),
       },
     })
 
   return (
     <EditorForm
       {...manner}
-      subject="plan"
+      editor={{ ...editor, isUnchanged: editor.isUnchanged && !file }}
       isComplete={values.title.trim() !== ''}
       save={save}
       failed={t('saveError')}
@@ -94,13 +102,7 @@ export function PlanEditor({ plan, projects, ...manner }: PlanEditorProps) {
             label: t(`emergency.scenario_.${scenario}`),
           }))}
           chosen={scenarios}
-          onToggle={(scenario) =>
-            setScenarios(
-              scenarios.includes(scenario)
-                ? scenarios.filter((other) => other !== scenario)
-                : [...scenarios, scenario],
-            )
-          }
+          onToggle={(scenario) => change({ scenarios: toggled(scenarios, scenario) })}
         />
       </FormField>
       <strong>{t('emergency.contacts')}</strong>
@@ -111,25 +113,25 @@ export function PlanEditor({ plan, projects, ...manner }: PlanEditorProps) {
             name={`contact-role-${place}`}
             label={t('emergency.contactRole')}
             value={contact.role}
-            onChange={({ target }) => change(place, 'role', target.value)}
+            onChange={({ target }) => changeContact(place, 'role', target.value)}
           />
           <TextField
             name={`contact-name-${place}`}
             label={t('emergency.contactName')}
             value={contact.name}
-            onChange={({ target }) => change(place, 'name', target.value)}
+            onChange={({ target }) => changeContact(place, 'name', target.value)}
           />
           <TextField
             name={`contact-phone-${place}`}
             type="tel"
             label={t('emergency.contactPhone')}
             value={contact.phone}
-            onChange={({ target }) => change(place, 'phone', target.value)}
+            onChange={({ target }) => changeContact(place, 'phone', target.value)}
           />
         </div>
       ))}
       <div>
-        <Button size="sm" variant="ghost" onClick={() => setContacts([...contacts, NOBODY])}>
+        <Button size="sm" variant="ghost" onClick={() => change({ contacts: [...contacts, NOBODY] })}>
           <Plus size={14} aria-hidden />
           {t('emergency.addContact')}
         </Button>

@@ -1,17 +1,18 @@
-import { useRef } from 'react'
+import { useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { now } from '@/core/clock'
 import { fail } from '@/core/serviceResult'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import type { useAction } from '@/core/useAction'
-import { useTyped } from '@/core/useTyped'
+import { useEditor } from '@/core/useEditor'
 import { todayIsoDate, useOrgLists } from '@/organisation/useOrgLists'
 import { ActionBar } from '@/ui/ActionBar'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Choice } from '@/ui/Choice'
 import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
 import { optionsOf } from '@/ui/optionsOf'
 import { Question, Questions } from '@/ui/Question'
 import { SelectField } from '@/ui/SelectField'
@@ -29,15 +30,6 @@ import { defaultShiftForHour } from './defaultShiftForHour'
 
 const KEYS = Object.keys(SHIFT_CHECKLIST_ITEMS) as ShiftItemKey[]
 
-interface Answers {
-  values: Record<
-    'shiftDate' | 'shift' | 'inspectorName' | 'projectId' | 'siteId' | 'location' | 'notes',
-    string
-  >
-  answers: Partial<Record<ShiftItemKey, ShiftAnswer>>
-  notes: Partial<Record<ShiftItemKey, string>>
-}
-
 interface InspectionFormProps {
   action: ReturnType<typeof useAction>
   onSaved: () => Promise<void>
@@ -46,34 +38,32 @@ interface InspectionFormProps {
 
 /** The checklist that somebody walks the site with. What is answered outlives a reload. */
 export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps) {
-  const { t } = useTranslation('hseRegisters')
+  const { t } = useTranslation(['hseRegisters', 'common'])
   const { profile } = useAuth()
   const { projects, sites } = useOrgLists()
   const pad = useRef<SignaturePadHandle>(null)
-  const [typed, change] = useTyped<Answers>('shift inspection')
-  const current: Answers = typed ?? {
-    values: {
-      shiftDate: todayIsoDate(),
-      shift: defaultShiftForHour(new Date(now()).getHours()),
+  const [begun] = useState(() => ({
+    shiftDate: todayIsoDate(),
+    shift: defaultShiftForHour(new Date(now()).getHours()),
+  }))
+  // The answers of another shift speak of another site.
+  const editor = useEditor(
+    `shift inspection ${begun.shiftDate} ${begun.shift}`,
+    null,
+    {
+      ...begun,
       inspectorName: profile?.fullName ?? '',
       projectId: '',
       siteId: '',
       location: '',
       notes: '',
+      answers: {} as Partial<Record<ShiftItemKey, ShiftAnswer>>,
+      itemNotes: {} as Partial<Record<ShiftItemKey, string>>,
     },
-    answers: {},
-    notes: {},
-  }
-  const { values, answers, notes } = current
-  const field = (name: keyof Answers['values']) => ({
-    name: `shift-${name}`,
-    value: values[name],
-    onChange: ({ target }: { target: { value: string } }) =>
-      change((before) => ({
-        ...(before ?? current),
-        values: { ...(before ?? current).values, [name]: target.value },
-      })),
-  })
+    'shift-',
+  )
+  const { change, field, isResumed, forget } = editor
+  const { answers, itemNotes, ...values } = editor.values
   const answered = KEYS.filter((key) => answers[key]).length
 
   async function save() {
@@ -89,18 +79,19 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
       label: t(`shift.items.${key}`),
       category: SHIFT_CHECKLIST_ITEMS[key],
       status: answers[key],
-      note: notes[key] ?? '',
+      note: itemNotes[key] ?? '',
     }))
     const fields = { ...values, projectId: values.projectId || null, siteId: values.siteId || null, items }
     return hseRegistersService.recordShift(profile?.organizationId ?? '', fields, signature)
   }
   const end = () => {
-    change(() => null)
+    forget()
     onClose()
   }
 
   return (
     <>
+      {isResumed && <Note>{t('common:resumedNote')}</Note>}
       <FormGrid columns={3}>
         <TextField {...field('shiftDate')} type="date" label={t('shift.shiftDate')} />
         <SelectField
@@ -137,12 +128,7 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
                   label: t(`shift.status.${answer}`),
                   tone: answer === 'NOT_OK' ? 'danger' : undefined,
                 }))}
-                onChange={(answer) =>
-                  change((before) => ({
-                    ...(before ?? current),
-                    answers: { ...(before ?? current).answers, [key]: answer },
-                  }))
-                }
+                onChange={(answer) => change({ answers: { ...answers, [key]: answer } })}
               />
             }
           >
@@ -150,13 +136,8 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
               <TextField
                 name={`note-${key}`}
                 label={t('shift.itemNote')}
-                value={notes[key] ?? ''}
-                onChange={({ target }) =>
-                  change((before) => ({
-                    ...(before ?? current),
-                    notes: { ...(before ?? current).notes, [key]: target.value },
-                  }))
-                }
+                value={itemNotes[key] ?? ''}
+                onChange={({ target }) => change({ itemNotes: { ...itemNotes, [key]: target.value } })}
               />
             )}
           </Question>
@@ -166,6 +147,7 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
       <SignaturePad ref={pad} label={t('signHere')} clearLabel={t('clearSignature')} />
       <ActionBar done={answered} total={KEYS.length}>
         <Button
+          sends
           loading={action.busy === 'shift'}
           onClick={() =>
             action.run('shift', save, {

@@ -1,4 +1,4 @@
-import { TextField } from '@/ui/TextField'
+import { NumberField as TypedNumber } from '@/ui/NumberField'
 
 /** Browsers tell nothing of "3e" but that it is no number. Kept as a blank, it still counts as begun. */
 const UNREADABLE = ' '
@@ -17,9 +17,10 @@ interface NumberFieldProps {
 /** A measurement, kept as typed. */
 export function NumberField({ start, entry, onChange, ...field }: NumberFieldProps) {
   return (
-    <TextField
+    <TypedNumber
       {...field}
-      type="number"
+      // The task begins without it, and its page says which check is missing.
+      isMissedLater
       value={entry.trim()}
       // Typed behind the 2 that stands there, one sling leg would become 21.
       onFocus={({ target }) => entry === start && target.select()}

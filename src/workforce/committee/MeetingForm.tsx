@@ -1,7 +1,6 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
-import { useTyped } from '@/core/useTyped'
+import { useEditor } from '@/core/useEditor'
 import { todayIsoDate } from '@/organisation/useOrgLists'
 import { FormGrid } from '@/ui/FormGrid'
 import { Textarea } from '@/ui/Textarea'
@@ -9,30 +8,28 @@ import { TextField } from '@/ui/TextField'
 import { hseRegistersService } from '@/registers/hseRegistersService'
 
 /** The minutes of a meeting, which may be typed while it lasts: they outlive a reload. */
-export function MeetingForm({ onSaved, ...manner }: EditorManner) {
+export function MeetingForm(manner: EditorManner) {
   const { t } = useTranslation('hseRegisters')
-  const [start] = useState(() => ({
-    heldAt: todayIsoDate(),
-    nextMeetingAt: '',
-    attendees: '',
-    agenda: '',
-    minutes: '',
-    decisions: '',
-  }))
-  const [typed, change] = useTyped<typeof start>('committee meeting')
-  const values = typed ?? start
-  const field = (name: keyof typeof start) => ({
-    name: `meeting-${name}`,
-    label: t(`committee.${name}`),
-    value: values[name],
-    onChange: ({ target }: { target: { value: string } }) =>
-      change((before) => ({ ...(before ?? start), [name]: target.value })),
-  })
+  const editor = useEditor(
+    'meeting',
+    null,
+    {
+      heldAt: todayIsoDate(),
+      nextMeetingAt: '',
+      attendees: '',
+      agenda: '',
+      minutes: '',
+      decisions: '',
+    },
+    'meeting-',
+  )
+  const { values } = editor
+  const field = (name: keyof typeof values) => ({ ...editor.field(name), label: t(`committee.${name}`) })
   const attendees = values.attendees.split('\n').flatMap((name) => name.trim() || [])
   return (
     <EditorForm
       {...manner}
-      subject="meeting"
+      editor={editor}
       isComplete={values.minutes.trim() !== ''}
       save={() =>
         hseRegistersService.recordMeeting({
@@ -42,10 +39,6 @@ export function MeetingForm({ onSaved, ...manner }: EditorManner) {
         })
       }
       failed={t('saveError')}
-      onSaved={(saved) => {
-        change(() => null)
-        return onSaved(saved)
-      }}
     >
       <FormGrid columns={2}>
         <TextField {...field('heldAt')} type="date" isPast />

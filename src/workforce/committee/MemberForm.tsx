@@ -1,31 +1,35 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { todayIsoDate, useOrgLists } from '@/organisation/useOrgLists'
 import { FormGrid } from '@/ui/FormGrid'
 import { sent } from '@/ui/formTexts'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import { COMMITTEE_ROLES } from '@/registers/fieldRecords'
 import { hseRegistersService } from '@/registers/hseRegistersService'
 
 export function MemberForm(manner: EditorManner) {
   const { t } = useTranslation('hseRegisters')
   const { people } = useOrgLists({ people: true })
-  const [start] = useState(() => ({
-    personName: '',
-    userId: '',
-    committeeRole: 'MEMBER',
-    qualification: '',
-    appointedAt: todayIsoDate(),
-  }))
-  const { values, field } = useFields(start, 'member-')
+  const editor = useEditor(
+    'member',
+    null,
+    {
+      personName: '',
+      userId: '',
+      committeeRole: 'MEMBER',
+      qualification: '',
+      appointedAt: todayIsoDate(),
+    },
+    'member-',
+  )
+  const { values, field } = editor
   return (
     <EditorForm
       {...manner}
-      subject="member"
+      editor={editor}
       isComplete={values.personName.trim() !== '' || values.userId !== ''}
       save={() => hseRegistersService.saveCommitteeMember(null, sent(values, ['userId']))}
       failed={t('saveError')}

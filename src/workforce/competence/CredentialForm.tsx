@@ -3,12 +3,12 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { EditorForm } from '@/core/EditorForm'
 import type { useAction } from '@/core/useAction'
+import { useEditor } from '@/core/useEditor'
 import { FileInput } from '@/ui/FileInput'
 import { sent } from '@/ui/formTexts'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import { activityOptions } from '@/work/activityOptions'
 import { CREDENTIAL_KINDS } from '../workerRecords'
 import { workforceRepository } from '../workforceRepository'
@@ -36,12 +36,13 @@ export function CredentialForm({ workerId, ...form }: CredentialFormProps) {
   const { t } = useTranslation(['workforce', 'policies'])
   const organizationId = useAuth().profile?.organizationId ?? ''
   const [file, setFile] = useState<File | null>(null)
-  const { values, field } = useFields(NOTHING_YET, 'credential-')
+  const editor = useEditor(`credential-${workerId}`, null, NOTHING_YET, 'credential-')
+  const { values, field } = editor
   const needsExpiry = values.kind === 'MEDICAL_FITNESS'
   return (
     <EditorForm
       {...form}
-      subject={`credential ${workerId}`}
+      editor={editor}
       isComplete={values.name.trim() !== '' && (!needsExpiry || values.expiresAt !== '')}
       save={() =>
         workforceRepository.addCredential({

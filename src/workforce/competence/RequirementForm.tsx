@@ -1,8 +1,8 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { EditorForm } from '@/core/EditorForm'
 import type { useAction } from '@/core/useAction'
+import { useEditor } from '@/core/useEditor'
 import type { Project, Site } from '@/organisation/projectsRepository'
 import { PERMIT_TYPES } from '@/work/permitTypes'
 import { textsOf } from '@/ui/formTexts'
@@ -11,7 +11,6 @@ import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import { activityOptions } from '@/work/activityOptions'
 import { CREDENTIAL_KINDS, REQUIREMENT_SCOPE_TYPES, type CompetencyRequirement } from '../workerRecords'
 import { JOB_TITLES } from '../workers/JobTitles'
@@ -50,11 +49,17 @@ export function RequirementForm({
   ...form
 }: RequirementFormProps) {
   const { t } = useTranslation(['workforce', 'permits', 'policies'])
-  const { values, change, field } = useFields(
-    textsOf(FIELDS, { scopeType: 'PERMIT_TYPE', effect: 'BLOCK', ...requirement }),
+  const editor = useEditor(
+    'requirement',
+    requirement.id,
+    {
+      ...textsOf(FIELDS, { scopeType: 'PERMIT_TYPE', effect: 'BLOCK', ...requirement }),
+      active: requirement.active ?? true,
+    },
     'requirement-',
   )
-  const [active, setActive] = useState(requirement.active ?? true)
+  const { values, change, field, tick, changes } = editor
+  const { scopeType, scopeKey } = values
   const places = { none: '—', current: requirement.scopeKey, isOpen: () => true }
   const choices: Record<string, { value: string; label: string }[]> = {
     PERMIT_TYPE: [
@@ -73,9 +78,15 @@ export function RequirementForm({
   return (
     <EditorForm
       {...form}
-      subject="requirement"
+      editor={editor}
       isComplete={isComplete}
-      save={() => workforceRepository.saveRequirement(requirement.id ?? null, { ...values, active })}
+      save={() =>
+        workforceRepository.saveRequirement(requirement.id ?? null, {
+          ...changes,
+          // One says what the other means.
+          ...((changes.scopeType ?? changes.scopeKey) !== undefined && { scopeType, scopeKey }),
+        })
+      }
       failed={t('saveError')}
     >
       <FormGrid columns={3}>
@@ -129,9 +140,7 @@ export function RequirementForm({
         />
       </FormGrid>
       <TextField {...field('basis')} label={t('req.basis')} />
-      {requirement.id && (
-        <TickField name="requirement-active" label={t('req.active')} isTicked={active} onChange={setActive} />
-      )}
+      {requirement.id && <TickField {...tick('active')} label={t('req.active')} />}
     </EditorForm>
   )
 }

@@ -4,12 +4,12 @@ import { useAuth } from '@/core/auth'
 import { EditorForm } from '@/core/EditorForm'
 import { textIn } from '@/core/translations'
 import type { useAction } from '@/core/useAction'
+import { useEditor } from '@/core/useEditor'
 import { FileInput } from '@/ui/FileInput'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import { type CompetencyRequirement, TRAINING_ASSESSMENTS, TRAINING_METHODS } from '../workerRecords'
 import { workforceRepository } from '../workforceRepository'
 
@@ -25,6 +25,7 @@ const NOTHING_YET = {
   requirementId: '',
   expiresAt: '',
   note: '',
+  issueCredential: true,
 }
 
 interface TrainingFormProps {
@@ -40,13 +41,12 @@ export function TrainingForm({ workerId, requirements, ...form }: TrainingFormPr
   const { t, i18n } = useTranslation('workforce')
   const organizationId = useAuth().profile?.organizationId ?? ''
   const [file, setFile] = useState<File | null>(null)
-  const [issueCredential, setIssuing] = useState(true)
-  const { values, field } = useFields(NOTHING_YET, 'training-')
-  const assessment = field('assessment')
+  const editor = useEditor(`training-${workerId}`, null, NOTHING_YET, 'training-')
+  const { values, change, field, tick } = editor
   return (
     <EditorForm
       {...form}
-      subject={`training ${workerId}`}
+      editor={editor}
       saveLabel={t('training.save')}
       isComplete={values.title.trim() !== '' && values.attendedOn !== ''}
       save={() =>
@@ -54,7 +54,7 @@ export function TrainingForm({ workerId, requirements, ...form }: TrainingFormPr
           organizationId,
           workerId,
           file,
-          fields: { ...values, issueCredential },
+          fields: values,
         })
       }
       failed={t('saveError')}
@@ -74,17 +74,19 @@ export function TrainingForm({ workerId, requirements, ...form }: TrainingFormPr
         <TextField {...field('instructor')} label={t('training.instructor')} />
         <TextField {...field('language')} label={t('training.language')} />
         <SelectField
-          {...assessment}
+          {...field('assessment')}
           label={t('training.assessmentLabel')}
           options={TRAINING_ASSESSMENTS.map((result) => ({
             value: result,
             label: t(`training.assessment.${result}`),
           }))}
-          onChange={(event) => {
-            assessment.onChange(event)
-            // Passed after all: whoever says so decides about the credential anew.
-            if (event.target.value !== 'PASS') setIssuing(false)
-          }}
+          onChange={({ target }) =>
+            change({
+              assessment: target.value,
+              // Passed after all: whoever says so decides about the credential anew.
+              ...(target.value !== 'PASS' && { issueCredential: false }),
+            })
+          }
         />
         <TextField {...field('score')} label={t('training.score')} />
         <SelectField
@@ -100,14 +102,12 @@ export function TrainingForm({ workerId, requirements, ...form }: TrainingFormPr
         />
       </FormGrid>
       <TickField
-        name="issueCredential"
+        {...tick('issueCredential')}
         label={t('training.issue')}
-        isTicked={issueCredential}
         disabled={values.assessment !== 'PASS'}
-        onChange={setIssuing}
       />
       <FormGrid columns={3}>
-        {issueCredential && (
+        {values.issueCredential && (
           <TextField
             {...field('expiresAt')}
             type="date"

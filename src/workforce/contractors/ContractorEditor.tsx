@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import type { Contractor } from '@/registers/contractorRecords'
 import { registersRepository } from '@/registers/registersRepository'
 import { FormGrid } from '@/ui/FormGrid'
 import { textsOf } from '@/ui/formTexts'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 
 const FIELDS = ['name', 'trade', 'contactName', 'phone', 'email', 'notes'] as const
 
@@ -16,13 +16,14 @@ interface ContractorEditorProps extends EditorManner {
 
 export function ContractorEditor({ contractor, ...manner }: ContractorEditorProps) {
   const { t } = useTranslation('registers')
-  const { values, field } = useFields(textsOf(FIELDS, contractor))
+  const editor = useEditor('contractor', contractor.id, textsOf(FIELDS, contractor))
+  const { values, field, changes } = editor
   return (
     <EditorForm
       {...manner}
-      subject="contractor"
+      editor={editor}
       isComplete={values.name.trim() !== ''}
-      save={() => registersRepository.saveContractor(contractor.id ?? null, values)}
+      save={() => registersRepository.saveContractor(contractor.id ?? null, changes)}
       failed={t('saveError')}
     >
       <FormGrid columns={3}>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { CONTRACTOR_DOCUMENT_KINDS } from '@/registers/contractorRecords'
 import { registersRepository } from '@/registers/registersRepository'
 import { FileInput } from '@/ui/FileInput'
@@ -9,7 +10,6 @@ import { sent } from '@/ui/formTexts'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 
 interface DocumentFormProps extends EditorManner {
   contractorId: string
@@ -21,11 +21,12 @@ export function DocumentForm({ contractorId, ...manner }: DocumentFormProps) {
   const { t } = useTranslation('registers')
   const organizationId = useAuth().profile?.organizationId ?? ''
   const [file, setFile] = useState<File | null>(null)
-  const { values, field } = useFields(NOTHING_YET, 'document-')
+  const editor = useEditor(`document-${contractorId}`, null, NOTHING_YET, 'document-')
+  const { values, field } = editor
   return (
     <EditorForm
       {...manner}
-      subject={`document ${contractorId}`}
+      editor={editor}
       isComplete={values.name.trim() !== ''}
       save={() =>
         registersRepository.addContractorDocument({

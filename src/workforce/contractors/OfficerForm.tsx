@@ -1,11 +1,10 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { peopleIdentityService } from '@/organisation/peopleIdentityService'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import type { AccountChoice } from './OfficersPanel'
 import { PermitTypeChecklist } from '@/work/PermitTypeChecklist'
 
@@ -19,12 +18,13 @@ const newOfficerForm = () => ({
   userId: '',
   validFrom: new Date().toISOString().slice(0, 10),
   validTo: '',
+  permitTypes: [] as string[],
 })
 
 export function OfficerForm({ contractorId, accounts, ...manner }: OfficerFormProps) {
   const { t } = useTranslation('registers')
-  const { values, field, change } = useFields(newOfficerForm(), 'officer-')
-  const [permitTypes, setPermitTypes] = useState<string[]>([])
+  const editor = useEditor(`officer-${contractorId}`, null, newOfficerForm(), 'officer-')
+  const { values, field, change } = editor
 
   function handleAccount(userId: string) {
     const name = accounts.find(({ id }) => id === userId)?.name ?? ''
@@ -34,9 +34,9 @@ export function OfficerForm({ contractorId, accounts, ...manner }: OfficerFormPr
   return (
     <EditorForm
       {...manner}
-      subject="officer"
+      editor={editor}
       isComplete={values.fullName.trim() !== ''}
-      save={() => peopleIdentityService.saveCso(null, { contractorId, ...values, permitTypes })}
+      save={() => peopleIdentityService.saveCso(null, { contractorId, ...values })}
       failed={t('saveError')}
     >
       <FormGrid columns={2}>
@@ -56,8 +56,8 @@ export function OfficerForm({ contractorId, accounts, ...manner }: OfficerFormPr
       <PermitTypeChecklist
         name="officer"
         label={t('contractors.officers.types')}
-        value={permitTypes}
-        onChange={setPermitTypes}
+        value={values.permitTypes}
+        onChange={(permitTypes) => change({ permitTypes })}
       />
     </EditorForm>
   )

@@ -1,12 +1,11 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { useEditor } from '@/core/useEditor'
 import { todayIsoDate } from '@/organisation/useOrgLists'
 import { FormGrid } from '@/ui/FormGrid'
 import { sent } from '@/ui/formTexts'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import { FITNESS_RESULTS, MEDICAL_EXAM_TYPES } from '@/registers/fieldRecords'
 import { hseRegistersService } from '@/registers/hseRegistersService'
 import type { WorkerOption } from '../useWorkerOptions'
@@ -17,23 +16,28 @@ interface ExamFormProps extends EditorManner {
 
 export function ExamForm({ workers, ...manner }: ExamFormProps) {
   const { t } = useTranslation('hseRegisters')
-  const [start] = useState(() => ({
-    workerId: '',
-    examType: 'PERIODIC',
-    examDate: todayIsoDate(),
-    result: 'FIT',
-    restrictions: '',
-    nextDueAt: '',
-    physician: '',
-    facility: '',
-    notes: '',
-  }))
-  const { values, field } = useFields(start, 'exam-')
+  const editor = useEditor(
+    'exam',
+    null,
+    {
+      workerId: '',
+      examType: 'PERIODIC',
+      examDate: todayIsoDate(),
+      result: 'FIT',
+      restrictions: '',
+      nextDueAt: '',
+      physician: '',
+      facility: '',
+      notes: '',
+    },
+    'exam-',
+  )
+  const { values, field } = editor
   const { workerId, ...fields } = values
   return (
     <EditorForm
       {...manner}
-      subject="exam"
+      editor={editor}
       isComplete={workerId !== ''}
       save={() => hseRegistersService.recordMedicalExam(workerId, sent(fields, ['nextDueAt']))}
       failed={t('saveError')}

@@ -49,7 +49,7 @@ export function PaperForm({ name, kinds, firstKind, labels, isSending, onSend, o
         onChange={setFile}
       />
       <ButtonRow>
-        <Button disabled={!values.name.trim() || !file} loading={isSending} onClick={handleSend}>
+        <Button sends disabled={!values.name.trim() || !file} loading={isSending} onClick={handleSend}>
           {t('submit')}
         </Button>
         <Button variant="ghost" onClick={onClose}>

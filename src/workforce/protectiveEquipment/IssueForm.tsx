@@ -5,7 +5,7 @@ import { useAuth } from '@/core/auth'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { fail } from '@/core/serviceResult'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
-import { useTyped } from '@/core/useTyped'
+import { useEditor } from '@/core/useEditor'
 import { todayIsoDate } from '@/organisation/useOrgLists'
 import { Button } from '@/ui/Button'
 import { IconButton } from '@/ui/IconButton'
@@ -32,19 +32,19 @@ interface IssueFormProps extends EditorManner {
 }
 
 /** What a worker is given, and the signature for it. */
-export function IssueForm({ workers, onSaved, ...manner }: IssueFormProps) {
+export function IssueForm({ workers, ...manner }: IssueFormProps) {
   const { t } = useTranslation('hseRegisters')
   const organizationId = useAuth().profile?.organizationId ?? ''
   const pad = useRef<SignaturePadHandle>(null)
-  const [typed, change] = useTyped<typeof NOTHING>('protective equipment')
-  const { workerId, lines } = typed ?? NOTHING
-  const setLines = (next: (typeof LINE)[]) => change(() => ({ workerId, lines: next }))
+  const editor = useEditor('ppe', null, NOTHING, 'ppe-')
+  const { change, field: textField } = editor
+  const { workerId, lines } = editor.values
   const field = (place: number, name: keyof typeof LINE) => ({
     name: `ppe-${name}-${place}`,
     label: t(`ppe.${name}`),
     value: lines[place]![name],
     onChange: ({ target }: { target: { value: string } }) =>
-      setLines(lines.map((line, at) => (at === place ? { ...line, [name]: target.value } : line))),
+      change({ lines: lines.with(place, { ...lines[place]!, [name]: target.value }) }),
   })
 
   async function handleSave() {
@@ -56,26 +56,21 @@ export function IssueForm({ workers, onSaved, ...manner }: IssueFormProps) {
   return (
     <EditorForm
       {...manner}
-      subject="ppe"
+      editor={editor}
       isComplete={workerId !== ''}
       saveLabel={t('save')}
       save={handleSave}
       failed={t('saveError')}
-      onSaved={(saved) => {
-        change(() => null)
-        return onSaved(saved)
-      }}
     >
       {workers.length === 0 && <Note>{t('ppe.noWorkers')}</Note>}
       <SelectField
-        name="ppe-worker"
+        {...textField('workerId')}
         label={t('ppe.worker')}
-        value={workerId}
         options={[{ value: '', label: t('ppe.chooseWorker') }, ...workers]}
         onChange={({ target }) => {
           // One man's signature is not another's receipt.
           pad.current?.clear()
-          change(() => ({ workerId: target.value, lines }))
+          change({ workerId: target.value })
         }}
       />
       {lines.map((line, place) => (
@@ -93,7 +88,7 @@ export function IssueForm({ workers, onSaved, ...manner }: IssueFormProps) {
             <IconButton
               small
               label={t('ppe.removeLine')}
-              onClick={() => setLines(lines.filter((_, at) => at !== place))}
+              onClick={() => change({ lines: lines.toSpliced(place, 1) })}
             >
               <X size={16} aria-hidden />
             </IconButton>
@@ -101,7 +96,7 @@ export function IssueForm({ workers, onSaved, ...manner }: IssueFormProps) {
         </div>
       ))}
       <div>
-        <Button size="sm" variant="ghost" onClick={() => setLines([...lines, LINE])}>
+        <Button size="sm" variant="ghost" onClick={() => change({ lines: [...lines, LINE] })}>
           <Plus size={14} aria-hidden />
           {t('ppe.addLine')}
         </Button>

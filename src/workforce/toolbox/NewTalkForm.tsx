@@ -3,13 +3,13 @@ import { now } from '@/core/clock'
 import { EditorForm } from '@/core/EditorForm'
 import { toDateTimeLocalValue } from '@/core/localMoment'
 import type { useAction } from '@/core/useAction'
+import { useEditor } from '@/core/useEditor'
 import type { Project } from '@/organisation/projectsRepository'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
 import { workforceRepository } from '../workforceRepository'
 
 interface NewTalkFormProps {
@@ -21,17 +21,18 @@ interface NewTalkFormProps {
 
 export function NewTalkForm({ action, projects, onStarted, onClose }: NewTalkFormProps) {
   const { t } = useTranslation('workforce')
-  const { values, field } = useFields({
+  const editor = useEditor('talk', null, {
     topic: '',
     projectId: '',
     conductedAt: toDateTimeLocalValue(new Date(now())),
     notes: '',
   })
-  const { topic, projectId, conductedAt, notes } = values
+  const { field } = editor
+  const { topic, projectId, conductedAt, notes } = editor.values
   return (
     <EditorForm
       action={action}
-      subject="talk"
+      editor={editor}
       saveLabel={t('toolbox.start')}
       isComplete={topic.trim() !== ''}
       save={() =>

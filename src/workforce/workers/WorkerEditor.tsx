@@ -1,7 +1,7 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { EditorForm } from '@/core/EditorForm'
 import type { useAction } from '@/core/useAction'
+import { useEditor } from '@/core/useEditor'
 import type { Project } from '@/organisation/projectsRepository'
 import type { Contractor } from '@/registers/contractorRecords'
 import { sent, textsOf } from '@/ui/formTexts'
@@ -11,7 +11,6 @@ import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import type { Worker } from '../workerRecords'
 import { JOB_TITLES } from './JobTitles'
 import { workforceRepository } from '../workforceRepository'
@@ -40,11 +39,12 @@ interface WorkerEditorProps {
 
 export function WorkerEditor({ worker, projects, contractors, ...form }: WorkerEditorProps) {
   const { t } = useTranslation(['workforce', 'hseRegisters'])
-  const { values, change, field } = useFields(
-    textsOf([...CHOSEN, ...TYPED], { employerType: 'OWN', ...worker }),
-  )
-  const [hazardousWork, setHazardous] = useState(worker.hazardousWork ?? false)
-  const [remoteArea, setRemote] = useState(worker.remoteArea ?? false)
+  const editor = useEditor('worker', worker.id, {
+    ...textsOf([...CHOSEN, ...TYPED], { employerType: 'OWN', ...worker }),
+    hazardousWork: worker.hazardousWork ?? false,
+    remoteArea: worker.remoteArea ?? false,
+  })
+  const { values, change, field, tick, changes } = editor
 
   const chooseContractor = (contractorId: string) => {
     const chosen = contractors.find(({ id }) => id === contractorId)
@@ -54,15 +54,9 @@ export function WorkerEditor({ worker, projects, contractors, ...form }: WorkerE
   return (
     <EditorForm
       {...form}
-      subject="worker"
+      editor={editor}
       isComplete={values.fullName.trim() !== ''}
-      save={() =>
-        workforceRepository.saveWorker(worker.id ?? null, {
-          ...sent(values, CHOSEN),
-          hazardousWork,
-          remoteArea,
-        })
-      }
+      save={() => workforceRepository.saveWorker(worker.id ?? null, sent(changes, CHOSEN))}
       failed={t('saveError')}
     >
       <FormGrid columns={3}>
@@ -104,19 +98,9 @@ export function WorkerEditor({ worker, projects, contractors, ...form }: WorkerE
         />
       </FormGrid>
       <div>
-        <TickField
-          name="hazardousWork"
-          label={t('hseRegisters:workers.hazardousWork')}
-          isTicked={hazardousWork}
-          onChange={setHazardous}
-        />
-        <TickField
-          name="remoteArea"
-          label={t('hseRegisters:workers.remoteArea')}
-          isTicked={remoteArea}
-          onChange={setRemote}
-        />
-        {(hazardousWork || remoteArea) && <Note>{t('hseRegisters:workers.extraLeave')}</Note>}
+        <TickField {...tick('hazardousWork')} label={t('hseRegisters:workers.hazardousWork')} />
+        <TickField {...tick('remoteArea')} label={t('hseRegisters:workers.remoteArea')} />
+        {(values.hazardousWork || values.remoteArea) && <Note>{t('hseRegisters:workers.extraLeave')}</Note>}
       </div>
     </EditorForm>
   )

@@ -1,0 +1,42 @@
+import { act, renderHook } from '@testing-library/react'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { useEditor } from './useEditor'
+
+vi.mock('./auth', () => ({ useAuth: () => ({ profile: { id: 'me' } }) }))
+beforeEach(() => sessionStorage.clear())
+
+const PLAN = { title: 'Quay', limit: '9', people: ['Amr'] }
+const open = (id: string | null, stored = PLAN) => renderHook(() => useEditor('plan', id, stored)).result
+const openAt = (limit: string) => open(null, { ...PLAN, limit })
+const type = ({ current }: ReturnType<typeof open>, changes: Partial<typeof PLAN>) =>
+  act(() => current.change(changes))
+
+test('of a record that is there its form sends what was changed, and what a changed list was', () => {
+  const editor = open('7')
+  expect(editor.current).toMatchObject({ isUnchanged: true, changes: {} })
+  type(editor, { limit: '6', people: ['Amr', 'Dina'] })
+  expect(editor.current.changes).toEqual({
+    limit: '6',
+    people: ['Amr', 'Dina'],
+    known: { people: ['Amr'] },
+  })
+  type(editor, { limit: '9' })
+  expect(editor.current.changes).not.toHaveProperty('limit')
+  expect(open(null).current.changes).toEqual(PLAN)
+})
+
+test('what was typed is there after a reload, but not over what a colleague has made of it', () => {
+  type(open('7'), { title: 'Quay 4', limit: '60' })
+  const editor = open('7', { ...PLAN, limit: '6' })
+  expect(editor.current).toMatchObject({ values: { title: 'Quay 4', limit: '6' }, isResumed: true })
+  act(() => editor.current.forget())
+  expect(open('7').current).toMatchObject({ values: PLAN, isResumed: false })
+})
+
+test('a new record is proposed the present time again, unless it was typed or sent', () => {
+  type(openAt('08:00'), { title: 'Fall' })
+  const later = openAt('14:00')
+  expect(later.current.values).toMatchObject({ title: 'Fall', limit: '14:00' })
+  act(() => later.current.keep())
+  expect(openAt('15:00').current.values.limit).toBe('14:00')
+})
