@@ -14,13 +14,17 @@ function libraryRating(text: string) {
 /** How items are numbered: "1-", "2.", "3 )". A number goes on behind it in "1.1 m", and behind the blank in "10 - 15 m". */
 const MARKER = String.raw`(?!\d+\s+-\s+\d)\d{1,2}\s*[-.)](?!\d)`
 const FIRST_MARKER = new RegExp(String.raw`^\s*(?:${MARKER}|-(?!\d))\s*`)
-const LATER_MARKER = new RegExp(String.raw`\s(?=(\d{1,2})\s*[-.)]\s)`, 'g')
+const LATER_MARKER = new RegExp(String.raw`\s(?=(?!\d+\s+-\s+\d)(\d{1,2})\s*([-.)])\s)`, 'g')
 
-/** Items that are numbered within one line. A number that does not count on belongs to the text: "below 5. Then open". */
+/**
+ * Items that are numbered within one line. In "1- Wait until below 5. Then open 2- Stay away" the sign behind the first
+ * number tells the others from the text. A line that begins otherwise is numbered from 1 on.
+ */
 function itemsOf(line: string) {
-  let last = FIRST_MARKER.test(line) ? parseInt(line, 10) || 0 : 0
-  const items = line.replace(LATER_MARKER, (blank, number) => {
-    if (Number(number) !== last + 1) return blank
+  const [, sign] = /^\s*\d{1,2}\s*([-.)])/.exec(line) ?? []
+  let last = 0
+  const items = line.replace(LATER_MARKER, (blank, number, itsSign) => {
+    if (sign ? itsSign !== sign : Number(number) !== last + 1) return blank
     last += 1
     return '\n'
   })
