@@ -71,6 +71,7 @@ const REGISTERS: Record<string, Register> = {
       calculations: [],
       gaps: [],
       workingPermits: [],
+      known: {},
     },
     label: 'Obstacles',
     sent: (obstacles) => ({ changedDetails: { obstacles } }),

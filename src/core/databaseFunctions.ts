@@ -235,7 +235,7 @@ export interface DatabaseFunctions {
   set_norva_site_safety_organization_logo: { p_logo_url: string | null }
   set_norva_site_safety_patrol_settings: { p_enabled: boolean | null; p_times: readonly string[] | null; p_roles: readonly string[] | null }
   set_norva_site_safety_permit_ack_required: { p_permit_id: string | null; p_required: boolean | null }
-  set_norva_site_safety_permit_details: { p_permit_id: string | null; p_details: object | null }
+  set_norva_site_safety_permit_details: { p_permit_id: string | null; p_details: object | null; p_known?: object | null }
   set_norva_site_safety_permit_library_days: { p_days: number | null }
   set_norva_site_safety_permit_policy: { p_permit_type: string | null; p_fields: object | null }
   set_norva_site_safety_permit_zone: { p_permit_id: string | null; p_zone_id: string | null }

@@ -221,10 +221,11 @@ class PermitRepository {
     )
   }
 
-  setDetails(permitId: string, details: PermitDetails) {
+  /** `known` are the details from which somebody began. */
+  setDetails(permitId: string, details: PermitDetails, known: PermitDetails) {
     return backend.call(
       'set_norva_site_safety_permit_details',
-      { p_permit_id: permitId, p_details: details },
+      { p_permit_id: permitId, p_details: details, p_known: known },
       { gives: nothing },
     )
   }

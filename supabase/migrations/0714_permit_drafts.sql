@@ -253,18 +253,21 @@ begin
 end
 $$;
 
-create function set_norva_site_safety_permit_details(p_permit_id uuid, p_details jsonb) returns json
+-- `p_known` are the data from which somebody began: what a colleague has entered beside them stays.
+create function set_norva_site_safety_permit_details(p_permit_id uuid, p_details jsonb, p_known jsonb default null)
+returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
+  v_details jsonb := private.merged(v_permit.details, p_known, p_details);
 begin
   if v_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'SUSPENDED') then
     raise exception 'THE PERMIT DATA CAN ONLY BE CHANGED BEFORE APPROVAL OR WHILE SUSPENDED';
   end if;
   perform private.save_row(
-    private.any_member(), 'safety_permits', p_permit_id, jsonb_build_object('details', p_details), '{details}'
+    private.any_member(), 'safety_permits', p_permit_id, jsonb_build_object('details', v_details), '{details}'
   );
-  if p_details <> v_permit.details then
+  if v_details <> v_permit.details then
     perform private.revise_suspended(v_permit);
   end if;
   return json_build_object('success', true);

@@ -17,7 +17,7 @@ const OPEN_TO_CHANGE = ['DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'SUSPENDED']
 export function TypeDataCard({ permit, page }: PermitPart) {
   const { t } = useTranslation('permits')
   const { id, permitType, details, status } = permit
-  const [edited, setEdited] = useState<PermitDetails | null>(null)
+  const [edited, setEdited] = useState<{ known: PermitDetails; value: PermitDetails } | null>(null)
   const fields = permitFieldsFor(permitType)
   const filled = fields.filter(({ key }) => details[key])
   const mayEdit = page.canWrite && OPEN_TO_CHANGE.includes(status)
@@ -29,8 +29,8 @@ export function TypeDataCard({ permit, page }: PermitPart) {
           <TypeDataFields
             type={permitType}
             fields={fields}
-            value={edited}
-            onChange={setEdited}
+            value={edited.value}
+            onChange={(value) => setEdited({ ...edited, value })}
             prefix={`dt-${id}`}
           />
           <ButtonRow>
@@ -40,7 +40,7 @@ export function TypeDataCard({ permit, page }: PermitPart) {
               onClick={() =>
                 page.act(
                   `details-${id}`,
-                  () => permitRepository.setDetails(id, edited),
+                  () => permitRepository.setDetails(id, edited.value, edited.known),
                   () => setEdited(null),
                 )
               }
@@ -62,7 +62,7 @@ export function TypeDataCard({ permit, page }: PermitPart) {
           />
           {mayEdit && (
             <ButtonRow>
-              <Button size="sm" variant="ghost" onClick={() => setEdited(details)}>
+              <Button size="sm" variant="ghost" onClick={() => setEdited({ known: details, value: details })}>
                 {t('details.edit')}
               </Button>
             </ButtonRow>

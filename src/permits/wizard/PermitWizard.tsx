@@ -70,12 +70,13 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
       if (!stored.success) return stored
     }
     if (draft.status !== 'DRAFT') return ok()
-    if (form.unsaved?.work) {
-      const { description, area, workerIds, assetIds } = work
+    const { work: changed, knownDetails } = form.unsaved ?? {}
+    if (changed) {
+      const { description, area, workerIds, assetIds } = changed
       const stored = await permitRepository.updateScope(draft.id, { description, area, workerIds, assetIds })
       if (!stored.success) return stored
     }
-    return form.unsaved?.details ? permitRepository.setDetails(draft.id, details) : ok()
+    return knownDetails ? permitRepository.setDetails(draft.id, details, knownDetails) : ok()
   }
 
   /** What is sent in the end is what the form shows: going on stores it all. Going back needs no network. */
@@ -89,15 +90,18 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
     onStep(target)
   }
 
-  const handleCreate = () =>
-    page.act(
+  function handleCreate() {
+    // The proposed times are sent too: a repeat after a reload must say the same.
+    form.changeWork(work)
+    return page.act(
       'wizard',
       () => permitRepository.create(newPermit(work, details)),
       ({ permitId }) => {
-        form.settle(form.unsaved)
+        form.forget()
         onCreated(permitId)
       },
     )
+  }
 
   function handleAllYes() {
     for (const check of permit?.checks ?? []) {
@@ -108,7 +112,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
   }
 
   function handleCancel() {
-    if (!permit) form.settle(form.unsaved)
+    if (!permit) form.forget()
     onClose()
   }
 

@@ -16,8 +16,10 @@ const isSame = (one: CheckAnswer, other: CheckAnswer) =>
 
 /** What was changed since the last time that it was stored. */
 interface Unsaved {
-  work?: WorkForm
+  work?: Partial<WorkForm>
   details?: PermitDetails
+  /** From which somebody began to change them. */
+  knownDetails?: PermitDetails
   answers?: Record<string, CheckAnswer>
 }
 
@@ -28,7 +30,7 @@ interface Unsaved {
 export function usePermitForm(permit: Permit | undefined) {
   const [unsaved, change] = useTyped<Unsaved>(`permit ${permit?.id ?? 'new'}`)
   const [proposed] = useState(() => workFormOf(undefined))
-  const work = unsaved?.work ?? (permit ? workFormOf(permit) : proposed)
+  const work = { ...(permit ? workFormOf(permit) : proposed), ...unsaved?.work }
   const details = unsaved?.details ?? permit?.details ?? {}
   const checks = permit?.checks ?? []
   const answerOf = (check: PermitCheck) => unsaved?.answers?.[check.id] ?? stored(check)
@@ -36,9 +38,10 @@ export function usePermitForm(permit: Permit | undefined) {
   return {
     work,
     changeWork: (changes: Partial<WorkForm>) =>
-      change((before) => ({ ...before, work: { ...(before?.work ?? work), ...changes } })),
+      change((before) => ({ ...before, work: { ...before?.work, ...changes } })),
     details,
-    changeDetails: (next: PermitDetails) => change((before) => ({ ...before, details: next })),
+    changeDetails: (next: PermitDetails) =>
+      change((before) => ({ knownDetails: permit?.details ?? {}, ...before, details: next })),
     answerOf,
     answer: (check: PermitCheck, changes: Partial<CheckAnswer>) =>
       change((before) => ({
@@ -57,6 +60,7 @@ export function usePermitForm(permit: Permit | undefined) {
     unsaved,
     /** It has been stored. What was changed since stays. */
     settle: (sent: Unsaved | null) => change((before) => (before === sent ? null : before)),
+    forget: () => change(() => null),
   }
 }
 
