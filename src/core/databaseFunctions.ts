@@ -95,7 +95,7 @@ export interface DatabaseFunctions {
   link_norva_site_safety_permit_chemical: { p_permit_id: string | null; p_chemical_id: string | null; p_link: boolean | null }
   link_norva_site_safety_permit_isolation: { p_permit_id: string | null; p_plan_id: string | null; p_link: boolean | null }
   link_norva_site_safety_permit_moc: { p_check_id: string | null; p_moc_id: string | null }
-  list_norva_site_safety_ai_provenance: object
+  list_norva_site_safety_ai_provenance: { p_record_id?: string | null }
   list_norva_site_safety_ai_provider_configurations: object
   list_norva_site_safety_assets: object
   list_norva_site_safety_assurance: object

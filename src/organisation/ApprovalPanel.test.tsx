@@ -25,6 +25,7 @@ async function show(
   {
     isOwner = false,
     answers = {},
+    asks = '',
     onFinalDecision = vi.fn(async () => ok()),
     saveFirst = async (): Promise<ServiceResult> => ok(),
   } = {},
@@ -37,6 +38,7 @@ async function show(
       recordId="r1"
       state={{ ...DRAFT, ...state }}
       draftStatuses={['DRAFT']}
+      asks={asks}
       saveFirst={saveFirst}
       onSelfApprove={onSelfApprove}
       onFinalDecision={onFinalDecision}
@@ -97,19 +99,23 @@ test('sends a record to somebody else, and keeps the form when that is refused',
   expect(screen.queryByRole('combobox')).toBeNull()
 })
 
-test('asks a final approver who has written in the record once more', async () => {
-  const onFinalDecision = vi.fn(async () => ok())
-  await show(
-    { status: 'UNDER_REVIEW', finalApproverId: 'me', known: { me: '2026-01-31T10:00:00Z' } },
-    { onFinalDecision },
-  )
+const MINE = { status: 'UNDER_REVIEW', finalApproverId: 'me', known: { me: '2026-01-31T10:00:00Z' } }
+
+test.each<[string, Partial<ApprovalState>, string[]]>([
+  [SELF, {}, ['To confirm: 86']],
+  [SEND_ON, {}, ['To confirm: 86']],
+  ['Give final approval', MINE, ['To confirm: 86', 'You wrote part of this.']],
+])('the first press of "%s" shows what somebody has to know', async (name, state, sentences) => {
+  const { onSelfApprove, onFinalDecision } = await show(state, { asks: 'To confirm: 86' })
   const user = userEvent.setup()
-  const approve = screen.getByRole('button', { name: 'Give final approval' })
-  await user.click(approve)
-  expect(screen.getByRole('alert').textContent).toContain('You wrote part of this.')
-  expect(onFinalDecision).not.toHaveBeenCalled()
-  await user.click(approve)
-  expect(onFinalDecision).toHaveBeenCalledWith('APPROVE', '')
+  const button = screen.getByRole('button', { name })
+  await user.click(button)
+  for (const sentence of sentences) expect(screen.getByRole('alert').textContent).toContain(sentence)
+  expect(screen.queryByRole('combobox')).toBeNull()
+  expect([...onSelfApprove.mock.calls, ...onFinalDecision.mock.calls]).toEqual([])
+  await user.click(button)
+  const form = screen.queryAllByRole('combobox')
+  expect([...onSelfApprove.mock.calls, ...onFinalDecision.mock.calls, ...form]).toHaveLength(1)
 })
 
 test('returns a record only with a reason', async () => {

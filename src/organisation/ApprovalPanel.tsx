@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -6,7 +6,7 @@ import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useAskOfWriter, type WrittenRecord } from '@/core/useAskOfWriter'
 import { useLoaded } from '@/core/useLoaded'
-import { Button } from '@/ui/Button'
+import { AskingButton } from '@/ui/AskingButton'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { type ApprovalLevel, governanceRepository, type RecordType } from './governanceRepository'
 import styles from './governance/approval.module.css'
@@ -28,6 +28,9 @@ interface ApprovalPanelProps {
   state: ApprovalState
   /** The statuses from which the author may approve the record alone. */
   draftStatuses: readonly string[]
+  /** What somebody has to know before they approve the record or send it on, and what they can do about that instead. */
+  asks?: string
+  instead?: ReactNode
   /** Saves what is typed before the record is approved or sent: others decide on what they read. Its failure stops both. */
   saveFirst?: () => Promise<ServiceResult<unknown>>
   onSelfApprove: () => Promise<ServiceResult<unknown>>
@@ -40,13 +43,14 @@ interface ApprovalPanelProps {
 export function ApprovalPanel(props: ApprovalPanelProps) {
   const { recordType, recordId, state, draftStatuses, saveFirst, onSelfApprove, onFinalDecision, onChanged } =
     props
+  const { asks = '', instead } = props
   const { t } = useTranslation('governance')
   const { profile } = useAuth()
   const approvers = useLoaded(() => governanceRepository.listFinalApprovers(), [profile?.id])
   const [isSubmitting, setSubmitting] = useState(false)
   const [note, setNote] = useState('')
   const { run, busy, error } = useAction()
-  const asks = useAskOfWriter(state)
+  const ownWords = useAskOfWriter(state)
 
   const isDraft = draftStatuses.includes(state.status)
   const isSelfApproved = state.status === 'APPROVED' && state.approvalLevel === 'SELF'
@@ -81,14 +85,26 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
           </StatusBadge>
         )}
         {state.canEdit && isDraft && (
-          <Button size="sm" loading={busy === 'SELF'} onClick={() => act('SELF', () => saved(onSelfApprove))}>
+          <AskingButton
+            size="sm"
+            asks={asks}
+            instead={instead}
+            loading={busy === 'SELF'}
+            onClick={() => act('SELF', () => saved(onSelfApprove))}
+          >
             {t('approval.selfApprove')}
-          </Button>
+          </AskingButton>
         )}
         {state.canEdit && (isDraft || isSelfApproved) && !isSubmitting && (
-          <Button size="sm" variant="ghost" onClick={() => setSubmitting(true)}>
+          <AskingButton
+            size="sm"
+            variant="ghost"
+            asks={asks}
+            instead={instead}
+            onClick={() => setSubmitting(true)}
+          >
             {t('approval.submit')}
-          </Button>
+          </AskingButton>
         )}
       </div>
       {isSubmitting && (
@@ -110,7 +126,7 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
       {mayDecide && (
         <DecisionForm
           note={note}
-          asks={asks}
+          asks={[asks, ownWords].filter(Boolean).join('\n')}
           busy={busy}
           onNote={setNote}
           onDecide={(decision) => act(decision, () => onFinalDecision(decision, note))}

@@ -17,14 +17,14 @@ import { userNames } from './userNames'
 const SUMMARY =
   `id, status, isStale:is_stale, generatedBy:generated_by, aiProvider:ai_provider, aiModel:ai_model,
   createdAt:created_at, methodStatementId:method_statement_id, methodStatementVersion:method_statement_version, project,
-  statement:safety_method_statements(title)` as const
+  methodStatementTitle:title` as const
 
 const ASSESSMENT =
   `id, methodStatementId:method_statement_id, methodStatementVersion:method_statement_version, status,
   isStale:is_stale, contractor, workArea:work_area, project, assessmentDate:assessment_date, generatedBy:generated_by,
   aiProvider:ai_provider, aiModel:ai_model, approvedAt:approved_at, approvalLevel:approval_level,
   finalApproverId:final_approver_id, createdBy:created_by, approvedBy:approved_by, known:edits,
-  statement:safety_method_statements(title)` as const
+  methodStatementTitle:title` as const
 
 const ROW = `id, sequenceNo:sequence_no, workStepRef:work_step_ref, associatedTask:associated_task,
   personsExposed:persons_exposed, hazardClassification:hazard_classification,
@@ -41,18 +41,18 @@ const ROW = `id, sequenceNo:sequence_no, workStepRef:work_step_ref, associatedTa
   factorKey:factor_key, defaultSeverity:default_severity, ratingBasis:rating_basis, ratingNote:rating_note,
   hazard:safety_hazards(code, titleAr:title_ar, descriptionAr:description_ar)` as const
 
-interface Statement {
-  statement: { title: string } | null
+interface StoredAssessment extends Omit<
+  RiskAssessment,
+  'finalApproverName' | 'createdByName' | 'approvedByName' | 'aiRejection' | 'canEdit' | 'rows'
+> {
+  approvedBy: string | null
 }
 
-interface StoredAssessment
-  extends
-    Omit<
-      RiskAssessment,
-      'methodStatementTitle' | 'finalApproverName' | 'createdByName' | 'approvedByName' | 'canEdit' | 'rows'
-    >,
-    Statement {
-  approvedBy: string | null
+/** What somebody has said of a model's output, as far as an approval needs it. */
+interface AiReview {
+  reviewDecision: string | null
+  reviewerName: string | null
+  reviewNote: string | null
 }
 
 interface StoredRow extends RiskAssessmentRow {
@@ -77,17 +77,9 @@ const UNSAVED_ROW = 'Unable to update this row.'
 
 /** The half of `methodStatementRepository` that speaks of what can go wrong in each step. */
 export class RiskAssessmentOperations {
-  async listAllRiskAssessments(): Promise<ServiceResult<RiskAssessmentSummary[]>> {
-    const found = await backend.list<Omit<RiskAssessmentSummary, 'methodStatementTitle'> & Statement>(
-      (client) =>
-        client.from('safety_risk_assessments').select(SUMMARY).order('created_at', { ascending: false }),
-    )
-    if (!found.success) return found
-    return ok(
-      found.data.map(({ statement, ...assessment }) => ({
-        ...assessment,
-        methodStatementTitle: statement?.title ?? '',
-      })),
+  listAllRiskAssessments() {
+    return backend.list<RiskAssessmentSummary>((client) =>
+      client.from('safety_risk_assessments').select(SUMMARY).order('created_at', { ascending: false }),
     )
   }
 
@@ -108,9 +100,9 @@ export class RiskAssessmentOperations {
     if (!found.success) return found
     const [stored] = found.data ?? []
     if (!stored) return fail('Risk assessment not found.')
-    const { approvedBy, statement, ...assessment } = stored
+    const { approvedBy, ...assessment } = stored
     // After the assessment: its rows may be newer than what `known` says of them, and never older.
-    const [rows, right, names] = await Promise.all([
+    const [rows, right, names, reviews] = await Promise.all([
       backend.list<StoredRow>((client) =>
         client
           .from('safety_risk_assessment_rows')
@@ -120,14 +112,18 @@ export class RiskAssessmentOperations {
       ),
       backend.call('norva_site_safety_can_edit_record', { p_type: 'RISK_ASSESSMENT', p_id: id }),
       userNames(backend, [assessment.finalApproverId, assessment.createdBy, approvedBy]),
+      assessment.generatedBy === 'AI'
+        ? backend.call<{ records: AiReview[] }>('list_norva_site_safety_ai_provenance', { p_record_id: id })
+        : ok({ records: [] }),
     ])
     if (!rows.success) return rows
+    if (!reviews.success) return reviews
     return ok({
       ...assessment,
-      methodStatementTitle: statement?.title ?? null,
       finalApproverName: names.get(assessment.finalApproverId) ?? null,
       createdByName: names.get(assessment.createdBy) ?? null,
       approvedByName: names.get(approvedBy) ?? null,
+      aiRejection: reviews.data.records.find(({ reviewDecision }) => reviewDecision === 'REJECTED') ?? null,
       canEdit: (right.data as unknown) === true,
       rows: rows.data.map(toRow),
     })

@@ -133,12 +133,14 @@ export interface RiskAssessment extends WrittenRecord {
   aiProvider: string | null
   aiModel: string | null
   approvedAt: string | null
-  methodStatementTitle: string | null
+  methodStatementTitle: string
   approvalLevel: ApprovalLevel | null
   finalApproverId: string | null
   finalApproverName: string | null
   createdByName: string | null
   approvedByName: string | null
+  /** Whoever answered for the model's part in it found it wrong, and why. */
+  aiRejection: { reviewerName: string | null; reviewNote: string | null } | null
   /** Whether this person may, whatever the status. */
   canEdit: boolean
   rows: RiskAssessmentRow[]

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import styles from './AskingButton.module.css'
 import { Button, type ButtonProps } from './Button'
 import { Notice } from './Notice'
@@ -6,17 +6,21 @@ import { Notice } from './Notice'
 interface AskingButtonProps extends ButtonProps {
   /** What somebody has to know before they go on. Without it the first press counts. */
   asks: string | null | undefined | false
+  /** What can be done about that instead, beside the sentence. */
+  instead?: ReactNode
 }
 
 /** A button that first shows a sentence in red, and acts at the second press. Another sentence is shown again. */
-export function AskingButton({ asks, onClick, ...button }: AskingButtonProps) {
+export function AskingButton({ asks, instead, onClick, ...button }: AskingButtonProps) {
   const [read, setRead] = useState('')
   const isAsking = Boolean(asks) && read === asks
   return (
     <>
       {isAsking && (
         <div role="alert" className={styles.sentence}>
-          <Notice tone="danger" title={asks} />
+          <Notice tone="danger" title={asks}>
+            {instead}
+          </Notice>
         </div>
       )}
       <Button

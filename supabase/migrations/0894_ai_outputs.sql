@@ -122,8 +122,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   end
 $$;
 
--- What waits for a review comes first, and there what holds up an approval; then the newest.
-create function list_norva_site_safety_ai_provenance() returns json
+-- All outputs, or those for one record. What waits for a review comes first, and there what holds up an approval; then the
+-- newest.
+create function list_norva_site_safety_ai_provenance(p_record_id uuid default null) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
@@ -149,6 +150,7 @@ begin
         left join safety_ai_output_reviews review on output_id = output.id
         left join private.people reviewer on reviewer.id = reviewed_by
         left join private.people requester on requester.id = requested_by
+        where p_record_id is null or record_id = p_record_id
         order by place limit 500
       ) listed
     )

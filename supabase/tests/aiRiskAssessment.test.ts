@@ -1,4 +1,5 @@
 import { expect, onTestFinished } from 'vitest'
+import { methodStatementRepository } from '@/planning/methodStatementRepository'
 import { connectProvider, openAiProvider, says } from './aiProvider.ts'
 import { test } from './assessed.ts'
 import { invokeAs } from './signedInDevice.ts'
@@ -112,6 +113,7 @@ test('what a model made of an assessment is answered for before it is approved, 
   as,
   plan,
   server,
+  signIn,
 }) => {
   const provider = await openAiProvider(() => says('[]'))
   onTestFinished(provider.close)
@@ -164,7 +166,12 @@ test('what a model made of an assessment is answered for before it is approved, 
   ] as const) {
     expect(await as('employee').refusal(REVIEW, { ...review, ...changes })).toBe(refusal)
   }
-  await as('employee').call(REVIEW, review)
+  const read = async () => (await methodStatementRepository.getRiskAssessment(data.riskAssessmentId)).data!
+  await signIn('employee')
+  expect((await read()).aiRejection).toBeNull()
+  await as('employee').call(REVIEW, { ...review, p_decision: 'REJECTED', p_note: 'The hazards are wrong' })
   expect(await as('employee').refusal(REVIEW, review)).toBe('THIS OUTPUT IS ALREADY REVIEWED')
+  // Whoever approves it all the same reads that first.
+  expect((await read()).aiRejection).toMatchObject({ reviewNote: 'The hazards are wrong' })
   expect(await as('employee').refusal(...approval)).not.toMatch(/AI OUTPUT/)
 })

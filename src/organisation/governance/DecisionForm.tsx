@@ -10,7 +10,7 @@ export type FinalDecision = 'APPROVE' | 'RETURN'
 interface DecisionFormProps {
   note: string
   /** What the final approver has to know before they approve. */
-  asks: string | false
+  asks: string
   busy: string | null
   onNote: (note: string) => void
   onDecide: (decision: FinalDecision) => void

@@ -12,6 +12,7 @@ import { Facts } from '@/ui/Facts'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
+import { AcceptAll } from './AcceptAll'
 import { AssessmentBadges } from './AssessmentActions'
 import { AssessmentCard } from './AssessmentCard'
 import { HazardTable } from './HazardTable'
@@ -68,7 +69,18 @@ export function AssessmentDocument({ assessment, failure, reload, changes }: Sho
     >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
       {assessment.isStale && <Notice tone="danger">{t('staleWarning')}</Notice>}
-      <AssessmentCard assessment={assessment} onSave={line.save} onChanged={refresh}>
+      <AssessmentCard
+        assessment={assessment}
+        onSave={line.save}
+        onChanged={refresh}
+        acceptAll={
+          <AcceptAll
+            assessment={assessment}
+            isBusy={action.busy === 'all'}
+            run={(accept) => action.run('all', accept, { failed: t('saveError'), done: reload })}
+          />
+        }
+      >
         <Facts
           facts={[
             [t('xlsx.methodStatement'), statement],

@@ -18,10 +18,11 @@ import { LinkedAssets } from '../LinkedAssets'
 import { methodStatementRepository } from '../methodStatementRepository'
 import { PastAssessmentSuggestionsPanel } from '../pastAssessments/PastAssessmentSuggestionsPanel'
 import type { RiskAssessmentRow } from '../riskAssessmentRecords'
+import { AcceptAll } from './AcceptAll'
 import { AssessmentBadges } from './AssessmentActions'
 import { AssessmentCard } from './AssessmentCard'
 import { AssessmentPeople } from './AssessmentPeople'
-import { hazardName, inSteps, isOpenToEdit, isPlaceholder } from './hazardSteps'
+import { hazardName, inSteps, isOpenToEdit, isPlaceholder, toConfirm } from './hazardSteps'
 import { MatrixCard } from './MatrixCard'
 import type { ShownAssessment } from './OneAssessment'
 import styles from './rating.module.css'
@@ -43,7 +44,7 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
   const { id, rows, isStale, canEdit, methodStatementTitle, methodStatementVersion, project } = assessment
   const steps = inSteps(rows)
   const hazards = rows.filter((row) => !isPlaceholder(row))
-  const undecided = hazards.filter(({ applicability }) => applicability === 'TO_CONFIRM')
+  const undecided = toConfirm(assessment)
   const firstOpen = steps.find(({ rows: ofStep }) => ofStep.some((row) => undecided.includes(row)))
 
   async function save(row: RiskAssessmentRow) {
@@ -72,6 +73,14 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
     return ok()
   }
 
+  const acceptAll = (
+    <AcceptAll
+      assessment={assessment}
+      isBusy={turns.busy.includes('all')}
+      run={(accept) => turns.run('all', accept)}
+    />
+  )
+
   async function handleContinue() {
     if (await turns.run('continue', saveAll)) void navigate(`/risk-assessments/${id}/document`)
   }
@@ -99,18 +108,11 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
         assessment={assessment}
         onSave={async () => ((await turns.run('approval', saveAll)) ? ok() : fail(t('saveError')))}
         onChanged={reload}
+        acceptAll={acceptAll}
       >
         <AssessmentPeople assessment={assessment} />
       </AssessmentCard>
-      <MatrixCard
-        rows={rows}
-        onAcceptAll={
-          isEditable && undecided.length > 0
-            ? () => turns.run('all', () => methodStatementRepository.acceptAllCandidates(id))
-            : undefined
-        }
-        isAccepting={turns.busy.includes('all')}
-      />
+      <MatrixCard rows={rows}>{acceptAll}</MatrixCard>
       <PastAssessmentSuggestionsPanel assessment={assessment} onApplied={reload} />
       <div className={styles.steps}>
         {steps.map((step) => (

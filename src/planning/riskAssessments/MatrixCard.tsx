@@ -1,6 +1,5 @@
-import { useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Choice } from '@/ui/Choice'
@@ -20,13 +19,12 @@ const TONES = {
 
 interface MatrixCardProps {
   rows: readonly RiskAssessmentRow[]
-  isAccepting: boolean
-  /** None where there is nothing to accept. */
-  onAcceptAll?: () => unknown
+  /** What can be done with all of them. */
+  children: ReactNode
 }
 
 /** The whole assessment at a glance, as it is stored. */
-export function MatrixCard({ rows, isAccepting, onAcceptAll }: MatrixCardProps) {
+export function MatrixCard({ rows, children }: MatrixCardProps) {
   const { t } = useTranslation('methodStatements')
   const [view, setView] = useState<'initial' | 'residual'>('residual')
   const countOf = (value: string) => rows.filter(({ applicability }) => applicability === value).length
@@ -60,11 +58,7 @@ export function MatrixCard({ rows, isAccepting, onAcceptAll }: MatrixCardProps) 
             ))}
           </ButtonRow>
           <Note>{t('matrix.defaultsNote')}</Note>
-          {onAcceptAll && (
-            <Button variant="ghost" loading={isAccepting} onClick={onAcceptAll}>
-              {t('matrix.acceptAll', { count: countOf('TO_CONFIRM') })}
-            </Button>
-          )}
+          {children}
         </div>
       </div>
     </Card>

@@ -30,6 +30,10 @@ export function inSteps(rows: readonly RiskAssessmentRow[]): HazardStep[] {
 export const isPlaceholder = ({ applicability, hazardCode, aiNotInLibrary }: RiskAssessmentRow) =>
   applicability === 'REQUIRES_FIELD_VERIFICATION' && !hazardCode && !aiNotInLibrary
 
+/** The hazards of which nobody has said whether they are there. */
+export const toConfirm = ({ rows }: Pick<RiskAssessment, 'rows'>) =>
+  rows.filter(({ applicability }) => applicability === 'TO_CONFIRM')
+
 /** What the matrix counts: hazards that are there, or may be. */
 export const isRated = ({ applicability }: RiskAssessmentRow) =>
   applicability !== 'NOT_APPLICABLE' && applicability !== 'REQUIRES_FIELD_VERIFICATION'

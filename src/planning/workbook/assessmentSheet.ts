@@ -5,7 +5,13 @@ import { setOut, type SpannedRow } from '@/documents/spannedCells'
 import type { RequirementRef, RiskAssessment, RiskAssessmentRow } from '../riskAssessmentRecords'
 import { controlTypeLabel } from '../riskAssessments/describeRiskRow'
 import { describeRow } from '../riskAssessments/describeRow'
-import { type HazardStep, hazardName, inSteps, isPlaceholder } from '../riskAssessments/hazardSteps'
+import {
+  type HazardStep,
+  hazardName,
+  inSteps,
+  isPlaceholder,
+  toConfirm,
+} from '../riskAssessments/hazardSteps'
 import { riskLevel } from '../riskAssessments/riskLevels'
 import { activityName, type SourceNames } from '../riskAssessments/useSourceNames'
 import {
@@ -63,6 +69,17 @@ const heightFor = (least: number, texts: [text: string | null, width: number][])
 /** Numbers that stand behind Arabic letters would change places. */
 const LEFT_TO_RIGHT_MARK = '\u200e'
 
+/** Nobody has reviewed an assessment in which a hazard is still to confirm. */
+function madeBy(assessment: RiskAssessment, t: WorkbookTexts['t']) {
+  const { generatedBy, aiProvider, aiModel } = assessment
+  const isByAi = generatedBy === 'AI'
+  const open = toConfirm(assessment).length
+  if (open === 0)
+    return isByAi ? t('xlsx.byAi', { provider: aiProvider ?? '', model: aiModel ?? '' }) : t('xlsx.byLibrary')
+  const origin = isByAi ? `${t('raSection.byAi')} ${aiModel}` : t('raSection.byLibrary')
+  return `${t('raSection.generatedBy')}: ${origin} · ${t('applicability.TO_CONFIRM')}: ${open}`
+}
+
 /** What the work is and who answers for it, and the heads of the columns. */
 function headRows(
   assessment: RiskAssessment,
@@ -81,10 +98,6 @@ function headRows(
   const about = { bold: true, colour: NAVY }
   const value = (text: string | null | undefined, columns?: number) =>
     cell(text || '—', { columns, bold: true })
-  const madeBy =
-    assessment.generatedBy === 'AI'
-      ? t('xlsx.byAi', { provider: assessment.aiProvider ?? '', model: assessment.aiModel ?? '' })
-      : t('xlsx.byLibrary')
   const rated = (name: string) => head(name, { columns: 3 })
   const whole = (name: string) => head(name, { rows: 2 })
   const parts = [t('xlsx.cols.severity'), t('xlsx.cols.likelihood'), t('xlsx.cols.result')].map((name) =>
@@ -117,7 +130,7 @@ function headRows(
       cells: [
         cell(`${t('xlsx.issueDate')}: ${LEFT_TO_RIGHT_MARK}${day}`, { columns: 3, ...about }),
         cell(statement, { columns: 4, ...about }),
-        cell(madeBy, { columns: 3, colour: NAVY }),
+        cell(madeBy(assessment, t), { columns: 3, colour: NAVY }),
       ],
     },
     {

@@ -10,7 +10,7 @@ function inOtherWords(assessment: RiskAssessment, lang: LanguageCode, translate:
   const of = (text: string | null) => text && translate(text)
   return {
     ...assessment,
-    methodStatementTitle: of(assessment.methodStatementTitle),
+    methodStatementTitle: translate(assessment.methodStatementTitle),
     contractor: of(assessment.contractor),
     workArea: of(assessment.workArea),
     project: of(assessment.project),
