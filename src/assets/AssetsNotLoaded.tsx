@@ -3,6 +3,8 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { FailureText } from '@/core/FailureText'
 import { fail, ok } from '@/core/serviceResult'
+import { TranslatedText } from '@/core/TranslatedText'
+import { useFinder } from '@/core/useFinder'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
@@ -46,8 +48,8 @@ function ReadyCard({ ready }: { ready: ReadyChecklist[] }) {
   const { t } = useTranslation('assetPages')
   const navigate = useNavigate()
   const [search, setSearch] = useState('')
-  const wanted = search.trim().toLowerCase()
-  const shown = ready.filter(({ asset }) => `${asset.name} ${asset.assetCode}`.toLowerCase().includes(wanted))
+  const isFound = useFinder(search)
+  const shown = ready.filter(({ asset }) => isFound([asset.name, asset.assetCode]))
   return (
     <Card title={t('readyInspections.title')}>
       <Note>{t('readyInspections.note')}</Note>
@@ -64,7 +66,7 @@ function ReadyCard({ ready }: { ready: ReadyChecklist[] }) {
               </Button>
             }
           >
-            <strong>{asset.name}</strong>
+            <TranslatedText as="strong" text={asset.name} />
             <div>{asset.assetCode}</div>
           </Line>
         ))}

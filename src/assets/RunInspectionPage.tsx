@@ -4,6 +4,7 @@ import { useNavigate, useParams } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
+import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import type { PendingInspection } from '@/offline/offlineQueue'
@@ -79,7 +80,7 @@ export function RunInspectionPage() {
       title={t('inspection.title')}
       subtitle={
         <DotLine>
-          {asset.name}
+          <TranslatedText text={asset.name} />
           {asset.assetCode}
           {template && `${textIn(i18n.language, template.name, template.nameAr)} v${template.version}`}
         </DotLine>

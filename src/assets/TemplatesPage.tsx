@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { textIn } from '@/core/translations'
+import { useFinder } from '@/core/useFinder'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
@@ -71,9 +72,9 @@ export function TemplatesPage() {
     const type = types.value?.find(({ id }) => id === assetTypeId)
     return type ? textIn(i18n.language, type.name, type.nameAr) : '—'
   }
-  const wanted = search.trim().toLowerCase()
+  const isFound = useFinder(search)
   const shown = (templates.value ?? []).filter((template) =>
-    [template.name, template.nameAr, typeOf(template)].some((text) => text?.toLowerCase().includes(wanted)),
+    isFound([template.name, template.nameAr, typeOf(template)]),
   )
   if (!templates.hasAnswered) return <LoadingState fullHeight />
   return (

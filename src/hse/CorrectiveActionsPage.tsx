@@ -11,6 +11,7 @@ import { localDay } from '@/core/localMoment'
 import { canWriteRecords } from '@/core/roles'
 import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
+import { useFinder } from '@/core/useFinder'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
@@ -63,9 +64,10 @@ export function CorrectiveActionsPage() {
 
   const today = localDay(now())
   const known = actions.value ?? []
+  const isFound = useFinder(search)
   const counts = countActions(known, today)
   const shown = known.filter((one) =>
-    isShown(one, { filter, search, assignee: isMine ? profile?.id : undefined, today }),
+    isShown(one, { filter, isFound, assignee: isMine ? profile?.id : undefined, today }),
   )
   const isMissing = actions.failure !== '' && actions.value === null
   const filterLabel = (value: ActionFilter) => {

@@ -1,5 +1,6 @@
 import { assetService } from '@/assets/assetService'
 import { codeText } from '@/core/codeText'
+import { shownText } from '@/core/shownText'
 import { useLoaded } from '@/core/useLoaded'
 
 /** The machines that work can name. Whatever is wrong with one stands behind its name. */
@@ -9,7 +10,11 @@ export function useAssetChoices() {
     .filter(({ lifecycleStatus }) => lifecycleStatus !== 'RETIRED')
     .map(({ id, name, assetCode, status }) => ({
       id,
-      name: [name, assetCode, status !== 'AVAILABLE' && `(${codeText('assets', 'status', status)})`]
+      name: [
+        shownText(name),
+        assetCode,
+        status !== 'AVAILABLE' && `(${codeText('assets', 'status', status)})`,
+      ]
         .filter(Boolean)
         .join(' '),
     }))

@@ -5,7 +5,7 @@ import { useNavigate } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { canAuthorRecords } from '@/core/roles'
-import { useKnownTranslations } from '@/core/useKnownTranslations'
+import { useFinder } from '@/core/useFinder'
 import { useLoaded } from '@/core/useLoaded'
 import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
 import { Button } from '@/ui/Button'
@@ -27,14 +27,11 @@ export function MethodStatementListPage() {
   const { value, failure, loading, reload } = useLoaded(() =>
     methodStatementRepository.listMethodStatements(),
   )
-  const translations = useKnownTranslations()
   const columns = useStatementColumns()
   const [search, setSearch] = useState('')
   const [isCreating, setCreating] = useState(false)
-  const wanted = search.trim().toLowerCase()
-  const found = (value ?? []).filter(({ title, projectName }) =>
-    [title, translations.get(title), projectName].some((text) => text?.toLowerCase().includes(wanted)),
-  )
+  const isFound = useFinder(search)
+  const found = (value ?? []).filter(({ title, projectName }) => isFound([title, projectName]))
 
   return (
     <PageLayout

@@ -5,7 +5,7 @@ import { useNavigate } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { canAuthorRecords } from '@/core/roles'
-import { useKnownTranslations } from '@/core/useKnownTranslations'
+import { useFinder } from '@/core/useFinder'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { NotLoaded } from '@/ui/NotLoaded'
@@ -25,15 +25,12 @@ export function RiskAssessmentsPage() {
   const { value, failure, loading, reload } = useLoaded(() =>
     methodStatementRepository.listAllRiskAssessments(),
   )
-  const translations = useKnownTranslations()
   const columns = useAssessmentColumns()
   const [search, setSearch] = useState('')
   const [isPicking, setPicking] = useState(false)
-  const wanted = search.trim().toLowerCase()
+  const isFound = useFinder(search)
   const found = (value ?? []).filter(({ methodStatementTitle, project }) =>
-    [methodStatementTitle, translations.get(methodStatementTitle), project].some((text) =>
-      text?.toLowerCase().includes(wanted),
-    ),
+    isFound([methodStatementTitle, project]),
   )
 
   return (

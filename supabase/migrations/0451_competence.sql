@@ -64,7 +64,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     where credential.worker_id = work.worker_id and credential.status = 'ACTIVE'
       and (credential_kind is null or kind = credential_kind)
       and (requirement.activity_key is null or credential.activity_key = requirement.activity_key)
-      and (name_match is null or strpos(lower(name), lower(name_match)) > 0)
+      and (name_match is null or strpos(private.fold(name), private.fold(name_match)) > 0)
       and coalesce(expires_at, (issued_at + renewal_months * interval '1 month')::date, 'infinity')
         >= (select private.today(p_organization))
     -- Looked up for each worker: for the three of one permit nobody reads the certificates of all.
@@ -485,7 +485,7 @@ begin
     v_credential := private.add_credential(me, p_worker_id, jsonb_build_object(
       'kind', coalesce(v_requirement.credential_kind, 'TRAINING'),
       'name', case
-        when strpos(lower(v_training.title), lower(v_requirement.name_match)) = 0
+        when strpos(private.fold(v_training.title), private.fold(v_requirement.name_match)) = 0
           then format('%s (%s)', v_training.title, v_requirement.name_match)
         else v_training.title
       end,

@@ -25,6 +25,24 @@ test('records are found however their words are spelled, and only by who may see
   expect(await search('neighbour', 'الانشاءات')).toEqual([])
 })
 
+test.for([
+  ['CR-٠٠٠٢', 'Mobile crane 50 t'],
+  ['ماكينة لحام ٤٠٠', 'Welding machine 400 A'],
+  ['ونش ٥٠', 'Mobile crane 50 t'],
+  ['هانى', 'هاني صبري'],
+  ['is cr0002 free today?', 'Mobile crane 50 t'],
+  ["When does Ahmed Mostafa's licence expire?", 'Ahmed Mostafa'],
+  ['هل شركة نور للكهرباء موقوفة؟', 'النور للكهرباء'],
+  ['the crane of the neighbours', undefined],
+])('"%s" finds %s', async ([query, title], { as, database }) => {
+  await database.postgres.query(`
+    insert into learned_translations (organization_id, target, source_hash, translation)
+    select organization_id, 'ar', sha256(convert_to(name, 'UTF8')), 'ماكينة لحام 400 أمبير'
+    from safety_equipment where name = 'Welding machine 400 A' on conflict do nothing`)
+  const hits = await as('viewer').call<Hit[]>('search_norva_site_safety', { p_query: query, p_limit: 5 })
+  expect(hits[0]?.title).toBe(title)
+})
+
 /** Those that the browser opens. */
 const KINDS = [
   'ASSET',

@@ -25,7 +25,7 @@ interface Worker {
   phone: string | null
   contractorId: string | null
   credentials: Credential[]
-  requirementGaps: { requirementId: string; effect: string }[]
+  requirementGaps: { requirementId: string; titleEn: string; effect: string }[]
 }
 
 const workerOf = async (person: Person, id: string) =>
@@ -82,6 +82,24 @@ test('only one credential that is all that was asked for meets a requirement', a
   expect(await misses(foreman)).toBe(false)
   await addCredential(as('employee'), welder, { name: 'FIRE watch' })
   expect([await misses(), await countMissing()]).toEqual([false, 0])
+})
+
+test('a requirement is met by the same name in another spelling', async ({ as, welding: { welder } }) => {
+  await as('admin').call(SAVE_REQUIREMENT, {
+    p_id: null,
+    p_fields: {
+      titleEn: 'Extinguishing',
+      titleAr: 'إطفاء',
+      scopeType: 'JOB_TITLE',
+      scopeKey: 'Welder',
+      nameMatch: 'إطفاء',
+    },
+  })
+  const gaps = async () =>
+    (await workerOf(as('viewer'), welder)).requirementGaps.map(({ titleEn }) => titleEn).toSorted()
+  expect(await gaps()).toEqual(['Extinguishing', 'Fire watch'])
+  await addCredential(as('employee'), welder, { name: 'دورة اطفاء الحرائق' })
+  expect(await gaps()).toEqual(['Fire watch'])
 })
 
 test('a passed training closes the gap with the credential that it issues, until that is withdrawn', async ({

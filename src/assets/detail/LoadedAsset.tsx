@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
+import { TranslatedText } from '@/core/TranslatedText'
 import { useAction } from '@/core/useAction'
 import { ScopeCard } from '@/organisation/endingCards'
 import { Button } from '@/ui/Button'
@@ -49,7 +50,7 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
   return (
     <PageLayout
       wide
-      title={asset.name}
+      title={<TranslatedText text={asset.name} />}
       subtitle={
         <DotLine>
           {asset.assetCode}

@@ -3,6 +3,7 @@ import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { formatShortDate } from '@/core/formatShortDate'
 import { openWhenReady } from '@/core/openWhenReady'
+import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
@@ -35,7 +36,7 @@ export function AssetPassport({ passport }: { passport: AssetDocumentPackage }) 
 
   return (
     <PageLayout
-      title={asset.name}
+      title={<TranslatedText text={asset.name} />}
       subtitle={
         <DotLine>
           {asset.assetCode}

@@ -1,3 +1,4 @@
+import { finder } from '@/core/finding'
 import type { AssetListItem } from '../assetRecords'
 
 const textsOf = ({ name, assetCode, serialNumber, typeName, typeNameAr }: AssetListItem) => [
@@ -10,6 +11,6 @@ const textsOf = ({ name, assetCode, serialNumber, typeName, typeNameAr }: AssetL
 
 /** The assets whose name, code, serial number or type, in either language, holds the text. */
 export function findAssets(assets: readonly AssetListItem[], search: string) {
-  const wanted = search.trim().toLowerCase()
-  return assets.filter((asset) => textsOf(asset).some((text) => text?.toLowerCase().includes(wanted)))
+  const isFound = finder(search)
+  return assets.filter((asset) => isFound(textsOf(asset)))
 }

@@ -3,6 +3,7 @@ import { formatShortDate } from '@/core/formatShortDate'
 import { textIn } from '@/core/translations'
 import { DotLine } from '@/ui/DotLine'
 import { DueIndicator } from '@/core/DueIndicator'
+import { TranslatedText } from '@/core/TranslatedText'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { TableColumn } from '@/ui/Table'
 import type { AssetListItem } from '../assetRecords'
@@ -21,7 +22,12 @@ function NextCalibration({ asset }: { asset: AssetListItem }) {
 export function useAssetColumns(): TableColumn<AssetListItem>[] {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
   return [
-    { key: 'name', header: t('columns.name'), width: '17%', render: ({ name }) => <strong>{name}</strong> },
+    {
+      key: 'name',
+      header: t('columns.name'),
+      width: '17%',
+      render: ({ name }) => <TranslatedText as="strong" text={name} />,
+    },
     {
       key: 'code',
       header: t('columns.assetCode'),

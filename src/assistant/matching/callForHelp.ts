@@ -1,4 +1,4 @@
-import { foldText } from './words'
+import { foldText } from '@/core/finding'
 import { CALLS, CALLS_TOGETHER, HARMLESS, IF, QUESTIONS, WHAT_TO_DO, WRITING } from './callPhrases'
 
 /** Finds a phrase of the lists where a word begins, also behind the "and" or "so" that Arabic writes together with it. */

@@ -1,8 +1,9 @@
 import i18next from 'i18next'
+import { foldText } from '@/core/finding'
 import { NAV_ITEMS } from '@/shell/navigation'
 import { callIn } from './callForHelp'
 import { subjectOf } from './spoken'
-import { foldText, overlapScore } from './words'
+import { isLonger, overlapScore } from './words'
 
 export interface PageLink {
   label: string
@@ -49,15 +50,17 @@ function buildPageIndex(): PageEntry[] {
   ]
 }
 
-/** The page that a text speaks of. Of several that fit as well, the first one. */
+/** The page that a text speaks of. Of several that fit as well, the first one that has its very words. */
 export function bestPage(text: string, threshold = 0.5): PageLink | null {
   const tokens = subjectOf(text)
-  let best: { page: PageLink | null; score: number } = { page: null, score: 0 }
-  for (const page of buildPageIndex()) {
-    const score = overlapScore(tokens, page.words)
-    if (score > best.score) best = { page, score }
-  }
-  return best.score >= threshold ? best.page : null
+  const [best] = buildPageIndex()
+    .map((page) => ({
+      page,
+      score: overlapScore(tokens, page.words),
+      literal: overlapScore(tokens, page.words, isLonger),
+    }))
+    .toSorted((one, other) => other.score - one.score || other.literal - one.literal)
+  return best && best.score > 0 && best.score >= threshold ? best.page : null
 }
 
 /** Pages for what somebody is typing: whoever calls for help gets the red button, then those that are called so. */

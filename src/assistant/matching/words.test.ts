@@ -1,16 +1,10 @@
 import { expect, test } from 'vitest'
+import { foldText } from '@/core/finding'
 import { switchLanguage } from '@/core/translations'
 import { matchHelp } from './help'
 import { bestPage, findPages } from './pages'
 import { corrected } from './spelling'
-import {
-  assistantTokens,
-  ASSISTANT_STOP_WORDS,
-  foldText,
-  hasPhrase,
-  overlapScore,
-  stripPhrases,
-} from './words'
+import { assistantTokens, ASSISTANT_STOP_WORDS, hasPhrase, overlapScore, stripPhrases } from './words'
 
 test.each([
   ['الإصابات', 'الاصابات'],

@@ -1,16 +1,4 @@
-const MARKS = /[\u0610-\u061a\u064b-\u065f\u0670\u06d6-\u06ed\u0640]/g
-
-const LETTERS: Record<string, string> = { أ: 'ا', إ: 'ا', آ: 'ا', ٱ: 'ا', ة: 'ه', ى: 'ي', ؤ: 'و', ئ: 'ي' }
-
-/** One form for all spellings of a text: bare lower-case words, and one letter for each that Arabic writes in several ways. */
-export const foldText = (text: string) =>
-  text
-    .toLowerCase()
-    .replace(MARKS, '')
-    .replace(/[أإآٱةىؤئ]/g, (letter) => LETTERS[letter]!)
-    .replace(/[^\p{L}\p{N}\s]/gu, ' ')
-    .replace(/\s+/g, ' ')
-    .trim()
+import { foldText, withoutArticle } from '@/core/finding'
 
 /** Words that say nothing about what somebody looks for. */
 export const ASSISTANT_STOP_WORDS = new Set(
@@ -20,14 +8,6 @@ export const ASSISTANT_STOP_WORDS = new Set(
     with about`,
   ).split(' '),
 )
-
-/** Words this short are whole without the article that they seem to begin with. */
-const SHORTEST = 4
-
-function withoutArticle(word: string) {
-  const bare = word.length > SHORTEST ? word.replace(/^ال/, '') : word
-  return bare.length > SHORTEST ? bare.replace(/^[وبف]ال/, '').replace(/^لل/, '') : bare
-}
 
 /** What a text is about, word by word. */
 export const assistantTokens = (text: string) =>
@@ -69,15 +49,22 @@ const SHORTEST_BEGINNING = 3
 /** One of "خوذات" is a "خوذة". */
 const oneOf = (word: string) => word.replace(/ات$/, 'ه')
 
+const areLongEnough = (one: string, other: string) => Math.min(one.length, other.length) >= SHORTEST_BEGINNING
+
+/** Whether one word is the other with an ending. */
+export const isLonger = (one: string, other: string) =>
+  areLongEnough(one, other) && (one.startsWith(other) || other.startsWith(one))
+
 /** Whether two words are one in other forms. */
 export const isBeginning = (one: string, other: string) =>
-  Math.min(one.length, other.length) >= SHORTEST_BEGINNING &&
-  (one.startsWith(other) || other.startsWith(one) || oneOf(one) === oneOf(other))
+  isLonger(one, other) || (areLongEnough(one, other) && oneOf(one) === oneOf(other))
+
+/** Those words of a question of which a text speaks. */
+export function wordsIn(tokens: readonly string[], text: string, isSame = isBeginning) {
+  const known = assistantTokens(text)
+  return tokens.filter((token) => known.some((word) => word === token || isSame(word, token)))
+}
 
 /** How much of a question a text speaks of, from 0 to 1. */
-export function overlapScore(tokens: readonly string[], text: string) {
-  if (tokens.length === 0) return 0
-  const known = assistantTokens(text)
-  const matched = tokens.filter((token) => known.some((word) => word === token || isBeginning(word, token)))
-  return matched.length / tokens.length
-}
+export const overlapScore = (tokens: readonly string[], text: string, isSame = isBeginning) =>
+  tokens.length === 0 ? 0 : wordsIn(tokens, text, isSame).length / tokens.length

@@ -1,3 +1,4 @@
+import type { finder } from '@/core/finding'
 import {
   ACTION_STATUSES,
   type ActionStatus,
@@ -14,7 +15,7 @@ const ACTIVE: readonly ActionStatus[] = ['OPEN', 'IN_PROGRESS', 'DONE']
 
 interface Wanted {
   filter: ActionFilter
-  search: string
+  isFound: ReturnType<typeof finder>
   /** Only what this person has to do. */
   assignee?: string
   today: string
@@ -26,12 +27,11 @@ function passes(action: CorrectiveAction, filter: ActionFilter, today: string) {
   return filter === '' || action.status === filter
 }
 
-export function isShown(action: CorrectiveAction, { filter, search, assignee, today }: Wanted) {
-  const wanted = search.trim().toLowerCase()
+export function isShown(action: CorrectiveAction, { filter, isFound, assignee, today }: Wanted) {
   return (
     passes(action, filter, today) &&
     (assignee === undefined || action.assignedUserId === assignee) &&
-    [action.title, action.description].some((text) => text?.toLowerCase().includes(wanted))
+    isFound([action.title, action.description])
   )
 }
 

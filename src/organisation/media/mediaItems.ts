@@ -1,3 +1,4 @@
+import { finder } from '@/core/finding'
 import type { LibraryFile } from '../attachmentsRepository'
 
 /** What is filed under no category; some files say so with a dash. */
@@ -14,10 +15,8 @@ interface Wanted {
 
 /** What was looked for, by its category, in the order in which it came. */
 export function groupItems(items: LibraryFile[], { search, category }: Wanted) {
-  const wanted = search.trim().toLowerCase()
-  const found = items.filter(
-    (item) => (!category || categoryOf(item) === category) && item.title.toLowerCase().includes(wanted),
-  )
+  const isFound = finder(search)
+  const found = items.filter((item) => (!category || categoryOf(item) === category) && isFound([item.title]))
   const groups = [...new Set(found.map(categoryOf))].map((name) => ({
     name,
     items: found.filter((item) => categoryOf(item) === name),

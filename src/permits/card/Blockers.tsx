@@ -1,3 +1,4 @@
+import { useTranslatedText } from '@/core/useTranslatedText'
 import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
 import { describeBlocker } from '../describeBlocker'
@@ -10,19 +11,21 @@ interface BlockersProps {
   wayTo: (code: string) => (() => void) | undefined
 }
 
+function Blocker({ blocker, lead }: { blocker: PermitBlocker; lead?: () => void }) {
+  const name = useTranslatedText(blocker.name)
+  const text = describeBlocker({ ...blocker, name })
+  return lead ? <LinkButton onClick={lead}>{text}</LinkButton> : text
+}
+
 /** What stands in a permit's way. */
 export const Blockers = ({ title, blockers, wayTo }: BlockersProps) => (
   <Notice tone="danger" title={title}>
     <ul>
-      {blockers.map((blocker) => {
-        const text = describeBlocker(blocker)
-        const lead = wayTo(blocker.code)
-        return (
-          <li key={JSON.stringify(blocker)}>
-            {lead ? <LinkButton onClick={lead}>{text}</LinkButton> : text}
-          </li>
-        )
-      })}
+      {blockers.map((blocker) => (
+        <li key={JSON.stringify(blocker)}>
+          <Blocker blocker={blocker} lead={wayTo(blocker.code)} />
+        </li>
+      ))}
     </ul>
   </Notice>
 )

@@ -1,3 +1,4 @@
+import { finder } from '@/core/finding'
 import type { LibraryPermit } from '../permitRepository'
 
 export type LibrarySort = 'newest' | 'oldest' | 'number'
@@ -24,19 +25,19 @@ const ORDERS: Record<LibrarySort, (one: LibraryPermit, other: LibraryPermit) => 
 
 /** The permits that are asked for, by project and place. */
 export function groupPermits(permits: LibraryPermit[], { search, project, type, sort }: Wanted) {
-  const wanted = search.trim().toLowerCase()
+  const isFound = finder(search)
   const found = permits.filter(
     (permit) =>
       (!project || permit.project === project) &&
       (!type || permit.permitType === type) &&
-      [
+      isFound([
         permit.permitNumber,
         permit.description,
         permit.area,
         permit.zone,
         permit.contractor,
         permit.requestedBy,
-      ].some((text) => text?.toLowerCase().includes(wanted)),
+      ]),
   )
   const groups = new Map<string, PermitGroup>()
   for (const permit of found.toSorted(ORDERS[sort])) {

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { useFinder } from '@/core/useFinder'
 import { SearchField } from '@/ui/SearchField'
 import { TickField } from '@/ui/TickField'
 import styles from './PickList.module.css'
@@ -20,9 +21,9 @@ export function PickList({ label, items, chosen, onChange }: PickListProps) {
   const [search, setSearch] = useState('')
   // The order stays while somebody ticks, or the next tick meets another name.
   const [first] = useState(() => new Set(chosen))
-  const wanted = search.trim().toLowerCase()
+  const isFound = useFinder(search)
   const found = items
-    .filter(({ name }) => name.toLowerCase().includes(wanted))
+    .filter(({ name }) => isFound([name]))
     .toSorted((one, other) => Number(first.has(other.id)) - Number(first.has(one.id)))
   return (
     <fieldset className={styles.list}>

@@ -1,3 +1,4 @@
+import { finder } from '@/core/finding'
 import type { CountrySource } from '../referenceLibraryService'
 
 /** Chooses the sources that belong to no country. */
@@ -6,9 +7,9 @@ export const INTERNATIONAL = 'INTL'
 /** The sources of a country whose name or authority, in either language, holds what is searched for. */
 export function filterSources(sources: CountrySource[], country: string, search: string): CountrySource[] {
   const wanted = country === INTERNATIONAL ? null : country
-  const query = search.trim().toLowerCase()
-  return sources.filter(({ countryCode, sourceName, authority, authorityAr }) => {
-    const text = `${sourceName} ${authority} ${authorityAr ?? ''}`.toLowerCase()
-    return (!country || countryCode === wanted) && text.includes(query)
-  })
+  const isFound = finder(search)
+  return sources.filter(
+    ({ countryCode, sourceName, authority, authorityAr }) =>
+      (!country || countryCode === wanted) && isFound([sourceName, authority, authorityAr]),
+  )
 }

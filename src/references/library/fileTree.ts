@@ -1,4 +1,5 @@
 import { codeText } from '@/core/codeText'
+import { finder } from '@/core/finding'
 import { textIn } from '@/core/translations'
 import type { LibraryFile } from '@/organisation/attachmentsRepository'
 import { sourceFileName } from '../sourceFileName'
@@ -53,11 +54,11 @@ const recordLabel = ({ record, recordAr }: LibraryFile, language: string) =>
 
 /** Sorts files into section, group and record; `search` keeps those whose title, record or group holds it. */
 export function buildFileTree(files: LibraryFile[], search: string, language: string): FileTreeNode[] {
-  const query = search.trim().toLowerCase()
+  const isFound = finder(search)
   const sections = new Map<string, FileTreeNode>()
   for (const file of files) {
     const record = recordLabel(file, language)
-    if (![file.title, record, file.group].some((text) => (text ?? '').toLowerCase().includes(query))) continue
+    if (!isFound([file.title, record, file.group])) continue
     const section = enter(sections, file.family, () => codeText('references', 'tree.family', file.family))
     const groupKey = `${file.family}/${hasGroup(file) ? file.group : '-'}`
     const group = enter(section.children, groupKey, () => groupLabel(file, language))

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { finder } from '@/core/finding'
 import { formatMoment } from '@/core/formatMoment'
 import { Choice } from '@/ui/Choice'
 import { DotLine } from '@/ui/DotLine'
@@ -30,7 +31,7 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
   if (!counts) return <ErrorMessage>{error}</ErrorMessage>
 
   const missed = people.filter(({ status }) => status === 'MISSING')
-  const wanted = search.trim().toLowerCase()
+  const isFound = finder(search)
   return (
     <>
       <ErrorMessage>{error}</ErrorMessage>
@@ -56,7 +57,7 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
       )}
       <Lines>
         {people
-          .filter(({ name, site }) => [name, site].some((text) => text?.toLowerCase().includes(wanted)))
+          .filter(({ name, site }) => isFound([name, site]))
           .map((person) => (
             <Line
               key={person.personKey}

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { foldText } from '@/core/finding'
 import { timeLinkRepository, type OnSitePerson } from '@/integrations/timeLinkRepository'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -11,9 +12,9 @@ import { parseAttendeeNames } from './parseAttendeeNames'
 
 /** Who clocked in, each name once, without those who are recorded already. */
 function newNames(people: OnSitePerson[], { attendance }: ToolboxTalk): string[] {
-  const known = new Set(attendance.map(({ attendeeName }) => attendeeName.trim().toLowerCase()))
+  const known = new Set(attendance.map(({ attendeeName }) => foldText(attendeeName)))
   const names = new Set(people.map(({ name }) => name.trim()))
-  return [...names].filter((name) => name && !known.has(name.toLowerCase()))
+  return [...names].filter((name) => name && !known.has(foldText(name)))
 }
 
 interface AttendanceByNamesProps extends Acting {

@@ -14,6 +14,7 @@ test.for<[text: string, whose: object | null]>([
   [TOKEN.toUpperCase(), { qrToken: TOKEN.toUpperCase() }],
   [`${TOKEN}00aabbcc`, { qrToken: TOKEN }],
   [' w-101 ', { workerId: 'Rami' }],
+  ['W-١٠١', { workerId: 'Rami' }],
   ['W-1', null],
   ['', null],
 ])('a card that reads "%s" is that of %o', ([text, whose]) => {

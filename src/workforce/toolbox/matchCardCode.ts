@@ -1,3 +1,4 @@
+import { bareWords } from '@/core/finding'
 import type { Worker } from '../workerRecords'
 
 interface CardCode {
@@ -6,11 +7,13 @@ interface CardCode {
   workerId?: string
 }
 
+const codeIn = (typed: string) => bareWords(typed).join(' ')
+
 /** Whose card it is, from what a camera read or somebody typed: a card's link, its code alone, or a worker's number. */
 export function matchCardCode(text: string, workers: Worker[]): CardCode | null {
   const qrToken = /[0-9a-f]{32}/i.exec(text)?.[0]
   if (qrToken) return { qrToken }
-  const code = text.trim().toLowerCase()
-  const worker = workers.find(({ workerCode }) => workerCode && workerCode.toLowerCase() === code)
+  const code = codeIn(text)
+  const worker = workers.find(({ workerCode }) => workerCode && codeIn(workerCode) === code)
   return worker ? { workerId: worker.id } : null
 }

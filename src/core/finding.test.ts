@@ -1,0 +1,37 @@
+import { readdirSync, readFileSync } from 'node:fs'
+import { expect, test } from 'vitest'
+import { finder } from './finding'
+
+test.each([
+  ['CR-٠٠٠٢', 'Mobile crane CR-0002'],
+  ['cr0002', 'CR-0002'],
+  ['ونش 50', 'الونش ٥٠ طن'],
+  ['هانى', 'هاني صبري'],
+  ['لحام', 'لحّام'],
+  ['اطفاء حرائق', 'دورة إطفاء الحرائق'],
+  ['السقالة', 'سقاله الواجهة'],
+  ['كـلارك', 'رافعة شوكية 3 طن'],
+  ['ونش متحرك', 'رافعة متحركة'],
+  ['cafe', 'Café'],
+  ['café', 'Cafe'],
+  ['(A', 'Berth (A)'],
+  ['', 'anything'],
+])('"%s" finds "%s"', (search, text) => {
+  expect(finder(search)([text])).toBe(true)
+})
+
+test.each([
+  ['pump 1', ['Pump 2', 'A-0001']],
+  ['!', ['Pump']],
+  ['رافعة', ['ونش']],
+  ['x', []],
+])('"%s" does not find %j', (search, texts) => {
+  expect(finder(search)(texts)).toBe(false)
+})
+
+test('every search but that of the help compares in this way', () => {
+  const others = readdirSync('src', { recursive: true, encoding: 'utf8' }).filter(
+    (file) => /\.tsx?$/.test(file) && /toLowerCase\(\)\.includes\(/.test(readFileSync(`src/${file}`, 'utf8')),
+  )
+  expect(others.toSorted()).toEqual(['assistant/help/helpSections.ts', 'core/finding.ts'])
+})

@@ -1,0 +1,75 @@
+import { shownText } from './shownText'
+
+const MARKS = /[\u0610-\u061a\u064b-\u065f\u0670\u06d6-\u06ed\u0640]/g
+
+const LETTERS: Record<string, string> = { أ: 'ا', إ: 'ا', آ: 'ا', ٱ: 'ا', ة: 'ه', ى: 'ي', ؤ: 'و', ئ: 'ي' }
+
+/** One form for all spellings of a text: bare lower-case words, and one letter for each that Arabic writes in several ways. */
+export const foldText = (text: string) =>
+  text
+    .toLowerCase()
+    .replace(MARKS, '')
+    .replace(/[أإآٱةىؤئ]/g, (letter) => LETTERS[letter]!)
+    .replace(/[^\p{L}\p{N}\s]/gu, ' ')
+    .replace(/\s+/g, ' ')
+    .trim()
+
+/** Words this short are whole without the article that they seem to begin with. */
+const SHORTEST = 4
+
+export function withoutArticle(word: string) {
+  const bare = word.length > SHORTEST ? word.replace(/^ال/, '') : word
+  return bare.length > SHORTEST ? bare.replace(/^[وبف]ال/, '').replace(/^لل/, '') : bare
+}
+
+/** The words that a search compares: folded, without articles, with Latin digits, and a code in its parts: "cr 0002". */
+export const bareWords = (text: string) =>
+  foldText(text)
+    .replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15))
+    .replace(/(\p{L})(?=\d)/gu, '$1 ')
+    .split(' ')
+    .map(withoutArticle)
+
+/** What people also call a thing, beside its word in the catalogue. */
+const ALSO_CALLED: Record<string, string> = {
+  ونش: 'رافعه',
+  كلارك: 'رافعه شوكيه',
+  صاروخ: 'جلاخه',
+  سلبه: 'حبل',
+}
+
+/** How else a letter is written, where it is not the same one with a mark. */
+const SPELLINGS: Record<string, string> = { ا: 'اٱ', ه: 'هة', ي: 'يى' }
+
+/** The letters of a word, however it is spelled. Texts are compared with their marks apart from their letters. */
+const spelled = (word: string) =>
+  [...word]
+    .map((letter) => {
+      const digits = /\d/.test(letter) ? String.fromCharCode(0x660 + +letter, 0x6f0 + +letter) : ''
+      return `[${SPELLINGS[letter] ?? letter}${digits}][\\p{M}ـ]*`
+    })
+    .join('')
+
+/** A pattern for words that stand in a text as one piece, each perhaps with its article. Texts are not folded one by one: there may be thousands. */
+const inOnePiece = (words: string[]): string =>
+  words
+    .map((word, place) => {
+      const also = ALSO_CALLED[word]
+      const before = /^\d/.test(word) ? '[^\\p{L}\\p{N}]*' : '[^\\p{L}\\p{N}]+(?:[وبف]?ال|لل)?'
+      return `${place > 0 ? before : ''}(?:${spelled(word)}${also ? `|${inOnePiece(also.split(' '))}` : ''})`
+    })
+    .join('')
+
+type Texts = readonly (string | null | undefined)[]
+
+/** Tells which records a search means: it stands in their texts, as written or as shown, however spelled. */
+export function finder(search: string) {
+  const typed = search.trim().toLowerCase()
+  const words = bareWords(search.normalize('NFD').replace(/\p{M}/gu, ''))
+  const pattern = words[0] ? new RegExp(inOnePiece(words), 'iu') : null
+  return (texts: Texts) => {
+    const known = texts.filter((one) => typeof one === 'string')
+    const text = [...known, ...known.map(shownText).filter((one) => !known.includes(one))].join(' ')
+    return text.toLowerCase().includes(typed) || (pattern?.test(text.normalize('NFD')) ?? false)
+  }
+}
