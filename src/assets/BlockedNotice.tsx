@@ -1,32 +1,23 @@
 import { useTranslation } from 'react-i18next'
-import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { Notice } from '@/ui/Notice'
-import type { AssetStatus, CalibrationStatus, ReasonAgainstUse } from './assetRecords'
+import type { AssetStatus, ReasonAgainstUse } from './assetRecords'
+import { describeReason } from './describeReason'
 
 const FORBIDDEN: AssetStatus[] = ['BLOCKED', 'FAILED', 'OUT_OF_SERVICE', 'RETIRED']
 
 export const isForbidden = (status: AssetStatus | null) => status !== null && FORBIDDEN.includes(status)
 
-function Reason({ reason: { kind, name, nameAr, date, notes } }: { reason: ReasonAgainstUse }) {
+function Reason({ reason }: { reason: ReasonAgainstUse }) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
-  switch (kind) {
-    case 'FINDING':
-      // A checklist's item says how it should be.
-      return (
-        <>
-          {t('assets:result.FAIL')}: <TranslatedText text={textIn(i18n.language, name, nameAr)} />
-          <TranslatedText as="div" text={notes} />
-        </>
-      )
-    case 'CERTIFICATE':
-      return t('blockedBy.expired', { name, date: formatShortDate(date, i18n.language) })
-    case 'CONTRACTOR':
-      return t('blockedBy.CONTRACTOR', { name })
-    case 'CALIBRATION':
-      return `${t('maintenance.calibration')}: ${t(`maintenance.calibrationStatus.${name as CalibrationStatus}`)}`
-  }
+  if (reason.kind !== 'FINDING') return describeReason(reason)
+  return (
+    <>
+      {t('assets:result.FAIL')}: <TranslatedText text={textIn(i18n.language, reason.name, reason.nameAr)} />
+      <TranslatedText as="div" text={reason.notes} />
+    </>
+  )
 }
 
 interface BlockedNoticeProps {

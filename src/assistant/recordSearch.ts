@@ -29,6 +29,7 @@ const PAGES: Record<string, (id: string) => string> = {
   CORRECTIVE_ACTION: (id) => `/corrective-actions?focus=${id}`,
   CHEMICAL: (id) => `/chemicals?focus=${id}`,
   TOOLBOX_TALK: (id) => `/toolbox-talks?focus=${id}`,
+  PERMIT: (id) => `/permits?focus=${id}`,
   EMERGENCY_PLAN: () => '/emergency-preparedness',
 }
 

@@ -5,34 +5,35 @@
 -- same, with names and units.
 create table private.governed_parameters (
   key text primary key,
+  activity_key text not null,
   lower_is_stricter boolean not null,
   baseline numeric not null,
   baseline_source text not null
 );
 alter table private.governed_parameters enable row level security;
-insert into private.governed_parameters (key, lower_is_stricter, baseline, baseline_source) values
-  ('fallProtectionTriggerM', true, 1.8288, '29 CFR 1926.501(b)(1) - 6 ft (1.8 m)'),
-  ('maxFreeFallM', true, 1.8288, '29 CFR 1926.502(d) - free fall 6 ft'),
-  ('maxDecelerationDistanceM', true, 1.0668, '29 CFR 1926.502(d) - deceleration distance 3.5 ft'),
-  ('scaffoldFallProtectionTriggerM', true, 3.048, '29 CFR 1926.451(g)(1) - 10 ft'),
-  ('steelFallProtectionTriggerM', true, 4.572, '29 CFR 1926.760 - 15 ft'),
-  ('protectiveSystemDepthM', true, 1.5, '29 CFR 1926.652(a)(1) - 5 ft (1.5 m)'),
-  ('egressDepthTriggerM', true, 1.22, '29 CFR 1926.651(c)(2) - 4 ft'),
-  ('egressMaxTravelM', true, 7.62, '29 CFR 1926.651(c)(2) - 25 ft'),
-  ('spoilSetbackMinM', false, 0.61, '29 CFR 1926.651(j)(2) - 2 ft'),
-  ('ladderLandingExtensionM', false, 0.9144, '29 CFR 1926.1053(b)(1) - 3 ft'),
-  ('hotWorkClearanceRadiusM', false, 10.668, '29 CFR 1910.252(a) and NFPA 51B - 35 ft'),
-  ('fireWatchAfterWorkMinutes', false, 60, 'NFPA 51B 5.6.1.1 - 60 min (stricter than the 30 min in 29 CFR 1910.252(a))'),
-  ('oxygenMinPercent', false, 19.5, '29 CFR 1926.1202 (hazardous atmosphere) - 19.5 %'),
-  ('oxygenMaxPercent', true, 23.5, '29 CFR 1926.1202 (hazardous atmosphere) - 23.5 %'),
-  ('flammableLflTriggerPercent', true, 10, '29 CFR 1926.1202 (hazardous atmosphere) - 10 % of LFL'),
-  ('gasOxyFuelSeparationM', false, 6.096, '29 CFR 1926.350(a)(10) - 20 ft'),
-  ('flammableIgnitionClearanceM', false, 15.24, '29 CFR 1926.152(f)(3) - 50 ft'),
-  ('minSlingAngleDeg', false, 30, 'ASME B30.9-2021 - below 30 degrees from horizontal requires engineering approval'),
-  ('chuteDropTriggerM', true, 6.096, '29 CFR 1926.252(a) - 20 ft'),
-  ('powerLinePlanningTriggerM', false, 6.096, '29 CFR 1926.1408(a)(2) - 20 ft'),
-  ('silicaActionLevelUgM3', true, 25, '29 CFR 1926.1153(b) - 25 µg/m³'),
-  ('silicaPelUgM3', true, 50, '29 CFR 1926.1153(d)(1) - 50 µg/m³');
+insert into private.governed_parameters (key, activity_key, lower_is_stricter, baseline, baseline_source) values
+  ('fallProtectionTriggerM', 'WORKING_AT_HEIGHT', true, 1.8288, '29 CFR 1926.501(b)(1) - 6 ft (1.8 m)'),
+  ('maxFreeFallM', 'WORKING_AT_HEIGHT', true, 1.8288, '29 CFR 1926.502(d) - free fall 6 ft'),
+  ('maxDecelerationDistanceM', 'WORKING_AT_HEIGHT', true, 1.0668, '29 CFR 1926.502(d) - deceleration distance 3.5 ft'),
+  ('scaffoldFallProtectionTriggerM', 'SCAFFOLDING', true, 3.048, '29 CFR 1926.451(g)(1) - 10 ft'),
+  ('steelFallProtectionTriggerM', 'STEEL_ERECTION', true, 4.572, '29 CFR 1926.760 - 15 ft'),
+  ('protectiveSystemDepthM', 'EXCAVATION', true, 1.5, '29 CFR 1926.652(a)(1) - 5 ft (1.5 m)'),
+  ('egressDepthTriggerM', 'EXCAVATION', true, 1.22, '29 CFR 1926.651(c)(2) - 4 ft'),
+  ('egressMaxTravelM', 'EXCAVATION', true, 7.62, '29 CFR 1926.651(c)(2) - 25 ft'),
+  ('spoilSetbackMinM', 'EXCAVATION', false, 0.61, '29 CFR 1926.651(j)(2) - 2 ft'),
+  ('ladderLandingExtensionM', 'LADDERS_STAIRWAYS', false, 0.9144, '29 CFR 1926.1053(b)(1) - 3 ft'),
+  ('hotWorkClearanceRadiusM', 'HOT_WORK', false, 10.668, '29 CFR 1910.252(a) and NFPA 51B - 35 ft'),
+  ('fireWatchAfterWorkMinutes', 'HOT_WORK', false, 60, 'NFPA 51B 5.6.1.1 - 60 min (stricter than the 30 min in 29 CFR 1910.252(a))'),
+  ('oxygenMinPercent', 'CONFINED_SPACES', false, 19.5, '29 CFR 1926.1202 (hazardous atmosphere) - 19.5 %'),
+  ('oxygenMaxPercent', 'CONFINED_SPACES', true, 23.5, '29 CFR 1926.1202 (hazardous atmosphere) - 23.5 %'),
+  ('flammableLflTriggerPercent', 'CONFINED_SPACES', true, 10, '29 CFR 1926.1202 (hazardous atmosphere) - 10 % of LFL'),
+  ('gasOxyFuelSeparationM', 'GAS_CYLINDERS', false, 6.096, '29 CFR 1926.350(a)(10) - 20 ft'),
+  ('flammableIgnitionClearanceM', 'FLAMMABLE_LIQUIDS', false, 15.24, '29 CFR 1926.152(f)(3) - 50 ft'),
+  ('minSlingAngleDeg', 'LIFTING', false, 30, 'ASME B30.9-2021 - below 30 degrees from horizontal requires engineering approval'),
+  ('chuteDropTriggerM', 'DEMOLITION', true, 6.096, '29 CFR 1926.252(a) - 20 ft'),
+  ('powerLinePlanningTriggerM', 'POWER_LINES_UTILITIES', false, 6.096, '29 CFR 1926.1408(a)(2) - 20 ft'),
+  ('silicaActionLevelUgM3', 'SILICA_DUST', true, 25, '29 CFR 1926.1153(b) - 25 µg/m³'),
+  ('silicaPelUgM3', 'SILICA_DUST', true, 50, '29 CFR 1926.1153(d)(1) - 50 µg/m³');
 
 create table safety_policy_rules (
   id uuid primary key default gen_random_uuid(),

@@ -1,39 +1,40 @@
 -- What an organisation has approved on the subject of a question: hazards with their controls, laws and standards, its own
 -- rules, and past risk assessments. No AI is asked.
 
--- By which words people speak of an activity, as the beginnings of folded words.
+-- By which words people speak of an activity, as the beginnings of folded words; "#" ends a word.
 create table private.activity_words (
   activity_key text primary key references safety_activities,
   words text not null
 );
 alter table private.activity_words enable row level security;
 insert into private.activity_words (activity_key, words) values
-  ('EXCAVATION', 'excavat|trench|dig|shoring|حفر|حفري|خندق|خنادق|ردم|سند جوانب'),
-  ('MANUAL_HANDLING', 'manual handling|carry|by hand|back injur|مناول|حمل يدوي|رفع يدوي|شيل|اشيل|نشيل|شيكار|شكاير|عتال'),
-  ('LIFTING', 'lifting|lift plan|crane|rigging|sling|hoist|shackle|ونش|اوناش|رافع|روافع|رفع|حبال الرفع|صبان|شاكل|تربيط'),
+  ('EXCAVATION', 'excavat|trench|dig#|digging|shoring|حفر|حفري|خندق|خنادق|ردم|سند جوانب'),
+  ('MANUAL_HANDLING', 'manual handling|carry(?! out)|by hand|back injur|مناول|حمل يدوي|رفع يدوي|شيل|اشيل|نشيل|شيكار|شكاير|عتال'),
+  ('LIFTING', 'lifting|lift plan|crane|rigging|sling|hoist|shackle|ونش|اوناش|رافع|روافع|رفع|نرفع|ارفع|واير|ويرات|سلبه|حبال الرفع|صبان|شاكل|تربيط'),
   ('WORKING_AT_HEIGHT', 'height|fall protection|fall arrest|harness|lanyard|roof|edge protection|ارتفاع|مرتفع|سقوط|حزام|احزم|اسطح|سطح|حواف'),
   ('HOT_WORK', 'hot work|weld|cutting torch|grind|fire watch|ساخن|لحام|لحم|قطع بالغاز|تجليخ|صاروخ|مراقب الحريق|مراقبه الحريق'),
   ('ISOLATION', 'isolat|lockout|lock out|loto|tagout|عزل الطاق|عزل مصادر|عزل كهرب|لوتو|اقفال'),
   ('CHEMICALS', 'chemical|acid|solvent|sds|coshh|corrosive|كيمياي|كيماوي|احماض|حمض|مذيب|صحيفه بيانات'),
-  ('CONFINED_SPACES', 'confined|oxygen level|oxygen content|minimum oxygen|نسبه الاكسجين|tank entry|enter (the |a )?(tank|vessel|pit|sewer|silo)|manhole|vessel entry|محصور|محصوره|مغلقه|ضيق|خزان|بياره|بيارات|مناهل|غرفه تفتيش|بالوع'),
+  ('CONFINED_SPACES', 'confined|oxygen (level|content)|minimum oxygen|o2#|gas (test|reading)|اكسجين|قياس غاز|قراءه غاز|tank entry|(enter|in|into|inside) (the |a )?(tank|vessel|pit|sewer|silo)#|manhole|vessel entry|محصور|محصوره|مغلقه|ضيق|خزان|بياره|بيارات|مناهل|غرفه تفتيش|بالوع'),
   ('SCAFFOLDING', 'scaffold|سقال|سقالات'),
-  ('ELECTRICAL', 'electric|shock|cable|panel|socket|gfci|كهرب|كابل|كوابل|لوحه كهرب|لوحات|صعق'),
-  ('CONCRETE_MASONRY', 'concrete|formwork|masonry|brick|pouring|خرسان|شده|شدات|صب|طوب|مباني|نجاره مسلح'),
+  ('ELECTRICAL', 'electric|electrocut|shock|cable|panel|socket|gfci|كهرب|كابل|كوابل|لوحه كهرب|لوحات|صعق'),
+  ('CONCRETE_MASONRY', 'concrete|formwork|masonry|brick|pouring|خرسان|شده|شدات|صب#|صبه|طوب|مباني|نجاره مسلح'),
   ('STEEL_ERECTION', 'steel erection|steel structure|beam|تركيب حديد|منشات معدني|هيكل معدني|كمرات|كمره|جمالون'),
   ('DEMOLITION', 'demoli|هدم|تكسير|ازاله مب'),
-  ('LADDERS_STAIRWAYS', 'ladder|stair|سلم|سلالم|درج'),
+  ('LADDERS_STAIRWAYS', 'ladder|stair|سلم#|سلالم|درج#'),
   ('VEHICLES', 'vehicle|truck|forklift|excavator|loader|reversing|heavy equipment|مركب|سيار|لودر|كلارك|شوكه|رافعه شوكي|حفار|بلدوزر|معدات ثقيل|قلاب|دهس'),
-  ('POWER_LINES_UTILITIES', 'power line|overhead line|underground|utilit|buried|خطوط الكهرب|خط كهرب|ضغط عالي|مدفون|مرافق'),
+  ('POWER_LINES_UTILITIES', 'power line|overhead line|high.?voltage|underground|utilit|buried|خط كهرب|خطوط كهرب|سلك كهرب|سلك ضغط|ضغط عالي|جهد عالي|مدفون|مرافق'),
   ('GAS_CYLINDERS', 'cylinder|acetylene|oxygen bottle|اسطوان|انبوب|انابيب الغاز|استيلين|اسيتيلين'),
-  ('HAND_POWER_TOOLS', 'hand tool|power tool|drill|saw|grinder|nail gun|عدد يدوي|عده|شنيور|منشار|صاروخ|مثقاب'),
-  ('NOISE', 'noise|loud|hearing|decibel|ضوضاء|ضجيج|سمع|سداد'),
+  ('HAND_POWER_TOOLS', 'hand tool|power tool|(power|hand|hammer|electric) drill|drilling|(a|the|hand|table|circular|chain) ?saw#|saws#|sawing|grinder|nail gun|عدد يدوي|عده|شنيور|منشار|صاروخ|مثقاب'),
+  ('NOISE', 'noise|loud|hearing|decibel|ضوضاء|ضجيج|سمع#|سداد'),
   ('FLAMMABLE_LIQUIDS', 'flammable|fuel|petrol|diesel|gasoline|قابل للاشتعال|قابله للاشتعال|وقود|بنزين|سولار'),
   ('SILICA_DUST', 'silica|dust|سيليكا|غبار|اتربه|تراب');
 
--- Whether folded words stand in a folded text, perhaps behind what Arabic writes together with them.
+-- Whether folded words stand in a folded text. Each may have its article, and the first what Arabic writes together with it.
 create function private.speaks_of(p_text text, p_words text) returns boolean
 language sql immutable set search_path = public, pg_temp as $$
-  select p_text ~ ('(^|[^[:alpha:]ء-ي])([وفبكل]?(ال)?|لل)(' || p_words || ')')
+  select p_text ~ ('(^|[^[:alpha:]ء-ي])([وفبكل]?(ال)?|لل)('
+    || replace(replace(p_words, ' ', ' (ال)?'), '#', '($|[^[:alpha:]ء-ي])') || ')')
 $$;
 
 -- How many words of a question stand in a text.
@@ -123,16 +124,21 @@ begin
     'requirements', (select coalesce(jsonb_agg(one - 'name'), '[]') from jsonb_array_elements(v_requirements) one),
     'policies', (
       select coalesce(json_agg(known), '[]') from (
-        select clause_ref as clause, coalesce(requirement_text, quote) as text
+        select
+          clause_ref as clause, parameter_key as "parameterKey", rule.value,
+          nullif(concat_ws(', ', project.name, site.name), '') as place,
+          case kind when 'CLAUSE' then requirement_text else concat_ws('. ', parameter_key || ' = ' || trim_scale(rule.value), quote) end as text
         from safety_policy_rules rule join safety_requirements document on document.id = reference_id
+        left join private.governed_parameters parameter on parameter.key = parameter_key
+        left join safety_projects project on project.id = rule.project_id
+        left join safety_sites site on site.id = rule.site_id
         where rule.organization_id = me.organization_id and rule.status = 'APPROVED_ACTIVE' and document.status = 'APPROVED_ACTIVE'
-          and case kind
-            when 'CLAUSE' then rule.activity_key = any (v_activities)
-            else exists (
-              select from private.activity_words
-              where activity_key = any (v_activities) and private.speaks_of(private.fold(quote), words)
-            )
-          end
+          and coalesce(rule.activity_key, parameter.activity_key) = any (v_activities)
+          -- Of several rules for one limit only the one in force is told.
+          and (
+            kind = 'CLAUSE'
+            or rule.id = (private.limit_in_force(me.organization_id, parameter_key, rule.project_id, rule.site_id)).rule_id
+          )
         order by rule.created_at, rule.id
         limit v_limit
       ) known

@@ -18,13 +18,36 @@ test.for([
   expect(bundle.requirements.length).toBeGreaterThan(0)
 })
 
-test("a company's stricter rule stands beside the law's", async ({ as }) => {
+test.for<[question: string, activities: string[]]>([
+  ['المسافة الآمنة من خط الضغط العالي كام؟', ['Power Lines/Underground Utilities']],
+  ['ابعد قد ايه عن خطوط الكهربا', ['Electrical', 'Power Lines/Underground Utilities']],
+  ['قراءة الأكسجين كام', ['Confined Spaces']],
+  ['درجة الحرارة كام عشان نوقف الشغل؟', []],
+  ['الشغل صباحا', []],
+  ['when is the next fire drill?', []],
+  ['I saw a man without a helmet', []],
+])('"%s" is about %j', async ([question, activities], { as }) => {
+  const bundle = await as('viewer').call<KnowledgeBundle>('retrieve_norva_site_safety_knowledge', {
+    p_query: question,
+  })
+  expect(bundle.activities.map(({ name }) => name)).toEqual(activities)
+})
+
+test("of a company's rules for one limit only that in force is told", async ({ as, idOf, database }) => {
+  await database.postgres.query(
+    `insert into safety_policy_rules (
+       organization_id, reference_id, kind, parameter_key, value, clause_ref, origin, status, proposed_by
+     )
+     select organization_id, reference_id, kind, parameter_key, 15, '7.1', 'MANUAL', status, $1
+     from safety_policy_rules where parameter_key = 'hotWorkClearanceRadiusM'`,
+    [await idOf('employee')],
+  )
   const ask = async (who: 'viewer' | 'neighbour') => {
-    const bundle = (await as(who).call('retrieve_norva_site_safety_knowledge', {
-      p_query: 'fall protection at height',
-    })) as KnowledgeBundle
-    return bundle.policies.map(({ clause }) => clause)
+    const { policies } = await as(who).call<KnowledgeBundle>('retrieve_norva_site_safety_knowledge', {
+      p_query: 'How far must combustibles be from hot work?',
+    })
+    return policies.map(({ clause, parameterKey, value }) => [clause, parameterKey, value])
   }
-  expect(await ask('viewer')).toEqual(['3.1'])
+  expect(await ask('viewer')).toEqual([['7.1', 'hotWorkClearanceRadiusM', 15]])
   expect(await ask('neighbour')).toEqual([])
 })

@@ -273,13 +273,14 @@ test('of rules proposed one after the other, the earlier is listed first whateve
 
 test('the database knows the same limits as the calculators', async ({ database }) => {
   const { rows } = await database.postgres.query(
-    `select key, baseline::float, baseline_source as "baselineSource",
+    `select key, activity_key as "activityKey", baseline::float, baseline_source as "baselineSource",
        case when lower_is_stricter then 'LOWER_IS_STRICTER' else 'HIGHER_IS_STRICTER' end as direction
      from private.governed_parameters`,
   )
   expect(rows).toEqual(
-    GOVERNED_PARAMETERS.map(({ key, baseline, baselineSource, direction }) => ({
+    GOVERNED_PARAMETERS.map(({ key, activityKey, baseline, baselineSource, direction }) => ({
       key,
+      activityKey,
       baseline,
       baselineSource,
       direction,

@@ -3,6 +3,7 @@ import { apart } from '@/core/apart'
 import { backendService } from '@/core/backendService'
 import { textIn } from '@/core/translations'
 import type { AssistantReply } from '../reply'
+import { limitsAsked, policyText } from './limitsAsked'
 
 interface Title {
   title: string
@@ -13,6 +14,15 @@ interface Hazard extends Title {
   code: string
   severity?: number | null
   controls: Title[]
+}
+
+/** A company's own rule. One that sets a limit names it, and the place for which it alone holds. */
+export interface Policy {
+  clause?: string | null
+  text: string
+  parameterKey?: string | null
+  value?: number | null
+  place?: string | null
 }
 
 /** What the organisation has approved on the subject of a question. */
@@ -27,7 +37,7 @@ export interface KnowledgeBundle {
     /** None for an international standard. */
     country?: string | null
   })[]
-  policies: { clause?: string | null; text: string }[]
+  policies: Policy[]
   /** From past risk assessments. */
   library: { hazard: string; controls: string | null }[]
   officialSources?: { name: string; url: string }[]
@@ -82,7 +92,7 @@ function describeHazard({ code, severity, controls, ...hazard }: Hazard) {
 const countryName = (code: string) =>
   new Intl.DisplayNames(i18next.language, { type: 'region' }).of(code) ?? code
 
-function composeKnowledge(bundle: KnowledgeBundle, isRuleAsked: boolean) {
+function composeKnowledge(bundle: KnowledgeBundle, question: string, isRuleAsked: boolean) {
   const hazards = bundle.hazards.slice(0, isRuleAsked ? 2 : 8)
   const factorHazards = bundle.factorHazards.slice(0, 3)
   const requirements = bundle.requirements.slice(0, isRuleAsked ? 3 : 5)
@@ -105,14 +115,20 @@ function composeKnowledge(bundle: KnowledgeBundle, isRuleAsked: boolean) {
     ...factorHazards.map((hazard) => describeHazard({ ...hazard, severity: null })),
   ]
   const laws = requirements.map((one) => `📘 ${shorten(titleOf(one), LONGEST_REQUIREMENT)}`)
+  const limits = isRuleAsked ? limitsAsked(question, bundle.policies) : { rules: [], ofLaw: [] }
+  const describePolicy = (one: Policy) =>
+    `🏢 ${[t('ki.policy'), one.clause].filter(Boolean).join(' ')}: ${policyText(one)}`
+  const asked = limits.rules.map(describePolicy)
   const policies = bundle.policies
+    .filter((one) => !limits.rules.includes(one))
     .slice(0, 3)
-    .map(({ clause, text }) => `🏢 ${[t('ki.policy'), clause].filter(Boolean).join(' ')}: ${text}`)
+    .map(describePolicy)
   return {
     text: activities ? t('ki.introActivity', { activities }) : t('ki.intro'),
     bullets: [
-      // A company's own rule counts where it is stricter than the law, so it is read before it.
-      ...(isRuleAsked ? [...policies, ...laws, ...dangers] : [...dangers, ...laws, ...policies]),
+      ...(isRuleAsked
+        ? [...asked, ...limits.ofLaw, ...laws, ...policies, ...dangers]
+        : [...dangers, ...laws, ...policies]),
       ...library.map(
         ({ hazard, controls }) =>
           `🗂️ ${t('ki.pastRa')}: ${hazard}${controls ? BELOW + controls.slice(0, LONGEST_CONTROLS) : ''}`,
@@ -123,8 +139,12 @@ function composeKnowledge(bundle: KnowledgeBundle, isRuleAsked: boolean) {
 }
 
 /** The answer that needs no AI: what the organisation has approved, with where it comes from. Whoever asks for a rule reads it first. */
-export const knowledgeAnswer = (bundle: KnowledgeBundle, isRuleAsked = false): AssistantReply => ({
-  ...composeKnowledge(bundle, isRuleAsked),
+export const knowledgeAnswer = (
+  bundle: KnowledgeBundle,
+  question: string,
+  isRuleAsked = false,
+): AssistantReply => ({
+  ...composeKnowledge(bundle, question, isRuleAsked),
   route: 'INTERNAL',
   confidence: bundle.hazards.length + bundle.requirements.length >= 3 ? 'HIGH' : 'MEDIUM',
   links: [{ label: t('openLibrary'), to: '/references' }],

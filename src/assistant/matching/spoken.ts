@@ -11,6 +11,7 @@ const SAID_AS: Record<string, string> = {
   النت: 'شبكه',
   دلوقتي: 'الان',
   هوا: 'رياح',
+  حراره: 'حر',
   اطلع: 'طلب',
   استخرج: 'طلب',
   اخد: 'طلب',
@@ -36,6 +37,8 @@ const SAID_AS: Record<string, string> = {
   internet: 'network',
   wifi: 'network',
   windy: 'wind',
+  temperature: 'heat',
+  hot: 'heat',
 }
 
 const ASKING_WORDS = new Set(assistantTokens(ASKING))

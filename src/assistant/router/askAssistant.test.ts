@@ -17,15 +17,30 @@ const ON_HEIGHT = {
   hazards: [{ title: 'Fall', titleAr: 'السقوط', code: 'WAH-01', severity: 5, controls: [] }],
 }
 
+const RECORDS = [
+  { kind: 'ASSET', id: '7', title: 'P-12', subtitle: null, words: /طفايات|pump/ },
+  { kind: 'ASSET', id: '2', title: 'Mobile crane', subtitle: 'CR-0002', words: /CR-/ },
+  { kind: 'WORKER', id: '3', title: 'Ahmed Mostafa', subtitle: null, words: /Ahmed/ },
+]
+
 let asked: string[]
 beforeEach(() => {
   asked = answerRequests({
     '/rest/v1/rpc/list_norva_site_safety_permits': [],
     '/rest/v1/rpc/get_norva_site_safety_dashboard': { kpis: { incidentsOpen: 3 }, attention: [] },
     '/rest/v1/rpc/search_norva_site_safety': ({ body }: { body: { p_query: string } }) =>
-      /طفايات|pump/.test(body.p_query) ? [{ kind: 'ASSET', id: '7', title: 'P-12', subtitle: null }] : [],
+      RECORDS.filter(({ words }) => words.test(body.p_query)),
+    '/rest/v1/rpc/list_norva_site_safety_assets': [
+      { id: '2', name: 'Mobile crane', asset_code: 'CR-0002', status: 'BLOCKED' },
+    ],
+    '/rest/v1/rpc/get_norva_site_safety_asset_details': {
+      reasonsAgainstUse: [{ kind: 'FINDING', name: 'Hook' }],
+    },
+    '/rest/v1/rpc/list_norva_site_safety_workers': [
+      { id: '3', fullName: 'Ahmed Mostafa', credentials: [], requirementGaps: [], contractorStatus: null },
+    ],
     '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': ({ body }: { body: { p_query: string } }) =>
-      /height|ارتفاع/.test(body.p_query) ? ON_HEIGHT : NOTHING,
+      /height|ارتفاع|crane|بيار/.test(body.p_query) ? ON_HEIGHT : NOTHING,
   })
 })
 
@@ -80,8 +95,33 @@ test.each([
   ['بلغ عن حريق', '/emergency'],
   ['report an incident: he fell from a ladder', '/emergency', '/incidents'],
   ['write the hazards of a gas explosion', '/settings/ai-provider'],
+  ['بلغ عن حفره مفتوحه في الموقع', '/observations'],
+  ['بلغ عن عامل من غير خوذه', '/observations'],
+  ['I saw a man without a helmet', '/observations'],
+  ['report an incident', '/incidents'],
+  ['report a corrective action', '/corrective-actions'],
+  ['افتح المعدات', '/assets'],
+  ['هل الونش CR-٠٠٠٢ متاح؟', '/assets/2'],
+  ["When does Ahmed Mostafa's licence expire?", '/workers?focus=3'],
 ])('"%s" leads to %s', async (question, ...pages) => {
   expect(await pagesFor(question)).toEqual(pages)
+})
+
+test.each(['can I use the crane today?', 'ينفع نبدأ الشغل في البيارة دلوقتي؟', 'امتى تنتهي شهادة الونش؟'])(
+  'what does not answer "%s" says so first',
+  async (question) => {
+    const { text, confidence } = await ask(question)
+    expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)
+    expect(confidence).toBe('LOW')
+  },
+)
+
+test('a machine that may not be used is told with its reason, before any model is asked', async () => {
+  expect(await ask('is CR-0002 available?')).toMatchObject({
+    text: '**Mobile crane · CR-0002** — Blocked',
+    bullets: [expect.stringMatching(/must not be used/), 'Fail: Hook'],
+  })
+  expect(asked.join()).not.toMatch(/ai_provider/)
 })
 
 test('a call for help waits for no model', async () => {

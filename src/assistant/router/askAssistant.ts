@@ -5,7 +5,8 @@ import { assistantTokens } from '../matching/words'
 import type { AssistantContext, AssistantReply } from '../reply'
 import { callIn } from '../matching/callForHelp'
 import { emergencyReply, replyAfterRedButton } from './emergencyReplies'
-import { isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
+import { namedReply, withNamedRecords } from './namedReply'
+import { asks, isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
 import { countsFigures, myWorkReply } from './recordReplies'
 import { capabilities, navigationReply, routeQuestion } from './routeQuestion'
 
@@ -50,10 +51,13 @@ async function usualReply(question: string, context: AssistantContext): Promise<
   if (wants(question, 'myWork')) return myWorkReply(context)
   const page = navigationReply(question)
   if (page) return page
-  if (!(await isAiAvailable())) return routeQuestion(question)
+  const standing = asks(question, 'report') ? null : await namedReply(question)
+  if (standing) return standing
+  const known = async () => withNamedRecords(question, await routeQuestion(question))
+  if (!(await isAiAvailable())) return known()
   const outcome = await agentTurn(question, context)
   if ('reply' in outcome) return outcome.reply
-  const reply = await routeQuestion(question)
+  const reply = await known()
   const note = [reply.note, t('agent.fallback', { reason: outcome.reason })].filter(Boolean).join(' ')
   return { ...reply, note }
 }

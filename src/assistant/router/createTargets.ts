@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 import { listed } from '../matching/listed'
 import { hasPhrase } from '../matching/words'
+import { asks } from './phrases'
 
 /** What somebody may ask to create: the words for it, and the page that creates it. The first that fits counts. */
 const CREATE_TARGETS = {
@@ -29,10 +30,24 @@ const CREATE_TARGETS = {
 
 type Target = keyof typeof CREATE_TARGETS
 
-/** What a question asks to create: its name, and the page for it. */
+/** Whoever reports a danger names these as what it concerns, and wants none of them made. */
+const CONCERNED: readonly Target[] = [
+  'client',
+  'project',
+  'task',
+  'asset',
+  'worker',
+  'contractor',
+  'chemical',
+  'user',
+]
+
+/** What a question asks to create: its name, and the page for it. What else is reported is an observation. */
 export function createTargetIn(question: string) {
-  const found = (Object.keys(CREATE_TARGETS) as Target[]).find((key) =>
-    hasPhrase(question, listed(CREATE_TARGETS[key][0])),
+  const isReport = asks(question, 'report')
+  const found = (Object.keys(CREATE_TARGETS) as Target[]).find(
+    (key) => !(isReport && CONCERNED.includes(key)) && hasPhrase(question, listed(CREATE_TARGETS[key][0])),
   )
-  return found && { label: i18next.t(`assistant:create.${found}`), to: CREATE_TARGETS[found][1] }
+  const target = found ?? (isReport ? 'observation' : null)
+  return target && { label: i18next.t(`assistant:create.${target}`), to: CREATE_TARGETS[target][1] }
 }

@@ -1,9 +1,13 @@
 import { listed } from '../matching/listed'
-import { hasPhrase, hasWords, hasWordStart } from '../matching/words'
+import { hasPhrase, hasWords, hasWordStart, stripPhrases } from '../matching/words'
 
 /** How much is allowed, and how much is needed. */
 const MEASURES = `مسافه, نسبه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اي ارتفاع, اقصي, اقل, الحد, مسموح,
-  how deep, how high, what height, how far, how close, distance, angle, minimum, maximum, limit, allowed`
+  ابعد, يبعد, قد ايه, how deep, how high, what height, how far, how close, distance, angle, minimum, maximum, limit, allowed`
+
+/** What endangers somebody, and what protects them. */
+const DANGERS = `مخاطر, خطر, اخطار, ضوابط, وسائل التحكم, التحكم, متطلبات, اشتراطات, قانون, قوانين, معايير, احتياطات,
+  معدات الوقايه, مهمات الوقايه, hazard, risk, control, requirement, regulation, standard, precaution, ppe, protective`
 
 /** By which words a question is known for what it wants. A phrase also counts within a longer word, such as "expir". */
 export const PHRASES = {
@@ -17,7 +21,7 @@ export const PHRASES = {
   ),
   kpis: listed(
     `ملخص, احصائ, مؤشر, مؤشرات, الوضع, وضع السلامه, اداء,
-    summary, stats, statistic, kpi, overview, status of`,
+    معدل الاصابات, summary, stats, statistic, kpi, ltifr, trir, overview, status of`,
   ),
   /** How many there are of something. */
   count: listed('كام, كم, عدد, how many'),
@@ -32,7 +36,7 @@ export const PHRASES = {
   ),
   create: listed(
     `سجل, اضف, اضيف, اضافه, انشئ, انشاء, جديد, جديده, بلغ, ابلغ, ابلاغ, جهز,
-    new, create, add, register, report a, log a, prepare`,
+    new, create, add, register, report a, report an, log a, prepare`,
   ),
   navigate: listed(
     `افتح, روح, اذهب, انتقل, وديني, خدني, اعرض صفحه,
@@ -55,11 +59,9 @@ export const PHRASES = {
     `كيف, ازاي, طريقه, خطوات, فين,
     how do, how to, how is, how can, where`,
   ),
-  knowledge: listed(
-    `مخاطر, خطر, اخطار, ضوابط, وسائل التحكم, التحكم, متطلبات, اشتراطات, قانون, قوانين, معايير, احتياطات,
-    معدات الوقايه, مهمات الوقايه, ${MEASURES},
-    hazard, risk, control, requirement, regulation, standard, precaution, ppe, protective, the law`,
-  ),
+  measure: listed(MEASURES),
+  dangers: listed(DANGERS),
+  knowledge: listed(`${DANGERS}, ${MEASURES}, the law`),
   /** Somebody has to write, compare or foresee. */
   generative: listed(
     `اكتب, صغ, صياغه, حلل, لخص, تلخيص, قارن, مقارنه, اقترح, توقع, فسر, اشرح لماذا, اعد, جهز, مسوده,
@@ -70,8 +72,60 @@ export const PHRASES = {
 /** These stand inside words that mean something else: "add" in "address", "new" in "renew", "صغ" in "أصغر". */
 const ONLY_AS_WORDS = listed(
   `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, ساعه, اقل, الحد, اعد, جهز, صغ,
-  add, new, prepare`,
+  add, new, prepare, report a, report an`,
 )
+
+/** These count only as words of their own. */
+const WORDS = {
+  /** Somebody has seen something that others have to know. */
+  report: listed(
+    `بلغ, ابلغ, نبلغ, ابلاغ, بلاغ, شفت, لقيت, رايت, report a, report an, report that, i saw, i found, i have seen`,
+  ),
+  when: listed('متي, امتي, when'),
+  /** What to do about a danger. */
+  remedy: listed(
+    'اعمل ايه, نعمل ايه, ماذا افعل, نمنع, اتجنب, نتجنب, what do i do, what should i do, against, prevent, avoid',
+  ),
+  /** Whether something may be used or done here and now. */
+  leave: listed(
+    `ينفع, يجوز, نبدا, ابدا, اقدر, نقدر, يقدر, مسموح له, مسموح لها, موهل, معتمد, معتمده, رخصه, رخصته, شهادته,
+    may i, may we, can i, can we, can he, can she, is he, is she, allowed to, ok to, okay to, safe to, licence, license, qualified, trained, certified`,
+  ),
+  /** How something stands. */
+  state: listed(
+    `حاله, حالته, حالتها, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
+    صالح, صالحه, منتهي, منتهيه, تنتهي, ينتهي, هتنتهي, هينتهي, هيخلص, هتخلص, خلصان, خلصانه, عطلان, عطلانه, بايظ, بايظه,
+    استخدم, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use,
+    state, status, available, free, blocked, suspended, banned, working, valid, expire, expires, expired, expiry, approved, ready`,
+  ),
+}
+
+export const asks = (question: string, kind: keyof typeof WORDS) => hasWords(question, WORDS[kind])
+
+const TIMES = listed(
+  `now, today, still, yet, next, this week, week, month, دلوقتي, الحين, الان, النهارده, اليوم, بكره, لسه, اسبوع, الاسبوع, الشهر, الجاي, الجايه, القادم, القادمه`,
+)
+const FILLING = listed(
+  `هل, هو, هي, ولا, لا, ايه, ما, بتاع, بتاعت, هذا, ده, دي, is, are, the, a, our, this, that, what, of, to, use, does, do, it, for, s`,
+)
+/** What a thing has that can run out. */
+const PAPERS = listed(
+  `شهاده, رخصه, فحص, معايره, تامين, certificate, licence, license, inspection, calibration, insurance`,
+)
+
+/** What a question of how things stand, or until when, is about. */
+export const withoutState = (question: string) =>
+  stripPhrases(question, [
+    ...WORDS.state,
+    ...WORDS.leave,
+    ...WORDS.when,
+    ...PHRASES.attention,
+    ...TIMES,
+    ...FILLING,
+  ])
+
+/** Whose state it asks for: of "the crane's certificate" the crane. */
+export const ownerIn = (question: string) => stripPhrases(withoutState(question), PAPERS)
 
 export function wants(question: string, kind: keyof typeof PHRASES) {
   const phrases = PHRASES[kind]

@@ -4,11 +4,11 @@ import { formatShortDate } from '@/core/formatShortDate'
 import { permitRepository } from '@/permits/permitRepository'
 import { fetchDashboard, type AttentionItem, type DashboardData } from '@/dashboard/fetchDashboard'
 import { listed } from '../matching/listed'
-import { subjectOf } from '../matching/spoken'
-import { hasPhrase, overlapScore } from '../matching/words'
+import { assistantTokens, hasPhrase, hasWords, overlapScore } from '../matching/words'
 import { recordPath, searchRecords, subtitleOf, type SearchHit } from '../recordSearch'
 import type { AssistantContext, AssistantReply } from '../reply'
-import { wants } from './phrases'
+import { asks, wants, withoutState } from './phrases'
+import { unsure } from './unsure'
 
 // Answers that are made of the organisation's own records.
 
@@ -23,12 +23,18 @@ const describeAttention = ({ kind, title, sev }: AttentionItem) =>
 
 const MOST_ITEMS = 12
 
-/** Those items that a question names, such as certificates. None when it asks for all. */
+/** Those items that a question names, such as certificates, and whether they are all that it names. None when it asks for all. */
 function namedIn(question: string, attention: AttentionItem[]) {
-  const subject = subjectOf(question)
+  const subject = assistantTokens(withoutState(question))
   const scores = attention.map((item) => overlapScore(subject, describeAttention(item)))
   const best = Math.max(...scores)
-  return best > 0 ? attention.filter((_, place) => scores[place] === best) : []
+  return { named: best > 0 ? attention.filter((_, place) => scores[place] === best) : [], isAll: best === 1 }
+}
+
+/** What is due of a thing, for whoever asks when; nothing where no item speaks of it. */
+export async function dueReply(question: string): Promise<AssistantReply | null> {
+  const reply = await attentionReply(question)
+  return reply.isFailure || reply.confidence === 'LOW' ? null : reply
 }
 
 /** What somebody has to see to. */
@@ -36,9 +42,14 @@ export async function attentionReply(question: string): Promise<AssistantReply> 
   const { success, data, message } = await fetchDashboard()
   if (!success) return failed(message)
   const { attention, attentionCount = attention.length } = data
-  if (attention.length === 0) return { text: t('attentionNone') }
-  const named = namedIn(question, attention)
-  return {
+  // What is due in some months is no item yet.
+  const isAboutAll = !asks(question, 'when') && !asks(question, 'leave')
+  if (attention.length === 0) {
+    const none = { text: t('attentionNone') }
+    return isAboutAll ? none : unsure(none)
+  }
+  const { named, isAll } = namedIn(question, attention)
+  const reply = {
     text: t('attentionIntro', { count: named.length || attentionCount }),
     bullets: (named.length > 0 ? named : attention)
       .slice(0, MOST_ITEMS)
@@ -49,6 +60,7 @@ export async function attentionReply(question: string): Promise<AssistantReply> 
       ),
     links: [dashboardLink()],
   }
+  return isAboutAll || isAll ? reply : unsure(reply)
 }
 
 const general = (name: string) => (data: DashboardData) => data.kpis[name]
@@ -91,9 +103,10 @@ const ALL_VALUES = { ...KPI_VALUES, ...MORE_VALUES }
 type Kpi = keyof typeof ALL_VALUES
 
 /** Which figures a word in the question asks for. */
-const KPI_TOPICS: { phrases: string; kpis: Kpi[] }[] = [
+const KPI_TOPICS: { phrases: string; words?: string; kpis: Kpi[] }[] = [
   {
-    phrases: 'حادث, حوادث, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, injur',
+    phrases: 'حادث, حوادث, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, injur, ltifr, trir',
+    words: 'lti',
     kpis: ['daysSinceLti', 'incidentsOpen', 'incidents30', 'awaitingAuthority'],
   },
   { phrases: 'طوارئ, طواري, emergenc', kpis: ['emergenciesOpen'] },
@@ -115,7 +128,10 @@ const KPI_TOPICS: { phrases: string; kpis: Kpi[] }[] = [
 ]
 
 export const figuresNamedIn = (question: string) =>
-  KPI_TOPICS.filter(({ phrases }) => hasPhrase(question, listed(phrases))).flatMap(({ kpis }) => kpis)
+  KPI_TOPICS.filter(
+    ({ phrases, words }) =>
+      hasPhrase(question, listed(phrases)) || (words && hasWords(question, listed(words))),
+  ).flatMap(({ kpis }) => kpis)
 
 /** "How many were injured?" asks for figures, and calls nobody. */
 export const countsFigures = (question: string) =>
@@ -158,7 +174,7 @@ export async function searchReply(query: string): Promise<AssistantReply | null>
   }
 }
 
-const describeHit = (hit: SearchHit) => [hit.title, subtitleOf(hit)].filter(Boolean).join(' · ')
+export const describeHit = (hit: SearchHit) => [hit.title, subtitleOf(hit)].filter(Boolean).join(' · ')
 
 const ENDED = ['CLOSED', 'CANCELLED', 'REJECTED', 'EXPIRED', 'EXTENDED']
 const MOST_ATTENTION = 6

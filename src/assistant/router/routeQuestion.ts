@@ -1,16 +1,25 @@
 import i18next from 'i18next'
 import { aiAnswer } from '../ai/aiAnswer'
 import { needsAiReply } from '../ai/aiAvailability'
-import { knowledgeAnswer, shorten } from '../ai/knowledge'
+import { knowledgeAnswer, shorten, type KnowledgeBundle } from '../ai/knowledge'
 import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
 import { bestPage } from '../matching/pages'
 import { listed } from '../matching/listed'
-import { assistantTokens, stripPhrases } from '../matching/words'
+import { subjectOf } from '../matching/spoken'
+import { assistantTokens, stripPhrases, wordsIn } from '../matching/words'
 import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
 import { knowledgeOn } from './knowledgeOn'
-import { isGreeting, PHRASES, wants } from './phrases'
-import { attentionReply, countsFigures, figuresNamedIn, kpiReply, searchReply } from './recordReplies'
+import { asks, isGreeting, PHRASES, wants } from './phrases'
+import {
+  attentionReply,
+  countsFigures,
+  dueReply,
+  figuresNamedIn,
+  kpiReply,
+  searchReply,
+} from './recordReplies'
+import { unsure } from './unsure'
 
 const t = i18next.getFixedT(null, ['assistant', 'help'])
 
@@ -51,7 +60,10 @@ function helpAnswer(topics: HelpMatch[]): AssistantReply {
 }
 
 function createReply(question: string): AssistantReply | null {
-  const isWanted = wants(question, 'create') && !wants(question, 'search') && !countsFigures(question)
+  const isWanted =
+    (wants(question, 'create') || asks(question, 'report')) &&
+    !wants(question, 'search') &&
+    !countsFigures(question)
   const target = isWanted && createTargetIn(question)
   if (!target) return null
   const [topic] = matchHelp(target.label)
@@ -80,7 +92,19 @@ async function searchAnswer(question: string): Promise<AssistantReply> {
 const CLEAR_TOPIC = 0.8
 /** Of an activity the library says what to do, the help only what is checked. */
 const isOnActivity = ([best]: HelpMatch[]) => best?.section === t('help:activities.title')
-const isClear = ([best]: HelpMatch[]) => best !== undefined && best.score >= CLEAR_TOPIC
+const isClear = (topics: HelpMatch[]) => (topics[0]?.score ?? 0) >= CLEAR_TOPIC
+
+/** Whether the help speaks of a question, and not only of one word in it. */
+function isExplained(question: string, [best]: HelpMatch[]) {
+  const subject = subjectOf(question)
+  return (
+    best !== undefined && wordsIn(subject, `${best.name} ${best.body}`).length >= Math.min(2, subject.length)
+  )
+}
+
+/** What the help says; where that is no answer, it begins by saying so. */
+const explainedBy = (topics: HelpMatch[], question: string) =>
+  isClear(topics) && isExplained(question, topics) ? helpAnswer(topics) : unsure(helpAnswer(topics))
 
 /** Answers from what is known on the spot: the application, its records and the library. */
 export async function routeQuestion(text: string): Promise<AssistantReply> {
@@ -93,13 +117,43 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   if (onTheSpot) return onTheSpot
   const namesFigures = figuresNamedIn(question).length > 0
   const isCounting = countsFigures(question)
-  if (!wants(question, 'rule')) {
-    if (wants(question, 'attention')) return attentionReply(question)
+  const asksRule = wants(question, 'rule')
+  if (wants(question, 'attention') && (!asksRule || asks(question, 'when'))) return attentionReply(question)
+  const due = asks(question, 'when') ? await dueReply(question) : null
+  if (due) return due
+  if (!asksRule) {
     if (isCounting || wants(question, 'kpis')) return kpiReply(question)
     if (wants(question, 'search')) return searchAnswer(question)
     if (wants(question, 'current') && namesFigures && !wants(question, 'howTo')) return kpiReply(question)
   }
   return explain(question, words)
+}
+
+const FEW_WORDS = 3
+
+/** Whether what the library found speaks of the question, and not only of one word in it. */
+function isAnswered(
+  question: string,
+  { activities }: KnowledgeBundle,
+  { text, bullets = [] }: AssistantReply,
+) {
+  const isRule = wants(question, 'rule')
+  // No rule says whether the work may go on here and now.
+  if (asks(question, 'leave') && !wants(question, 'measure')) return false
+  const subject = subjectOf(question)
+  const told = wordsIn(subject, [text, ...bullets].join(' ')).length
+  return (
+    told > 1 ||
+    (told > 0 && asks(question, 'remedy')) ||
+    (activities.length > 0 && wants(question, 'dangers') && !wants(question, 'measure')) ||
+    (subject.length <= FEW_WORDS && !isRule)
+  )
+}
+
+/** What the library says; where that is no answer, it begins by saying so. */
+function toldBy(bundle: KnowledgeBundle, question: string): AssistantReply {
+  const answer = knowledgeAnswer(bundle, question, wants(question, 'rule'))
+  return wants(question, 'generative') || isAnswered(question, bundle, answer) ? answer : unsure(answer)
 }
 
 async function explain(question: string, words: number): Promise<AssistantReply> {
@@ -108,21 +162,21 @@ async function explain(question: string, words: number): Promise<AssistantReply>
   const topics = typed.length > 0 ? matchHelpAsMeant(question) : typed
   const { knowledge, generative, route } = classifyRequest(question)
   if (wants(question, 'howTo') && !generative && isClear(topics) && !isOnActivity(topics))
-    return helpAnswer(topics)
+    return explainedBy(topics, question)
 
   const bundle = await knowledgeOn(question)
-  const known = bundle && knowledgeAnswer(bundle, wants(question, 'rule'))
+  const known = bundle && toldBy(bundle, question)
   const isOnSubject = known && bundle.activities.length > 0
   if (route !== 'INTERNAL') return aiAnswer(question, known ?? (isClear(topics) ? helpAnswer(topics) : null))
   if (known && (knowledge || (isOnSubject && (words <= 3 || isOnActivity(topics))))) return known
-  if (isClear(topics)) return helpAnswer(topics)
+  if (isClear(topics)) return explainedBy(topics, question)
   const page = bestPage(question, 0.75)
   if (page) return { text: t('pageFound', { page: page.label }), links: [page] }
   if (wants(question, 'analysis')) return aiAnswer(question, null)
   if (isOnSubject) return known
-  if (topics.length > 0) return helpAnswer(topics)
+  if (topics.length > 0) return explainedBy(topics, question)
   const found = words >= 1 && words <= 4 ? await searchReply(question) : null
   if (found) return found
   const meant = matchHelpAsMeant(question)
-  return meant.length > 0 ? helpAnswer(meant) : (known ?? needsAiReply(t('notUnderstood')))
+  return meant.length > 0 ? explainedBy(meant, question) : (known ?? needsAiReply(t('notUnderstood')))
 }

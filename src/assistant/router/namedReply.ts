@@ -1,0 +1,201 @@
+import i18next from 'i18next'
+import { isForbidden } from '@/assets/BlockedNotice'
+import { assetService } from '@/assets/assetService'
+import { currentCertificates, isExpired } from '@/assets/certificates'
+import { describeReason } from '@/assets/describeReason'
+import { apart } from '@/core/apart'
+import { codeText } from '@/core/codeText'
+import { formatMoment } from '@/core/formatMoment'
+import { formatShortDate } from '@/core/formatShortDate'
+import { bareWords } from '@/core/finding'
+import { shownText } from '@/core/shownText'
+import { fetchTexts, textIn } from '@/core/translations'
+import { describeBlocker } from '@/permits/describeBlocker'
+import { permitRepository } from '@/permits/permitRepository'
+import { registersRepository } from '@/registers/registersRepository'
+import { workforceRepository } from '@/workforce/workforceRepository'
+import { recordPath, searchRecords, type SearchHit } from '../recordSearch'
+import type { AssistantReply } from '../reply'
+import { asks, ownerIn } from './phrases'
+import { describeHit } from './recordReplies'
+
+// How one machine, person, company or permit stands, as its record has it.
+
+const TEXTS = ['assets', 'assetPages', 'workforce', 'hseRegisters', 'registers', 'permits'] as const
+const t = i18next.getFixedT(null, ['assistant', ...TEXTS])
+
+interface Standing {
+  name: string
+  status: string
+  /** What speaks against it, and until when it holds. */
+  lines: (string | false | null | undefined)[]
+}
+
+const day = (date: string | null) => formatShortDate(date, i18next.language)
+
+const validity = (expiresAt: string | null, isOver: boolean) =>
+  expiresAt && t(isOver ? 'workforce:cred.expiredOn' : 'workforce:cred.expiresOn', { date: day(expiresAt) })
+
+const inOneLine = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
+
+async function ofAsset(id: string): Promise<Standing | null> {
+  const [assets, details, certificates] = await Promise.all([
+    assetService.listAssets(),
+    assetService.getDetails(id),
+    assetService.listCertificates(id),
+  ])
+  const asset = assets.data?.find((one) => one.id === id)
+  if (!asset || !details.success) return null
+  const { reasonsAgainstUse: reasons } = details.data
+  const { name, assetCode, status, lastInspectedAt, nextDueAt } = asset
+  return {
+    name: inOneLine(shownText(name), assetCode),
+    status: codeText('assets', 'status', status),
+    lines: [
+      (isForbidden(status) || reasons.length > 0) &&
+        t(status === 'FAILED' ? 'assetPages:detail.failedNotice' : 'assetPages:detail.blockedNotice'),
+      ...reasons.map(describeReason),
+      ...[...currentCertificates(certificates.data ?? [])].map((one) =>
+        inOneLine(apart(one.certificateType), validity(one.expiresAt, isExpired(one))),
+      ),
+      nextDueAt && `${t('assetPages:maintenance.nextInspection')}: ${day(nextDueAt)}`,
+      lastInspectedAt && `${t('assetPages:maintenance.lastInspection')}: ${day(lastInspectedAt)}`,
+    ],
+  }
+}
+
+async function ofWorker(id: string): Promise<Standing | null> {
+  const { data } = await workforceRepository.listWorkers()
+  const worker = data?.find((one) => one.id === id)
+  if (!worker) return null
+  const { fullName, jobTitle, status, credentials, requirementGaps, lastMedicalExam, contractorStatus } =
+    worker
+  const gaps = requirementGaps.map(({ titleEn, titleAr }) => textIn(i18next.language, titleEn, titleAr))
+  return {
+    name: inOneLine(fullName, jobTitle),
+    status: status === 'INACTIVE' ? t('workforce:workers.inactive') : '',
+    lines: [
+      contractorStatus !== null &&
+        contractorStatus !== 'ACTIVE' &&
+        t('hseRegisters:workers.contractorSuspended'),
+      lastMedicalExam?.result === 'UNFIT' && t('hseRegisters:workers.unfit'),
+      gaps.length > 0 && `${t('workforce:workers.gaps')}: ${gaps.join('، ')}`,
+      ...credentials
+        .filter((one) => one.status !== 'WITHDRAWN')
+        .map(({ name, state, expiresAt }) =>
+          inOneLine(
+            apart(name),
+            t(`workforce:cred.states.${state}`),
+            validity(expiresAt, state === 'EXPIRED'),
+          ),
+        ),
+      credentials.length === 0 && t('workforce:cred.none'),
+    ],
+  }
+}
+
+async function ofContractor(id: string): Promise<Standing | null> {
+  const [contractors, profile] = await Promise.all([
+    registersRepository.listContractors(),
+    registersRepository.getContractorProfile(id),
+  ])
+  const contractor = contractors.data?.find((one) => one.id === id)
+  if (!contractor) return null
+  return {
+    name: contractor.name,
+    status: codeText('registers', 'contractors.statuses', contractor.status),
+    lines: [
+      contractor.statusReason && shownText(contractor.statusReason),
+      ...(profile.data?.eligibilityIssues ?? []).map(({ code, name, status, kind }) =>
+        describeBlocker({ code, name: name ?? '', status: status ?? undefined, kind: kind ?? undefined }),
+      ),
+    ],
+  }
+}
+
+async function ofPermit(id: string): Promise<Standing | null> {
+  const { data: permit } = await permitRepository.read(id)
+  if (!permit) return null
+  const { permitNumber, permitType, status, validTo, currentStage, currentAssigneeName } = permit
+  const reason = permit.suspendedReason ?? permit.rejectedReason
+  return {
+    name: inOneLine(permitNumber, codeText('permits', 'type', permitType)),
+    status: codeText('permits', 'status', status),
+    lines: [
+      reason && shownText(reason),
+      currentStage && inOneLine(codeText('permits', 'route.stage', currentStage), currentAssigneeName),
+      ...permit.blockers.map(describeBlocker),
+      t('permits:route.until', { date: formatMoment(validTo, i18next.language) }),
+    ],
+  }
+}
+
+const STANDINGS: Record<string, (id: string) => Promise<Standing | null>> = {
+  ASSET: ofAsset,
+  WORKER: ofWorker,
+  CONTRACTOR: ofContractor,
+  PERMIT: ofPermit,
+}
+
+const MOST_NAMED = 5
+
+/** "PTW-00008", "ptw 8" and "permit no. 8" are one. */
+const PERMIT_NUMBER = /(?:ptw|permit|تصريح) (?:no |number |رقم )?0*(\d+)(?= |$)/
+
+async function permitIn(question: string): Promise<SearchHit[]> {
+  const number = PERMIT_NUMBER.exec(bareWords(question).join(' '))?.[1]
+  if (!number) return []
+  const { data } = await permitRepository.list()
+  return (data ?? [])
+    .filter(({ permitNumber }) => permitNumber.replace(/^\D*0*/, '') === number)
+    .map(({ id, permitNumber }) => ({ kind: 'PERMIT', id, title: permitNumber, subtitle: null }))
+}
+
+async function search(words: string) {
+  const { data } = await searchRecords(words, MOST_NAMED)
+  return (data ?? []).filter(({ kind }) => kind in STANDINGS)
+}
+
+/** The records that a question names; of a thing that it only mentions, as "the crane", those that are called so. */
+async function recordsIn(question: string): Promise<SearchHit[]> {
+  const permits = await permitIn(question)
+  if (permits.length > 0) return permits
+  const named = await search(question)
+  if (named.length > 0 || !asks(question, 'state')) return named
+  const called = await search(ownerIn(question))
+  const machines = called.filter(({ kind }) => kind === 'ASSET')
+  return machines.length > 0 ? machines : called
+}
+
+const MOST_LINES = 3
+
+const heading = ({ name, status }: Standing) => [`**${name}**`, status].filter(Boolean).join(' — ')
+const linesOf = ({ lines }: Standing) => lines.filter((line): line is string => Boolean(line))
+
+const linksTo = (records: SearchHit[]) =>
+  records.map((one) => ({ label: describeHit(one), to: recordPath(one) }))
+
+/** Answers how what a question names stands: of one record all that matters, of several the first of it. */
+export async function namedReply(question: string): Promise<AssistantReply | null> {
+  if (!asks(question, 'state') && !asks(question, 'leave') && !asks(question, 'when')) return null
+  const records = await recordsIn(question)
+  if (records.length === 0) return null
+  await fetchTexts(...TEXTS)
+  const read = await Promise.all(records.map(({ kind, id }) => STANDINGS[kind]!(id)))
+  const standings = read.filter((one) => one !== null)
+  const [standing, ...others] = standings
+  if (!standing) return null
+  const links = linksTo(records)
+  if (others.length === 0) return { text: heading(standing), bullets: linesOf(standing), links }
+  return {
+    text: t('searchIntro', { count: standings.length, q: ownerIn(question) }),
+    bullets: standings.map((one) => [heading(one), ...linesOf(one).slice(0, MOST_LINES)].join('\n')),
+    links,
+  }
+}
+
+/** An answer that knows too little leads at least to the records that the question names. */
+export async function withNamedRecords(question: string, reply: AssistantReply): Promise<AssistantReply> {
+  if (reply.confidence !== 'LOW' && !reply.needsAi) return reply
+  return { ...reply, links: [...linksTo(await search(question)), ...(reply.links ?? [])] }
+}
