@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { ReadersNotice } from '@/core/ReadersNotice'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { Card } from '@/ui/Card'
@@ -73,6 +74,7 @@ export function NewAssetPage() {
   return (
     <PageLayout title={t('newAsset.title')} subtitle={t('newAsset.subtitle')}>
       <ErrorMessage>{error || families.failure}</ErrorMessage>
+      <ReadersNotice />
       <Card title={`1. ${t('newAsset.chooseFamily')}`}>
         {step === 'family' ? (
           <FamilyChoice

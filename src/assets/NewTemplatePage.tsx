@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useSearchParams } from 'react-router'
+import { ReadersNotice } from '@/core/ReadersNotice'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
 import { LoadingState } from '@/ui/LoadingState'
@@ -41,6 +42,7 @@ export function NewTemplatePage() {
   if (!hasAnswered) return <LoadingState fullHeight />
   return (
     <PageLayout title={t('templates.newTitle')} subtitle={t('templates.newSubtitle')}>
+      <ReadersNotice />
       {value ? (
         <TemplateEditor start={value} assetId={parameters.get('assetId')} />
       ) : (

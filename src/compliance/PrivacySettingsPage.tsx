@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -10,6 +11,7 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
 import { PageLayout } from '@/ui/PageLayout'
 import { SelectField } from '@/ui/SelectField'
 import { Stack } from '@/ui/Stack'
@@ -81,6 +83,11 @@ export function PrivacySettingsPage() {
               {t('privacy.submitRequestAction')}
             </Button>
           </FormGrid>
+          {isOwner && (
+            <Note>
+              {t('privacy.erasureElsewhere')} <Link to="/privacy-governance">{t('privacy.governance')}</Link>
+            </Note>
+          )}
           <Table
             data={requests.value ?? []}
             getRowId={({ id }) => id}

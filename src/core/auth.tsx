@@ -21,6 +21,8 @@ export interface AuthState {
   isAuthenticated: boolean
   profile: UserProfile | null
   portal: PortalIdentity | null
+  /** Whether the account belongs to nobody whom the backend knows. */
+  isStranger: boolean
   /** False while the identity is being loaded. */
   identityReady: boolean
   /** Why nobody is signed in any more, when it was the backend that ended the session. */
@@ -36,6 +38,7 @@ const STARTING = {
   loading: true,
   isAuthenticated: false,
   identityReady: false,
+  isStranger: false,
   ended: null as AuthState['ended'],
 }
 
@@ -72,7 +75,7 @@ function useIdentity() {
           void authService.signOut()
         } else if (identity) {
           known.current.identity = identity
-          change(identity)
+          change({ ...identity, isStranger: identity === NOBODY })
         } else if (known.current.identity === NOBODY) {
           setTimeout(() => isCurrent() && void loadAgain(), AGAIN_MS)
         }
@@ -90,7 +93,7 @@ function useIdentity() {
       if (account !== known.current.account) {
         known.current = { account, identity: NOBODY }
         // Only for a new account. Pages close while `identityReady` is false, and with them open forms.
-        change({ ...NOBODY, identityReady: false })
+        change({ ...NOBODY, isStranger: false, identityReady: false })
       }
       change({ isAuthenticated: true, ended: null })
       if (!isRenewal || known.current.identity === NOBODY) await load()

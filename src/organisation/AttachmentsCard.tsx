@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
-import { canWritePermits, canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
+import { canWritePermits, canWriteRecords, isOwnerOrAdmin, isSupervising } from '@/core/roles'
 import { Card } from '@/ui/Card'
 import { Fold } from '@/ui/Fold'
 import { Note } from '@/ui/Note'
@@ -26,7 +26,10 @@ export function AttachmentsCard({ title, compact = false, folds = false, ...reco
   const { profile } = useAuth()
   const { items, error, failedFile, remove, ...adding } = useAttachments(record)
 
-  const mayWrite = (record.entity === 'PERMIT' ? canWritePermits : canWriteRecords)(profile?.roleKey)
+  const mayWrite =
+    record.entity === 'MEDICAL_EXAM'
+      ? isSupervising(profile)
+      : (record.entity === 'PERMIT' ? canWritePermits : canWriteRecords)(profile?.roleKey)
   const mayRemove = ({ removable, capturedBy }: AttachmentItem) =>
     mayWrite && removable && (capturedBy === profile?.id || isOwnerOrAdmin(profile))
 

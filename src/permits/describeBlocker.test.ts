@@ -30,3 +30,14 @@ test('whatever stands in a permit’s way is said with its particulars, in the r
   const foreign = inArabic.map((text) => text.replaceAll(/[NC]-1/g, '').match(/[A-Za-z{}_]+/g))
   expect(foreign.filter(Boolean)).toEqual([])
 })
+
+test('whoever may not work at all lacks no qualification', () => {
+  const said = ['UNFIT', 'BARRED', undefined].map((status) =>
+    describeBlocker({ code: 'WORKER_NOT_COMPETENT', name: 'Adel', status }).replaceAll(/[\u2068\u2069]/g, ''),
+  )
+  expect(said).toEqual([
+    'Worker Adel is medically unfit for work',
+    'Worker Adel may not work at present',
+    'Worker Adel has no valid qualification for this activity',
+  ])
+})

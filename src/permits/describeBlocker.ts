@@ -17,7 +17,10 @@ const statusText = (code: string, status: string) =>
 export function describeBlocker(blocker: PermitBlocker): string {
   const { code, name = '', status, count = 0, kind, contractor = '', names = [], roles = [] } = blocker
   const inArabic = isArabic(i18next.language)
-  return i18next.t(`permits:blocker.${code}` as 'permits:blocker.SIGNOFF_MISSING', {
+  // A better qualification would not help whoever may not work at all.
+  const isBarred = code === 'WORKER_NOT_COMPETENT' && (status === 'UNFIT' || status === 'BARRED')
+  const key = isBarred ? `mayNotWork.${status}` : `blocker.${code}`
+  return i18next.t(`permits:${key}` as 'permits:blocker.SIGNOFF_MISSING', {
     name: apart(name),
     status: status ? statusText(code, status) : '',
     count,

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { ReadersNotice } from '@/core/ReadersNotice'
 import { useLoaded } from '@/core/useLoaded'
 import { referenceLibraryService } from '@/references/referenceLibraryService'
 import { LoadingState } from '@/ui/LoadingState'
@@ -33,6 +34,7 @@ export function PolicyDocumentPage() {
     <PolicyActionsContext value={actions}>
       <PageLayout key={referenceId} title={<bdi>{document.title}</bdi>} subtitle={t('document.subtitle')}>
         {error}
+        <ReadersNotice />
         <DocumentCard document={document} />
         <FilesCard files={files.value ?? []} />
         {!hasEnded(document) && (

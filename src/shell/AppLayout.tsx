@@ -1,9 +1,12 @@
 import { Suspense, useEffect, type ReactNode } from 'react'
+import { useTranslation } from 'react-i18next'
 import { Outlet, useLocation } from 'react-router'
 import { IdentityGate } from '@/organisation/IdentityGate'
+import { useAuth } from '@/core/auth'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import { fetchAllTextsLater } from '@/core/translations'
 import { LoadingState } from '@/ui/LoadingState'
+import { Notice } from '@/ui/Notice'
 import styles from './AppLayout.module.css'
 import { afterPage } from '@/core/fetchedParts'
 import { LayoutProvider } from './appLayoutState'
@@ -26,6 +29,8 @@ function scrollToTop(pageTop: HTMLElement | null) {
  */
 export function AppLayout({ tools }: { tools: ReactNode }) {
   const { pathname } = useLocation()
+  const { t } = useTranslation('shell')
+  const { isStranger } = useAuth()
   useEffect(fetchAllTextsLater, [])
   return (
     <LayoutProvider>
@@ -39,6 +44,7 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
             <span key={pathname} ref={scrollToTop} />
             <OfflineSyncBanner />
             <UnheardCalls />
+            {isStranger && <Notice tone="warning" title={t('noAccess')} />}
             <UpdateBanner />
             <DueChecklists />
             <PageErrorBoundary resetKey={pathname}>

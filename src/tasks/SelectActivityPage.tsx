@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { ReadersNotice } from '@/core/ReadersNotice'
 import { useLoaded } from '@/core/useLoaded'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
@@ -27,6 +28,7 @@ export function SelectActivityPage() {
   return (
     <PageLayout title={t('selectActivityTitle')} subtitle={t('selectActivitySubtitle')}>
       <ErrorMessage>{failure && t('loadActivitiesError')}</ErrorMessage>
+      <ReadersNotice />
       {chosen ? (
         <SimilarWork activity={chosen} onCancel={() => setChosen(null)} />
       ) : (

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import styles from './FormField.module.css'
+import { RequiredStar } from './RequiredStar'
 
 export interface FormFieldProps {
   label?: ReactNode
@@ -22,11 +23,7 @@ export function FormField({ label, htmlFor, required, helperText, error, childre
       {label && (
         <label htmlFor={htmlFor} className={styles.label}>
           {label}
-          {required && (
-            <span className={styles.required} aria-hidden>
-              *
-            </span>
-          )}
+          {required && <RequiredStar />}
         </label>
       )}
       <div className={styles.control}>{children}</div>

@@ -206,13 +206,16 @@ $$;
 -- Whether the workers on permits have a valid certificate for one of their activities; null where none is asked for.
 -- Whoever was found unfit may do none.
 create function private.competence_on_permits(p_organization uuid, p_permits uuid[])
-returns table (permit_id uuid, worker_id uuid, is_competent boolean)
+returns table (permit_id uuid, worker_id uuid, is_competent boolean, is_unfit boolean)
 language sql stable security definer set search_path = public, pg_temp as $$
   select named.permit_id, named.worker_id, case
-    when 'UNFIT' = (select result from private.last_medical_exams exam where exam.worker_id = named.worker_id) then false
+    when is_unfit then false
     when activity_keys <> '{}' then exists (select from private.certificates_for(named.worker_id, activity_keys, today))
-  end
+  end, is_unfit
   from private.permit_workers named
+  cross join lateral (select coalesce(
+    'UNFIT' = (select result from private.last_medical_exams exam where exam.worker_id = named.worker_id), false
+  ) as is_unfit) health
   cross join (select private.today(p_organization) as today offset 0) now
   where named.permit_id = any (p_permits)
 $$;

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { ReadersNotice } from '@/core/ReadersNotice'
 import { canWriteRecords } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useAction } from '@/core/useAction'
@@ -70,6 +71,7 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
       }
     >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
+      <ReadersNotice />
       <InspectionSavedNotice />
       <WaitingInspections id={asset.id} reload={reload} />
       <BlockedNotice status={status} reasons={details?.reasonsAgainstUse ?? []} />

@@ -63,6 +63,7 @@ export function InvitationForm({ controls: { jobFunctions, contractors }, onSent
       />
       <SelectField
         {...field('jobFunction')}
+        required
         label={t('columns.jobFunction')}
         options={[
           { value: '', label: t('invite.chooseJobFunction') },
@@ -73,6 +74,7 @@ export function InvitationForm({ controls: { jobFunctions, contractors }, onSent
       {jobFunction?.contractorSide && (
         <SelectField
           {...field('contractor')}
+          required
           label={t('columns.contractor')}
           options={[
             { value: '', label: t('invite.chooseContractor') },

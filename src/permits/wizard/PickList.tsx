@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useFinder } from '@/core/useFinder'
+import { RequiredStar } from '@/ui/RequiredStar'
 import { SearchField } from '@/ui/SearchField'
 import { TickField } from '@/ui/TickField'
 import styles from './PickList.module.css'
@@ -10,13 +11,15 @@ interface PickListProps {
   items: { id: string; name: string }[]
   chosen: string[]
   onChange: (ids: string[]) => void
+  /** Whether at least one has to be chosen. */
+  isRequired?: boolean
 }
 
 /** From this many on, a list is searched rather than read. */
 const MANY = 8
 
 /** Several out of a long list. Whoever is chosen stands first. */
-export function PickList({ label, items, chosen, onChange }: PickListProps) {
+export function PickList({ label, items, chosen, onChange, isRequired }: PickListProps) {
   const { t } = useTranslation('common')
   const [search, setSearch] = useState('')
   // The order stays while somebody ticks, or the next tick meets another name.
@@ -28,7 +31,8 @@ export function PickList({ label, items, chosen, onChange }: PickListProps) {
   return (
     <fieldset className={styles.list}>
       <legend>
-        {label} {chosen.length > 0 && `(${chosen.length})`}
+        {label}
+        {isRequired && <RequiredStar />} {chosen.length > 0 && `(${chosen.length})`}
       </legend>
       {items.length > MANY && <SearchField label={t('search')} value={search} onChange={setSearch} />}
       <div className={styles.items}>

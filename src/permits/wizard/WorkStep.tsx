@@ -13,7 +13,7 @@ import { TypeDataFields } from '../typeData/TypeDataFields'
 import { COMMON_PERMIT_FIELDS } from '../typeData/typeFields'
 import { PickList } from './PickList'
 import type { WizardLists } from './useWizardLists'
-import type { WorkForm } from './workForm'
+import { needsAssets, type WorkForm } from './workForm'
 
 interface WorkStepProps {
   /** None until the draft exists. Then only what may still change can be changed. */
@@ -149,6 +149,7 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
         items={lists.assets}
         chosen={form.assetIds}
         onChange={(assetIds) => onChange({ assetIds })}
+        isRequired={needsAssets(form)}
       />
       {isNew && (
         <TickField

@@ -6,6 +6,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import styles from '../entries.module.css'
 import { clauseMark } from '@/limits/limitTexts'
 import type { PolicyRule } from '@/limits/policyRule'
+import { DecidersNote } from '../rules/DecidersNote'
 import { RuleControls } from '../rules/RuleControls'
 import { useLimitRuleText } from '../rules/useLimitRuleText'
 
@@ -18,6 +19,7 @@ export function DocumentRulesCard({ rules }: DocumentRulesCardProps) {
   return (
     <Card title={t('document.rulesTitle')}>
       {rules.length === 0 && <Note>{t('document.noRules')}</Note>}
+      {rules.length > 0 && <DecidersNote />}
       <ul className={styles.entries}>
         {rules.map((rule) => (
           <DocumentRule key={rule.id} rule={rule} />

@@ -5,6 +5,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import styles from '../entries.module.css'
 import { clauseMark } from '@/limits/limitTexts'
 import type { PolicyRule } from '@/limits/policyRule'
+import { DecidersNote } from '../rules/DecidersNote'
 import { RuleControls } from '../rules/RuleControls'
 import { useLimitRuleText } from '../rules/useLimitRuleText'
 
@@ -18,6 +19,7 @@ export function WaitingRulesCard({ rules }: WaitingRulesCardProps) {
   return (
     <Card title={t('pending.title')}>
       {waiting.length === 0 && <Note>{t('pending.empty')}</Note>}
+      {waiting.length > 0 && <DecidersNote />}
       <ul className={styles.entries}>
         {waiting.map((rule) => (
           <WaitingRule key={rule.id} rule={rule} />

@@ -1,4 +1,4 @@
-import { useEffect, useState, type FormEvent } from 'react'
+import { useEffect, useState, type FormEvent, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useGoverningLimits } from '@/limits/useGoverningLimits'
@@ -14,7 +14,7 @@ import { UnfinishedChecks } from './UnfinishedChecks'
 import { useTaskCreation } from './useTaskCreation'
 
 /** Where a supervisor describes a job before it begins. All activities share it; `form` holds what differs. */
-export function ActivityFormPage({ form }: { form: ActivityForm }) {
+export function ActivityFormPage({ form, children }: { form: ActivityForm; children?: ReactNode }) {
   const { t } = useTranslation(['tasks', 'common'])
   const { t: explain } = useTranslation('taskForms')
   const limits = useGoverningLimits(form.activity)
@@ -35,6 +35,7 @@ export function ActivityFormPage({ form }: { form: ActivityForm }) {
 
   return (
     <PageLayout title={explain(form.title)} subtitle={explain(form.subtitle)}>
+      {children}
       <GoverningLimits state={limits} />
       <Card>
         <form noValidate onSubmit={handleSubmit}>
