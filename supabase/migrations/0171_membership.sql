@@ -98,7 +98,7 @@ declare
     select (id, organization_id, role)::private.member from private.people where id = p_user.id
   );
   v_held jsonb := private.ask_areas('held', v_leaver, '{"held": {"permitResponsibilities": 0}, "permits": []}');
-  v_approvals int := (select count(*) from private.awaiting_approval(p_user.id));
+  v_approvals int := (select count(*) from private.awaiting_approval(array[p_user.id]));
 begin
   update users set status = 'suspended' where id = p_user.id;
   update user_signatures set status = 'SUSPENDED' where user_id = p_user.id and status = 'ACTIVE';

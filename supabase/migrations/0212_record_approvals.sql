@@ -34,7 +34,7 @@ language sql stable set search_path = public, pg_temp as $$
 $$;
 
 -- What waits for this person's decision, of all kinds. One that speaks of an earlier plan of the work can only be made anew.
-create function private.awaiting_approval(p_approver uuid) returns table (record_type text, id uuid, name text)
+create function private.awaiting_approval(p_approvers uuid[]) returns table (record_type text, id uuid, name text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   v_kind private.record_kinds;
@@ -42,10 +42,10 @@ begin
   for v_kind in select * from private.decided_kinds() loop
     return query execute format(
       'select $2, id, %I::text from %s record
-       where %I = $1 and status = $3 and to_jsonb(record) ->> ''deleted_at'' is null
+       where %I = any ($1) and status = $3 and to_jsonb(record) ->> ''deleted_at'' is null
          and to_jsonb(record) -> ''is_stale'' is distinct from ''true''',
       v_kind.name_column, v_kind.records, v_kind.approver_column
-    ) using p_approver, v_kind.key, v_kind.awaiting_status;
+    ) using p_approvers, v_kind.key, v_kind.awaiting_status;
   end loop;
 end
 $$;
@@ -154,7 +154,8 @@ grant execute on function
   decide_norva_site_safety_risk_assessment
 to authenticated;
 
--- Records that were sent to the caller for the final decision.
+-- Records that were sent to the caller for the final decision. What waits for somebody who may no longer decide waits for the
+-- owner.
 create function private.dashboard_of_final_approvals(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object(
@@ -168,5 +169,11 @@ language sql stable set search_path = public, pg_temp as $$
       'id', id, 'title', name, 'sev', 2
     )), '[]')
   )
-  from private.awaiting_approval(me.id) where me.role in ('owner', 'admin', 'reviewer')
+  from private.awaiting_approval(array(
+    select id from private.people
+    where organization_id = me.organization_id and case
+      when status <> 'suspended' and role in ('owner', 'admin', 'reviewer') then id = me.id
+      else me.role = 'owner'
+    end
+  ))
 $$;

@@ -84,9 +84,26 @@ exception when others then
 end
 $$;
 
+-- Whether somebody whom a record names can still do what it waits for.
+create function private.can_act(p_person uuid, p_roles text[] default '{owner, admin, employee, supervisor}')
+returns boolean
+language sql stable as $$
+  select exists (select from private.people where id = p_person and status = 'active' and role = any (p_roles))
+$$;
+
 -- The active members who hold one of these roles: whom a reminder or an alert goes to.
 create function private.people_with_role(p_organization uuid, p_roles text[]) returns uuid[]
 language sql stable security definer set search_path = public, pg_temp as $$
   select coalesce(array_agg(id), '{}') from private.people
   where organization_id = p_organization and status = 'active' and role = any (p_roles)
+$$;
+
+-- Whom to remind of what waits for somebody: themselves, or those who run the organisation once they have left or may no
+-- longer do it.
+create function private.who_acts(
+  p_organization uuid, p_person uuid, p_roles text[] default '{owner, admin, employee, supervisor}'
+) returns uuid[]
+language sql stable as $$
+  select case when private.can_act(p_person, p_roles) then array[p_person]
+    else private.people_with_role(p_organization, '{owner, admin}') end
 $$;

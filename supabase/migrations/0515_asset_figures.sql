@@ -87,7 +87,6 @@ grant execute on function get_norva_site_safety_asset_kpis to authenticated;
 create function private.daily_work_of_assets(p_organization uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_managers uuid[] := private.people_with_role(p_organization, '{owner, admin}');
   v_days text[] := '{D30, D14, D7, D1, DUE_TODAY}';
   v_today date := private.today(p_organization);
   v_asset record;
@@ -96,12 +95,9 @@ begin
     select state.*, people.ids as responsible, calibrators.ids as calibrators
     from private.asset_states(p_organization) state
     join safety_equipment asset using (id)
-    cross join lateral (select case when exists (
-      select from users where users.id = responsible_user_id and users.status = 'active'
-    ) then array[responsible_user_id] else v_managers end as ids) people
-    cross join lateral (select case when exists (
-      select from users where users.id = calibration_responsible_user_id and users.status = 'active'
-    ) then array[calibration_responsible_user_id] else people.ids end as ids) calibrators
+    cross join lateral (select private.who_acts(p_organization, responsible_user_id) as ids) people
+    cross join lateral (select case when private.can_act(calibration_responsible_user_id)
+      then array[calibration_responsible_user_id] else people.ids end as ids) calibrators
     where state.status <> 'RETIRED' and (
       next_due_at <= v_today + 30 or next_calibration_at <= v_today + 30 or next_certificate_expiry <= v_today + 30
       or expired_certificates > 0

@@ -339,12 +339,12 @@ language sql stable set search_path = public, pg_temp as $$
   from safety_corrective_actions action where organization_id = me.organization_id
 $$;
 
--- Reminds whoever has to do it.
+-- Reminds whoever has to do it, or those who can give it to somebody else.
 create function private.timed_work_of_corrective_actions(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
-    array[assigned_user_id], 'CORRECTIVE_ACTION_DUE', 'CORRECTIVE_ACTION_OVERDUE', 'CORRECTIVE_ACTION', id, due_date,
-    '{D3, DUE_TODAY}'
+    private.who_acts(p_organization, assigned_user_id), 'CORRECTIVE_ACTION_DUE', 'CORRECTIVE_ACTION_OVERDUE',
+    'CORRECTIVE_ACTION', id, due_date, '{D3, DUE_TODAY}'
   )
   from safety_corrective_actions
   where organization_id = p_organization and status in ('OPEN', 'IN_PROGRESS') and assigned_user_id is not null

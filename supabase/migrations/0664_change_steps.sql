@@ -147,7 +147,9 @@ grant execute on function transition_norva_site_safety_moc to authenticated;
 create function private.dashboard_of_changes(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   with change as materialized (
-    select change, change.*, status = 'IMPLEMENTED' and private.awaits_decision(change) and approver_id = me.id as is_late_for_me
+    select change, change.*, status = 'IMPLEMENTED' and private.awaits_decision(change) and (
+      approver_id = me.id or me.role = 'owner' and not private.can_act(approver_id, '{owner, admin, reviewer}')
+    ) as is_late_for_me
     from safety_moc change where organization_id = me.organization_id
   )
   select jsonb_build_object(

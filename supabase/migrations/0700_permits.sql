@@ -189,6 +189,10 @@ create index on safety_simops_acceptances (organization_id);
 create index on safety_simops_acceptances (accepted_by);
 alter table safety_simops_acceptances enable row level security;
 
+-- The roles that take a permit's steps.
+create function private.permit_roles() returns text[]
+language sql immutable as $$ select '{owner, admin, employee, supervisor, work_supervisor}'::text[] $$;
+
 -- Signatures on a permit's steps are printed with it. Those of workers, who have no account, open only for a purpose.
 insert into private.record_kinds (
   key, other_names, records, creator_column, name_column, readers, writers, taking_part, signatures_need_purpose

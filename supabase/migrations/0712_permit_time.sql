@@ -306,7 +306,10 @@ $$;
 
 create function private.timed_work_of_permits_responsibilities(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.remind(array[user_id], 'PERMIT_WINDOW_ENDING', 'PERMIT', permit_id, ends_at, p_part => user_id)
+  select private.remind(
+    private.who_acts(p_organization, user_id, private.permit_roles()), 'PERMIT_WINDOW_ENDING', 'PERMIT', permit_id, ends_at,
+    p_part => user_id
+  )
   from safety_permit_responsibilities
   join safety_permits permit on permit.id = permit_id
   join private.permit_policies(p_organization) policy on policy.permit_type = permit.permit_type
@@ -334,7 +337,8 @@ language sql security definer set search_path = public, pg_temp as $$
     select id from safety_permits where organization_id = p_organization and private.is_live(status)
   ), '^(CONTRACTOR|WORKER|COMPETENCY|ASSET)');
   select private.remind(
-    array[requested_by], 'PERMIT_MOC_NEEDED', 'PERMIT', permit.id, (select private.today(p_organization))
+    private.who_acts(p_organization, requested_by, private.permit_roles()), 'PERMIT_MOC_NEEDED', 'PERMIT', permit.id,
+    (select private.today(p_organization))
   )
   from safety_permits permit
   where organization_id = p_organization and private.is_live(status) and status <> 'DRAFT' and exists (

@@ -22,7 +22,11 @@ language sql stable security definer set search_path = public, pg_temp as $$
       when status = 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
       when status = 'SUSPENDED' then 'PERMIT_SUSPENDED'
       when private.ends_soon(permit) then 'PERMIT_EXPIRING'
-      when current_assignee = me.id then 'PERMIT_REVIEW'
+      when current_assignee is not null and case
+        when private.can_act(current_assignee, private.permit_roles()) then current_assignee = me.id
+        -- Somebody has to give it to another one.
+        else me.role in ('owner', 'admin')
+      end then 'PERMIT_REVIEW'
     end as kind
     from permit
     union all

@@ -130,6 +130,37 @@ test('a record sent for final approval waits for the chosen approver alone', asy
   }
 })
 
+test('what waits for somebody who can no longer do it shows to those who can, or can give it to others', async ({
+  as,
+  write,
+  idOf,
+  database: { postgres },
+}) => {
+  const statement = await write('METHOD_STATEMENT', 'employee', {
+    status: 'UNDER_REVIEW',
+    final_approver_id: await idOf('reviewer'),
+  })
+  const { rows } = await postgres.query<{ id: string }>(
+    `update safety_permits set current_assignee = $1 where permit_number = 'PTW-00005' returning id`,
+    [await idOf('supervisor')],
+  )
+  const permit = rows[0]!.id
+  const shownTo = async (record: string) => {
+    const shown = await Promise.all(
+      READERS.map(async (person) =>
+        (await readDashboard(as(person))).attention.some(({ id }) => id === record),
+      ),
+    )
+    return READERS.filter((_, place) => shown[place])
+  }
+  expect([await shownTo(statement), await shownTo(permit)]).toEqual([['reviewer'], ['supervisor']])
+  await postgres.exec(
+    `update users set role_id = (select id from roles where role_key = 'viewer')
+     where email in ('reviewer@demo.example', 'supervisor@demo.example')`,
+  )
+  expect([await shownTo(statement), await shownTo(permit)]).toEqual([['owner'], ['owner', 'admin']])
+})
+
 test('what becomes of a task shows to those who see the task, and to nobody else', async ({
   as,
   write,

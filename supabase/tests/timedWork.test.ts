@@ -47,6 +47,27 @@ test('a reminder goes out once, and after a month without the timer only the one
   expect(await remindersAt('2030-02-08T09:00:00Z')).toEqual([soon, ['CORRECTIVE_ACTION_OVERDUE', about]])
 })
 
+test('of what somebody has left behind, those who run the organisation are reminded', async ({
+  database: { postgres },
+  as,
+  idOf,
+  setClock,
+}) => {
+  setClock('2030-01-20T09:00:00Z')
+  await postgres.query(
+    `insert into safety_corrective_actions (organization_id, title, source_type, assigned_user_id, due_date, created_by)
+     select organization_id, 'Shore the pit', 'OTHER', id, '2030-01-20', id from users where id = $1`,
+    [await idOf('supervisor')],
+  )
+  await postgres.query(`update users set status = 'suspended' where id = $1`, [await idOf('supervisor')])
+  await postgres.query('select private.do_timed_work()')
+  const told = (person: 'owner' | 'employee') =>
+    as(person).read(
+      `related_entity_id from notifications where type = 'CORRECTIVE_ACTION_DUE' and data ->> 'subject' = 'Shore the pit'`,
+    )
+  expect([(await told('owner')).length, (await told('employee')).length]).toEqual([1, 0])
+})
+
 test('whatever is wrong with one record, people are reminded of the others', async ({
   database: { postgres },
   as,
