@@ -16,6 +16,8 @@ interface ExportButtonsProps {
   reportId: ReportId
   /** Nothing can be saved yet. */
   disabled?: boolean
+  /** What it saves is chosen by the fields beside it. */
+  sends?: boolean
   /** Throws why there is no file. */
   save: (format: ReportFormat, onPage: OnPage) => Promise<void>
 }
@@ -24,7 +26,7 @@ interface ExportButtonsProps {
 const LONG = 10
 
 /** A register as a file, in the format of choice. */
-export function ExportButtons({ reportId, disabled = false, save }: ExportButtonsProps) {
+export function ExportButtons({ reportId, disabled = false, sends, save }: ExportButtonsProps) {
   const { t } = useTranslation(['reports', 'common'])
   const { run, busy, error } = useAction()
   const [progress, setProgress] = useState('')
@@ -43,6 +45,7 @@ export function ExportButtons({ reportId, disabled = false, save }: ExportButton
             key={format}
             variant="ghost"
             size="sm"
+            sends={sends}
             title={title}
             disabled={disabled || busy !== null}
             loading={busy === format}

@@ -10,6 +10,7 @@ export function TextField({ type = 'text', isPast, ...field }: TextFieldProps) {
       return <NumberField {...field} />
     case 'date':
     case 'datetime-local':
+    case 'month':
       return <DateField {...field} type={type} isPast={isPast} />
     default:
       return <LabelledInput {...field} type={type} />

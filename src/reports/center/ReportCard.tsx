@@ -46,6 +46,7 @@ export function ReportCard({ report: { id, route }, result, scope }: ReportCardP
           </Button>
         ) : (
           <ExportButtons
+            sends
             reportId={id}
             disabled={table.rows.length === 0}
             save={(...how) => saveReport(id, table, scope, ...how)}
