@@ -15,8 +15,8 @@ globalThis.ResizeObserver ??= class {
   disconnect() {}
 }
 
-/** Nor does it scroll. */
-Element.prototype.scrollIntoView ??= () => {}
+/** Nor does it scroll. New browsers answer a promise, which no effect may pass on. */
+Element.prototype.scrollIntoView ??= async () => {}
 
 beforeAll(async () => {
   await translationsReady

@@ -23,7 +23,9 @@ function TemplateCard({ template }: { template: InspectionTemplate }) {
   const items = useLoaded(() => assetService.getTemplateItems(template.id), [template.id])
   const place = useRef<HTMLDivElement>(null)
   // It stands above the list, in which its row may have been pressed far below.
-  useEffect(() => place.current?.scrollIntoView({ block: 'center' }), [])
+  useEffect(() => {
+    place.current!.scrollIntoView({ block: 'center' })
+  }, [])
   return (
     <div ref={place}>
       <Card
