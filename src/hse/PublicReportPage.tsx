@@ -13,6 +13,7 @@ import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { Stack } from '@/ui/Stack'
+import { nameWindow } from '@/ui/nameWindow'
 import styles from './workerReports/PublicReportPage.module.css'
 import { FollowReport } from './workerReports/FollowReport'
 import { ReportForm } from './workerReports/ReportForm'
@@ -53,7 +54,7 @@ export function PublicReportPage() {
     <div className={styles.page}>
       <ErrorMessage>{action.error || languageError}</ErrorMessage>
       <header className={styles.head}>
-        <h1>{t('public.title')}</h1>
+        <h1 ref={nameWindow}>{t('public.title')}</h1>
         <Button variant="ghost" size="sm" onClick={handleLanguage}>
           {other === 'en' ? 'English' : 'العربية'}
         </Button>

@@ -1,4 +1,4 @@
-import { Suspense, useEffect, type ReactNode } from 'react'
+import { Suspense, useEffect, useLayoutEffect, useRef, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Outlet, useLocation } from 'react-router'
 import { IdentityGate } from '@/organisation/IdentityGate'
@@ -6,6 +6,7 @@ import { useAuth } from '@/core/auth'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import { fetchAllTextsLater } from '@/core/translations'
 import { LoadingState } from '@/ui/LoadingState'
+import { isTyping } from '@/ui/moveFocusTo'
 import { Notice } from '@/ui/Notice'
 import styles from './AppLayout.module.css'
 import { afterPage } from '@/core/fetchedParts'
@@ -19,8 +20,19 @@ import { Sidebar } from './sidebar/Sidebar'
 const UpdateBanner = afterPage(async () => (await import('./updates/UpdateBanner')).UpdateBanner)
 const DueChecklists = afterPage(async () => (await import('@/assets/DueChecklists')).DueChecklists)
 
-function scrollToTop(pageTop: HTMLElement | null) {
-  if (pageTop?.parentElement) pageTop.parentElement.scrollTop = 0
+/** A new page begins at its top, and the keyboard with it. A field that has the focus already keeps it. */
+function useNewPages(pathname: string) {
+  const main = useRef<HTMLElement>(null)
+  const shown = useRef(pathname)
+  useLayoutEffect(() => {
+    if (shown.current === pathname) return
+    shown.current = pathname
+    main.current!.scrollTop = 0
+    if (!isTyping() || !main.current!.contains(document.activeElement)) {
+      main.current!.focus({ preventScroll: true })
+    }
+  }, [pathname])
+  return main
 }
 
 /**
@@ -31,6 +43,7 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
   const { pathname } = useLocation()
   const { t } = useTranslation('shell')
   const { isStranger } = useAuth()
+  const main = useNewPages(pathname)
   useEffect(fetchAllTextsLater, [])
   return (
     <LayoutProvider>
@@ -40,8 +53,7 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
         <MobileHeader tools={tools} />
         <div className={styles.belowHeader}>
           <Sidebar />
-          <main className={styles.main}>
-            <span key={pathname} ref={scrollToTop} />
+          <main ref={main} tabIndex={-1} className={styles.main}>
             <OfflineSyncBanner />
             <UnheardCalls />
             {isStranger && <Notice tone="warning" title={t('noAccess')} />}

@@ -1,4 +1,4 @@
-import { useId, useLayoutEffect, useRef, type ReactNode } from 'react'
+import { useId, type ReactNode } from 'react'
 import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { IconButton } from './IconButton'
@@ -16,6 +16,24 @@ export interface ModalProps {
   closable?: boolean
 }
 
+let openModals = 0
+
+/** Nothing behind a dialog can be reached, by no key and by no voice. Alerts and alarms stand outside the page. */
+function holdPage(change: 1 | -1) {
+  openModals += change
+  document.getElementById('root')?.toggleAttribute('inert', openModals > 0)
+}
+
+/** Left behind, the focus would press the button that opened the dialog once more. */
+function takeOver(panel: HTMLElement | null) {
+  const returnFocus = moveFocusTo(panel)
+  holdPage(1)
+  return () => {
+    holdPage(-1)
+    returnFocus()
+  }
+}
+
 export function Modal({ isOpen, ...dialog }: ModalProps) {
   return isOpen && createPortal(<OpenModal {...dialog} />, document.body)
 }
@@ -30,9 +48,6 @@ function OpenModal({
 }: Omit<ModalProps, 'isOpen'>) {
   const { t } = useTranslation('common')
   const titleId = useId()
-  const panel = useRef<HTMLDivElement>(null)
-  // Left behind, the focus would press the button that opened the dialog once more.
-  useLayoutEffect(() => moveFocusTo(panel.current!), [])
   return (
     <div
       role="presentation"
@@ -40,7 +55,7 @@ function OpenModal({
       onMouseDown={(event) => closable && event.target === event.currentTarget && onClose()}
     >
       <div
-        ref={panel}
+        ref={takeOver}
         role="dialog"
         aria-modal="true"
         aria-labelledby={titleId}

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { ButtonRow } from './ButtonRow'
 import styles from './PageLayout.module.css'
+import { nameWindow } from './nameWindow'
 
 export interface PageLayoutProps {
   title?: ReactNode
@@ -19,7 +20,11 @@ export function PageLayout({ title, subtitle, actions, wide, compact, children }
       {(title || actions) && (
         <header className={styles.header}>
           <div className={styles.heading}>
-            {title && <h1 className={styles.title}>{title}</h1>}
+            {title && (
+              <h1 ref={nameWindow} className={styles.title}>
+                {title}
+              </h1>
+            )}
             {subtitle && <p className={styles.subtitle}>{subtitle}</p>}
           </div>
           {actions && <ButtonRow>{actions}</ButtonRow>}

@@ -1,8 +1,67 @@
-/** Answers how to give the focus back to where it was. A field inside that already has it keeps it. */
-export function moveFocusTo(element: HTMLElement): () => void {
-  const before = document.activeElement as HTMLElement | null
-  if (!element.contains(before)) element.focus()
-  return () => before?.focus()
+/** What had the focus last, and all that it stands in, from the inside out. */
+let places: HTMLElement[] = []
+
+/** Where the focus was before a dialog took it: that counts as what the dialog stands in. */
+const openers = new WeakMap<Element, HTMLElement[]>()
+
+function placesOf(element: HTMLElement | null): HTMLElement[] {
+  // The application as a whole is no place.
+  if (!element?.parentElement || element.parentElement === document.body) return []
+  return [element, ...(openers.get(element) ?? placesOf(element.parentElement))]
+}
+
+/** What has the focus in place of something that cannot have it now. */
+let standIn: HTMLElement | undefined
+
+const isNowhere = () => !document.activeElement || document.activeElement.matches('body, :disabled')
+
+/** The nearest place that is still there gets the focus. A button that waits gets it when it is done. */
+function giveBack(before: HTMLElement[]) {
+  for (const place of before) {
+    if (place.isConnected && place.ariaBusy) return
+    if (!place.isConnected || place.matches(':disabled')) continue
+    // What is no control takes the focus only when it is told to.
+    if (place.tabIndex < 0) place.tabIndex = -1
+    place.focus({ preventScroll: true })
+    if (document.activeElement !== place) continue
+    places = before
+    standIn = place
+    return
+  }
+}
+
+document.addEventListener('focusin', ({ target }) => {
+  places = placesOf(target as HTMLElement)
+})
+
+// Whoever presses beside it has left it.
+document.addEventListener(
+  'pointerdown',
+  ({ target }) => {
+    if (!places[0]?.contains(target as Node)) places = []
+  },
+  true,
+)
+
+// A browser drops the focus of what is removed or disabled, and the keyboard would begin at the top of the page again.
+new MutationObserver(() => {
+  // Whoever is in the address bar stays there.
+  if (document.hasFocus() && (isNowhere() || document.activeElement === standIn)) giveBack(places)
+}).observe(document, { childList: true, subtree: true, attributeFilter: ['disabled', 'aria-busy'] })
+
+/**
+ * Answers how to give the focus back to where it was. A field inside that already has it keeps it. As a `ref`, it does both
+ * by itself, when the element comes and when it goes.
+ */
+export function moveFocusTo(element: HTMLElement | null): () => void {
+  const before = places
+  if (!element!.contains(document.activeElement)) {
+    openers.set(element!, before)
+    element!.focus()
+  }
+  return () => {
+    if (isNowhere() || element!.contains(document.activeElement)) giveBack(before)
+  }
 }
 
 export const isTyping = () => document.activeElement?.matches('input, textarea') ?? false

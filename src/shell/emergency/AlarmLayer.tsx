@@ -22,6 +22,7 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
   const { t, i18n } = useTranslation('shell')
   const navigate = useNavigate()
   const titleId = useId()
+  const eventId = useId()
   const card = useRef<HTMLDivElement>(null)
   const { isMuted, soundBlocked, setMuted, unlock } = useSiren(newest.id)
   // Escape is pressed too easily to end an alarm with it.
@@ -47,6 +48,7 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
         role="alertdialog"
         aria-modal="true"
         aria-labelledby={titleId}
+        aria-describedby={eventId}
         tabIndex={-1}
         className={styles.card}
       >
@@ -57,20 +59,22 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
           </span>
         </div>
         <h1 id={titleId}>{t('emergencyAlarm.title')}</h1>
-        {newest.isAlone && (
-          <p>
-            <strong>{t('notifications.types.LONE_WORKER_HELP.title')}</strong>
-          </p>
-        )}
-        <TranslatedText as="p" text={newest.body} className={styles.body} />
-        <p>
-          {newest.reporter && (
-            <>
-              <bdi>{t('emergencyAlarm.by', { name: newest.reporter })}</bdi> ·{' '}
-            </>
+        <div id={eventId} className={styles.event}>
+          {newest.isAlone && (
+            <p>
+              <strong>{t('notifications.types.LONE_WORKER_HELP.title')}</strong>
+            </p>
           )}
-          {time}
-        </p>
+          <TranslatedText as="p" text={newest.body} className={styles.body} />
+          <p>
+            {newest.reporter && (
+              <>
+                <bdi>{t('emergencyAlarm.by', { name: newest.reporter })}</bdi> ·{' '}
+              </>
+            )}
+            {time}
+          </p>
+        </div>
         {others > 0 && <p>{t('emergencyAlarm.more', { count: others })}</p>}
         {soundBlocked && <Button fullWidth>{t('emergencyAlarm.enableSound')}</Button>}
         <Button ref={openButton} fullWidth variant="danger" onClick={handleOpen}>

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useId, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useEvery } from '@/core/useEvery'
@@ -6,6 +6,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Emphasis } from '@/ui/Emphasis'
+import { moveFocusTo } from '@/ui/moveFocusTo'
 import { countPeople, rollCallService } from './rollCallService'
 
 const FRESH_MS = 10_000
@@ -28,6 +29,7 @@ export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: C
     [emergencyId],
   )
   const [isAsking, setAsking] = useState(false)
+  const questionId = useId()
   useEvery(FRESH_MS, reload)
   const people = value && countPeople(value)
 
@@ -42,13 +44,21 @@ export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: C
 
   return (
     <>
-      <p>{t('emergency.resolveNote')}</p>
-      {people && people.missing + people.unknown > 0 && (
-        <Emphasis tone="danger">{t('rollcall.summary', people)}</Emphasis>
-      )}
+      {/* Whoever only hears the page would press the next button without it. */}
+      <div ref={moveFocusTo} id={questionId} tabIndex={-1}>
+        <p>{t('emergency.resolveNote')}</p>
+        {people && people.missing + people.unknown > 0 && (
+          <Emphasis tone="danger">{t('rollcall.summary', people)}</Emphasis>
+        )}
+      </div>
       <ErrorMessage>{failure}</ErrorMessage>
       <ButtonRow areApart>
-        <Button variant="danger" loading={isBusy || isAsking || !hasAnswered} onClick={resolve}>
+        <Button
+          variant="danger"
+          aria-describedby={questionId}
+          loading={isBusy || isAsking || !hasAnswered}
+          onClick={resolve}
+        >
           {t('emergency.resolveAction')}
         </Button>
         <Button variant="ghost" onClick={onCancel}>

@@ -6,6 +6,7 @@ import type { PortalIdentity } from '@/core/portalService'
 import { useLanguageChoice } from '@/core/useLanguageChoice'
 import { Button } from '@/ui/Button'
 import { SelectField } from '@/ui/SelectField'
+import { nameWindow } from '@/ui/nameWindow'
 import styles from './portal.module.css'
 
 export function PortalHeader({ identity }: { identity: PortalIdentity }) {
@@ -16,7 +17,7 @@ export function PortalHeader({ identity }: { identity: PortalIdentity }) {
     <header className={styles.header}>
       <div>
         <strong>{t('product')}</strong> <bdi>v{APP_VERSION}</bdi>
-        <h1>{t('title', { org: identity.organizationName })}</h1>
+        <h1 ref={nameWindow}>{t('title', { org: identity.organizationName })}</h1>
       </div>
       <div className={styles.account}>
         <bdi>{identity.fullName}</bdi>

@@ -1,0 +1,63 @@
+import type { Locator, Page } from 'playwright-core'
+import { expect, test } from 'vitest'
+import { signIn, TEXTS, visit } from './visitor'
+
+const { emergency } = TEXTS.en.records
+const { people, shell, common } = TEXTS.en
+
+/** Waits until this has the focus. */
+const expectFocus = (place: Locator) =>
+  expect.poll(() => place.evaluate((element) => element === document.activeElement)).toBe(true)
+
+async function press(button: Locator) {
+  await button.focus()
+  await button.press('Enter')
+}
+
+const openFromMenu = (page: Page, name: string) =>
+  press(page.getByRole('navigation').getByRole('link', { name, exact: true }))
+
+test('whoever has no mouse never loses their place', async () => {
+  const page = await visit('/dashboard')
+  await signIn(page, 'owner')
+  await openFromMenu(page, shell.items.emergency)
+  await expectFocus(page.getByRole('main'))
+  await expect.poll(() => page.title()).toContain(emergency.title)
+
+  // A field keeps the focus once it is sent, and a button that was refused gets it back from the alert.
+  const description = page.locator('[name=description]')
+  await description.fill('Fire at the ammonia tank')
+  await description.press('Enter')
+  await page.getByText(emergency.status.OPEN, { exact: true }).first().waitFor()
+  await expectFocus(description)
+  const receive = page.getByRole('button', { name: emergency.acknowledgeAction })
+  await page.route('**/rpc/*emergency_status', (route) => route.fulfill({ status: 500, json: {} }))
+  await press(receive)
+  await expectFocus(page.getByRole('alertdialog').getByRole('button'))
+  await page.keyboard.press('Escape')
+  await expectFocus(receive)
+
+  // What closing ends is heard before the button that does it.
+  await press(page.getByRole('button', { name: emergency.resolveAction }))
+  await expectFocus(page.locator('[tabindex]:focus', { hasText: emergency.resolveNote }))
+  const resolve = page.getByRole('button', {
+    name: emergency.resolveAction,
+    description: emergency.resolveNote,
+  })
+  await resolve.waitFor()
+  await page.keyboard.press('Tab')
+  await expectFocus(resolve)
+
+  await openFromMenu(page, shell.items.people)
+  const invite = page.getByRole('button', { name: people.invite.action })
+  await press(invite)
+  const dialog = page.getByRole('dialog')
+  await expectFocus(dialog)
+  for (let count = 0; count < 12; count++) {
+    await page.keyboard.press('Tab')
+    // After its last button the browser's own follow.
+    expect(await page.locator('#root :focus').count()).toBe(0)
+  }
+  await press(dialog.getByRole('button', { name: common.actions.close }))
+  await expectFocus(invite)
+})
