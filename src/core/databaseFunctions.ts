@@ -261,7 +261,7 @@ export interface DatabaseFunctions {
   submit_norva_site_safety_worker_report: { p_token: string | null; p_fields: object | null }
   supersede_norva_site_safety_reference: { p_old_reference_id: string | null; p_new_reference_id: string | null; p_reason: string | null }
   test_norva_site_safety_webhook: { p_id: string | null; p_retry_delivery_id?: string | null }
-  transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null }
+  transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null; p_known?: object | null }
   transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null; p_known?: object | null }
   transition_norva_site_safety_method_statement_status: { p_method_statement_id: string | null; p_new_status: string | null; p_reason: string | null; p_known?: object | null }
   transition_norva_site_safety_moc: { p_id: string | null; p_action: string | null; p_note: string | null; p_approver_id: string | null; p_outcome: string | null; p_known?: object | null }

@@ -1,3 +1,4 @@
+import type { WrittenRecord } from '@/core/useAskOfWriter'
 import type { ControlState } from '@/planning/criticalControlRepository'
 import type { PermitType } from '@/work/permitTypes'
 
@@ -359,6 +360,8 @@ export interface IsolationPlan {
   area: string | null
   status: IsolationPlanState
   points: IsolationPoint[]
+  /** What it said, to be sent back with the word that its points are locked. */
+  known: WrittenRecord['known']
   permits: { id: string; permitNumber: string; status: PermitStatus }[]
   verifiedAt: string | null
   verifiedByName: string | null

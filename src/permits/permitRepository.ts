@@ -373,13 +373,13 @@ class PermitRepository {
   }
 
   transitionIsolation(
-    planId: string,
+    { id, known }: Pick<IsolationPlan, 'id' | 'known'>,
     action: 'APPLY' | 'VERIFY' | 'REPORT_LOSS' | 'RELEASE',
     note: string | null,
   ) {
     return backend.call(
       'transition_norva_site_safety_isolation',
-      { p_plan_id: planId, p_action: action, p_note: note },
+      { p_plan_id: id, p_action: action, p_note: note, p_known: known },
       { gives: nothing },
     )
   }

@@ -397,6 +397,8 @@ create table safety_isolation_plans (
   area text,
   status text not null default 'PLANNED' check (status in ('PLANNED', 'APPLIED', 'VERIFIED', 'LOST', 'RELEASED')),
   points jsonb not null,
+  -- Who has written in it, each with the moment of their last change.
+  edits jsonb not null default '{}',
   verified_by uuid references users,
   verified_at timestamptz,
   verification_note text,

@@ -13,7 +13,8 @@ begin
         from safety_permit_isolations join safety_permits permit on permit.id = permit_id where plan_id = plan.id
           and (me.role <> 'work_supervisor' or permit.id in (select private.my_records('PERMIT')))
       ),
-      'verifiedAt', verified_at, 'verifiedByName', name, 'verificationNote', verification_note, 'lostReason', lost_reason
+      'verifiedAt', verified_at, 'verifiedByName', name, 'verificationNote', verification_note, 'lostReason', lost_reason,
+      'known', edits
     ) order by plan.status = 'RELEASED', plan.created_at desc), '[]')
     from safety_isolation_plans plan left join private.people on people.id = verified_by
     where plan.organization_id = me.organization_id
@@ -65,6 +66,7 @@ begin
   if p_id is not null and (private.isolation_plan(me, p_id)).status not in ('PLANNED', 'LOST') then
     raise exception 'ONLY A PLANNED OR LOST ISOLATION CAN BE CHANGED; REPORT THE CHANGE FIRST';
   end if;
+  update safety_isolation_plans set edits = private.with_edit(edits) where id = p_id;
   return json_build_object('isolationPlanId', private.save_row(
     me, 'safety_isolation_plans', p_id, p_fields || jsonb_build_object('createdBy', me.id),
     '{title, area, points}'::text[] || case when p_id is null then '{created_by}'::text[] end
@@ -73,7 +75,9 @@ end
 $$;
 
 -- A lost isolation stops the work that leans on it. One is released only when none does.
-create function transition_norva_site_safety_isolation(p_plan_id uuid, p_action text, p_note text) returns json
+create function transition_norva_site_safety_isolation(
+  p_plan_id uuid, p_action text, p_note text, p_known jsonb default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.permit_writer();
@@ -96,6 +100,8 @@ begin
     where plan_id = p_plan_id and (private.is_working(status) or status in ('READY', 'SUSPENDED'))
   ) then
     raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
+  elsif p_action in ('APPLY', 'VERIFY') then
+    perform private.refuse_unseen(v_plan.edits, p_known);
   end if;
   update safety_isolation_plans set
     status = case p_action when 'APPLY' then 'APPLIED' when 'VERIFY' then 'VERIFIED' when 'REPORT_LOSS' then 'LOST' else 'RELEASED' end,

@@ -3,6 +3,7 @@ import type { ServiceResult } from '@/core/serviceResult'
 import type { WrittenRecord } from '@/core/useAskOfWriter'
 import { governanceRepository as governance } from '@/organisation/governanceRepository'
 import { liftPlanService as liftPlans } from '@/permits/liftPlanService'
+import { permitRepository as permits } from '@/permits/permitRepository'
 import { methodStatementRepository as planning } from '@/planning/methodStatementRepository'
 import { mocRepository as changes } from '@/planning/mocRepository'
 import type { AccountHolder } from './accounts.ts'
@@ -10,7 +11,7 @@ import { test as base } from './demonstration.ts'
 
 const UNSEEN = /^SOMEONE ELSE HAS JUST CHANGED THIS/
 
-type Read = WrittenRecord & { id: string }
+type Read = { id: string; known: WrittenRecord['known'] }
 type Answer = Promise<ServiceResult<unknown>>
 
 /** A kind of record that somebody else judges: each step as the application sends it. */
@@ -101,6 +102,20 @@ const KINDS: Record<string, Kind> = {
       (plan) => liftPlans.transition(plan, 'REVIEW', 'Walked the path'),
       (plan) => liftPlans.transition(plan, 'APPROVE', null),
     ],
+  },
+  'isolation plan': {
+    write: async () => {
+      const title = 'Pump 4'
+      await given(
+        permits.saveIsolationPlan(null, { title, points: [{ tag: 'MCC-4', isolationType: 'LOTO' }] }),
+      )
+      return (await given(permits.listIsolationPlans())).find((plan) => plan.title === title)!.id
+    },
+    read: async (id) => (await given(permits.listIsolationPlans())).find((plan) => plan.id === id)!,
+    change: (id) => permits.saveIsolationPlan(id, { points: [{ tag: 'V-104', isolationType: 'VALVE' }] }),
+    send: (plan) => permits.transitionIsolation(plan, 'APPLY', null),
+    sendBack: (plan) => permits.transitionIsolation(plan, 'REPORT_LOSS', 'A lock is gone'),
+    judge: [(plan) => permits.transitionIsolation(plan, 'VERIFY', 'Tried to start')],
   },
   change: {
     write: async () => {

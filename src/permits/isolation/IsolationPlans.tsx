@@ -74,7 +74,7 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
     onClick: () =>
       page.act(
         `${action} ${id}`,
-        () => permitRepository.transitionIsolation(id, action, needsNote ? note : null),
+        () => permitRepository.transitionIsolation(plan, action, needsNote ? note : null),
         () => setNote(''),
       ),
   })
