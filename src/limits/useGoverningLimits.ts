@@ -22,11 +22,14 @@ export interface GoverningLimitsState extends GoverningLimits {
   tryAgain: () => Promise<void>
 }
 
-/** The limits that govern an activity across the organisation. */
-export function useGoverningLimits(activityKey: SafetyActivityKey): GoverningLimitsState {
+/** The limits that govern an activity across the organisation, or on a project. */
+export function useGoverningLimits(
+  activityKey: SafetyActivityKey,
+  projectId?: string | null,
+): GoverningLimitsState {
   const { value, failure, hasAnswered, reload } = useLoaded(
-    () => policyService.getGoverning(activityKey),
-    [activityKey],
+    () => policyService.getGoverning(activityKey, { projectId }),
+    [activityKey, projectId],
   )
   const baselines = useMemo(() => evaluateLimits([], activityKey), [activityKey])
   const limits = value?.limits ?? baselines

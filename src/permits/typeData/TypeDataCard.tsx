@@ -31,6 +31,7 @@ export function TypeDataCard({ permit, page }: PermitPart) {
             fields={fields}
             value={edited.value}
             onChange={(value) => setEdited({ ...edited, value })}
+            projectId={permit.projectId}
             prefix={`dt-${id}`}
           />
           <ButtonRow>

@@ -16,17 +16,23 @@ import {
   stopsLiveWork,
 } from './typeFields'
 
-function FreeFall({ typed = '' }: { typed?: string }) {
+interface LimitedProps {
+  typed?: string
+  /** Whose limits count. */
+  projectId?: string | null
+}
+
+function FreeFall({ typed = '', projectId }: LimitedProps) {
   const { t } = useTranslation('permits')
-  const { maxFreeFallM } = useGoverningLimits('WORKING_AT_HEIGHT').values
+  const { maxFreeFallM } = useGoverningLimits('WORKING_AT_HEIGHT', projectId).values
   if (maxFreeFallM === undefined || !(Number(typed) > maxFreeFallM)) return null
   return <Notice tone="danger">{t('details.freeFall', { name: onStrictSide(maxFreeFallM) })}</Notice>
 }
 
-function FireWatch({ hours = '' }: { hours?: string }) {
+function FireWatch({ typed, projectId }: LimitedProps) {
   const { t } = useTranslation('permits')
-  const { fireWatchAfterWorkMinutes: minutes } = useGoverningLimits('HOT_WORK').values
-  if (minutes === undefined || !hours || !(Number(hours) * 60 < minutes)) return null
+  const { fireWatchAfterWorkMinutes: minutes } = useGoverningLimits('HOT_WORK', projectId).values
+  if (minutes === undefined || !typed || !(Number(typed) * 60 < minutes)) return null
   return <Notice tone="danger">{t('details.fireWatch', { minutes })}</Notice>
 }
 
@@ -35,13 +41,14 @@ interface TypeDataFieldsProps {
   fields: PermitDetailField[]
   value: PermitDetails
   onChange: (value: PermitDetails) => void
+  projectId?: string | null
   /** Tells the fields of two forms apart. */
   prefix: string
 }
 
 const INPUTS = { text: TextField, number: NumberField }
 
-export function TypeDataFields({ type, fields, value, onChange, prefix }: TypeDataFieldsProps) {
+export function TypeDataFields({ type, fields, value, onChange, projectId, prefix }: TypeDataFieldsProps) {
   const { t } = useTranslation('permits')
   const clearance = type === 'WORK_AT_HEIGHT' ? fallClearance(value) : null
   const isShown = (key: string) => fields.some((field) => field.key === key)
@@ -77,9 +84,11 @@ export function TypeDataFields({ type, fields, value, onChange, prefix }: TypeDa
         })}
       </FormGrid>
       {type === 'HOT_WORK' && isShown('fireWatchHoursAfter') && (
-        <FireWatch hours={value.fireWatchHoursAfter} />
+        <FireWatch typed={value.fireWatchHoursAfter} projectId={projectId} />
       )}
-      {type === 'WORK_AT_HEIGHT' && isShown('freeFallM') && <FreeFall typed={value.freeFallM} />}
+      {type === 'WORK_AT_HEIGHT' && isShown('freeFallM') && (
+        <FreeFall typed={value.freeFallM} projectId={projectId} />
+      )}
       {clearance && isShown('freeFallM') && (
         <Notice tone={clearance.isEnough ? 'success' : 'danger'}>
           {t('details.fallResult', { rd: clearance.needed.toFixed(2), actual: value.actualHeightM || '—' })}

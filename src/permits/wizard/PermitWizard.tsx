@@ -174,6 +174,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
             fields={typeFields}
             value={details}
             onChange={form.changeDetails}
+            projectId={work.projectId}
             prefix="permit-details"
           />
           {GAS_TEST_TYPES.includes(work.permitType) && <Note>{t('wizard.gasHint')}</Note>}

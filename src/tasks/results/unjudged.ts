@@ -51,9 +51,11 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
         : { says: 'dangersBelow' }),
   ],
 
-  steelErectionFallProtection: ({ tier, governingLimits }) => {
+  steelErectionFallProtection: ({ tier, governingLimits }, _, { heightM = 0 }) => {
     const own = companyLimitsOf(governingLimits).find(({ key }) => key === 'steelFallProtectionTriggerM')
     return [
+      tier === 'GENERAL_DUTY_BELOW_TRIGGER' &&
+        isAtLeast(heightM, FALL_PROTECTION_AS_WRITTEN_M) && { says: 'onlyErectors' },
       tier === 'CONNECTOR_ALTERNATE_PROTECTION' &&
         own && { says: 'connectorsTieOff', values: { limit: plain(own.effective) }, verdict: 'TO_PROVIDE' },
     ]
@@ -91,8 +93,9 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
 
   hotWorkFireWatch: ({ fireWatchRequired }) => [fireWatchRequired === false && { says: 'sparksBeyond' }],
 
-  flammableLiquidsCompliance: ({ roomExtinguisherWithin3mOfDoorRequired }) => [
+  flammableLiquidsCompliance: ({ roomExtinguisherWithin3mOfDoorRequired, ignitionClearanceCompliant }) => [
     roomExtinguisherWithin3mOfDoorRequired && { says: 'extinguisherOutside' },
+    ignitionClearanceCompliant && { says: 'vapourTravels' },
   ],
 
   storageCompatibility: ({ compatible }, _, { storageHazardClassA: a, storageHazardClassB: b }) => {

@@ -71,7 +71,8 @@ const CASES: Case[] = [
   ['WORKING_AT_HEIGHT', 'fallProtectionTrigger', { workingHeightM: 1.83 }, 'TO_PROVIDE'],
   ['WORKING_AT_HEIGHT', 'fallClearance', { ...FALL, availableClearanceM: 6 }, 'MET'],
   ['WORKING_AT_HEIGHT', 'fallClearance', { ...FALL, availableClearanceM: 5 }, 'NOT_MET'],
-  ['STEEL_ERECTION', 'steelErectionFallProtection', { heightM: 4 }, 'MET'],
+  ['STEEL_ERECTION', 'steelErectionFallProtection', { heightM: 1 }, 'MET'],
+  ['STEEL_ERECTION', 'steelErectionFallProtection', { heightM: 4 }, 'MET', 'onlyErectors'],
   ['STEEL_ERECTION', 'steelErectionFallProtection', { heightM: 6, isConnector: true }, 'TO_PROVIDE'],
   ['STEEL_ERECTION', 'steelErectionBoltCheck', { boltsInstalled: 2 }, 'MET', 'columnsAndFrames'],
   ['STEEL_ERECTION', 'steelErectionBoltCheck', { boltsInstalled: 1 }, 'NOT_MET'],
@@ -171,6 +172,13 @@ const CASES: Case[] = [
     'MET',
   ],
   ['FLAMMABLE_LIQUIDS', 'flammableLiquidsCompliance', { roomOutsideCabinetL: 20 }, 'MET'],
+  [
+    'FLAMMABLE_LIQUIDS',
+    'flammableLiquidsCompliance',
+    { ignitionSourceDistanceM: 20 },
+    'MET',
+    'vapourTravels',
+  ],
   [
     'FLAMMABLE_LIQUIDS',
     'flammableLiquidsCompliance',
