@@ -91,7 +91,10 @@ test.each(Object.entries(FORMS))(
   '%s waits until its numbers and dates can be read',
   async (_, { part, prepare, label, unclear, clear, button, isSent }) => {
     send.mockClear()
-    await showTo({}, <MemoryRouter>{part}</MemoryRouter>, { report_norva_site_safety_incident_details: send })
+    await showTo({}, <MemoryRouter>{part}</MemoryRouter>, {
+      '/rest/v1/safety_incidents': [],
+      report_norva_site_safety_incident_details: send,
+    })
     prepare?.()
     fill(label, unclear)
     press(button)
