@@ -272,7 +272,7 @@ export interface DatabaseFunctions {
   unlink_norva_site_safety_asset: { p_link_id: string | null }
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
   update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
-  update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null }
+  update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null; p_known?: object | null }
   update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null; p_known?: string | null }
   update_norva_site_safety_incident_status: { p_incident_id: string | null; p_status: string | null; p_note?: string | null; p_investigator_id?: string | null }
   update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_known?: string | null; p_page?: string | null }

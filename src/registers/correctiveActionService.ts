@@ -1,4 +1,5 @@
 import { backendService, nothing } from '@/core/backendService'
+import type { WrittenRecord } from '@/core/useAskOfWriter'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 
 /** What may raise an action. */
@@ -45,6 +46,8 @@ export interface CorrectiveAction {
   completedAt: string | null
   verifiedBy: string | null
   verifiedAt: string | null
+  /** What it said, to be sent back with the word that it was done. */
+  known: WrittenRecord['known']
 }
 
 /** Still to be done, and its day has passed. */
@@ -92,7 +95,7 @@ class CorrectiveActionService {
         `id, sourceType:source_type, sourceId:source_id, title, description, priority, actionType:action_type,
          projectId:project_id, assignedUserId:assigned_user_id, dueDate:due_date, status,
          completionNote:completion_note, createdBy:created_by, createdAt:created_at, completedBy:completed_by,
-         completedAt:completed_at, verifiedBy:verified_by, verifiedAt:verified_at`,
+         completedAt:completed_at, verifiedBy:verified_by, verifiedAt:verified_at, known:edits`,
       )
       return (sourceIds ? rows.in('source_id', sourceIds) : rows).order('created_at', { ascending: false })
     })
@@ -118,10 +121,10 @@ class CorrectiveActionService {
     )
   }
 
-  move(id: string, status: ActionStatus, note = '') {
+  move({ id, known }: Pick<CorrectiveAction, 'id' | 'known'>, status: ActionStatus, note = '') {
     return backend.call(
       'update_norva_site_safety_corrective_action_status',
-      { p_id: id, p_status: status, p_note: note || null },
+      { p_id: id, p_status: status, p_note: note || null, p_known: known },
       { gives: nothing },
     )
   }

@@ -33,7 +33,9 @@ create table safety_corrective_actions (
   effectiveness_at timestamptz,
   parent_action_id uuid references safety_corrective_actions,
   created_by uuid references users default (private.find_member()).id,
-  created_at timestamptz not null default now()
+  created_at timestamptz not null default now(),
+  -- Who has said what is to be done or what was done, each with the moment of their last change.
+  edits jsonb not null default '{}'
 );
 create index on safety_corrective_actions (organization_id, created_at desc);
 create index on safety_corrective_actions (source_id);
@@ -186,7 +188,7 @@ begin
     me, 'safety_corrective_actions', p_id, p_fields,
     '{title, description, assigned_user_id, due_date, priority, action_type, project_id}'
   );
-  select * into v_action from safety_corrective_actions where id = p_id;
+  update safety_corrective_actions set edits = private.with_edit(edits) where id = p_id returning * into v_action;
   if v_action.assigned_user_id is distinct from v_before.assigned_user_id then
     perform private.tell_assignee(me, v_action);
   end if;
@@ -195,8 +197,9 @@ end
 $$;
 
 -- Moves an action on. A done one is verified, or goes back to whoever did it; then it ends.
-create function update_norva_site_safety_corrective_action_status(p_id uuid, p_status text, p_note text default null)
-returns json
+create function update_norva_site_safety_corrective_action_status(
+  p_id uuid, p_status text, p_note text default null, p_known jsonb default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
@@ -210,9 +213,11 @@ begin
     raise exception 'ONLY A DONE ACTION CAN BE VERIFIED';
   elsif p_status = 'CANCELLED' and v_action.status = 'DONE' then
     raise exception 'CORRECTIVE ACTION IS ALREADY %', v_action.status;
+  elsif p_status = 'VERIFIED' then
+    perform private.refuse_unseen(v_action.edits, p_known);
   end if;
   update safety_corrective_actions set
-    status = p_status,
+    status = p_status, edits = case p_status when 'DONE' then private.with_edit(edits) else edits end,
     completion_note = case
       when p_status in ('DONE', 'CANCELLED') then private.typed(p_note) else completion_note
     end,

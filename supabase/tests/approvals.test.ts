@@ -6,6 +6,7 @@ import { liftPlanService as liftPlans } from '@/permits/liftPlanService'
 import { permitRepository as permits } from '@/permits/permitRepository'
 import { methodStatementRepository as planning } from '@/planning/methodStatementRepository'
 import { mocRepository as changes } from '@/planning/mocRepository'
+import { correctiveActionService as actions } from '@/registers/correctiveActionService'
 import type { AccountHolder } from './accounts.ts'
 import { test as base } from './demonstration.ts'
 
@@ -117,6 +118,17 @@ const KINDS: Record<string, Kind> = {
     sendBack: (plan) => permits.transitionIsolation(plan, 'REPORT_LOSS', 'A lock is gone'),
     judge: [(plan) => permits.transitionIsolation(plan, 'VERIFY', 'Tried to start')],
   },
+  'corrective action': {
+    write: async () => {
+      const raised = { sourceType: 'OTHER', sourceId: null, title: 'Guard the press' } as const
+      return (await given(actions.create(raised))).correctiveActionId
+    },
+    read: async (id) => (await given(actions.listCorrectiveActions())).find((action) => action.id === id)!,
+    change: (id) => actions.changeDetails(id, { title: 'Guard all four presses' }),
+    send: (action) => actions.move(action, 'DONE', 'Guarded'),
+    sendBack: (action) => actions.move(action, 'IN_PROGRESS'),
+    judge: [(action) => actions.move(action, 'VERIFIED')],
+  },
   change: {
     write: async () => {
       const fields = { title: 'Vacuum truck', riskBefore: 'HIGH', riskAfter: 'LOW' }
@@ -173,10 +185,12 @@ test.for(Object.keys(KINDS))(
   'of two people, one writes a %s, and the other corrects and judges it',
   async (name, { begin, idOf }) => {
     const { kind, read, changeAs, send } = await begin(name)
-    const seen = await read()
     await changeAs('owner')
     await send()
-    for (const step of kind.judge) await given(step(seen))
-    expect(Object.keys((await read()).known)).toContain(await idOf('owner'))
+    const record = await read()
+    // Their page may be older than what they have changed themselves.
+    const { [await idOf('owner')]: own, ...known } = record.known
+    expect(own).toBeDefined()
+    for (const step of kind.judge) await given(step({ ...record, known }))
   },
 )

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { isUnseen } from '@/core/isUnseen'
 import { EditorForm } from '@/core/EditorForm'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -43,7 +44,11 @@ function EndForm({
       editor={editor}
       isComplete={move === 'VERIFIED' || note !== ''}
       saveLabel={t(`capaEnd.${move}`)}
-      save={() => correctiveActionService.move(done.id, move, note)}
+      save={async () => {
+        const sent = await correctiveActionService.move(done, move, note)
+        if (isUnseen(sent)) await card.reload()
+        return sent
+      }}
       failed={t('actionError')}
       onSaved={card.reload}
       onClose={onClose}
@@ -66,7 +71,7 @@ export function ActionLine(props: ActionLineProps) {
   const handleMove = (next: CorrectiveAction['status']) =>
     isLast(next)
       ? setEnding(next)
-      : running.run(`${id} ${next}`, () => correctiveActionService.move(id, next), {
+      : running.run(`${id} ${next}`, () => correctiveActionService.move(done, next), {
           failed: t('actionError'),
           done: reload,
         })

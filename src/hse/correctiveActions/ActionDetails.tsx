@@ -55,12 +55,13 @@ export function ActionDetails(props: ActionDetailsProps) {
     date: formatShortDate(at, i18n.language),
   })
   const move = (next: (typeof moves)[number]) => () =>
-    action.run(`${id} ${next}`, () => correctiveActionService.move(id, next, note ?? ''), {
+    action.run(`${id} ${next}`, () => correctiveActionService.move(done, next, note ?? ''), {
       failed: t('actionError'),
       done: () => {
         changeNote(() => null)
         return onChanged()
       },
+      reread: onChanged,
     })
 
   return (
