@@ -36,8 +36,9 @@ export function BlockedNotice({ status, reasons }: BlockedNoticeProps) {
     <Notice tone="danger" title={t(status === 'FAILED' ? 'detail.failedNotice' : 'detail.blockedNotice')}>
       {reasons.length > 0 && (
         <ul>
-          {reasons.map((reason) => (
-            <li key={`${reason.kind} ${reason.name} ${reason.date}`}>
+          {reasons.map((reason, place) => (
+            // Two defects can have the same words.
+            <li key={place}>
               <Reason reason={reason} />
             </li>
           ))}

@@ -5,6 +5,8 @@ export interface AttentionItem {
   kind: string
   id: string
   title: string
+  /** Where the record has a name in each language. */
+  titleAr?: string
   due?: string | null
   /** 1 for what cannot wait. */
   sev?: number | null

@@ -4,6 +4,7 @@ import { useAuth } from '@/core/auth'
 import { RegisterPage } from '@/core/RegisterPage'
 import { canWriteRecords } from '@/core/roles'
 import { useRegister } from '@/core/useRegister'
+import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Note } from '@/ui/Note'
@@ -51,7 +52,7 @@ export function LiftPlansPage() {
         <RecordEntry
           key={plan.id}
           {...plans.entry(plan)}
-          title={<bdi>{plan.title}</bdi>}
+          title={<TranslatedText text={plan.title} />}
           state={
             <StatusBadge status={BADGES[plan.status] ?? 'PENDING'}>{t(`plan.st.${plan.status}`)}</StatusBadge>
           }

@@ -3,6 +3,7 @@ import { useParams } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { ReadersNotice } from '@/core/ReadersNotice'
 import { useLoaded } from '@/core/useLoaded'
+import { TranslatedText } from '@/core/TranslatedText'
 import { referenceLibraryService } from '@/references/referenceLibraryService'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
@@ -32,7 +33,11 @@ export function PolicyDocumentPage() {
   const listed = rules.value ?? []
   return (
     <PolicyActionsContext value={actions}>
-      <PageLayout key={referenceId} title={<bdi>{document.title}</bdi>} subtitle={t('document.subtitle')}>
+      <PageLayout
+        key={referenceId}
+        title={<TranslatedText text={document.title} />}
+        subtitle={t('document.subtitle')}
+      >
         {error}
         <ReadersNotice />
         <DocumentCard document={document} />

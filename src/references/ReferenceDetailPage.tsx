@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
 import { now } from '@/core/clock'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { TranslatedText } from '@/core/TranslatedText'
 import { LoadingState } from '@/ui/LoadingState'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
@@ -38,7 +39,11 @@ function ReferenceDetail({ referenceId }: { referenceId: string }) {
   }
   const { title, issuingOrganization } = localizeReference(reference, i18n.language)
   return (
-    <PageLayout title={title} subtitle={issuingOrganization} actions={<BackToLibrary />}>
+    <PageLayout
+      title={<TranslatedText text={title} />}
+      subtitle={issuingOrganization}
+      actions={<BackToLibrary />}
+    >
       {hasExpired(reference) && <Notice tone="warning" title={t('expired')} />}
       <StatusCard reference={reference} onChanged={reload} />
       <MetadataCard reference={reference} />

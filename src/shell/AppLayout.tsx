@@ -56,7 +56,11 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
           <main ref={main} tabIndex={-1} className={styles.main}>
             <OfflineSyncBanner />
             <UnheardCalls />
-            {isStranger && <Notice tone="warning" title={t('noAccess')} />}
+            {isStranger && (
+              <div className={styles.notice}>
+                <Notice tone="warning" title={t('noAccess')} />
+              </div>
+            )}
             <UpdateBanner />
             <DueChecklists />
             <PageErrorBoundary resetKey={pathname}>

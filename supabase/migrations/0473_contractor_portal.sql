@@ -220,7 +220,13 @@ begin
     recipient, 'CONTRACTOR_SUBMISSION', 'A contractor sent something for review', 'CONTRACTOR', me.contractor_id,
     jsonb_build_object('kind', p_kind)
   )
-  from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) recipient;
+  from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) recipient
+  -- A crew of 25 would push everything else out of the list.
+  where not exists (
+    select from notifications
+    where recipient_user_id = recipient and type = 'CONTRACTOR_SUBMISSION' and related_entity_id = me.contractor_id
+      and read_at is null
+  );
   return json_build_object('success', true, 'submissionId', v_id);
 end
 $$;

@@ -371,15 +371,21 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_of_critical_controls(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object(
-    'kpis', jsonb_build_object('criticalControlsFailing', count(*)),
-    'attention', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', 'CRITICAL_CONTROL', 'id', control.id, 'title', code || ' · ' || title_en, 'due', null, 'sev', 1
-    )), '[]')
-  )
-  from private.open_control_failures failure join safety_critical_controls control on control.id = control_id
-  where control.organization_id = me.organization_id and status = 'ACTIVE'
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object(
+      'kpis', jsonb_build_object('criticalControlsFailing', count(*)),
+      'attention', coalesce(jsonb_agg(jsonb_build_object(
+        'kind', 'CRITICAL_CONTROL', 'id', control.id, 'title', concat_ws(' · ', code, title_en, permit_number),
+        'titleAr', concat_ws(' · ', code, title_ar, permit_number), 'due', null, 'sev', 1
+      )), '[]')
+    )
+    from private.open_control_failures failure join safety_critical_controls control on control.id = control_id
+    left join safety_permits permit on permit.id = permit_id
+    where control.organization_id = me.organization_id and control.status = 'ACTIVE'
+  );
+end
 $$;
 
 create function private.dashboard_sections_of_critical_controls(me private.member) returns jsonb
@@ -410,7 +416,8 @@ begin
         ) order by verified_at desc), '[]')
       ),
       'evidenceGaps', coalesce(jsonb_agg(jsonb_build_object(
-        'kind', 'CONTROL_FAILURE_NO_EVIDENCE', 'id', control_id, 'title', code || ' · ' || title_en
+        'kind', 'CONTROL_FAILURE_NO_EVIDENCE', 'id', control_id, 'title', concat_ws(' · ', code, title_en, permit_number),
+        'titleAr', concat_ws(' · ', code, title_ar, permit_number)
       )) filter (where evidence_path is null), '[]')
     )
     from failing left join safety_permits permit on permit.id = permit_id

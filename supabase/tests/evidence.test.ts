@@ -191,6 +191,43 @@ test('the list of all files holds those that the reader may open, under what the
   expect(await filesOf('admin')).toMatchObject([source])
 })
 
+test('the list of all files also holds the papers that areas keep themselves, each once', async ({
+  as,
+  database: { postgres },
+}) => {
+  const papers = [
+    ['WORKER', 'worker_id', 'safety_worker_credentials', 'file_path'],
+    ['CONTRACTOR', 'contractor_id', 'safety_contractor_documents', 'file_path'],
+    ['CHEMICAL', 'id', 'safety_chemicals', 'sds_path'],
+    ['EMERGENCY_PLAN', 'id', 'safety_emergency_plans', 'file_path'],
+  ]
+  const expected: object[] = []
+  for (const [family, record, table, column] of papers) {
+    const path = `trial/${family}.pdf`
+    const { rows } = await postgres.query<{ record: string }>(
+      `update ${table} set ${column} = $1 where id = (select id from ${table} order by created_at, id limit 1)
+       returning ${record} as record`,
+      [path],
+    )
+    expected.push({ family, path, recordId: rows[0]!.record, fileKind: 'DOCUMENT' })
+  }
+  await postgres.exec(
+    `insert into safety_training_records (organization_id, worker_id, title, attended_on, file_path)
+     select organization_id, worker_id, 'Slinging', '2020-01-01', file_path
+     from safety_worker_credentials where file_path = 'trial/WORKER.pdf'`,
+  )
+  const filesOf = async (position: Position) => {
+    const files = await as(position).call<{ path: string | null }[]>('list_norva_site_safety_library_files')
+    return files.filter(({ path }) => path?.startsWith('trial/'))
+  }
+  const shown = await filesOf('employee')
+  expect(shown).toHaveLength(papers.length)
+  expect(shown).toEqual(expect.arrayContaining(expected.map((file) => expect.objectContaining(file))))
+  // Workers' papers tell of people.
+  expect(await filesOf('viewer')).toHaveLength(papers.length - 1)
+  expect(await filesOf('neighbour')).toEqual([])
+})
+
 test('a colleague’s signature opens only once its purpose is on record', async ({
   server,
   as,

@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import texts from '@/locales/en/governance.json'
 import { test as base } from './demonstration.ts'
 import { deviceOf } from './signedInDevice.ts'
 
@@ -161,4 +162,18 @@ test('a contractor’s portal account adds files to its own company’s records,
   expect(await as('portal').read(`name from storage.objects where bucket_id = 'task-evidence'`)).toEqual([])
   const found = await as('owner').read(`name from storage.objects where name like '%/portal/a.png'`)
   expect(found).toHaveLength(1)
+})
+
+test('every state that a record can have is said in words in its log', async ({ database: { postgres } }) => {
+  const { rows } = await postgres.query<{ name: string }>(
+    `select distinct state[1] as name
+     from private.record_kinds kind
+     join pg_constraint rule on rule.conrelid = kind.records and rule.contype = 'c'
+     cross join pg_get_constraintdef(rule.oid) definition
+     cross join regexp_matches(definition, '''([A-Z_]+)''', 'g') state
+     where definition ~ '^CHECK \\(\\(+status '
+     order by name`,
+  )
+  expect(rows.length).toBeGreaterThan(20)
+  expect(rows.map(({ name }) => name).filter((name) => !(name in texts.timeline.status))).toEqual([])
 })

@@ -88,7 +88,7 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
       <div id="quick-search-results" role="listbox" aria-label={t('search.title')} className={styles.results}>
         {query.length === 1 && <p className={styles.remark}>{t('search.typeMore')}</p>}
         {rows.map((row, at) => (
-          <Fragment key={`${row.group} ${row.to} ${row.label}`}>
+          <Fragment key={at}>
             {row.group !== 'ask' && row.group !== rows[at - 1]?.group && (
               <p role="presentation" className={styles.heading}>
                 {t(`search.group.${row.group}`)}

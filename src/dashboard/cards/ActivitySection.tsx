@@ -9,21 +9,25 @@ import { ACTIVITY_RECORD_LINKS } from './sectionLinks'
 import styles from './sections.module.css'
 import type { ActivityEntry } from './sectionsService'
 
+/** A state's name, which some kinds of record have of their own. */
+function stateText(type: string, state: string) {
+  const code = `${type}_${state}`
+  const own = codeText('governance', 'timeline.status', code)
+  return own === code ? codeText('governance', 'timeline.status', state) : own
+}
+
 /** What happened last, in the words of the records' own activity logs. */
 export function ActivitySection({ activity }: { activity: ActivityEntry[] }) {
   const { t, i18n } = useTranslation(['dashboard', 'governance'])
   if (activity.length === 0) return <p>{t('sec.noActivity')}</p>
-  return activity.map(({ at, type, id, action, to, actor, note }) => (
-    <p key={`${at} ${type} ${id} ${action} ${to}`}>
+  return activity.map(({ at, type, id, action, to, actor, note }, place) => (
+    <p key={place}>
       <DotLine>
         {formatMoment(at, i18n.language, 'short')}
         <PageLink page={ACTIVITY_RECORD_LINKS[type] ?? '/'} id={id}>
           {codeText('dashboard', 'sec.type', type)}
         </PageLink>
-        <FromTo
-          from={codeText('governance', 'timeline.action', action)}
-          to={to && codeText('governance', 'timeline.status', to)}
-        />
+        <FromTo from={codeText('governance', 'timeline.action', action)} to={to && stateText(type, to)} />
         {actor || '—'}
         {note && <TranslatedText text={note} className={styles.secondary} />}
       </DotLine>

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
+import { textIn } from '@/core/translations'
 import type { AttentionItem, DashboardData } from '../fetchDashboard'
 import { attentionKind } from './attentionKinds'
 import { DashboardCard } from './DashboardCard'
@@ -19,7 +20,7 @@ function AttentionButton({ item }: { item: AttentionItem }) {
       <Icon size={18} aria-hidden color={isSevere ? '#dc2626' : '#d97706'} />
       <span className={styles.lines}>
         <b>{codeText('dashboard', 'attention.kind', item.kind)}</b>
-        <TranslatedText text={item.title} />
+        <TranslatedText text={textIn(i18n.language, item.title, item.titleAr)} />
         {item.due && <small>{formatShortDate(item.due, i18n.language)}</small>}
       </span>
     </PageButton>
@@ -37,8 +38,9 @@ export function AttentionCard({ data }: { data: DashboardData | null }) {
         <p className={styles.allWell}>{t('attention.none')}</p>
       ) : (
         <ul className={styles.entries}>
-          {items.map((item) => (
-            <li key={`${item.kind} ${item.id}`}>
+          {items.map((item, place) => (
+            // One record can need attention twice, for the same reason.
+            <li key={place}>
               <AttentionButton item={item} />
             </li>
           ))}

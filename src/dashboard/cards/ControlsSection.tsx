@@ -21,8 +21,8 @@ export function ControlsSection({ controls }: Pick<DashboardSectionsData, 'contr
         </DotLine>
       </p>
       {failing.length === 0 && <p>{t('sec.noControlFailures')}</p>}
-      {failing.map((control) => (
-        <FailingControlLine key={`${control.controlId} ${control.permitId}`} control={control} />
+      {failing.map((control, place) => (
+        <FailingControlLine key={place} control={control} />
       ))}
       <OpenLink page="/critical-controls" />
     </>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { textIn } from '@/core/translations'
 import { DotLine } from '@/ui/DotLine'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { PageLink } from './PageLink'
@@ -8,14 +9,14 @@ import styles from './sections.module.css'
 import type { DashboardSectionsData } from './sectionsService'
 
 export function EvidenceGapsSection({ evidenceGaps }: Pick<DashboardSectionsData, 'evidenceGaps'>) {
-  const { t } = useTranslation('dashboard')
+  const { t, i18n } = useTranslation('dashboard')
   if (evidenceGaps.length === 0) return <p>{t('sec.noGaps')}</p>
-  return evidenceGaps.map(({ kind, id, title }) => (
-    <p key={`${kind} ${id} ${title}`} className={styles.badged}>
+  return evidenceGaps.map(({ kind, id, title, titleAr }, place) => (
+    <p key={place} className={styles.badged}>
       <StatusBadge status="PENDING">{codeText('dashboard', 'sec.gap', kind)}</StatusBadge>{' '}
       <DotLine>
         <PageLink page={EVIDENCE_GAP_LINKS[kind] ?? '/'} id={id}>
-          {title}
+          {textIn(i18n.language, title, titleAr)}
         </PageLink>
         {t('sec.uploadHint')}
       </DotLine>

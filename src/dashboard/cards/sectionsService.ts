@@ -53,7 +53,7 @@ export interface AIOutputs {
 export interface DashboardSectionsData {
   controls: { active: number; permitsBlocked: number; siteStates?: Counts | null; failing: FailingControl[] }
   queue: Counts
-  evidenceGaps: { kind: string; id: string; title: string }[]
+  evidenceGaps: { kind: string; id: string; title: string; titleAr?: string }[]
   logbook: ShiftHandover | null
   readiness: Readiness
   activity: ActivityEntry[]

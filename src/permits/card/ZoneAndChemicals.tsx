@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useLoaded } from '@/core/useLoaded'
+import { TranslatedText } from '@/core/TranslatedText'
 import { OpenFile } from '@/organisation/OpenFile'
 import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
@@ -21,6 +22,7 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
   const mayChange = page.canWrite && isLive(status)
   const { zoneId, chemicals } = value
   const { zones, chemicals: register } = page.site
+  const chosen = zones.find((zone) => zone.id === zoneId)
   const linked = new Set(chemicals.map((chemical) => chemical.id))
   const link = (chemicalId: string, isLinked: boolean) =>
     page.act(
@@ -33,7 +35,7 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
     <>
       <Fold
         title={t('extras.zone')}
-        summary={zones.find((zone) => zone.id === zoneId)?.name ?? t('extras.noZone')}
+        summary={chosen ? <TranslatedText text={chosen.name} /> : t('extras.noZone')}
       >
         <SelectField
           name={`zone-${id}`}

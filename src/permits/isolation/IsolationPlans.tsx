@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
@@ -83,7 +84,9 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
       <div>
         <StatusBadge status={ISOLATION_BADGES[status]}>{t(`iso.status.${status}`)}</StatusBadge>{' '}
         <DotLine>
-          <strong>{plan.title}</strong>
+          <strong>
+            <TranslatedText text={plan.title} />
+          </strong>
           {plan.area}
           {permits.map((permit) => `${permit.permitNumber} (${t(`status.${permit.status}`)})`).join('، ')}
         </DotLine>

@@ -24,7 +24,9 @@ export function HazardText({ row, names, turns }: HazardTextProps) {
   const { t, i18n } = useTranslation(['methodStatements', 'common'])
   const { id, aiRationale, ratingBasis, ratingNote } = row
   const isOut = row.applicability === 'NOT_APPLICABLE'
-  const hasSuggestion = row.aiSuggested && (row.suggestedInitialSeverity !== null || aiRationale)
+  // Once accepted, it is the rating.
+  const hasSuggestion =
+    row.aiSuggested && ratingBasis !== 'AI' && (row.suggestedInitialSeverity !== null || aiRationale)
   return (
     <div className={styles.hazard} data-out={isOut || undefined}>
       <strong>

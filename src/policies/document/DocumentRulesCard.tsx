@@ -19,12 +19,14 @@ export function DocumentRulesCard({ rules }: DocumentRulesCardProps) {
   return (
     <Card title={t('document.rulesTitle')}>
       {rules.length === 0 && <Note>{t('document.noRules')}</Note>}
-      {rules.length > 0 && <DecidersNote />}
-      <ul className={styles.entries}>
-        {rules.map((rule) => (
-          <DocumentRule key={rule.id} rule={rule} />
-        ))}
-      </ul>
+      <div className={styles.stack}>
+        {rules.length > 0 && <DecidersNote />}
+        <ul className={styles.entries}>
+          {rules.map((rule) => (
+            <DocumentRule key={rule.id} rule={rule} />
+          ))}
+        </ul>
+      </div>
     </Card>
   )
 }

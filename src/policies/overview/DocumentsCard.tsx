@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Note } from '@/ui/Note'
@@ -28,7 +29,7 @@ export function DocumentsCard({ documents, rules }: DocumentsCardProps) {
               <div className={styles.line}>
                 <div>
                   <strong>
-                    <bdi>{document.title}</bdi>
+                    <TranslatedText text={document.title} />
                   </strong>
                   <div className={styles.detail}>
                     <DocumentKind document={document} /> ·{' '}

@@ -19,12 +19,14 @@ export function WaitingRulesCard({ rules }: WaitingRulesCardProps) {
   return (
     <Card title={t('pending.title')}>
       {waiting.length === 0 && <Note>{t('pending.empty')}</Note>}
-      {waiting.length > 0 && <DecidersNote />}
-      <ul className={styles.entries}>
-        {waiting.map((rule) => (
-          <WaitingRule key={rule.id} rule={rule} />
-        ))}
-      </ul>
+      <div className={styles.stack}>
+        {waiting.length > 0 && <DecidersNote />}
+        <ul className={styles.entries}>
+          {waiting.map((rule) => (
+            <WaitingRule key={rule.id} rule={rule} />
+          ))}
+        </ul>
+      </div>
     </Card>
   )
 }

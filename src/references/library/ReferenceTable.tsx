@@ -3,6 +3,7 @@ import { useMemo, type ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { formatShortDate } from '@/core/formatShortDate'
+import { TranslatedText } from '@/core/TranslatedText'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table, type TableColumn } from '@/ui/Table'
 import { localizeReference, type ReferenceRecord } from '../referenceLibraryService'
@@ -16,7 +17,10 @@ interface Column extends Pick<TableColumn<ReferenceRecord>, 'onPhone'> {
 }
 
 const COLUMNS = {
-  title: { width: '24%', show: (reference, _, language) => localizeReference(reference, language).title },
+  title: {
+    width: '24%',
+    show: (reference, _, language) => <TranslatedText text={localizeReference(reference, language).title} />,
+  },
   type: { width: '15%', onPhone: 'line', show: ({ referenceType }, t) => t(`type.${referenceType}`) },
   country: { width: '15%', onPhone: 'line', show: countryText },
   scope: {

@@ -68,8 +68,8 @@ export function SnapshotView({ snapshot }: { snapshot: SiteSnapshot | undefined 
       said(codeText('hse', 'class', classification), description),
     ),
     changesInProgress: snapshot.changesInProgress?.map(({ number, title }) => said(number, title)),
-    emergenciesOpen: snapshot.emergenciesOpen?.map(({ description }) => (
-      <TranslatedText key={description} text={description} />
+    emergenciesOpen: snapshot.emergenciesOpen?.map(({ description }, place) => (
+      <TranslatedText key={place} text={description} />
     )),
   } satisfies Partial<Record<keyof SiteSnapshot, ReactNode[] | undefined>>
 

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
@@ -24,7 +25,7 @@ export function ZoneCard({ place: { zone, area, permits }, onEdit }: ZoneCardPro
       edge={ZONE_CLASS_COLOURS[classifyZoneWork(permits)]}
       title={
         <DotLine>
-          {zone ? zone.name : `${t('map.area')}: ${area}`}
+          {zone ? <TranslatedText text={zone.name} /> : `${t('map.area')}: ${area}`}
           {zone && t(`map.types.${zone.zoneType}`)}
         </DotLine>
       }

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { useTranslatedText } from '@/core/useTranslatedText'
 import { Card } from '@/ui/Card'
 import { plotColour, ZONE_CLASS_COLOURS, type ZoneWorkClass } from './classifyZoneWork'
 import type { SiteZone } from './liveSiteService'
@@ -19,6 +20,8 @@ function scaleOf(values: number[]) {
   const span = Math.max(Math.max(...values) - smallest, SMALLEST_SPAN)
   return (value: number) => (value - smallest) / span
 }
+
+const ZoneName = ({ zone }: { zone: Located }) => useTranslatedText(zone.name)
 
 /** The zones that say where they are, with north up. It is not to scale. */
 export function ZonePlot({ places }: { places: PlaceOfWork[] }) {
@@ -49,7 +52,7 @@ export function ZonePlot({ places }: { places: PlaceOfWork[] }) {
                 strokeWidth={2}
               />
               <text x={x} y={y + 4}>
-                {zone.name}
+                <ZoneName zone={zone} />
               </text>
               {permits.length > 0 && (
                 <text x={x} y={y + 18} className={styles.count}>

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatMoment } from '@/core/formatMoment'
 import type { useAction } from '@/core/useAction'
+import { TranslatedText } from '@/core/TranslatedText'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -54,7 +55,7 @@ export function DrillEntry({ drill, planTitle, canWrite, action, onSaved }: Dril
       about={typedText(lessons)}
       details={
         <DotLine>
-          {planTitle ?? '—'}
+          {planTitle ? <TranslatedText text={planTitle} /> : '—'}
           {`${t('emergency.participants')}: ${participants ?? '—'}`}
           {`${t('emergency.evacuation')}: ${formatEvacuationTime(evacuationSeconds)}`}
           {t('emergency.actions', { count: actions })}

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { formatShortDate } from '@/core/formatShortDate'
 import type { useAction } from '@/core/useAction'
+import { TranslatedText } from '@/core/TranslatedText'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { OpenFile } from '@/organisation/OpenFile'
 import { Button } from '@/ui/Button'
@@ -46,7 +47,7 @@ export function PlanCard({ plan, drills, projectName, canWrite, action, onEdit, 
   return (
     <Card
       folds={isActive ? 'open' : 'closed'}
-      title={<bdi>{title}</bdi>}
+      title={<TranslatedText text={title} />}
       summary={
         isActive ? (
           !authorityNotifiedAt && <StatusBadge status="PENDING">{t('emergency.notNotified')}</StatusBadge>

@@ -11,8 +11,8 @@ export function ContractorIssues({ issues }: { issues: ContractorIssue[] }) {
   useTranslation(['permits', 'registers'])
   return (
     <ul>
-      {issues.map(({ code, name, status, kind }) => (
-        <li key={`${code} ${kind}`}>
+      {issues.map(({ code, name, status, kind }, place) => (
+        <li key={place}>
           {i18next.t(`permits:blocker.${code}` as 'permits:blocker.CONTRACTOR_SUSPENDED', {
             name: name ?? '',
             status: text('statuses', status),

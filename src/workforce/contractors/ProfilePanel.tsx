@@ -78,8 +78,8 @@ export function ProfilePanel({ contractorId, action }: ProfilePanelProps) {
         ]}
       />
       <ButtonRow>
-        {documents.map(({ kind, state, expiresAt }) => (
-          <StatusBadge key={`${kind} ${expiresAt}`} status={stateBadge(state)}>
+        {documents.map(({ kind, state, expiresAt }, place) => (
+          <StatusBadge key={place} status={stateBadge(state)}>
             {codeText('registers', 'contractors.docs.kinds', kind)}{' '}
             {expiresAt ? date(expiresAt) : t('contractors.profile.noExpiry')}
           </StatusBadge>

@@ -34,9 +34,9 @@ export function PortalDocuments({ identity, documents, busy, send }: PortalDocum
       <div className={styles.parts}>
         {documents.length === 0 && <Note>{t('none')}</Note>}
         <Lines>
-          {documents.map(({ kind, name, expiresAt, state }) => (
+          {documents.map(({ kind, name, expiresAt, state }, place) => (
             <Line
-              key={`${kind} ${name} ${expiresAt}`}
+              key={place}
               end={<StatusBadge status={paperBadge(state)}>{t(`documents.states.${state}`)}</StatusBadge>}
             >
               <DotLine>

@@ -43,8 +43,8 @@ export function PortalWorkers({ identity, workers, busy, send }: PortalWorkersPr
                 {workerCode && <bdi>{workerCode}</bdi>}
               </DotLine>
               <ButtonRow>
-                {credentials.map(({ name, expiresAt, state }) => (
-                  <StatusBadge key={`${name} ${expiresAt}`} status={paperBadge(state)}>
+                {credentials.map(({ name, expiresAt, state }, place) => (
+                  <StatusBadge key={place} status={paperBadge(state)}>
                     <bdi>{name}</bdi> {expiresAt && formatShortDate(expiresAt, i18n.language)}
                   </StatusBadge>
                 ))}
