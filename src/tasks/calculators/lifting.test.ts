@@ -10,6 +10,7 @@ test.each([
   [900, 4, 90, 299, {}, 300, false, false, 1500],
   // For a computer the sine of 30 degrees is a trace less than a half.
   [1000, 2, 30, 1000, {}, 1000, false, true, 5000],
+  [100, 1, 20, 292.38, {}, 292.38, true, true, 1461.9],
   [1000, 2, 40, undefined, { minSlingAngleDeg: 45 }, 777.86, true, null, 3889.31],
 ])(
   '%s kg on %s legs at %s degrees, each rated %s kg, company limits %o',

@@ -30,7 +30,9 @@ export function slingTension(
   return {
     tensionPerLegKg: rounded(tensionPerLegKg, 2),
     requiresEngineeringApproval: isBelow(legAngleFromHorizontalDeg, minSlingAngleDeg),
-    compliant: ratedCapacityPerLegKg == null ? null : isAtLeast(ratedCapacityPerLegKg, tensionPerLegKg),
+    // To the gram, as the engineering calculators judge it.
+    compliant:
+      ratedCapacityPerLegKg == null ? null : isAtLeast(ratedCapacityPerLegKg, rounded(tensionPerLegKg, 3)),
     minimumRecommendedCapacityPerLegKg: rounded(tensionPerLegKg * DESIGN_FACTOR, 2),
   }
 }
