@@ -163,7 +163,7 @@ export interface DatabaseFunctions {
   record_norva_site_safety_engineering_calculation: { p_calculator_key: string | null; p_version: string | null; p_inputs: object | null; p_result: object | null; p_label: string | null; p_lift_plan_id: string | null; p_permit_id: string | null }
   record_norva_site_safety_evidence: { p_entity_type: string | null; p_entity_id: string | null; p_file_path: string | null; p_file_kind: string | null }
   record_norva_site_safety_gas_test: { p_permit_id: string | null; p_fields: object | null }
-  record_norva_site_safety_inspection_signature: { p_inspection_id: string | null; p_file_path: string | null }
+  record_norva_site_safety_inspection_signature: { p_inspection_id: string | null; p_file_path: string | null; p_use_my_signature?: boolean | null }
   record_norva_site_safety_medical_exam: { p_worker_id: string | null; p_fields: object | null }
   record_norva_site_safety_reference_source_file: { p_reference_id: string | null; p_storage_path: string | null; p_file_type: string | null; p_file_size: number | null; p_checksum_sha256: string | null; p_source_url: string | null }
   record_norva_site_safety_shift_inspection: { p_fields: object | null; p_signature_path: string | null }

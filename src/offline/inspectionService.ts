@@ -2,6 +2,7 @@ import { backendService, nothing } from '@/core/backendService'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { storedFileName } from '@/core/storedFileName'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
+import type { Signature } from '@/core/storeSignature'
 
 /** One answered item of an inspection's template. */
 export interface InspectionAnswer {
@@ -94,18 +95,20 @@ class InspectionService {
     )
   }
 
-  async signInspection(signature: SentFile & { file: Blob }): Promise<ServiceResult> {
-    const { id = crypto.randomUUID(), inspectionId, file } = signature
-    const path = `${folderOf(signature)}/${id}-signature.png`
-    const signed = await storeEvidenceFile(path, file, () =>
+  async signInspection(signature: SentFile & { signed: Signature }): Promise<ServiceResult> {
+    const { id = crypto.randomUUID(), inspectionId, signed } = signature
+    const place = (path: string | null) =>
       backend.call(
         'record_norva_site_safety_inspection_signature',
-        { p_inspection_id: inspectionId, p_file_path: path },
+        { p_inspection_id: inspectionId, p_file_path: path, p_use_my_signature: !path },
         { gives: nothing },
-      ),
-    )
+      )
+    const path = `${folderOf(signature)}/${id}-signature.png`
+    const answer = await (signed === 'REGISTERED'
+      ? place(null)
+      : storeEvidenceFile(path, signed, () => place(path)))
     // The file is there already: an earlier attempt arrived, but its answer was lost.
-    return signed.message === 'THIS INSPECTION IS ALREADY SIGNED' ? ok() : signed
+    return answer.message === 'THIS INSPECTION IS ALREADY SIGNED' ? ok() : answer
   }
 }
 

@@ -1,6 +1,6 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
 import { sendOnce } from '@/core/sendOnce'
-import { storeSignature } from '@/core/storeSignature'
+import { signRecord, storeSignature, type Signature } from '@/core/storeSignature'
 import type { CommitteeRegister, MedicalExam, PpeIssue, PpeIssueLine, ShiftInspection } from './fieldRecords'
 
 export const PREQUALIFICATION_ANSWERS = ['YES', 'PARTIAL', 'NO'] as const
@@ -191,16 +191,16 @@ class HseRegistersService {
   }
 
   /** The inspection has no id of its own yet when its signature is stored. */
-  recordShift(organizationId: string, fields: Record<string, unknown>, signature: Blob) {
+  recordShift(organizationId: string, fields: Record<string, unknown>, signature: Signature) {
     return sendOnce('shift inspection', [fields, signature], (id) =>
-      storeSignature(
+      signRecord(
         organizationId,
         'SHIFT_INSPECTION',
         id,
         signature,
         (path) =>
           backend.call('record_norva_site_safety_shift_inspection', {
-            p_fields: { ...fields, clientCaptureId: id },
+            p_fields: { ...fields, clientCaptureId: id, useMySignature: !path },
             p_signature_path: path,
           }),
         id,

@@ -28,6 +28,20 @@ create table private.placed_signatures (
 );
 alter table private.placed_signatures enable row level security;
 
+-- For whoever would rather not draw it again, or cannot.
+create function private.registered_signature(p_user uuid) returns user_signatures
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_signature user_signatures;
+begin
+  select * into v_signature from user_signatures where user_id = p_user and status = 'ACTIVE';
+  if not found then
+    raise exception 'THE APPROVED SIGNATURE IS NOT ACTIVE';
+  end if;
+  return v_signature;
+end
+$$;
+
 -- Places a signature on a record: the caller's registered one, or an image that they have just stored in a folder of the
 -- kind's. Nobody signs with what another has stored, or with what stands elsewhere.
 create function private.place_signature(p_type text, p_id uuid, p_path text) returns void
@@ -47,7 +61,8 @@ begin
     ) then
     raise exception 'FILE PATH IS NOT IN YOUR FOLDER';
   end if;
-  insert into private.placed_signatures values (p_path, v_kind.key, p_id);
+  -- Somebody signs several steps of one permit, and inspects one machine again, with their registered one.
+  insert into private.placed_signatures values (p_path, v_kind.key, p_id) on conflict do nothing;
 end
 $$;
 
@@ -157,7 +172,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Whoever sees a record opens its files, and the signatures on it. Some signatures open only to whoever has just said
--- why, as a colleague's registered one does; that one opens to no outside party, for it is good for any paper.
+-- why, as a colleague's registered one does unless it stands on a paper that staff print; that one opens to no outside
+-- party, for it is good for any paper.
 create function private.may_open_evidence(p_name text) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
   select folder[1] = me.organization_id::text and case
@@ -169,7 +185,10 @@ language sql stable security definer set search_path = public, pg_temp as $$
       or exists (
         select from private.placed_signatures join private.record_kinds on key = record_type
         where path = p_name and private.record_access(record_type, record_id) is not null
-          and (not signatures_need_purpose or private.has_said_why(p_name))
+          and (
+            private.has_said_why(p_name) or not signatures_need_purpose
+            and (folder[2] <> 'SIGNATURE_CREDENTIAL' or me.role = any ('{owner, admin, employee, supervisor}'))
+          )
       )
     when pg_input_is_valid(folder[3], 'uuid') and exists (
       select from private.record_kinds kind where folder[2] = any (key || other_names) and private.opens_files(me, kind)

@@ -286,21 +286,26 @@ begin
 end
 $$;
 
-create function record_norva_site_safety_inspection_signature(p_inspection_id uuid, p_file_path text) returns json
+create function record_norva_site_safety_inspection_signature(
+  p_inspection_id uuid, p_file_path text, p_use_my_signature boolean default false
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
   v_inspection safety_equipment_inspections := private.inspection_of(me, p_inspection_id);
+  v_path text := p_file_path;
 begin
   if v_inspection.inspected_by <> me.id then
     raise exception 'ONLY THE PERSON WHO RECORDED THE INSPECTION MAY SIGN IT';
+  elsif p_use_my_signature then
+    v_path := (private.registered_signature(me.id)).file_path;
   end if;
-  update safety_equipment_inspections set signature_path = p_file_path
+  update safety_equipment_inspections set signature_path = v_path
   where id = p_inspection_id and signature_path is null;
   if not found then
     raise exception 'THIS INSPECTION IS ALREADY SIGNED';
   end if;
-  perform private.place_signature('EQUIPMENT', v_inspection.equipment_id, p_file_path);
+  perform private.place_signature('EQUIPMENT', v_inspection.equipment_id, v_path);
   return json_build_object('success', true);
 end
 $$;

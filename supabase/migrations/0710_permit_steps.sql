@@ -105,29 +105,24 @@ $$;
 create function private.sign_permit(me private.member, p_permit uuid, p_role text, p_stage text, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_path text := private.typed(p_payload ->> 'signaturePath');
-  v_version int;
+  v_signature user_signatures;
 begin
   perform private.refuse_unseen(private.known_of_permit(permit), p_payload -> 'known')
   from safety_permits permit where id = p_permit;
   if p_payload -> 'useMySignature' = 'true' then
-    select file_path, version into v_path, v_version from user_signatures where user_id = me.id and status = 'ACTIVE';
-    if not found then
-      raise exception 'THE APPROVED SIGNATURE IS NOT ACTIVE';
+    v_signature := private.registered_signature(me.id);
+  else
+    v_signature.file_path := private.typed(p_payload ->> 'signaturePath');
+    if v_signature.file_path is null then
+      raise exception 'YOUR SIGNATURE IS REQUIRED FOR THIS STEP';
     end if;
-  elsif v_path is null then
-    raise exception 'YOUR SIGNATURE IS REQUIRED FOR THIS STEP';
   end if;
-  -- Somebody may sign several steps of one permit with the same.
-  if not exists (
-    select from private.placed_signatures where path = v_path and record_type = 'PERMIT' and record_id = p_permit
-  ) or v_version is null then
-    perform private.place_signature('PERMIT', p_permit, v_path);
-  end if;
+  perform private.place_signature('PERMIT', p_permit, v_signature.file_path);
   insert into safety_permit_signoffs (
     permit_id, revision, role, stage, signer_id, signature_version, signature_path, content_hash
   )
-  select id, revision, p_role, p_stage, me.id, v_version, v_path, private.permit_fingerprint(permit)
+  select
+    id, revision, p_role, p_stage, me.id, v_signature.version, v_signature.file_path, private.permit_fingerprint(permit)
   from safety_permits permit where id = p_permit;
 end
 $$;

@@ -54,11 +54,15 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.supervisor();
   v_items jsonb := coalesce(nullif(p_fields -> 'items', 'null'), '[]');
+  v_signature text := p_signature_path;
   v_id uuid;
 begin
   v_id := private.sent_before('safety_shift_inspections', p_fields ->> 'clientCaptureId');
   if v_id is not null then
     return json_build_object('inspectionId', v_id);
+  end if;
+  if p_fields -> 'useMySignature' = 'true' then
+    v_signature := (private.registered_signature(me.id)).file_path;
   end if;
   perform private.check_place(
     me, p_project => private.typed(p_fields ->> 'projectId')::uuid, p_site => private.typed(p_fields ->> 'siteId')::uuid
@@ -78,18 +82,18 @@ begin
     )
   ) then
     raise exception 'ANSWER EVERY CHECKLIST ITEM';
-  elsif p_signature_path is null then
+  elsif v_signature is null then
     raise exception 'THE INSPECTOR''S SIGNATURE IS REQUIRED';
   end if;
   v_id := private.save_row(
     me, 'safety_shift_inspections', null, p_fields || jsonb_build_object(
-      'signaturePath', p_signature_path, 'issues', (
+      'signaturePath', v_signature, 'issues', (
         select count(*) from jsonb_array_elements(v_items) item where item ->> 'status' = 'NOT_OK'
       )
     ),
     '{shift_date, shift, inspector_name, project_id, site_id, location, notes, items, issues, signature_path}'
   );
-  perform private.place_signature('SHIFT_INSPECTION', v_id, p_signature_path);
+  perform private.place_signature('SHIFT_INSPECTION', v_id, v_signature);
   -- The checklist says what should be; the sign says that it is not.
   perform report_norva_site_safety_observation(jsonb_build_object(
     'observationType', 'UNSAFE_CONDITION', 'category', item -> 'category', 'location', p_fields -> 'location',

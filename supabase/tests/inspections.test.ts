@@ -84,6 +84,23 @@ const test = base.extend('crane', async ({ as, database }) => {
   }
 })
 
+test('one machine is inspected again with the same registered signature', async ({ as, crane }) => {
+  const signed = { p_file_path: null, p_use_my_signature: true }
+  for (const time of [1, 2]) {
+    const { inspectionId } = await as('employee').call<Outcome>(
+      RECORD,
+      crane.inspection({}, { jobTitle: `Examiner ${time}` }),
+    )
+    await as('employee').call(SIGN, { p_inspection_id: inspectionId, ...signed })
+  }
+  const [{ signed: count } = { signed: 0 }] = await as('viewer').read<{ signed: number }>(
+    `count(*)::int as signed from safety_equipment_inspections
+     where equipment_id = $1 and signature_path like '%/SIGNATURE_CREDENTIAL/%'`,
+    [crane.id],
+  )
+  expect(count).toBe(2)
+})
+
 interface Outcome {
   inspectionId: string
   result: string

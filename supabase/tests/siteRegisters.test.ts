@@ -247,6 +247,16 @@ test('a shift inspection answers the whole checklist', async ({ as, registers, d
     p_fields: fields,
     p_signature_path,
   })
+  // Whoever cannot draw signs with what they have registered.
+  await as('supervisor').call(RECORD_SHIFT, {
+    p_fields: {
+      ...fields,
+      shift: 'MORNING',
+      items: items.map((item) => ({ ...item, status: 'OK' })),
+      useMySignature: true,
+    },
+    p_signature_path: null,
+  })
   expect(await registers.find('shift_inspections', inspectionId)).toMatchObject({
     result: 'ISSUES',
     issues: 2,

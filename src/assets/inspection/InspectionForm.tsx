@@ -11,9 +11,10 @@ import {
   type PendingInspection,
 } from '@/offline/offlineQueue'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
-import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
+import type { Signature } from '@/core/storeSignature'
 import { useAction } from '@/core/useAction'
 import { useAskingBeforeLeaving } from '@/core/useAskingBeforeLeaving'
+import { useSignature } from '@/organisation/useSignature'
 import { ActionBar } from '@/ui/ActionBar'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
@@ -73,7 +74,7 @@ export function InspectionForm({
     nextDueAt: before?.nextDueAt || suggestedNextDue,
   })
   const performer = useFields(before?.performer ?? myself(profile?.id))
-  const pad = useRef<SignaturePadHandle>(null)
+  const signature = useSignature('inspection')
   const form = useRef<HTMLDivElement>(null)
   const [isUnkept, setUnkept] = useState(false)
   useAskingBeforeLeaving(isUnkept)
@@ -104,13 +105,13 @@ export function InspectionForm({
         : 'inspection.nextDueUnscheduled'
 
   /** What still stands in the way of finishing, or ''. */
-  function problem(signature: Blob | null) {
+  function problem(signed: Signature | null) {
     const missing = missingItems(items, entries)
     if (missing.length > 0) return t('inspection.missingRequired', { count: missing.length })
     if (items.some((item) => lacksPhoto(item, entries))) return t('hseRegisters:inspection.photoMissing')
     if (items.some((item) => lacksRepairDate(item, entries)))
       return t('hseRegisters:inspection.repairRequired')
-    if (!isDeclared || !signature) return t('hseRegisters:inspection.declarationRequired')
+    if (!isDeclared || !signed) return t('hseRegisters:inspection.declarationRequired')
     const unnamed = performerProblem(performer.values)
     if (unnamed) return t(`inspection.performer.${unnamed}`)
     if (values.nextDueAt && values.nextDueAt <= inDays(0)) return t('inspection.nextDueInvalid')
@@ -118,8 +119,8 @@ export function InspectionForm({
   }
 
   async function finish(): Promise<ServiceResult> {
-    const signature = await pad.current!.toBlob()
-    const reason = problem(signature)
+    const signed = await signature.read()
+    const reason = problem(signed)
     if (reason) {
       setChecked(true)
       requestAnimationFrame(() =>
@@ -142,7 +143,7 @@ export function InspectionForm({
       },
       nextDueAt: values.nextDueAt || null,
       photos: photosIn(items, entries),
-      signature,
+      signature: signed,
       forbidsUse: items.some((item) => forbidsUse(item, entries[item.id])),
     })
     const { became, outcome, refusal } = await sendFinishedInspection(queued.id)
@@ -192,11 +193,7 @@ export function InspectionForm({
           isTicked={isDeclared}
           onChange={setDeclared}
         />
-        <SignaturePad
-          ref={pad}
-          label={t('hseRegisters:inspection.signature')}
-          clearLabel={t('hseRegisters:clearSignature')}
-        />
+        {signature.field(t('hseRegisters:inspection.signature'))}
         <ErrorMessage>{error}</ErrorMessage>
         <ActionBar
           done={items.filter((item) => isAnswered(item, entries[item.id])).length}

@@ -1,3 +1,4 @@
+import type { Signature } from '@/core/storeSignature'
 import type { InspectionAnswer, InspectionPerformer } from '../inspectionService'
 
 /** A task as this device knows it: a copy of the server's, or one that the server does not have yet. */
@@ -80,7 +81,7 @@ export interface NewInspection {
   performer: InspectionPerformer
   nextDueAt: string | null
   photos: DefectPhoto[]
-  signature?: Blob | null
+  signature?: Signature | null
   /** By one of its defects: nobody else knows yet. */
   forbidsUse?: boolean
 }

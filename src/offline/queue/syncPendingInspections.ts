@@ -74,8 +74,8 @@ async function sendFiles(queue: Queue, inspection: PendingInspection): Promise<O
   let refusal = inspection.photos.find((photo) => photo.refusal)?.refusal
   if (signature) {
     const { success, message } = await answerOf(
-      inspectionService.signInspection({ ...sentWith(inspection), id, file: signature }),
-      signature,
+      inspectionService.signInspection({ ...sentWith(inspection), id, signed: signature }),
+      signature === 'REGISTERED' ? undefined : signature,
     )
     if (success) await keep({ signature: null })
     else if (!isOfflineError(message)) refusal = message || 'Unable to send the signature.'

@@ -2,7 +2,10 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { isUnseen } from '@/core/isUnseen'
 import { toMoment } from '@/core/localMoment'
+import { fail } from '@/core/serviceResult'
+import { signRecord } from '@/core/storeSignature'
 import { useTyped } from '@/core/useTyped'
+import { useSignature } from '@/organisation/useSignature'
 import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -19,7 +22,6 @@ import type { Entries } from './stepKind'
 import type { PermitForm } from './permitSteps'
 import { stepKind } from './stepKinds'
 import { useKnown } from './useKnown'
-import { useSignature } from './useSignature'
 import { WhoMay } from './WhoMay'
 
 /** What was entered, as the backend takes it. */
@@ -42,7 +44,7 @@ interface StepFormProps extends PermitPart {
 
 /** What somebody reads, enters and signs to take a permit to its next step. */
 export function StepForm({ form, permit, page, canCancel = true, onReturn, onClose }: StepFormProps) {
-  const { t } = useTranslation(['permits', 'common', 'people'])
+  const { t } = useTranslation(['permits', 'common', 'people', 'hseRegisters'])
   const { id, gasTests } = permit
   const kind = stepKind(form, permit)
   const { Fields, signAs, action } = kind
@@ -52,7 +54,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
   // When an answer was lost on its way, pressing again asks for the same step and not for another.
   const [request] = useState(() => crypto.randomUUID())
   const known = useKnown({ permit, page })
-  const signature = useSignature(id, page.me?.organizationId ?? '')
+  const signature = useSignature(id, 120)
 
   const enter = (entered: Entries) => change((before) => ({ ...before, ...entered }))
   const field = (name: string) => ({
@@ -79,10 +81,17 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
       typeof action === 'string'
         ? permitRepository.transition(id, action, { ...payload, ...signed }, request)
         : action(id, payload)
+    async function sign() {
+      const signed = await signature.read()
+      if (!signed) return fail(t('hseRegisters:signatureRequired'))
+      return signRecord<unknown>(page.me?.organizationId ?? '', 'PERMIT_SIGN', id, signed, (signaturePath) =>
+        send({ known, ...(signaturePath ? { signaturePath } : { useMySignature: true }) }),
+      )
+    }
     return page.act<unknown>(
       `form-${id}`,
       async () => {
-        const sent = await (signAs ? signature.sign((signed) => send({ ...signed, known })) : send({}))
+        const sent = await (signAs ? sign() : send({}))
         // The card has to be read again. What was typed here stays.
         if (isUnseen(sent)) onClose()
         return sent

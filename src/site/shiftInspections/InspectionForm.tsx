@@ -1,12 +1,12 @@
-import { useRef, useState } from 'react'
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { now } from '@/core/clock'
 import { fail } from '@/core/serviceResult'
-import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import type { useAction } from '@/core/useAction'
 import { useEditor } from '@/core/useEditor'
 import { todayIsoDate, useOrgLists } from '@/organisation/useOrgLists'
+import { useSignature } from '@/organisation/useSignature'
 import { ActionBar } from '@/ui/ActionBar'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -41,7 +41,7 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
   const { t } = useTranslation(['hseRegisters', 'common'])
   const { profile } = useAuth()
   const { projects, sites } = useOrgLists()
-  const pad = useRef<SignaturePadHandle>(null)
+  const signature = useSignature('shift')
   const [begun] = useState(() => ({
     shiftDate: todayIsoDate(),
     shift: defaultShiftForHour(new Date(now()).getHours()),
@@ -72,8 +72,8 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
       document.getElementById(`shift-${open}`)?.scrollIntoView({ block: 'center' })
       return fail(t('shift.answerAll'))
     }
-    const signature = await pad.current!.toBlob()
-    if (!signature) return fail(t('signatureRequired'))
+    const signed = await signature.read()
+    if (!signed) return fail(t('signatureRequired'))
     const items = KEYS.map((key) => ({
       key,
       label: t(`shift.items.${key}`),
@@ -82,7 +82,7 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
       note: itemNotes[key] ?? '',
     }))
     const fields = { ...values, projectId: values.projectId || null, siteId: values.siteId || null, items }
-    return hseRegistersService.recordShift(profile?.organizationId ?? '', fields, signature)
+    return hseRegistersService.recordShift(profile?.organizationId ?? '', fields, signed)
   }
   const end = () => {
     forget()
@@ -144,7 +144,7 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
         ))}
       </Questions>
       <Textarea {...field('notes')} rows={2} label={t('notes')} />
-      <SignaturePad ref={pad} label={t('signHere')} clearLabel={t('clearSignature')} />
+      {signature.field(t('signHere'))}
       <ActionBar done={answered} total={KEYS.length}>
         <Button
           sends
