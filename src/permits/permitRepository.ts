@@ -353,7 +353,7 @@ class PermitRepository {
   }
 
   reissue(permitId: string, validFrom: string, validTo: string) {
-    return backend.call<{ permitId: string }>('reissue_norva_site_safety_permit', {
+    return backend.callOnce<{ permitId: string }>('reissue_norva_site_safety_permit', {
       p_permit_id: permitId,
       p_valid_from: validFrom,
       p_valid_to: validTo,

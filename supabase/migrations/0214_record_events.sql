@@ -48,6 +48,9 @@ begin
       and v_latest.created_at > now() - interval '1 hour' then
       return null;
     end if;
+  elsif v_action = 'STATUS_CHANGED' then
+    delete from safety_record_events
+    where record_type = tg_argv[0] and record_id = new.id and transaction_id = pg_current_xact_id() and action = 'UPDATED';
   end if;
   insert into safety_record_events (
     organization_id, record_type, record_id, action, from_status, to_status, actor_user_id, created_at

@@ -497,7 +497,14 @@ create function private.copy_permit(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_copy safety_permits;
-  v_parent uuid := private.open_parent(p_permit.parent_permit_id);
+  v_parent uuid := coalesce(private.open_parent(p_permit.parent_permit_id), (
+    -- The one for the same place: another day's may have ended.
+    select id from safety_permits
+    where p_renews is null and p_permit.parent_permit_id is not null and organization_id = me.organization_id
+      and permit_type = 'GENERAL' and private.is_live(status) and status <> 'HANDED_BACK'
+      and project_id is not distinct from p_permit.project_id and lower(area) = lower(p_permit.area)
+    order by created_at desc limit 1
+  ));
 begin
   -- It can be chosen only while a permit is first written.
   if v_parent is null and (

@@ -538,18 +538,25 @@ begin
 end
 $$;
 
-create function reissue_norva_site_safety_permit(p_permit_id uuid, p_valid_from timestamptz, p_valid_to timestamptz) returns json
+create function reissue_norva_site_safety_permit(
+  p_permit_id uuid, p_valid_from timestamptz, p_valid_to timestamptz, p_capture_id text default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.permit_writer();
   v_permit safety_permits;
+  v_id uuid := private.sent_before('safety_permits', p_capture_id);
 begin
   perform private.access_to('PERMIT', p_permit_id);
   select * into v_permit from safety_permits where id = p_permit_id;
   if private.is_archived(v_permit, private.archives_before(me.organization_id)) then
     raise exception 'THIS PERMIT IS ARCHIVED; START A NEW ONE';
   end if;
-  return json_build_object('permitId', private.copy_permit(me, v_permit, p_valid_from, p_valid_to, null));
+  if v_id is null then
+    v_id := private.copy_permit(me, v_permit, p_valid_from, p_valid_to, null);
+    perform private.remember_sent('safety_permits', p_capture_id, v_id);
+  end if;
+  return json_build_object('permitId', v_id);
 end
 $$;
 

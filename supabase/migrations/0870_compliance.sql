@@ -453,6 +453,8 @@ begin
       from compliance_controls one where id = p_id;
       update compliance_controls set verified_by = me.id, verified_at = now()
       where id = p_id and status = 'EVIDENCE_VERIFIED' and status is distinct from p_before ->> 'status';
+      update compliance_controls set verified_by = null, verified_at = null
+      where id = p_id and status <> 'EVIDENCE_VERIFIED';
     when 'INCIDENT' then
       perform private.check_incident(one, jsonb_populate_record(null::security_incidents, p_before))
       from security_incidents one where id = p_id;

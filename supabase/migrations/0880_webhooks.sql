@@ -112,6 +112,8 @@ create trigger tell_webhooks after insert or update on safety_isolation_plans
 for each row execute function private.tell_of_state('ISOLATION_PLAN', 'status');
 create trigger tell_webhooks after insert on safety_equipment_inspections
 for each row execute function private.tell_of_state('INSPECTION', 'result');
+create trigger tell_webhooks after insert or update on safety_assurance_checks
+for each row execute function private.tell_of_state('ASSURANCE_CHECK', 'status');
 
 create function list_norva_site_safety_webhooks() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$

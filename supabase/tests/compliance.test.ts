@@ -157,6 +157,13 @@ test('what is missing is refused, evidence stays, and NIS2 is added once', async
   expect(
     await as('owner').refusal('delete_norva_site_safety_attachment', { p_evidence_id: rows[0]!.id }),
   ).toBe('COMPLIANCE EVIDENCE CANNOT BE REMOVED')
+  await register.save('CONTROL', { status: 'EVIDENCE_VERIFIED' }, control)
+  const verifier = async () =>
+    (await register.snapshot()).controls.find(({ id }) => id === control)!.verifiedByName
+  expect(await verifier()).toBeTruthy()
+  await register.save('CONTROL', { status: 'APPLICABLE' }, control)
+  expect(await verifier()).toBeNull()
+
   await as('admin').call(SEED, {})
   const { controls } = await register.snapshot()
   await as('admin').call(SEED, {})

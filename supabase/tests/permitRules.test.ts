@@ -242,6 +242,21 @@ test('finished permits go from the library to the archive, and can be asked for 
   const { permitId } = await as('employee').call<{ permitId: string }>(REISSUE, period())
   expect(await work.read(permitId)).toMatchObject({ status: 'DRAFT', blockers: [{ code: 'CHECKS_OPEN' }] })
   expect([await find(false), await find(true)]).toEqual([true, false])
+
+  // Yesterday's cold work has ended, and today's is open at the same place.
+  const area = 'Tank farm'
+  const yesterday = await work.write('GENERAL', { area })
+  const hot = await work.write('HOT_WORK', { area, parentPermitId: yesterday })
+  await work.act('employee', yesterday, 'CANCEL', { reason: 'Evening' })
+  const again = { ...period(), p_permit_id: hot }
+  expect(await as('employee').refusal(REISSUE, again)).toBe(
+    'THE COLD WORK PERMIT WAS NOT FOUND OR IS NO LONGER OPEN',
+  )
+  const today = await work.write('GENERAL', { area: 'TANK FARM' })
+  const copy = await as('employee').call<{ permitId: string }>(REISSUE, again)
+  const { permitNumber } = await work.read(today)
+  expect((await work.read(copy.permitId)).links.parent).toMatchObject({ permitNumber })
+
   await as('owner').call('set_norva_site_safety_permit_library_days', { p_days: 30 })
   setClock(work.inHours(24 * 31))
   expect([await find(false), await find(true)]).toEqual([false, true])

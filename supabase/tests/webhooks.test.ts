@@ -52,7 +52,7 @@ test('events are signed, sent once though two send at the same time, and name no
   const owner = as('owner')
   const { secret } = await owner.call<{ secret: string }>('save_norva_site_safety_webhook', {
     p_id: null,
-    p_fields: { ...HOOK, recordTypes: ['ISOLATION_PLAN', 'CONTRACTOR'] },
+    p_fields: { ...HOOK, recordTypes: ['ISOLATION_PLAN', 'CONTRACTOR', 'ASSURANCE_CHECK'] },
   })
   const [contractor] = await owner.call<{ id: string }[]>('list_norva_site_safety_contractors')
   await owner.call('set_norva_site_safety_contractor_status', {
@@ -62,10 +62,16 @@ test('events are signed, sent once though two send at the same time, and name no
     p_permit_types: [],
   })
   await owner.call('save_norva_site_safety_isolation_plan', { p_id: null, p_fields: PLAN })
+  const { planId } = await owner.call<{ planId: string }>('save_norva_site_safety_assurance_plan', {
+    p_id: null,
+    p_fields: { titleEn: 'Permits', titleAr: 'تصاريح', objectTypes: ['PERMIT'], sampleSize: 1 },
+  })
+  await owner.call('run_norva_site_safety_assurance_plan', { p_plan_id: planId })
   await owner.call('report_norva_site_safety_emergency', { p_description: 'Nobody asked to hear of these' })
   for (const { error } of await Promise.all([deliver(), deliver()])) expect(error).toBeNull()
 
   expect(received.map(({ headers }) => headers['x-norva-event']).toSorted()).toEqual([
+    'ASSURANCE_CHECK.PLANNED',
     'CONTRACTOR.SUSPENDED',
     'ISOLATION_PLAN.PLANNED',
   ])
