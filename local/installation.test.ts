@@ -51,9 +51,13 @@ test('keeps records, keys and password until the migrations change, and then set
 })
 
 test('begins again after a first start that broke off', async () => {
-  mkdirSync(join(settings.folder, 'records'))
-  writeFileSync(join(settings.folder, 'records/half'), '')
+  const seed = join(root, 'supabase/seed.sql')
+  const whole = await readFile(seed)
+  writeFileSync(seed, `${whole.toString()}; insert into nowhere values (1)`)
+  await expect(openInstallation(settings)).rejects.toThrow('nowhere')
+  writeFileSync(seed, whole)
   expect((await note('one')).notes).toEqual(['from the seed', 'one'])
+  expect(readdirSync(settings.folder).toSorted()).toEqual(['installation.json', 'records', 'records.key'])
 })
 
 test('lets one process at a time into the folder, whatever earlier ones left behind', async () => {

@@ -1,5 +1,5 @@
 import { randomBytes } from 'node:crypto'
-import { existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { type Database, openDatabaseBeside } from './postgres/database.ts'
 import { type Migrations, migrate, prepare, readMigrations } from './postgres/migrations.ts'
@@ -8,7 +8,7 @@ import { type Settings, originOf } from './settings.ts'
 import { seedFiles } from './storage/seedFiles.ts'
 import type { Keys } from './tokens.ts'
 
-/** What a data folder remembers of its first start. The file is written last, so an unfinished start leaves none. */
+/** What a data folder remembers of its first start. */
 interface Installation extends Keys {
   /** The migrations that made the records. */
   madeWith: string
@@ -17,6 +17,8 @@ interface Installation extends Keys {
 
 const RECORDS = 'records'
 const MEMORY = 'installation.json'
+/** Becomes the memory when the records are whole: whoever finds it finds the remains of a start that broke off. */
+const UNFINISHED = `${MEMORY}.new`
 
 export async function openInstallation(settings: Settings): Promise<Installation & { database: Database }> {
   const migrations = readMigrations(settings.root)
@@ -25,15 +27,19 @@ export async function openInstallation(settings: Settings): Promise<Installation
   if (kept && kept.madeWith === migrations.fingerprint) {
     return { ...kept, database: await openDatabaseBeside(settings.root, join(settings.folder, RECORDS)) }
   }
-  setAside(settings.folder)
+  clear(settings.folder)
   return install(settings, migrations, memory)
 }
 
-/** Moves only what is ours: the folder may hold other things. */
-function setAside(folder: string) {
+/** Sets earlier records aside, and removes those that were never whole. The folder may hold other things, which stay. */
+function clear(folder: string) {
   const found = [MEMORY, RECORDS, `${RECORDS}.key`, 'files', 'mails'].filter((name) =>
     existsSync(join(folder, name)),
   )
+  if (existsSync(join(folder, UNFINISHED)) && !found.includes(MEMORY)) {
+    for (const name of found) rmSync(join(folder, name), { recursive: true })
+    return
+  }
   if (found.length === 0) return
   const aside = join(folder, `until-${new Date().toISOString().replaceAll(':', '.')}`)
   mkdirSync(aside)
@@ -50,14 +56,16 @@ async function install(settings: Settings, migrations: Migrations, memory: strin
     secret: randomBytes(32).toString('base64url'),
     serviceKey: `sb_secret_${randomBytes(32).toString('base64url')}`,
   }
+  const unfinished = join(settings.folder, UNFINISHED)
+  writeFileSync(unfinished, '', { mode: 0o600 })
   const { database, accounts } = await make(settings, migrations, password, keys)
   const installation: Installation = {
     ...keys,
     madeWith: migrations.fingerprint,
     demonstration: { password, accounts },
   }
-  writeFileSync(`${memory}.new`, JSON.stringify(installation, null, 2), { mode: 0o600 })
-  renameSync(`${memory}.new`, memory)
+  writeFileSync(unfinished, JSON.stringify(installation, null, 2))
+  renameSync(unfinished, memory)
   return { ...installation, database }
 }
 
