@@ -11,7 +11,7 @@ import { assetService } from '../assetService'
 import { baseNameOf, todayInUtc } from '../documents/paperTexts'
 import { readAnswers } from '../inspectionAnswers'
 import { buildQrUrl, qrCodeService } from '../qrCodes'
-import { completeAssetFile, type CompleteAssetFile } from './assetFile'
+import { completeAssetFile, readAssetFile, type CompleteAssetFile } from './assetFile'
 import type { AssetCardProps } from './LoadedAsset'
 
 /** The address of a signature that was kept; none when it cannot be read, and the paper is signed by hand. */
@@ -28,7 +28,9 @@ export function useAssetPapers({ file, action, reload }: AssetCardProps) {
   async function withEverything(
     make: (complete: CompleteAssetFile) => Promise<ServiceResult<unknown>>,
   ): Promise<ServiceResult<unknown>> {
-    const complete = await completeAssetFile(file)
+    // A paper says when it was made, and the page may have been open for hours.
+    const now = await readAssetFile(asset.id)
+    const complete = now.success ? await completeAssetFile(now.data) : now
     return complete.success ? make(complete.data) : fail(complete.message || t('unreadForReport'))
   }
 
