@@ -49,7 +49,7 @@ export function RunInspectionPage() {
     reload,
   } = useLoaded(() => readChecklist(assetId), [assetId])
   const { value: begun, reload: beginAnew } = useLoaded(() => beginInspection(assetId), [assetId])
-  if (!hasAnswered || !begun) return <LoadingState fullHeight />
+  if (!hasAnswered || !begun || !profile) return <LoadingState fullHeight />
   if (queued) {
     return (
       <PageLayout title={t('inspection.title')}>
@@ -74,7 +74,7 @@ export function RunInspectionPage() {
     )
   }
   const { asset, template } = checklist
-  const isInspector = profile?.isOwner || canWriteRecords(profile?.roleKey)
+  const isInspector = profile.isOwner || canWriteRecords(profile.roleKey)
   return (
     <PageLayout
       title={t('inspection.title')}

@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react'
+import { act, cleanup, renderHook } from '@testing-library/react'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, lookAtTabAgain, sessionOf, unreached } from '@/testing/answering'
 import { AuthProvider, useAuth } from './auth'
@@ -107,6 +107,20 @@ test.each([
   answers[USERS] = SARA
   await wait(10)
   expect(auth.current.profile?.fullName).toBe(stays ? 'Sara' : undefined)
+})
+
+test('a device that starts without a network knows whose it is, until somebody else signs in there', async () => {
+  keepSession('account')
+  answerRequests({ [USERS]: SARA })
+  await start()
+  cleanup()
+  answerRequests({ [USERS]: unreached, [WHOAMI]: unreached })
+  const auth = await start(10)
+  expect(auth.current).toMatchObject({ identityReady: true, profile: { fullName: 'Sara' } })
+  cleanup()
+  keepSession('the next person')
+  const next = await start(10)
+  expect(next.current).toMatchObject({ identityReady: true, profile: null })
 })
 
 test('whose session the backend ended meanwhile is told so', async () => {

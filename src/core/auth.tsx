@@ -11,7 +11,15 @@ import {
 } from 'react'
 import { authService, storedSession } from './authService'
 import type { UserProfile } from './currentUserService'
-import { DEACTIVATED, loadIdentity, NOBODY, type Identity } from './identity'
+import {
+  DEACTIVATED,
+  forgetIdentity,
+  keepIdentity,
+  lastIdentity,
+  loadIdentity,
+  NOBODY,
+  type Identity,
+} from './identity'
 import { withPatience } from './patience'
 import type { PortalIdentity } from './portalService'
 
@@ -60,6 +68,7 @@ function useIdentity() {
   const leave = useCallback(() => {
     dropLoads()
     known.current = { identity: NOBODY }
+    forgetIdentity()
     change({ ...NOBODY, isAuthenticated: false, identityReady: true })
   }, [change, dropLoads])
 
@@ -75,13 +84,16 @@ function useIdentity() {
           void authService.signOut()
         } else if (identity) {
           known.current.identity = identity
+          keepIdentity(known.current.account, identity)
           change({ ...identity, isStranger: identity === NOBODY })
         } else if (known.current.identity === NOBODY) {
           setTimeout(() => isCurrent() && void loadAgain(), AGAIN_MS)
         }
       })
       await withPatience(loaded)
-      if (isCurrent()) change({ identityReady: true })
+      if (!isCurrent()) return
+      const isUnknown = known.current.identity === NOBODY
+      change({ identityReady: true, ...(isUnknown && lastIdentity(known.current.account)) })
     },
     [change, leave],
   )

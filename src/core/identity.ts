@@ -1,4 +1,5 @@
 import { currentUserService, NO_PROFILE, type UserProfile } from './currentUserService'
+import { forgetOnDevice, keepOnDevice, readFromDevice } from './deviceStorage'
 import { portalService, type PortalIdentity } from './portalService'
 
 /** A member of the organisation's staff, or someone of a contractor; never both. */
@@ -20,4 +21,18 @@ export async function loadIdentity(): Promise<Identity | null> {
   if (portal.message === 'YOUR ACCOUNT HAS BEEN DEACTIVATED') return DEACTIVATED
   if (portal.data) return { profile: null, portal: portal.data }
   return portal.success && user.message === NO_PROFILE ? NOBODY : null
+}
+
+const KEPT = 'norva_site_safety_identity'
+
+/** Beside the session, for a start without a network. */
+export const keepIdentity = (account: string | undefined, identity: Identity) =>
+  keepOnDevice(KEPT, JSON.stringify({ account, identity }))
+
+export const forgetIdentity = () => forgetOnDevice(KEPT)
+
+/** Who this account was when the backend last said so. */
+export function lastIdentity(account: string | undefined): Identity {
+  const kept = JSON.parse(readFromDevice(KEPT) ?? '{}') as { account?: string; identity?: Identity }
+  return (kept.account === account && kept.identity) || NOBODY
 }
