@@ -5,6 +5,7 @@ import arabic from '@/locales/ar'
 import english from '@/locales/en'
 import { ErrorMessage } from './ErrorMessage'
 import { switchLanguage } from './translations'
+import { useAction } from './useAction'
 
 const kinds = { en: english.common.serverErrors, ar: arabic.common.serverErrors }
 
@@ -44,6 +45,26 @@ test('the alert opens for every new failure, and the line stays when it is close
   show('')
   show('Second')
   expect(alert()).toBeTruthy()
+})
+
+function Attendance() {
+  const { error, setError } = useAction()
+  return (
+    <>
+      <button onClick={() => setError('No such card')}>Add</button>
+      <ErrorMessage>{error}</ErrorMessage>
+    </>
+  )
+}
+
+test('a second refusal for the same reason is told as the first was', async () => {
+  const user = userEvent.setup()
+  render(<Attendance />)
+  for (let time = 0; time < 2; time++) {
+    await user.click(screen.getByRole('button', { name: 'Add' }))
+    expect(alert()).toHaveProperty('textContent', expect.stringContaining('No such card'))
+    await user.click(screen.getByRole('button', { name: 'OK' }))
+  }
 })
 
 test('the keys that close the alert do nothing else, and the focus returns to where it was', async () => {

@@ -1,6 +1,7 @@
 import { useCallback, useRef, useState } from 'react'
 import { isUnseen } from './isUnseen'
 import type { ServiceResult } from './serviceResult'
+import { useFailure } from './useFailure'
 
 interface Manner<T> {
   /** What to say when the operation fails without a word of its own. */
@@ -17,7 +18,7 @@ interface Manner<T> {
  */
 export function useAction() {
   const [busy, setBusy] = useState<string | null>(null)
-  const [error, setError] = useState('')
+  const [error, setError] = useFailure()
   const isRunning = useRef(false)
 
   const run = useCallback(
@@ -42,7 +43,7 @@ export function useAction() {
         setBusy(null)
       }
     },
-    [],
+    [setError],
   )
 
   return { run, busy, error, setError }

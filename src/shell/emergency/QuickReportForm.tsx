@@ -1,6 +1,7 @@
-import { useState, type FormEvent } from 'react'
+import type { FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { useFailure } from '@/core/useFailure'
 import { useEmergencyReport } from '@/site/useEmergencyReport'
 import { Button } from '@/ui/Button'
 import { Notice } from '@/ui/Notice'
@@ -11,7 +12,7 @@ import styles from './EmergencyQuickReport.module.css'
 export function QuickReportForm({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation(['shell', 'common'])
   const { text, description, setDescription, isSending, isUnheard, isReported, report } = useEmergencyReport()
-  const [error, setError] = useState('')
+  const [error, setError] = useFailure()
 
   function handleSubmit(event: FormEvent) {
     event.preventDefault()

@@ -1,6 +1,6 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { useFailure } from '@/core/useFailure'
 import { dateLocaleFor } from '@/core/translations'
 import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
 import { LinkButton } from '@/ui/LinkButton'
@@ -14,7 +14,7 @@ interface Numbered extends ToolboxAttendance {
 /** Who heard a talk, in the order in which they came. */
 export function AttendanceTable({ attendance }: { attendance: ToolboxAttendance[] }) {
   const { t, i18n } = useTranslation('workforce')
-  const [error, setError] = useState('')
+  const [error, setError] = useFailure()
   const { open, modal } = useSensitiveOpener(setError)
   const timeOf = (at: string) =>
     new Date(at).toLocaleTimeString(dateLocaleFor(i18n.language), { timeStyle: 'short' })
