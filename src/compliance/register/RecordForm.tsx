@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { now } from '@/core/clock'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
@@ -16,7 +17,7 @@ function startOf({ key, kind, detail }: ComplianceField, record: Partial<Complia
   const stored = detail ? record.details?.[key] : record[key]
   if (kind === 'bool') return typeof stored === 'boolean' ? stored : key === 'legalReview'
   if (kind === 'datetime') {
-    if (!record.id) return toDateTimeLocalValue(new Date())
+    if (!record.id) return toDateTimeLocalValue(new Date(now()))
     return stored ? toDateTimeLocalValue(String(stored)) : ''
   }
   const text = stored === null || stored === undefined ? '' : String(stored)

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { now } from '@/core/clock'
 import { codeText } from '@/core/codeText'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -70,7 +71,7 @@ export function AcceptanceForm({ permitId, codes, page, onClose }: AcceptanceFor
                 riskAcceptanceService.request(permitId, {
                   ...values,
                   blockerCodes: ticked,
-                  effectiveFrom: new Date().toISOString(),
+                  effectiveFrom: new Date(now()).toISOString(),
                   expiresAt: new Date(values.expiresAt).toISOString(),
                 }),
               onClose,

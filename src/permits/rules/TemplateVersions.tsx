@@ -33,7 +33,7 @@ function Versions({ page: { act, show, busy } }: { page: PermitPage }) {
   const [note, setNote] = useState('')
   const [from, setFrom] = useState('')
   const [to, setTo] = useState('0')
-  const [comparison, setComparison] = useState<TemplateComparison | null>(null)
+  const [compared, setCompared] = useState<{ type: PermitType; comparison: TemplateComparison } | null>(null)
   const { value, reload } = useLoaded(() => permitRepository.templateVersions(type), [type])
   const versions = value ?? []
   const numbers = versions.map(({ version }) => ({ value: String(version), label: `v${version}` }))
@@ -52,7 +52,7 @@ function Versions({ page: { act, show, busy } }: { page: PermitPage }) {
           onChange={({ target }) => {
             setType(target.value as PermitType)
             setFrom('')
-            setComparison(null)
+            setCompared(null)
           }}
         />
         <TextField
@@ -119,7 +119,7 @@ function Versions({ page: { act, show, busy } }: { page: PermitPage }) {
               onClick={() =>
                 show('compare', async () => {
                   const answer = await permitRepository.compareTemplates(type, Number(from), Number(to))
-                  if (answer.success) setComparison(answer.data)
+                  if (answer.success) setCompared({ type, comparison: answer.data })
                   return answer
                 })
               }
@@ -129,7 +129,7 @@ function Versions({ page: { act, show, busy } }: { page: PermitPage }) {
           </ButtonRow>
         </>
       )}
-      {comparison && <Differences comparison={comparison} label={label} />}
+      {compared?.type === type && <Differences comparison={compared.comparison} label={label} />}
     </>
   )
 }

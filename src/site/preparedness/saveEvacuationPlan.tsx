@@ -1,3 +1,4 @@
+import { now } from '@/core/clock'
 import { whileMaking } from '@/documents/whileMaking'
 import type { EmergencyDrill, EmergencyPlan } from '@/registers/siteRecords'
 
@@ -17,7 +18,7 @@ export const saveEvacuationPlan = (plan: EmergencyPlan, drills: EmergencyDrill[]
         plan={plan}
         drills={drills.filter(({ planId }) => planId === plan.id)}
         organization={organization}
-        madeAt={new Date()}
+        madeAt={new Date(now())}
       />
     )
     saveFile(await makePdf(content, plan.title), fileNameOf(plan.title))

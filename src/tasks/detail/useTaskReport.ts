@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { now } from '@/core/clock'
 import { useAuth } from '@/core/auth'
 import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
@@ -36,7 +37,7 @@ export function useTaskReport(task: TaskDetail) {
             activity,
             organization: profile?.organizationName ?? '',
             organizationLogo: organization.data?.logoUrl ?? null,
-            madeAt: new Date(),
+            madeAt: new Date(now()),
           })
         })
       },

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { now } from '@/core/clock'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { useEditor } from '@/core/useEditor'
 import { peopleIdentityService } from '@/organisation/peopleIdentityService'
@@ -16,7 +17,7 @@ interface OfficerFormProps extends EditorManner {
 const newOfficerForm = () => ({
   fullName: '',
   userId: '',
-  validFrom: new Date().toISOString().slice(0, 10),
+  validFrom: new Date(now()).toISOString().slice(0, 10),
   validTo: '',
   permitTypes: [] as string[],
 })
