@@ -25,8 +25,13 @@ test('a screen shows its own record only, and keeps it when loading again fails'
   await answer(2, fail('OUT OF REACH'))
   expect(result.current).toMatchObject({ value: 'second', loading: false, failure: 'OUT OF REACH' })
 
+  const { reload } = result.current
   rerender({ id: 3 })
   expect(result.current).toMatchObject({ value: null, loading: true, failure: '' })
+  await answer(3, ok('third'))
+  // What somebody did with the second record is done only now.
+  act(() => void reload())
+  expect(result.current).toMatchObject({ value: 'third', loading: false })
 })
 
 test('what is loaded again faster than the network answers shows all the same, and never goes back', async () => {

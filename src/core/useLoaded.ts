@@ -23,7 +23,7 @@ export function useLoaded<T>(
 ): Loaded<T> {
   const subject = JSON.stringify(about)
   const [state, setState] = useState({ subject, value: null as T | null, failure: '', loading: true })
-  const current = useRef({ load, started: 0, shown: 0 })
+  const current = useRef({ load, subject: null as string | null, started: 0, shown: 0 })
   useEffect(() => {
     current.current.load = load
   })
@@ -32,7 +32,7 @@ export function useLoaded<T>(
     const run = ++current.current.started
     const { success, data, message } = await current.current.load()
     // What is loaded again and again would never show over a slow network if only the latest answer counted.
-    if (run <= current.current.shown) return
+    if (current.current.subject !== subject || run <= current.current.shown) return
     if (success) current.current.shown = run
     setState((before) => {
       const known = before.subject === subject ? before.value : null
@@ -42,16 +42,19 @@ export function useLoaded<T>(
 
   useEffect(() => {
     const runs = current.current
+    runs.subject = subject
     void answer()
     return () => {
-      runs.shown = runs.started
+      runs.subject = null
     }
-  }, [answer])
+  }, [answer, subject])
 
-  const reload = useCallback(() => {
+  const reload = useCallback(async () => {
+    // Somebody may have gone on to another record before an action on this one was done.
+    if (current.current.subject !== subject) return
     setState((before) => ({ ...before, loading: true }))
-    return answer()
-  }, [answer])
+    await answer()
+  }, [answer, subject])
 
   const { value, failure, loading } =
     state.subject === subject ? state : { value: null, failure: '', loading: true }
