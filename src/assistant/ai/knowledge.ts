@@ -115,7 +115,7 @@ function composeKnowledge(bundle: KnowledgeBundle, question: string, isRuleAsked
     ...factorHazards.map((hazard) => describeHazard({ ...hazard, severity: null })),
   ]
   const laws = requirements.map((one) => `📘 ${shorten(titleOf(one), LONGEST_REQUIREMENT)}`)
-  const limits = isRuleAsked ? limitsAsked(question, bundle.policies) : { rules: [], ofLaw: [] }
+  const limits = limitsAsked(isRuleAsked ? question : '', bundle.policies)
   const describePolicy = (one: Policy) =>
     `🏢 ${[t('ki.policy'), one.clause].filter(Boolean).join(' ')}: ${policyText(one)}`
   const asked = limits.rules.map(describePolicy)

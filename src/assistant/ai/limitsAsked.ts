@@ -11,6 +11,7 @@ const isDepth = ({ nameEn }: GovernedParameter) => /depth/i.test(nameEn)
 
 /** By which words a question says what it measures. */
 const MEASURED: [words: string, isMeant: (parameter: GovernedParameter) => boolean][] = [
+  ['how often, how many times, كم مره, كام مره, كل قد ايه', () => false],
   ['how long, minute, مده, دقيق, وقت, ساعه', ({ unit }) => unit === 'minutes'],
   ['angle, زاويه', ({ unit }) => unit === 'degrees'],
   ['how high, height, ارتفاع', isHeight],
@@ -49,6 +50,7 @@ export function limitsAsked(question: string, policies: Policy[]) {
     ({ key }) => !rules.some(({ parameterKey, place }) => parameterKey === key && !place),
   )
   return {
+    parameters,
     rules,
     ofLaw: ofLaw.map(
       (one) => `📘 ${describe(one, one.baseline)} (${apart(baselineSourceText(one, i18next.language))})`,

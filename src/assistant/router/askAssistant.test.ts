@@ -98,6 +98,9 @@ test.each([
   ['بلغ عن حفره مفتوحه في الموقع', '/observations'],
   ['بلغ عن عامل من غير خوذه', '/observations'],
   ['I saw a man without a helmet', '/observations'],
+  ['the grinder has no guard', '/observations'],
+  ['السلم المكسور اعمل فيه ايه', '/observations'],
+  ['عايز اطلع تصريح لحام', '/permits'],
   ['report an incident', '/incidents'],
   ['report a corrective action', '/corrective-actions'],
   ['افتح المعدات', '/assets'],
@@ -107,14 +110,17 @@ test.each([
   expect(await pagesFor(question)).toEqual(pages)
 })
 
-test.each(['can I use the crane today?', 'ينفع نبدأ الشغل في البيارة دلوقتي؟', 'امتى تنتهي شهادة الونش؟'])(
-  'what does not answer "%s" says so first',
-  async (question) => {
-    const { text, confidence } = await ask(question)
-    expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)
-    expect(confidence).toBe('LOW')
-  },
-)
+test.each([
+  'can I use the crane today?',
+  'ينفع نبدأ الشغل في البيارة دلوقتي؟',
+  'امتى تنتهي شهادة الونش؟',
+  'someone stole the crane keys',
+  'what is the height of a guardrail',
+])('what does not answer "%s" says so first', async (question) => {
+  const { text, confidence } = await ask(question)
+  expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)
+  expect(confidence).toBe('LOW')
+})
 
 test('a machine that may not be used is told with its reason, before any model is asked', async () => {
   expect(await ask('is CR-0002 available?')).toMatchObject({

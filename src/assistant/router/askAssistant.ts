@@ -4,9 +4,10 @@ import { isAiAvailable } from '../ai/aiAvailability'
 import { assistantTokens } from '../matching/words'
 import type { AssistantContext, AssistantReply } from '../reply'
 import { callIn } from '../matching/callForHelp'
+import { tellsOfDanger } from './asks'
 import { emergencyReply, replyAfterRedButton } from './emergencyReplies'
 import { namedReply, withNamedRecords } from './namedReply'
-import { asks, isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
+import { isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
 import { countsFigures, myWorkReply } from './recordReplies'
 import { capabilities, navigationReply, routeQuestion } from './routeQuestion'
 
@@ -51,7 +52,7 @@ async function usualReply(question: string, context: AssistantContext): Promise<
   if (wants(question, 'myWork')) return myWorkReply(context)
   const page = navigationReply(question)
   if (page) return page
-  const standing = asks(question, 'report') ? null : await namedReply(question)
+  const standing = tellsOfDanger(question) || wants(question, 'howTo') ? null : await namedReply(question)
   if (standing) return standing
   const known = async () => withNamedRecords(question, await routeQuestion(question))
   if (!(await isAiAvailable())) return known()

@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 import { listed } from '../matching/listed'
 import { hasPhrase } from '../matching/words'
-import { asks } from './phrases'
+import { tellsOfDanger } from './asks'
 
 /** What somebody may ask to create: the words for it, and the page that creates it. The first that fits counts. */
 const CREATE_TARGETS = {
@@ -26,6 +26,7 @@ const CREATE_TARGETS = {
   chemical: ['كيماوي, كيميائي, chemical', '/chemicals'],
   drill: ['خطه طوارئ, تمرين, اخلاء, drill, emergency plan', '/emergency-preparedness'],
   user: ['مستخدم, user, invite', '/people'],
+  permit: ['تصريح, permit', '/permits'],
 } as const
 
 type Target = keyof typeof CREATE_TARGETS
@@ -40,11 +41,12 @@ const CONCERNED: readonly Target[] = [
   'contractor',
   'chemical',
   'user',
+  'permit',
 ]
 
 /** What a question asks to create: its name, and the page for it. What else is reported is an observation. */
 export function createTargetIn(question: string) {
-  const isReport = asks(question, 'report')
+  const isReport = tellsOfDanger(question)
   const found = (Object.keys(CREATE_TARGETS) as Target[]).find(
     (key) => !(isReport && CONCERNED.includes(key)) && hasPhrase(question, listed(CREATE_TARGETS[key][0])),
   )

@@ -16,7 +16,7 @@ import { registersRepository } from '@/registers/registersRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { recordPath, searchRecords, type SearchHit } from '../recordSearch'
 import type { AssistantReply } from '../reply'
-import { asks, ownerIn } from './phrases'
+import { asks, ownerIn } from './asks'
 import { describeHit } from './recordReplies'
 
 // How one machine, person, company or permit stands, as its record has it.
@@ -47,7 +47,7 @@ async function ofAsset(id: string): Promise<Standing | null> {
   const asset = assets.data?.find((one) => one.id === id)
   if (!asset || !details.success) return null
   const { reasonsAgainstUse: reasons } = details.data
-  const { name, assetCode, status, lastInspectedAt, nextDueAt } = asset
+  const { name, assetCode, status, lastInspectedAt, nextDueAt, nextCalibrationAt } = asset
   return {
     name: inOneLine(shownText(name), assetCode),
     status: codeText('assets', 'status', status),
@@ -59,6 +59,7 @@ async function ofAsset(id: string): Promise<Standing | null> {
         inOneLine(apart(one.certificateType), validity(one.expiresAt, isExpired(one))),
       ),
       nextDueAt && `${t('assetPages:maintenance.nextInspection')}: ${day(nextDueAt)}`,
+      nextCalibrationAt && `${t('assetPages:maintenance.nextCalibration')}: ${day(nextCalibrationAt)}`,
       lastInspectedAt && `${t('assetPages:maintenance.lastInspection')}: ${day(lastInspectedAt)}`,
     ],
   }
@@ -160,6 +161,12 @@ async function search(words: string) {
 async function recordsIn(question: string): Promise<SearchHit[]> {
   const permits = await permitIn(question)
   if (permits.length > 0) return permits
+  const isAboutState =
+    asks(question, 'state') ||
+    asks(question, 'leave') ||
+    asks(question, 'when') ||
+    /^(can|may) /i.test(question)
+  if (!isAboutState) return []
   const named = await search(question)
   if (named.length > 0 || !asks(question, 'state')) return named
   const called = await search(ownerIn(question))
@@ -177,7 +184,6 @@ const linksTo = (records: SearchHit[]) =>
 
 /** Answers how what a question names stands: of one record all that matters, of several the first of it. */
 export async function namedReply(question: string): Promise<AssistantReply | null> {
-  if (!asks(question, 'state') && !asks(question, 'leave') && !asks(question, 'when')) return null
   const records = await recordsIn(question)
   if (records.length === 0) return null
   await fetchTexts(...TEXTS)

@@ -1,13 +1,13 @@
 import { listed } from '../matching/listed'
-import { hasPhrase, hasWords, hasWordStart, stripPhrases } from '../matching/words'
+import { hasPhrase, hasWords, hasWordStart } from '../matching/words'
 
 /** How much is allowed, and how much is needed. */
 const MEASURES = `مسافه, نسبه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اي ارتفاع, اقصي, اقل, الحد, مسموح,
-  ابعد, يبعد, قد ايه, how deep, how high, what height, how far, how close, distance, angle, minimum, maximum, limit, allowed`
+  ابعد, يبعد, قد ايه, how deep, how high, what height, how far, how close, what speed, wind speed, rail height, height of, ارتفاع الدرابزين, ارتفاع الحاجز, سرعه, distance, angle, minimum, maximum, limit, allowed`
 
 /** What endangers somebody, and what protects them. */
 const DANGERS = `مخاطر, خطر, اخطار, ضوابط, وسائل التحكم, التحكم, متطلبات, اشتراطات, قانون, قوانين, معايير, احتياطات,
-  معدات الوقايه, مهمات الوقايه, hazard, risk, control, requirement, regulation, standard, precaution, ppe, protective`
+  معدات الوقايه, مهمات الوقايه, المطلوب, hazard, risk, control, requirement, regulation, standard, precaution, ppe, protective`
 
 /** By which words a question is known for what it wants. A phrase also counts within a longer word, such as "expir". */
 export const PHRASES = {
@@ -30,12 +30,12 @@ export const PHRASES = {
   /** What may be done, when, by whom, and how much of it: not the company's records answer that. */
   rule: listed(
     `${MEASURES}, متي, امتي, مين, من يوقع, من يعتمد, ينفع, يجوز, ليه, لماذا, اعمل ايه, ماذا افعل, ساعه,
-    قانون, قوانين, اشتراط, متطلبات, معايير,
+    قانون, قوانين, اشتراط, متطلبات, معايير, مره, how often, how many times,
     when do, when is, when must, who has to, who must, who signs, who may, can i, can we, may i, must i, should i, why,
     how long, how much, the law, regulation, requirement, standard`,
   ),
   create: listed(
-    `سجل, اضف, اضيف, اضافه, انشئ, انشاء, جديد, جديده, بلغ, ابلغ, ابلاغ, جهز,
+    `اطلع, اطلب, استخرج, سجل, اضف, اضيف, اضافه, انشئ, انشاء, جديد, جديده, بلغ, ابلغ, ابلاغ, جهز,
     new, create, add, register, report a, report an, log a, prepare`,
   ),
   navigate: listed(
@@ -71,61 +71,9 @@ export const PHRASES = {
 
 /** These stand inside words that mean something else: "add" in "address", "new" in "renew", "صغ" in "أصغر". */
 const ONLY_AS_WORDS = listed(
-  `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, ساعه, اقل, الحد, اعد, جهز, صغ,
-  add, new, prepare, report a, report an`,
+  `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, مره, سرعه, ساعه, اقل, الحد, اعد, جهز, صغ,
+  اطلع, اطلب, استخرج, add, new, prepare, report a, report an`,
 )
-
-/** These count only as words of their own. */
-const WORDS = {
-  /** Somebody has seen something that others have to know. */
-  report: listed(
-    `بلغ, ابلغ, نبلغ, ابلاغ, بلاغ, شفت, لقيت, رايت, report a, report an, report that, i saw, i found, i have seen`,
-  ),
-  when: listed('متي, امتي, when'),
-  /** What to do about a danger. */
-  remedy: listed(
-    'اعمل ايه, نعمل ايه, ماذا افعل, نمنع, اتجنب, نتجنب, what do i do, what should i do, against, prevent, avoid',
-  ),
-  /** Whether something may be used or done here and now. */
-  leave: listed(
-    `ينفع, يجوز, نبدا, ابدا, اقدر, نقدر, يقدر, مسموح له, مسموح لها, موهل, معتمد, معتمده, رخصه, رخصته, شهادته,
-    may i, may we, can i, can we, can he, can she, is he, is she, allowed to, ok to, okay to, safe to, licence, license, qualified, trained, certified`,
-  ),
-  /** How something stands. */
-  state: listed(
-    `حاله, حالته, حالتها, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
-    صالح, صالحه, منتهي, منتهيه, تنتهي, ينتهي, هتنتهي, هينتهي, هيخلص, هتخلص, خلصان, خلصانه, عطلان, عطلانه, بايظ, بايظه,
-    استخدم, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use,
-    state, status, available, free, blocked, suspended, banned, working, valid, expire, expires, expired, expiry, approved, ready`,
-  ),
-}
-
-export const asks = (question: string, kind: keyof typeof WORDS) => hasWords(question, WORDS[kind])
-
-const TIMES = listed(
-  `now, today, still, yet, next, this week, week, month, دلوقتي, الحين, الان, النهارده, اليوم, بكره, لسه, اسبوع, الاسبوع, الشهر, الجاي, الجايه, القادم, القادمه`,
-)
-const FILLING = listed(
-  `هل, هو, هي, ولا, لا, ايه, ما, بتاع, بتاعت, هذا, ده, دي, is, are, the, a, our, this, that, what, of, to, use, does, do, it, for, s`,
-)
-/** What a thing has that can run out. */
-const PAPERS = listed(
-  `شهاده, رخصه, فحص, معايره, تامين, certificate, licence, license, inspection, calibration, insurance`,
-)
-
-/** What a question of how things stand, or until when, is about. */
-export const withoutState = (question: string) =>
-  stripPhrases(question, [
-    ...WORDS.state,
-    ...WORDS.leave,
-    ...WORDS.when,
-    ...PHRASES.attention,
-    ...TIMES,
-    ...FILLING,
-  ])
-
-/** Whose state it asks for: of "the crane's certificate" the crane. */
-export const ownerIn = (question: string) => stripPhrases(withoutState(question), PAPERS)
 
 export function wants(question: string, kind: keyof typeof PHRASES) {
   const phrases = PHRASES[kind]

@@ -1,13 +1,17 @@
 import i18next from 'i18next'
 import { codeText } from '@/core/codeText'
+import { foldText } from '@/core/finding'
 import { formatShortDate } from '@/core/formatShortDate'
+import { shownText } from '@/core/shownText'
 import { permitRepository } from '@/permits/permitRepository'
 import { fetchDashboard, type AttentionItem, type DashboardData } from '@/dashboard/fetchDashboard'
 import { listed } from '../matching/listed'
-import { assistantTokens, hasPhrase, hasWords, overlapScore } from '../matching/words'
+import { subjectOf } from '../matching/spoken'
+import { hasPhrase, hasWords, overlapScore } from '../matching/words'
 import { recordPath, searchRecords, subtitleOf, type SearchHit } from '../recordSearch'
 import type { AssistantContext, AssistantReply } from '../reply'
-import { asks, wants, withoutState } from './phrases'
+import { asks, withoutState } from './asks'
+import { wants } from './phrases'
 import { unsure } from './unsure'
 
 // Answers that are made of the organisation's own records.
@@ -25,42 +29,44 @@ const MOST_ITEMS = 12
 
 /** Those items that a question names, such as certificates, and whether they are all that it names. None when it asks for all. */
 function namedIn(question: string, attention: AttentionItem[]) {
-  const subject = assistantTokens(withoutState(question))
+  const things = subjectOf(withoutState(question))
+  if (things.length === 0) return { named: [], isAll: false }
+  const subject = subjectOf(question)
   const scores = attention.map((item) => overlapScore(subject, describeAttention(item)))
   const best = Math.max(...scores)
-  return { named: best > 0 ? attention.filter((_, place) => scores[place] === best) : [], isAll: best === 1 }
+  const named = best > 0 ? attention.filter((_, place) => scores[place] === best) : []
+  return { named, isAll: named.some((item) => overlapScore(things, describeAttention(item)) === 1) }
 }
 
-/** What is due of a thing, for whoever asks when; nothing where no item speaks of it. */
+const listItems = (items: AttentionItem[], count = items.length): AssistantReply => ({
+  text: t('attentionIntro', { count }),
+  bullets: items
+    .slice(0, MOST_ITEMS)
+    .map((item) =>
+      item.due
+        ? `${describeAttention(item)} · ${formatShortDate(item.due, i18next.language)}`
+        : describeAttention(item),
+    ),
+  links: [dashboardLink()],
+})
+
+/** What is due of the things that a question names; nothing where no item speaks of them. */
 export async function dueReply(question: string): Promise<AssistantReply | null> {
-  const reply = await attentionReply(question)
-  return reply.isFailure || reply.confidence === 'LOW' ? null : reply
+  const { data } = await fetchDashboard()
+  const { named, isAll } = namedIn(question, data?.attention ?? [])
+  return isAll ? listItems(named) : null
 }
 
 /** What somebody has to see to. */
 export async function attentionReply(question: string): Promise<AssistantReply> {
   const { success, data, message } = await fetchDashboard()
   if (!success) return failed(message)
-  const { attention, attentionCount = attention.length } = data
-  // What is due in some months is no item yet.
-  const isAboutAll = !asks(question, 'when') && !asks(question, 'leave')
-  if (attention.length === 0) {
-    const none = { text: t('attentionNone') }
-    return isAboutAll ? none : unsure(none)
-  }
+  const { attention, attentionCount } = data
   const { named, isAll } = namedIn(question, attention)
-  const reply = {
-    text: t('attentionIntro', { count: named.length || attentionCount }),
-    bullets: (named.length > 0 ? named : attention)
-      .slice(0, MOST_ITEMS)
-      .map((item) =>
-        item.due
-          ? `${describeAttention(item)} · ${formatShortDate(item.due, i18next.language)}`
-          : describeAttention(item),
-      ),
-    links: [dashboardLink()],
-  }
-  return isAboutAll || isAll ? reply : unsure(reply)
+  const all = attention.length > 0 ? listItems(attention, attentionCount) : { text: t('attentionNone') }
+  const reply = named.length > 0 ? listItems(named) : all
+  // Of a thing that runs out in some months there is no item yet.
+  return isAll || !(asks(question, 'when') || asks(question, 'leave')) ? reply : unsure(reply)
 }
 
 const general = (name: string) => (data: DashboardData) => data.kpis[name]
@@ -105,7 +111,7 @@ type Kpi = keyof typeof ALL_VALUES
 /** Which figures a word in the question asks for. */
 const KPI_TOPICS: { phrases: string; words?: string; kpis: Kpi[] }[] = [
   {
-    phrases: 'حادث, حوادث, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, injur, ltifr, trir',
+    phrases: 'حادث, حوادث, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, accident, injur, ltifr, trir',
     words: 'lti',
     kpis: ['daysSinceLti', 'incidentsOpen', 'incidents30', 'awaitingAuthority'],
   },
@@ -135,7 +141,10 @@ export const figuresNamedIn = (question: string) =>
 
 /** "How many were injured?" asks for figures, and calls nobody. */
 export const countsFigures = (question: string) =>
-  wants(question, 'count') && figuresNamedIn(question).length > 0
+  wants(question, 'count') &&
+  !asks(question, 'need') &&
+  !/ (مره|times)( |$)/.test(foldText(question)) &&
+  figuresNamedIn(question).length > 0
 
 /** The figures that a question asks for; all of them when it names none. */
 export async function kpiReply(question: string): Promise<AssistantReply> {
@@ -174,7 +183,8 @@ export async function searchReply(query: string): Promise<AssistantReply | null>
   }
 }
 
-export const describeHit = (hit: SearchHit) => [hit.title, subtitleOf(hit)].filter(Boolean).join(' · ')
+export const describeHit = (hit: SearchHit) =>
+  [shownText(hit.title), subtitleOf(hit)].filter(Boolean).join(' · ')
 
 const ENDED = ['CLOSED', 'CANCELLED', 'REJECTED', 'EXPIRED', 'EXTENDED']
 const MOST_ATTENTION = 6

@@ -2,6 +2,7 @@ import i18next from 'i18next'
 import { aiAnswer } from '../ai/aiAnswer'
 import { needsAiReply } from '../ai/aiAvailability'
 import { knowledgeAnswer, shorten, type KnowledgeBundle } from '../ai/knowledge'
+import { limitsAsked } from '../ai/limitsAsked'
 import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
 import { bestPage } from '../matching/pages'
 import { listed } from '../matching/listed'
@@ -10,7 +11,8 @@ import { assistantTokens, stripPhrases, wordsIn } from '../matching/words'
 import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
 import { knowledgeOn } from './knowledgeOn'
-import { asks, isGreeting, PHRASES, wants } from './phrases'
+import { asks, tellsOfDanger } from './asks'
+import { isGreeting, PHRASES, wants } from './phrases'
 import {
   attentionReply,
   countsFigures,
@@ -61,7 +63,7 @@ function helpAnswer(topics: HelpMatch[]): AssistantReply {
 
 function createReply(question: string): AssistantReply | null {
   const isWanted =
-    (wants(question, 'create') || asks(question, 'report')) &&
+    (wants(question, 'create') || tellsOfDanger(question)) &&
     !wants(question, 'search') &&
     !countsFigures(question)
   const target = isWanted && createTargetIn(question)
@@ -97,9 +99,8 @@ const isClear = (topics: HelpMatch[]) => (topics[0]?.score ?? 0) >= CLEAR_TOPIC
 /** Whether the help speaks of a question, and not only of one word in it. */
 function isExplained(question: string, [best]: HelpMatch[]) {
   const subject = subjectOf(question)
-  return (
-    best !== undefined && wordsIn(subject, `${best.name} ${best.body}`).length >= Math.min(2, subject.length)
-  )
+  const told = best ? wordsIn(subject, `${best.name} ${best.body}`).length : 0
+  return told === subject.length || (told > 1 && told > subject.length / 2)
 }
 
 /** What the help says; where that is no answer, it begins by saying so. */
@@ -118,8 +119,10 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   const namesFigures = figuresNamedIn(question).length > 0
   const isCounting = countsFigures(question)
   const asksRule = wants(question, 'rule')
-  if (wants(question, 'attention') && (!asksRule || asks(question, 'when'))) return attentionReply(question)
-  const due = asks(question, 'when') ? await dueReply(question) : null
+  const isAboutDates = !asksRule || asks(question, 'when')
+  if (wants(question, 'attention') && isAboutDates && !asks(question, 'remedy'))
+    return attentionReply(question)
+  const due = asks(question, 'when') || asks(question, 'state') ? await dueReply(question) : null
   if (due) return due
   if (!asksRule) {
     if (isCounting || wants(question, 'kpis')) return kpiReply(question)
@@ -129,24 +132,24 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   return explain(question, words)
 }
 
-const FEW_WORDS = 3
+const FEW_WORDS = 2
+const isFigure = (line: string) => /^(📘|🏢).*\d/u.test(line)
 
 /** Whether what the library found speaks of the question, and not only of one word in it. */
-function isAnswered(
-  question: string,
-  { activities }: KnowledgeBundle,
-  { text, bullets = [] }: AssistantReply,
-) {
-  const isRule = wants(question, 'rule')
-  // No rule says whether the work may go on here and now.
-  if (asks(question, 'leave') && !wants(question, 'measure')) return false
+function isAnswered(question: string, bundle: KnowledgeBundle, { text, bullets = [] }: AssistantReply) {
+  if (wants(question, 'rule') && limitsAsked(question, bundle.policies).parameters.length > 0) return true
   const subject = subjectOf(question)
-  const told = wordsIn(subject, [text, ...bullets].join(' ')).length
+  const toldIn = (line: string) => wordsIn(subject, line).length
+  if (wants(question, 'measure')) return bullets.filter(isFigure).some((line) => toldIn(line) > 1)
+  // No rule says whether the work may go on here and now.
+  if (asks(question, 'leave')) return false
+  const told = toldIn([text, ...bullets].join(' '))
+  const isRuleAlone = wants(question, 'rule') && !asks(question, 'remedy')
   return (
     told > 1 ||
-    (told > 0 && asks(question, 'remedy')) ||
-    (activities.length > 0 && wants(question, 'dangers') && !wants(question, 'measure')) ||
-    (subject.length <= FEW_WORDS && !isRule)
+    subject.length === 1 ||
+    (told > 0 && (subject.length <= FEW_WORDS || asks(question, 'remedy')) && !isRuleAlone) ||
+    (bundle.activities.length > 0 && wants(question, 'dangers'))
   )
 }
 

@@ -1,0 +1,85 @@
+import { bareWords } from '@/core/finding'
+import { listed } from '../matching/listed'
+import { hasWords, stripPhrases } from '../matching/words'
+import { PHRASES, wants } from './phrases'
+
+// What somebody asks of one thing, or tells of it. All these count only as words of their own.
+
+const WORDS = {
+  /** Somebody has seen something that others have to know. */
+  report: listed(
+    `بلغ, ابلغ, نبلغ, ابلاغ, بلاغ, شفت, لقيت, رايت, report a, report an, report that, i saw, i found, i have seen`,
+  ),
+  /** What is wrong, or left out. */
+  unsafe: listed(
+    `من غير, بدون, مكسور, مكسوره, مكشوف, مكشوفه, متاكل, بايظ, بايظه, عطلان, عطلانه, رافض, رافضين, اوقف الشغل, نوقف الشغل, اوقف العمل, ماشي بسرعه, سكران,
+    without a, without his, without their, has no, have no, there is no, broken, damaged, open hole, exposed, missing guard, refuses to, speeding, too fast, drunk, stop work, stop the work`,
+  ),
+  when: listed('متي, امتي, when'),
+  /** What to do about a danger. */
+  remedy: listed(
+    `اعمل ايه, نعمل ايه, اعمل فيه ايه, ماذا افعل, نمنع, اتجنب, نتجنب,
+    what do i do, what should i do, what do we do, against, prevent, avoid`,
+  ),
+  /** How much of something is needed. */
+  need: listed('لازم, محتاج, محتاجين, نحتاج, مطلوب, need, needed, required, must, should'),
+  /** Whether something may be used or done here and now. */
+  leave: listed(
+    `ينفع, يجوز, نبدا, ابدا, اقدر, نقدر, يقدر, نشغل, اشغل, نشتغل, اشتغل, نكمل, ولا لا, مسموح له, مسموح لها, موهل, معتمد, معتمده, رخصه, رخصته, شهادته,
+    may i, may we, can i, can we, can he, can she, is he, is she, should we, should i, allowed to, ok to, okay to, safe to,
+    licence, license, qualified, trained, certified`,
+  ),
+  /** How something stands. */
+  state: listed(
+    `حاله, حالته, حالتها, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
+    صالح, صالحه, منتهي, منتهيه, تنتهي, ينتهي, هتنتهي, هينتهي, هيخلص, هتخلص, خلصان, خلصانه, خلص, خلصت, انتهت, عطلان, عطلانه, نتيجه, اتصلح, اتصلحت,
+    استخدم, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use,
+    state, status, available, free, blocked, suspended, banned, working, valid, expire, expires, expired, expiry, due, approved, ready, result, results, fixed, repaired`,
+  ),
+}
+
+const bare = (text: string) => bareWords(text).join(' ')
+
+export const asks = (question: string, kind: keyof typeof WORDS) =>
+  hasWords(bare(question), WORDS[kind].map(bare))
+
+/** Whether somebody tells of a danger: "the grinder has no guard" does, "may I work without a harness?" asks. */
+export const tellsOfDanger = (question: string) =>
+  asks(question, 'report') ||
+  (asks(question, 'unsafe') &&
+    !/^(هل|is|are|can|may|do|does) /i.test(question) &&
+    !['leave', 'when', 'need'].some((kind) => asks(question, kind as keyof typeof WORDS)) &&
+    !wants(question, 'measure') &&
+    !wants(question, 'count'))
+
+const TIMES = listed(
+  `now, today, still, yet, next, this week, week, month, دلوقتي, الحين, الان, النهارده, اليوم, بكره, لسه, اسبوع, الاسبوع, الشهر, الجاي, الجايه, القادم, القادمه`,
+)
+const FILLING = listed(
+  `عايز, عاوز, ابي, ابغي, اريد, اعرف, هل, هو, هي, ولا, لا, ايه, ليه, ليش, ما, بتاع, بتاعه, بتاعت, بتاعي, بتاعنا, بتوع, هذا, ده, دي,
+  which, is, are, the, a, our, my, this, that, what, why, of, to, use, does, do, it, for, s`,
+)
+/** What a thing has that can run out. */
+const PAPERS = listed(
+  `شهاده, رخصه, فحص, معايره, تامين, certificate, licence, license, inspection, calibration, insurance`,
+)
+
+/** Kinds of things, of which no single one is named. */
+const KINDS = listed(
+  `معده, معدات, المعدات, عامل, عمال, العمال, مقاول, المقاول, شركه, شركات, تصريح, التصريح, تصاريح, التصاريح,
+  machine, machines, equipment, worker, workers, people, contractor, contractors, company, permit, permits`,
+)
+
+/** What a question of how things stand, or until when, is about. */
+export const withoutState = (question: string) =>
+  stripPhrases(question, [
+    ...WORDS.state,
+    ...WORDS.leave,
+    ...WORDS.when,
+    ...PHRASES.attention,
+    ...TIMES,
+    ...FILLING,
+  ])
+
+/** Whose state it asks for: of "the crane's certificate" the crane. */
+export const ownerIn = (question: string) => stripPhrases(withoutState(question), [...PAPERS, ...KINDS])
