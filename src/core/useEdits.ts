@@ -1,3 +1,4 @@
+import type { Merges } from './mergeEdits'
 import { useTyped } from './useTyped'
 
 interface Edit {
@@ -9,11 +10,6 @@ interface Edit {
 }
 
 type Edits = Record<string, Edit>
-
-/** Brings what somebody made of a value together with what a colleague made of it. */
-type Merges<Values> = {
-  [Name in keyof Values]?: (was: Values[Name], mine: Values[Name], theirs: Values[Name]) => Values[Name]
-}
 
 /**
  * What a record's form shows: its stored values, and over them what somebody has changed since. A change outlives reloads,
@@ -39,7 +35,9 @@ export function useEdits<Values extends object>(
 
   return {
     values: { ...stored, ...Object.fromEntries(applied.map((edit) => [edit[0], valueOf(edit)])) } as Values,
-    hasEdits: applied.some(([, { savedOver }]) => !savedOver),
+    hasEdits: applied.some(
+      ([field, { value, savedOver }]) => !savedOver && JSON.stringify(value) !== storedText(field),
+    ),
     edit: (changes: Partial<Values>) =>
       change((before) => ({
         ...before,

@@ -1,3 +1,4 @@
+import { mergeEdits, mergeLists } from '@/core/mergeEdits'
 import type { WorkStep } from './methodStatementRecords'
 
 export const newWorkStep = (sequenceNo: number): WorkStep => ({
@@ -30,14 +31,24 @@ const isSame = (one: WorkStep, other: WorkStep) =>
 
 const sameIn = (steps: readonly WorkStep[], { id }: WorkStep) => steps.find((step) => step.id === id)
 
+const LISTS = { activityKeys: mergeLists, contextFactors: mergeLists }
+
 /**
- * The steps as a colleague has saved them, with what was changed here in those that they left alone, and with what was
- * added here.
+ * The steps as a colleague has saved them, with what was changed here in each, and with what was added here. Where both
+ * have changed the same, the colleague's stands, or what was written here if that `isLater`.
  */
-export function mergeSteps(was: readonly WorkStep[], mine: readonly WorkStep[], theirs: readonly WorkStep[]) {
+export function mergeSteps(
+  was: readonly WorkStep[],
+  mine: readonly WorkStep[],
+  theirs: readonly WorkStep[],
+  isLater = false,
+) {
   const known = theirs.flatMap((step) => {
     const before = sameIn(was, step)
-    return before && isSame(before, step) ? (sameIn(mine, step) ?? []) : step
+    const here = sameIn(mine, step)
+    if (!before) return step
+    if (!here) return isSame(before, step) ? [] : step
+    return isLater ? mergeEdits(before, here, step, LISTS) : mergeEdits(before, step, here, LISTS)
   })
   return inOrder([...known, ...mine.filter((step) => !step.id && !isEmptyStep(step))])
 }

@@ -1,7 +1,8 @@
+import { mergeEdits, mergeLists, type Merges } from '@/core/mergeEdits'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { useEdits } from '@/core/useEdits'
 import type { MethodStatement, WorkStep } from '../methodStatementRecords'
-import { methodStatementRepository } from '../methodStatementRepository'
+import { isOvertaken, methodStatementRepository } from '../methodStatementRepository'
 import { isEmptyStep, mergeSteps, newWorkStep } from '../workSteps'
 import {
   type MethodStatementForm,
@@ -13,27 +14,55 @@ export const DRAFT_STATUSES = ['DRAFT', 'REVISION_REQUIRED'] as const
 
 type Written = MethodStatementForm & { workSteps: WorkStep[] }
 
+const MERGES: Merges<Written> = {
+  workSteps: mergeSteps,
+  team: mergeLists,
+  equipment: mergeLists,
+  emergencyContacts: mergeLists,
+}
+
+const writtenIn = (statement: MethodStatement): Written => ({
+  ...toMethodStatementForm(statement),
+  workSteps: statement.workSteps,
+})
+
+/** Who saves later means what is written: it stands where both have changed the same. */
+const MERGES_OF_SAVE: Merges<Written> = {
+  ...MERGES,
+  workSteps: (was, mine, theirs) => mergeSteps(was, mine, theirs, true),
+}
+
+/** Saves what is written, if the statement is still in this state. */
+async function saveOver(id: string, state: string | null, { workSteps, ...form }: Written) {
+  const fields = await methodStatementRepository.updateMethodStatement(
+    id,
+    toMethodStatementFields(form),
+    state,
+  )
+  if (!fields.success) return fields
+  const steps = workSteps.filter((step) => !isEmptyStep(step))
+  return methodStatementRepository.saveWorkSteps(id, steps, fields.data.editedAt)
+}
+
 /** All that is written in a statement, with what somebody has changed and not saved yet. */
 export function useStatementForm(statement: MethodStatement, reload: () => Promise<unknown>) {
   const { id, workSteps, editedAt, status, canEdit } = statement
   const isEditable = canEdit && (DRAFT_STATUSES as readonly string[]).includes(status)
-  const stored: Written = {
-    ...toMethodStatementForm(statement),
-    workSteps: isEditable && workSteps.length === 0 ? [newWorkStep(1)] : workSteps,
-  }
-  const edits = useEdits(`method statement ${id}`, stored, editedAt, { workSteps: mergeSteps })
+  const stored = writtenIn(statement)
+  if (isEditable && workSteps.length === 0) stored.workSteps = [newWorkStep(1)]
+  const edits = useEdits(`method statement ${id}`, stored, editedAt, MERGES)
   const { workSteps: steps, ...form } = isEditable ? edits.values : stored
 
   async function save(): Promise<ServiceResult<unknown>> {
     if (!edits.hasEdits) return ok()
-    const fields = await methodStatementRepository.updateMethodStatement(
-      id,
-      toMethodStatementFields(form),
-      editedAt,
-    )
-    if (!fields.success) return fields
-    const written = steps.filter((step) => !isEmptyStep(step))
-    const saved = await methodStatementRepository.saveWorkSteps(id, written, fields.data.editedAt)
+    let saved = await saveOver(id, editedAt, edits.values)
+    // A colleague has saved something meanwhile: both stand.
+    for (let attempt = 1; isOvertaken(saved) && attempt < 4; attempt++) {
+      const now = await methodStatementRepository.getMethodStatement(id)
+      if (!now.success) return now
+      const together = mergeEdits(stored, edits.values, writtenIn(now.data), MERGES_OF_SAVE)
+      saved = await saveOver(id, now.data.editedAt, together)
+    }
     if (!saved.success) return saved
     await reload()
     edits.settle()
