@@ -269,6 +269,7 @@ export const EXAMINATION_BASES = [
 export interface AssetDetails {
   familyCode: string
   contractorId: string | null
+  contractorName: string | null
   contractorStatus: string | null
   safeWorkingLoad: number | null
   safeWorkingLoadUnit: 't' | 'kg' | null

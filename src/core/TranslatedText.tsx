@@ -1,6 +1,7 @@
 import { Languages } from 'lucide-react'
 import { type CSSProperties, type ElementType, type MouseEvent, useCallback, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { directionOf } from './directionOf'
 import styles from './TranslatedText.module.css'
 import { useTranslatedText } from './useTranslatedText'
 
@@ -25,6 +26,7 @@ export function TranslatedText(props: TranslatedTextProps) {
   const [isAlone, setAlone] = useState(false)
   const place = useCallback((shown: HTMLElement | null) => setAlone(!shown?.closest('a, button')), [])
   const isTranslated = translation !== text
+  const shown = isOriginal && text ? text : translation
   if (!text || (isRepeated && !isTranslated)) return null
   const handleSwitch = (event: MouseEvent) => {
     // Do not open the row that the text stands in.
@@ -37,7 +39,9 @@ export function TranslatedText(props: TranslatedTextProps) {
       style={{ whiteSpace: 'pre-wrap', ...style }}
       {...(isTranslated && { title: text, 'data-translated': true })}
     >
-      <bdi ref={place}>{isOriginal ? text : translation}</bdi>
+      <bdi ref={place} dir={directionOf(shown)}>
+        {shown}
+      </bdi>
       {isTranslated && isAlone && (
         <button
           type="button"

@@ -1,5 +1,5 @@
 import type { CellStyle, CellValue, WriteSheet } from 'hucre/xlsx'
-import { directionOf } from './directionOf'
+import { directionOf } from '@/core/directionOf'
 import { withoutUnseen } from './withoutUnseen'
 
 /** A value alone, or with how it looks. */

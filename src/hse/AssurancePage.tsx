@@ -2,6 +2,7 @@ import { CircleAlert, ClipboardCheck, Gauge, ShieldCheck } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
@@ -62,7 +63,9 @@ export function AssurancePage() {
                   <Line key={object.objectId} end={<Link to="/moc">{t('repeated.moc')}</Link>}>
                     <DotLine>
                       {t(`object.${object.objectType}`)}
-                      <Link to={pageOf(object)}>{textIn(i18n.language, object.label, object.labelAr)}</Link>
+                      <Link to={pageOf(object)}>
+                        <TranslatedText text={textIn(i18n.language, object.label, object.labelAr)} />
+                      </Link>
                       <Emphasis tone="danger">{t('repeated.findings', { count: object.findings })}</Emphasis>
                     </DotLine>
                   </Line>

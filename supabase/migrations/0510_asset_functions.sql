@@ -196,9 +196,10 @@ begin
   perform private.check_asset(me, p_equipment_id);
   return (
     select json_build_object(
-      'familyCode', family.code, 'contractorId', contractor_id, 'contractorStatus', contractor.status,
-      'safeWorkingLoad', safe_working_load, 'safeWorkingLoadUnit', safe_working_load_unit,
-      'examinationBasis', examination_basis, 'reasonsAgainstUse', private.reasons_against_use(p_equipment_id)
+      'familyCode', family.code, 'contractorId', contractor_id, 'contractorName', contractor.name,
+      'contractorStatus', contractor.status, 'safeWorkingLoad', safe_working_load,
+      'safeWorkingLoadUnit', safe_working_load_unit, 'examinationBasis', examination_basis,
+      'reasonsAgainstUse', private.reasons_against_use(p_equipment_id)
     )
     from safety_equipment asset
     join safety_asset_types type on type.id = asset_type_id

@@ -11,7 +11,7 @@ import type { AssetCardProps } from './LoadedAsset'
 
 export function IdentityCard(props: AssetCardProps) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
-  const { asset, people, types } = props.file
+  const { asset, details, people, types } = props.file
   const type = types?.find(({ id }) => id === asset.typeId)
   return (
     <Card title={t('detail.identityTitle')}>
@@ -21,7 +21,7 @@ export function IdentityCard(props: AssetCardProps) {
           [t('fields.manufacturer'), asset.manufacturer || '—'],
           [t('fields.model'), asset.model || '—'],
           [t('fields.departmentArea'), asset.departmentArea || '—'],
-          [t('fields.ownerContractor'), asset.ownerContractor || '—'],
+          [t('fields.ownerContractor'), asset.ownerContractor || details?.contractorName || '—'],
           [t('fields.installationDate'), formatShortDate(asset.installationDate, i18n.language)],
           [t('fields.responsibleUserId'), nameIn(people)(asset.responsibleUserId)],
           [t('fields.notes'), asset.notes && <TranslatedText text={asset.notes} />],

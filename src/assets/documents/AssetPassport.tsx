@@ -24,7 +24,7 @@ export interface AssetPassportProps {
 /** Everything that is on record of an asset, for whoever asks for it on paper. */
 export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
-  const { asset, status, certificates, inspections, findings, documents, people } = file
+  const { asset, status, details, certificates, inspections, findings, documents, people } = file
   // Photographs belong to the defects that they show.
   const ownDocuments = documents.filter(({ relatedFindingId }) => !relatedFindingId)
   const type = file.types.find(({ id }) => id === asset.typeId)
@@ -65,7 +65,7 @@ export function AssetPassport({ file, issuer, address }: AssetPassportProps) {
           { name: t('fields.manufacturer'), value: asset.manufacturer, isShort: true },
           { name: t('fields.model'), value: asset.model, isShort: true },
           { name: t('fields.departmentArea'), value: asset.departmentArea },
-          { name: t('fields.ownerContractor'), value: asset.ownerContractor },
+          { name: t('fields.ownerContractor'), value: asset.ownerContractor || details.contractorName },
           { name: t('fields.responsibleUserId'), value: nameOf(asset.responsibleUserId) },
           { name: t('columns.status'), value: <b>{t(`assets:status.${status}`)}</b> },
         ]}

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { DotLine } from '@/ui/DotLine'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -16,7 +17,7 @@ export function EvidenceGapsSection({ evidenceGaps }: Pick<DashboardSectionsData
       <StatusBadge status="PENDING">{codeText('dashboard', 'sec.gap', kind)}</StatusBadge>{' '}
       <DotLine>
         <PageLink page={EVIDENCE_GAP_LINKS[kind] ?? '/'} id={id}>
-          {textIn(i18n.language, title, titleAr)}
+          <TranslatedText text={textIn(i18n.language, title, titleAr)} />
         </PageLink>
         {t('sec.uploadHint')}
       </DotLine>

@@ -67,7 +67,7 @@ export function ChecksCard({ checks, plans, people, action, onChanged }: ChecksC
                 <div>
                   <Link to={pageOf(check)}>
                     <strong>
-                      <bdi>{textIn(i18n.language, check.label, check.labelAr)}</bdi>
+                      <TranslatedText text={textIn(i18n.language, check.label, check.labelAr)} />
                     </strong>
                   </Link>
                   <DotLine>

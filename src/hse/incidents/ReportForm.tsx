@@ -22,6 +22,9 @@ type Typed = Omit<IncidentReport, 'occurredAt' | 'lostDays' | 'projectId'> & {
   lostDays: string
 }
 
+/** What is classed so counts in no rate of injuries, and nothing corrects it later. */
+const WITHOUT_INJURY: string[] = ['NEAR_MISS', 'PROPERTY_DAMAGE']
+
 const emptyReport = (): Typed => ({
   classification: 'NEAR_MISS',
   occurredLocal: toDateTimeLocalValue(new Date(now())),
@@ -50,6 +53,11 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
   const { values, change, field, tick } = editor
   const isSerious = values.isSerious || isAlwaysSerious(values.classification)
 
+  const injuredPersons = values.injuredPersons.filter((person) =>
+    Object.values(person).some((text) => text.trim()),
+  )
+  const isTooMild = injuredPersons.length > 0 && WITHOUT_INJURY.includes(values.classification)
+
   const report = () =>
     hseRepository.reportIncident({
       ...values,
@@ -57,9 +65,7 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
       projectId: values.projectId || null,
       lostDays: values.lostDays === '' ? null : Number(values.lostDays),
       isSerious,
-      injuredPersons: values.injuredPersons.filter((person) =>
-        Object.values(person).some((text) => text.trim()),
-      ),
+      injuredPersons,
     })
 
   return (
@@ -107,8 +113,9 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
       {isSerious && <Notice tone="danger">{t('art260.formHint')}</Notice>}
       <InjuredPersons
         people={values.injuredPersons}
-        onChange={(injuredPersons) => change({ injuredPersons })}
+        onChange={(people) => change({ injuredPersons: people })}
       />
+      {isTooMild && <Notice tone="danger">{t('incidents.somebodyHurt')}</Notice>}
     </EditorForm>
   )
 }

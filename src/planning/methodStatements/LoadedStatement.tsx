@@ -14,6 +14,7 @@ import { RecordTimelineCard } from '@/organisation/RecordTimelineCard'
 import { ActionBar } from '@/ui/ActionBar'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
+import { Emphasis } from '@/ui/Emphasis'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
 import type { MethodStatement } from '../methodStatementRecords'
@@ -25,7 +26,9 @@ import { SiteArrangements } from './SiteArrangements'
 import { StatementBadge } from './StatementBadge'
 import { StatementCard } from './StatementCard'
 import { ProjectFacts, SiteFacts } from './StatementFacts'
+import { SuggestedTypes } from './SuggestedTypes'
 import { useStatementForm } from './useStatementForm'
+import { missingWorkTypes } from './workTypes'
 
 interface LoadedStatementProps {
   statement: MethodStatement
@@ -46,6 +49,8 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
   }
   const written = useStatementForm(statement, refresh)
   const { form, steps, isEditable, edit } = written
+  // The client's paper would not name them.
+  const missingTypes = missingWorkTypes(steps, form.workTypes)
   const { id, title, status, version, revisionReason, canEdit, isSuperseded, nextVersionId } = statement
 
   const handleExport = () =>
@@ -93,7 +98,19 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
       )}
       <StatementCard statement={statement} written={written} action={action} onChanged={refresh} />
       <ScopeCard type="METHOD_STATEMENT" id={id} canEdit={canEdit} folds onChanged={refresh} />
-      <Card title={t('projectInfoTitle')} folds="closed" summary={form.projectName || '—'}>
+      <Card
+        title={t('projectInfoTitle')}
+        folds="closed"
+        summary={
+          isEditable && missingTypes.length > 0 ? (
+            <Emphasis tone="warning">
+              <SuggestedTypes types={missingTypes} />
+            </Emphasis>
+          ) : (
+            form.projectName || '—'
+          )
+        }
+      >
         {isEditable ? (
           <ProjectInformation form={form} steps={steps} onChange={edit} />
         ) : (

@@ -9,7 +9,8 @@ import type { WorkStep } from '../methodStatementRecords'
 import { type MethodStatementForm, RESPONSIBLE_PERSONS } from './methodStatementForm'
 import { NamedPeople } from './NamedPeople'
 import styles from './statement.module.css'
-import { inFormOrder, METHOD_STATEMENT_WORK_TYPES, suggestWorkTypes, type WorkType } from './workTypes'
+import { SuggestedTypes } from './SuggestedTypes'
+import { inFormOrder, METHOD_STATEMENT_WORK_TYPES, missingWorkTypes, type WorkType } from './workTypes'
 
 export interface FormPartProps {
   form: MethodStatementForm
@@ -50,7 +51,7 @@ export function ProjectInformation({
       <Textarea {...text('projectDescription')} label={t('form.projectDescription')} rows={2} />
       <WorkTypes
         chosen={form.workTypes}
-        suggested={suggestWorkTypes(steps)}
+        missing={missingWorkTypes(steps, form.workTypes)}
         onChange={(workTypes) => onChange({ workTypes })}
       />
       <TextField {...text('otherPermits')} label={t('form.otherPermits')} />
@@ -80,13 +81,12 @@ export function ProjectInformation({
 
 interface WorkTypesProps {
   chosen: WorkType[]
-  suggested: WorkType[]
+  missing: WorkType[]
   onChange: (types: WorkType[]) => void
 }
 
-function WorkTypes({ chosen, suggested, onChange }: WorkTypesProps) {
+function WorkTypes({ chosen, missing, onChange }: WorkTypesProps) {
   const { t } = useTranslation('methodStatements')
-  const missing = suggested.filter((type) => !chosen.includes(type))
   const handleToggle = (type: WorkType) =>
     onChange(
       chosen.includes(type) ? chosen.filter((other) => other !== type) : inFormOrder([...chosen, type]),
@@ -103,9 +103,7 @@ function WorkTypes({ chosen, suggested, onChange }: WorkTypesProps) {
       />
       {missing.length > 0 && (
         <p className={styles.suggested}>
-          {t('form.workTypesSuggested', {
-            list: missing.map((type) => t(`form.workType.${type}`)).join('، '),
-          })}
+          <SuggestedTypes types={missing} />
           <Button size="sm" variant="ghost" onClick={() => onChange(inFormOrder([...chosen, ...missing]))}>
             {t('form.addSuggested')}
           </Button>

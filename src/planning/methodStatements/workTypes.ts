@@ -45,3 +45,9 @@ export const suggestWorkTypes = (steps: readonly Pick<WorkStep, 'activityKeys'>[
   inFormOrder(
     steps.flatMap(({ activityKeys }) => activityKeys.flatMap((key) => WORK_TYPES_BY_ACTIVITY[key] ?? [])),
   )
+
+/** Those of them that nobody has chosen yet. */
+export const missingWorkTypes = (
+  steps: readonly Pick<WorkStep, 'activityKeys'>[],
+  chosen: readonly WorkType[],
+) => suggestWorkTypes(steps).filter((type) => !chosen.includes(type))

@@ -7,6 +7,8 @@ test.each([
   [`${ARABIC_DAY} Guard fitted.`, 'ltr'],
   [`${ARABIC_DAY} رُكّب الحاجز.`, 'rtl'],
   ['3 حواجز', 'rtl'],
+  ['PTW-00004 · حائط الرصيف', 'rtl'],
+  ['MOC-2026-0002 · Second gate', 'ltr'],
   [ARABIC_DAY, undefined],
 ])('%j runs %s', (text, direction) => {
   expect(directionOf(text)).toBe(direction)
