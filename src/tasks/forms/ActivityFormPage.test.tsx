@@ -26,6 +26,17 @@ test.each<[SafetyActivityKey, Entries, keyof typeof english.tasks]>([
   expect(container.querySelector<HTMLInputElement>('[name=title]')!.value).toBe(entries.title)
 })
 
+test.each<[SafetyActivityKey, Entries, string]>([
+  ['LADDERS_STAIRWAYS', { landingExtensionM: '1/2' }, 'landingExtensionM'],
+  ['SILICA_DUST', { 'concentrationUgM3-0': '1,500', 'hours-0': '8' }, 'concentrationUgM3-0'],
+])('%s with %o waits for the number that nobody can read', async (activity, entries, name) => {
+  const { enter, sent, container } = openForm(activity)
+  enter({ title: 'Job', ...entries })
+  submit()
+  expect(document.activeElement).toBe(container.querySelector(`[name="${name}"]`))
+  expect(sent.task).toBeUndefined()
+})
+
 type Texts = typeof english.tasks
 
 test.each<[SafetyActivityKey, Entries, (keyof Texts['check'])?, ...(keyof Texts)[]]>([

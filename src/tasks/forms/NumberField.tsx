@@ -1,8 +1,5 @@
 import { NumberField as TypedNumber } from '@/ui/NumberField'
 
-/** Browsers tell nothing of "3e" but that it is no number. Kept as a blank, it still counts as begun. */
-const UNREADABLE = ' '
-
 interface NumberFieldProps {
   name: string
   label: string
@@ -19,12 +16,10 @@ export function NumberField({ start, entry, onChange, ...field }: NumberFieldPro
   return (
     <TypedNumber
       {...field}
-      // The task begins without it, and its page says which check is missing.
-      isMissedLater
-      value={entry.trim()}
+      value={entry}
       // Typed behind the 2 that stands there, one sling leg would become 21.
       onFocus={({ target }) => entry === start && target.select()}
-      onChange={({ target }) => onChange(target.validity.badInput ? UNREADABLE : target.value)}
+      onChange={({ target }) => onChange(target.value)}
     />
   )
 }

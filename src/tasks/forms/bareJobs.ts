@@ -5,7 +5,7 @@ import { each, type Kept } from './exampleJobs'
 interface BareJob {
   /** Nothing but the title was entered. */
   untouched: Kept
-  /** Every number was emptied or typed in words. Where none was there to begin with, that is `untouched`. */
+  /** Every number was emptied. Where none was there to begin with, that is `untouched`. */
   emptied?: Kept
   zeros: Kept
   /** Every number is -1. */

@@ -48,14 +48,14 @@ test.each(
     const { untouched, emptied = untouched, zeros, negatives } = BARE_JOBS[activity]
     return [
       [activity, 'nothing', undefined, untouched],
-      [activity, 'words', 'two', emptied],
+      [activity, 'emptied fields', '', emptied],
       [activity, 'zeros', '0', zeros],
       [activity, 'negative numbers', '-1', negatives],
     ] as const
   }),
 )('each activity keeps numbers by its own rules: %s, %s', async (activity, _, value, kept) => {
   const form = openForm(activity)
-  if (value) form.enterEverywhere(value)
+  if (value !== undefined) form.enterEverywhere(value)
   await expectKept(form, kept)
 })
 
