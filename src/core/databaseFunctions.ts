@@ -160,7 +160,7 @@ export interface DatabaseFunctions {
   record_norva_site_safety_committee_meeting: { p_fields: object | null }
   record_norva_site_safety_defect_photo: { p_inspection_id: string | null; p_template_item_id: string | null; p_file_path: string | null }
   record_norva_site_safety_drill: { p_fields: object | null }
-  record_norva_site_safety_engineering_calculation: { p_calculator_key: string | null; p_version: string | null; p_inputs: object | null; p_result: object | null; p_label: string | null; p_lift_plan_id: string | null; p_permit_id: string | null }
+  record_norva_site_safety_engineering_calculation: { p_calculator_key: string | null; p_version: string | null; p_inputs: object | null; p_result: object | null; p_label: string | null; p_lift_plan_id: string | null; p_permit_id: string | null; p_capture_id?: string | null }
   record_norva_site_safety_evidence: { p_entity_type: string | null; p_entity_id: string | null; p_file_path: string | null; p_file_kind: string | null }
   record_norva_site_safety_gas_test: { p_permit_id: string | null; p_fields: object | null }
   record_norva_site_safety_inspection_signature: { p_inspection_id: string | null; p_file_path: string | null; p_use_my_signature?: boolean | null }
@@ -255,7 +255,7 @@ export interface DatabaseFunctions {
   start_norva_site_safety_reference_extraction: { p_source_file_id: string | null }
   submit_norva_site_safety_data_subject_request: { p_subject_description: string | null; p_request_type: string | null; p_capture_id?: string | null }
   submit_norva_site_safety_for_final_approval: { p_record_type: string | null; p_record_id: string | null; p_approver_id: string | null; p_note: string | null }
-  submit_norva_site_safety_portal_item: { p_kind: string | null; p_payload: object | null; p_file_path: string | null }
+  submit_norva_site_safety_portal_item: { p_kind: string | null; p_payload: object | null; p_file_path: string | null; p_capture_id?: string | null }
   submit_norva_site_safety_prequalification: { p_contractor_id: string | null; p_answers: object | null; p_capture_id?: string | null }
   submit_norva_site_safety_reference_for_review: { p_reference_id: string | null }
   submit_norva_site_safety_worker_report: { p_token: string | null; p_fields: object | null }
@@ -281,7 +281,7 @@ export interface DatabaseFunctions {
   update_norva_site_safety_ra_library_source: { p_source_id: string | null; p_visibility: string | null; p_archive: boolean | null }
   update_norva_site_safety_risk_assessment_row: { p_row_id: string | null; p_persons_exposed: string | null; p_hazard_classification: string | null; p_hazard_identification: string | null; p_hazard_impact: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_control_type: string | null; p_control_measures: object | null; p_final_severity: number | null; p_final_likelihood: number | null }
   verify_norva_site_safety_capa_effectiveness: { p_id: string | null; p_result: string | null; p_note?: string | null }
-  verify_norva_site_safety_critical_control: { p_control_id: string | null; p_permit_id: string | null; p_level: number | null; p_result: string | null; p_note: string | null; p_evidence_path: string | null; p_resolves_id: string | null; p_version?: number | null }
+  verify_norva_site_safety_critical_control: { p_control_id: string | null; p_permit_id: string | null; p_level: number | null; p_result: string | null; p_note: string | null; p_evidence_path: string | null; p_resolves_id: string | null; p_version?: number | null; p_capture_id?: string | null }
   verify_norva_site_safety_permit_signatures: { p_permit_id: string | null }
   whoami_norva_site_safety_portal: object
   withdraw_norva_site_safety_worker_credential: { p_credential_id: string | null; p_reason: string | null }

@@ -107,16 +107,16 @@ class PortalService {
     return backend.call<PortalOverview>('get_norva_site_safety_portal_overview')
   }
 
-  /** Stores a file in the contractor's part of a record's folder, and answers its path. */
-  upload(prefix: string, file: File) {
-    const path = `${prefix}/portal/${crypto.randomUUID()}-${storedFileName(file.name)}`
+  /** Stores a file in the contractor's part of a record's folder, and answers its path. `id` names it, for `sendOnce`. */
+  upload(prefix: string, file: File, id: string = crypto.randomUUID()) {
+    const path = `${prefix}/portal/${id}-${storedFileName(file.name)}`
     return storeEvidenceFile(path, file, async () => ok(path))
   }
 
-  submit(kind: PortalSubmissionKind, payload: object, filePath: string | null) {
+  submit(kind: PortalSubmissionKind, payload: object, filePath: string | null, id?: string) {
     return backend.call(
       'submit_norva_site_safety_portal_item',
-      { p_kind: kind, p_payload: payload, p_file_path: filePath },
+      { p_kind: kind, p_payload: payload, p_file_path: filePath, p_capture_id: id },
       { gives: nothing },
     )
   }

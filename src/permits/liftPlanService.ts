@@ -1,5 +1,6 @@
 import type { WrittenRecord } from '@/core/useAskOfWriter'
 import { backendService, nothing } from '@/core/backendService'
+import { sendOnce } from '@/core/sendOnce'
 import type { CalculationStatus, EngineeringResult } from './engineering/record'
 
 export const LIFT_CATEGORIES = ['ROUTINE', 'COMPLEX', 'CRITICAL'] as const
@@ -101,18 +102,22 @@ class LiftPlanService {
 
   /** Keeps a result as it is. Nobody can change it afterwards. */
   recordCalculation(record: EngineeringResult, label: string, liftPlanId: string | null) {
-    return backend.call(
-      'record_norva_site_safety_engineering_calculation',
-      {
-        p_calculator_key: record.calculatorId,
-        p_version: record.calculatorVersion,
-        p_inputs: record.inputs,
-        p_result: record,
-        p_label: label,
-        p_lift_plan_id: liftPlanId,
-        p_permit_id: null,
-      },
-      { gives: nothing },
+    const { timestamp: _, ...content } = record
+    return sendOnce('engineering calculation', [content, label, liftPlanId], (id) =>
+      backend.call(
+        'record_norva_site_safety_engineering_calculation',
+        {
+          p_calculator_key: record.calculatorId,
+          p_version: record.calculatorVersion,
+          p_inputs: record.inputs,
+          p_result: record,
+          p_label: label,
+          p_lift_plan_id: liftPlanId,
+          p_permit_id: null,
+          p_capture_id: id,
+        },
+        { gives: nothing },
+      ),
     )
   }
 }

@@ -239,7 +239,7 @@ class PermitRepository {
   }
 
   gasTest(permitId: string, fields: GasTestInput) {
-    return backend.call(
+    return backend.callOnce(
       'record_norva_site_safety_gas_test',
       { p_permit_id: permitId, p_fields: fields },
       { gives: nothing },

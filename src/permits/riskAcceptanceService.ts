@@ -1,13 +1,21 @@
 import { backendService, nothing } from '@/core/backendService'
+import { now } from '@/core/clock'
+import { sendOnce } from '@/core/sendOnce'
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
 class RiskAcceptanceService {
+  /** It holds from now on, which is another moment when it is sent again. */
   request(permitId: string, fields: object) {
-    return backend.callOnce(
-      'request_norva_site_safety_risk_acceptance',
-      { p_permit_id: permitId, p_fields: fields },
-      { gives: nothing },
+    return sendOnce('risk acceptance', [permitId, fields], (clientCaptureId) =>
+      backend.call(
+        'request_norva_site_safety_risk_acceptance',
+        {
+          p_permit_id: permitId,
+          p_fields: { ...fields, effectiveFrom: new Date(now()).toISOString(), clientCaptureId },
+        },
+        { gives: nothing },
+      ),
     )
   }
 

@@ -1,4 +1,5 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
+import { sendOnce } from '@/core/sendOnce'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import { attachmentObjectPath } from '@/organisation/attachmentsRepository'
 import type { PermitType } from '@/work/permitTypes'
@@ -114,25 +115,29 @@ class CriticalControlRepository {
   }
 
   verify({ organizationId, control, file, ...verification }: ControlVerificationInput) {
-    const record = (path: string | null) =>
-      backend.call(
-        'verify_norva_site_safety_critical_control',
-        {
-          p_control_id: control.id,
-          p_permit_id: verification.permitId,
-          p_level: verification.level,
-          p_result: verification.result,
-          p_note: verification.note,
-          p_evidence_path: path,
-          p_resolves_id: verification.resolvesId,
-          p_version: control.version,
-        },
-        { gives: nothing },
-      )
-    if (!file) return record(null)
-    const entity = 'CRITICAL_CONTROL'
-    const path = attachmentObjectPath({ organizationId, entity, entityId: control.id, fileName: file.name })
-    return storeEvidenceFile(path, file, () => record(path))
+    const { id: entityId, version } = control
+    return sendOnce('control verification', [entityId, version, verification, file], (id) => {
+      const record = (path: string | null) =>
+        backend.call(
+          'verify_norva_site_safety_critical_control',
+          {
+            p_control_id: entityId,
+            p_permit_id: verification.permitId,
+            p_level: verification.level,
+            p_result: verification.result,
+            p_note: verification.note,
+            p_evidence_path: path,
+            p_resolves_id: verification.resolvesId,
+            p_version: version,
+            p_capture_id: id,
+          },
+          { gives: nothing },
+        )
+      if (!file) return record(null)
+      const entity = 'CRITICAL_CONTROL'
+      const path = attachmentObjectPath({ organizationId, entity, entityId, fileName: file.name, id })
+      return storeEvidenceFile(path, file, () => record(path))
+    })
   }
 }
 

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { type PortalSubmissionKind, portalService } from '@/core/portalService'
+import { sendOnce } from '@/core/sendOnce'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { LoadingState } from '@/ui/LoadingState'
@@ -39,11 +40,12 @@ export function ContractorPortalPage() {
     setSent(false)
     return action.run(
       kind,
-      async () => {
-        const stored = paper && (await portalService.upload(paper.prefix, paper.file))
-        if (stored && !stored.success) return { ...stored, message: stored.message || t('uploadError') }
-        return portalService.submit(kind, payload, stored?.data ?? null)
-      },
+      () =>
+        sendOnce<unknown>(kind, [payload, paper], async (id) => {
+          const stored = paper && (await portalService.upload(paper.prefix, paper.file, id))
+          if (stored && !stored.success) return { ...stored, message: stored.message || t('uploadError') }
+          return portalService.submit(kind, payload, stored?.data ?? null, id)
+        }),
       {
         failed: t('sendError'),
         done: () => {

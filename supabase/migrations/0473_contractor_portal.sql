@@ -174,7 +174,9 @@ end
 $$;
 
 -- Sends something for review. A file lies in the company's own folder, or its worker's.
-create function submit_norva_site_safety_portal_item(p_kind text, p_payload jsonb, p_file_path text) returns json
+create function submit_norva_site_safety_portal_item(
+  p_kind text, p_payload jsonb, p_file_path text, p_capture_id text default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.portal_user := private.portal_user();
@@ -187,8 +189,11 @@ declare
   v_payload jsonb := (select jsonb_object_agg(key, value) from jsonb_each(p_payload) where key = any (v_fields));
   v_worker uuid;
   v_folder text[];
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_portal_submissions', p_capture_id, me.id);
 begin
+  if v_id is not null then
+    return json_build_object('success', true, 'submissionId', v_id);
+  end if;
   if p_kind = 'CREDENTIAL' then
     select id into v_worker from safety_workers
     where id::text = p_payload ->> 'workerId' and contractor_id = me.contractor_id and deleted_at is null;
@@ -216,6 +221,7 @@ begin
     organization_id, contractor_id, kind, payload, worker_id, file_path, submitted_by
   ) values (me.organization_id, me.contractor_id, p_kind, v_payload, v_worker, p_file_path, me.id)
   returning id into v_id;
+  perform private.remember_sent('safety_portal_submissions', p_capture_id, v_id, me.id);
   perform private.notify_of_record(
     recipient, 'CONTRACTOR_SUBMISSION', 'A contractor sent something for review', 'CONTRACTOR', me.contractor_id,
     jsonb_build_object('kind', p_kind)

@@ -330,15 +330,18 @@ $$;
 
 create function verify_norva_site_safety_critical_control(
   p_control_id uuid, p_permit_id uuid, p_level int, p_result text, p_note text, p_evidence_path text, p_resolves_id uuid,
-  p_version int default null
+  p_version int default null, p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
   v_control safety_critical_controls;
   v_note text := private.typed(p_note);
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_control_verifications', p_capture_id);
 begin
+  if v_id is not null then
+    return json_build_object('verificationId', v_id);
+  end if;
   if me.role <> 'work_supervisor' or p_permit_id is null then
     me := private.writer();
   end if;
@@ -357,6 +360,7 @@ begin
     me.organization_id, p_control_id, p_permit_id, v_control.version, p_level, p_result, v_note, p_resolves_id,
     p_evidence_path, me.id
   ) returning id into v_id;
+  perform private.remember_sent('safety_control_verifications', p_capture_id, v_id);
   perform private.log_event('CRITICAL_CONTROL', p_control_id, 'VERIFY', p_result, v_note);
   if p_result in ('FAILED', 'UNKNOWN') then
     perform private.respond_to_failure(me, v_control, p_permit_id, p_result, v_note);

@@ -434,8 +434,11 @@ declare
   v_h2s_max constant numeric := 10;
   v_co_max constant numeric := 50;
   v_result text;
+  v_id uuid := private.sent_before('safety_permit_gas_tests', p_fields ->> 'clientCaptureId');
 begin
-  if not private.is_live(v_permit.status) or v_permit.status = 'HANDED_BACK' then
+  if v_id is not null then
+    return (select json_build_object('result', result) from safety_permit_gas_tests where id = v_id);
+  elsif not private.is_live(v_permit.status) or v_permit.status = 'HANDED_BACK' then
     raise exception 'THIS PERMIT IS CLOSED';
   elsif private.typed(p_fields ->> 'testedByName') is null then
     raise exception 'THE NAME OF THE PERSON WHO TESTED IS REQUIRED';
@@ -469,7 +472,8 @@ begin
       'h2s', jsonb_build_object('value', v_h2s_max), 'co', jsonb_build_object('value', v_co_max)
     ),
     (private.any_member()).id
-  );
+  ) returning id into v_id;
+  perform private.remember_sent('safety_permit_gas_tests', p_fields ->> 'clientCaptureId', v_id);
   if v_result = 'FAIL' then
     perform private.suspend_permit(
       p_permit_id, 'CHANGED_CONDITIONS', concat_ws(

@@ -134,15 +134,18 @@ language sql immutable set search_path = public, pg_temp as $$
 $$;
 
 create function record_norva_site_safety_engineering_calculation(
-  p_calculator_key text, p_version text, p_inputs jsonb, p_result json, p_label text, p_lift_plan_id uuid, p_permit_id uuid
+  p_calculator_key text, p_version text, p_inputs jsonb, p_result json, p_label text, p_lift_plan_id uuid, p_permit_id uuid,
+  p_capture_id text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_engineering_calculations', p_capture_id);
   v_fits boolean;
 begin
-  if p_version is distinct from '1.0.0' or (p_calculator_key in (
+  if v_id is not null then
+    return json_build_object('calculationId', v_id);
+  elsif p_version is distinct from '1.0.0' or (p_calculator_key in (
     'pipe', 'material-weight', 'tank-volume', 'centre-of-gravity', 'sling-tension', 'wll-check', 'load-distribution',
     'working-radius', 'crane-capacity', 'wind'
   )) is not true then
@@ -173,6 +176,7 @@ begin
   ) values (
     me.organization_id, p_lift_plan_id, p_calculator_key, p_version, p_inputs, p_result, private.typed(p_label), me.id
   ) returning id into v_id;
+  perform private.remember_sent('safety_engineering_calculations', p_capture_id, v_id);
   return json_build_object('calculationId', v_id);
 end
 $$;

@@ -11,6 +11,9 @@ import { hseRepository } from '@/hse/hseRepository'
 import { workerReportRepository } from '@/hse/workerReportRepository'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { liftPlanService } from '@/permits/liftPlanService'
+import { permitRepository } from '@/permits/permitRepository'
+import { riskAcceptanceService } from '@/permits/riskAcceptanceService'
+import { criticalControlRepository } from '@/planning/criticalControlRepository'
 import { methodStatementRepository } from '@/planning/methodStatementRepository'
 import { mocRepository } from '@/planning/mocRepository'
 import { raLibraryRepository } from '@/planning/raLibraryRepository'
@@ -24,6 +27,7 @@ import { workforceRepository } from '@/workforce/workforceRepository'
 import { test } from './demonstration.ts'
 
 const TODAY = new Date().toISOString().slice(0, 10)
+const SOON = new Date(Date.now() + 3_600_000).toISOString()
 const drawing = new Blob([new Uint8Array(8)], { type: 'image/png' })
 const file = new File(['%PDF-1.4'], 'paper.pdf', { type: 'application/pdf' })
 const talk = {
@@ -79,6 +83,8 @@ test('a request whose answer was lost makes one record when it is sent again, an
   }
   const workerId = await first('safety_workers', "status = 'ACTIVE' and deleted_at is null")
   const contractorId = await first('contractors')
+  const permitId = await first('safety_permits', "status = 'ACTIVE'")
+  const control = (await criticalControlRepository.list()).data![0]!
   const assetId = await first('safety_equipment')
   const typeId = (await assetService.listTypes()).data![0]!.id
   const talkId = (await workforceRepository.createTalk(talk)).data!.talkId
@@ -100,6 +106,43 @@ test('a request whose answer was lost makes one record when it is sent again, an
       () => agent('report_incident', { classification: 'NEAR_MISS', description: 'Slip' }),
     ],
     ['safety_permits', () => agent('create_permit_draft', { permitType: 'GENERAL', description: 'Paint' })],
+    [
+      'safety_permit_gas_tests',
+      () =>
+        permitRepository.gasTest(permitId, {
+          testedByName: 'Adel',
+          instrument: '',
+          oxygenPercent: '17',
+          lelPercent: '0',
+          h2sPpm: '',
+          coPpm: '',
+        }),
+    ],
+    [
+      'safety_risk_acceptances',
+      () =>
+        riskAcceptanceService.request(permitId, {
+          blockerCodes: ['SIMOPS_BLOCK'],
+          reason: 'Seen',
+          riskImpact: 'Low',
+          compensatingControls: 'A watch',
+          expiresAt: SOON,
+        }),
+    ],
+    [
+      'safety_control_verifications',
+      () =>
+        criticalControlRepository.verify({
+          organizationId,
+          control,
+          permitId: null,
+          level: 1,
+          result: 'FAILED',
+          note: 'Broken',
+          resolvesId: null,
+          file,
+        }),
+    ],
     ['safety_toolbox_talks', () => workforceRepository.createTalk(talk)],
     [
       'safety_toolbox_attendance',

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { now } from '@/core/clock'
 import { codeText } from '@/core/codeText'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -71,7 +70,6 @@ export function AcceptanceForm({ permitId, codes, page, onClose }: AcceptanceFor
                 riskAcceptanceService.request(permitId, {
                   ...values,
                   blockerCodes: ticked,
-                  effectiveFrom: new Date(now()).toISOString(),
                   expiresAt: new Date(values.expiresAt).toISOString(),
                 }),
               onClose,
