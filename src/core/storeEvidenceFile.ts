@@ -1,7 +1,18 @@
 import { backendService, nothing } from './backendService'
 import type { ServiceResult } from './serviceResult'
+import { shrinkPicture } from './shrinkPicture'
 
 const backend = backendService({ unavailable: 'Service unavailable.' })
+
+const MOST_BYTES = 10 * 1024 * 1024
+const LONGEST_SIDE = 4000
+
+/** A phone's photo can be larger than the backend takes, or of the phone's own kind. */
+async function fitting(file: Blob) {
+  const isPhoto = file.type.startsWith('image/')
+  const isTaken = file.size <= MOST_BYTES && /png|jpeg|webp/.test(file.type)
+  return isPhoto && !isTaken ? ((await shrinkPicture(file, LONGEST_SIDE)) ?? file) : file
+}
 
 /**
  * Stores a record's file under a path that no other file has, then has the backend record it. When the path is taken,
@@ -12,8 +23,9 @@ export async function storeEvidenceFile<T>(
   file: Blob,
   record: () => Promise<ServiceResult<T>>,
 ): Promise<ServiceResult<T>> {
+  const sent = await fitting(file)
   const stored = await backend.ask(
-    ({ storage }) => storage.from('task-evidence').upload(path, file, { contentType: file.type }),
+    ({ storage }) => storage.from('task-evidence').upload(path, sent, { contentType: sent.type }),
     { gives: nothing },
   )
   return stored.success || stored.message === 'The resource already exists' ? record() : stored
