@@ -201,17 +201,17 @@ language sql stable set search_path = public, pg_temp as $$
     'kpis', jsonb_build_object('observationsOpen', count(*)),
     'attention', coalesce(jsonb_agg(jsonb_build_object(
       'kind', 'OBSERVATION_OPEN', 'id', id, 'title', description, 'due', null, 'sev', 2
-    ) order by created_at desc) filter (where stop_work or severity in ('HIGH', 'CRITICAL')), '[]')
+    ) order by created_at desc) filter (
+      where observation_type <> 'GOOD_PRACTICE' and (stop_work or severity in ('HIGH', 'CRITICAL'))
+    ), '[]')
   )
-  from safety_observations
-  where organization_id = me.organization_id and status <> 'CLOSED' and observation_type <> 'GOOD_PRACTICE'
+  from safety_observations where organization_id = me.organization_id and status <> 'CLOSED'
 $$;
 
 create function private.dashboard_sections_of_observations(me private.member) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   select jsonb_build_object('queue', jsonb_build_object('observationsOpen', count(*)))
-  from safety_observations
-  where organization_id = me.organization_id and status <> 'CLOSED' and observation_type <> 'GOOD_PRACTICE'
+  from safety_observations where organization_id = me.organization_id and status <> 'CLOSED'
 $$;
 
 -- What was seen more than once, the most frequent first.

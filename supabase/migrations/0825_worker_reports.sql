@@ -410,7 +410,7 @@ language sql stable set search_path = public, pg_temp as $$
       where report_type = 'STOP_WORK_REQUEST' and observation.stop_work is not true
         and not (stop_decision <> 'CONTINUE' and private.was_stopped(stop_permit_id, since)) is true
     ),
-    'nearMissReports', count(*) filter (where report_type = 'NEAR_MISS' and incident_id is null),
+    'nearMissReports', count(*) filter (where report_type = 'NEAR_MISS' and incident_id is null and observation_id is null),
     'hazardReports', count(*) filter (where report_type in ('HAZARD', 'UNSAFE_CONDITION') and observation_id is null)
   ))
   from since cross join safety_worker_reports report

@@ -27,6 +27,12 @@ test.each<[string, Partial<ManHoursRecord>, Partial<ManHoursRecord>[], string]>(
   ['hours without a headcount', { hours: 4160, headcount: null }, [], ''],
   ['an entry that stands twice', {}, [{ status: 'ACCEPTED', periodEnd: '2030-03-04' }], 'Entered twice'],
   ['one whose double was rejected', {}, [{ status: 'REJECTED' }], ''],
+  [
+    'a month whose days were read, too',
+    { periodEnd: '2030-03-31' },
+    [{ source: 'NORVA_TIME', workDate: '2030-03-10' }],
+    'NORVA Time has hours for these days, too',
+  ],
   ['two sites that are alike', { source: 'NORVA_TIME' }, [{ source: 'NORVA_TIME' }], ''],
 ])('whoever accepts hours reads what is hardly true: %s', (_, changes, others, read) => {
   const entry = { ...DAY, ...changes }

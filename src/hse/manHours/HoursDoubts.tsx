@@ -4,28 +4,20 @@ import { DotLine } from '@/ui/DotLine'
 import type { ManHoursFields, ManHoursRecord } from '../manHoursRecords'
 import styles from './manHours.module.css'
 
-const daysOf = ({ workDate, periodEnd }: ManHoursFields) =>
-  (Date.parse(periodEnd ?? workDate) - Date.parse(workDate)) / 86_400_000 + 1
+const endOf = ({ workDate, periodEnd }: ManHoursFields) => periodEnd ?? workDate
 
-/** What two entries of the same hours have in common. */
-const factsOf = ({
-  projectId,
-  workDate,
-  periodEnd,
-  workforce,
-  contractorName,
-  headcount,
-  hours,
-}: ManHoursFields) =>
-  JSON.stringify([
-    projectId,
-    workDate,
-    periodEnd ?? workDate,
-    workforce,
-    workforce === 'CONTRACTOR' && contractorName?.trim(),
-    headcount,
-    hours,
-  ])
+const daysOf = (entry: ManHoursFields) =>
+  (Date.parse(endOf(entry)) - Date.parse(entry.workDate)) / 86_400_000 + 1
+
+/** Whose hours they are. */
+const crewOf = ({ projectId, workforce, contractorName }: ManHoursFields) =>
+  JSON.stringify([projectId, workforce, workforce === 'CONTRACTOR' && contractorName?.trim().toLowerCase()])
+
+const areSame = (one: ManHoursFields, other: ManHoursFields) =>
+  one.workDate === other.workDate &&
+  endOf(one) === endOf(other) &&
+  one.headcount === other.headcount &&
+  one.hours === other.hours
 
 interface HoursDoubtsProps {
   entry: ManHoursFields & Partial<Pick<ManHoursRecord, 'id' | 'source' | 'status'>>
@@ -36,22 +28,30 @@ interface HoursDoubtsProps {
 export function HoursDoubts({ entry, known }: HoursDoubtsProps) {
   const { t, i18n } = useTranslation('hsePages')
   const each = entry.hours / (entry.headcount || Infinity) / daysOf(entry)
-  const isTwice =
+  const ofCrew = known.filter(
+    (other) =>
+      other.id !== entry.id &&
+      other.status !== 'REJECTED' &&
+      other.hours > 0 &&
+      crewOf(other) === crewOf(entry),
+  )
+  const isRead = entry.source === 'NORVA_TIME'
+  // Two sites that NORVA Time knows can be alike.
+  const isTwice = ofCrew.some((other) => (other.source === 'MANUAL' || !isRead) && areSame(other, entry))
+  const isReadToo =
+    !isRead &&
     entry.hours > 0 &&
-    known.some(
-      (other) =>
-        other.id !== entry.id &&
-        other.status !== 'REJECTED' &&
-        // Two sites that NORVA Time knows can be alike.
-        (other.source === 'MANUAL' || entry.source !== 'NORVA_TIME') &&
-        factsOf(other) === factsOf(entry),
+    ofCrew.some(
+      ({ source, workDate }) =>
+        source === 'NORVA_TIME' && workDate >= entry.workDate && workDate <= endOf(entry),
     )
-  if (entry.status === 'REJECTED' || !(each > 24 || isTwice)) return null
+  if (entry.status === 'REJECTED' || !(each > 24 || isTwice || isReadToo)) return null
   return (
     <small className={styles.doubt}>
       <DotLine>
         {each > 24 && t('manHours.each', { hours: formatNumber(each, i18n.language, 0) })}
         {isTwice && t('manHours.twice')}
+        {isReadToo && !isTwice && t('manHours.readToo')}
       </DotLine>
     </small>
   )
