@@ -1,5 +1,5 @@
 import { useCallback, useRef, useState } from 'react'
-import { isUnseen } from './isUnseen'
+import { isOfflineError } from './isOfflineError'
 import type { ServiceResult } from './serviceResult'
 import { useFailure } from './useFailure'
 
@@ -8,7 +8,7 @@ interface Manner<T> {
   failed?: string
   /** What follows a success, such as loading the list again. The action is busy until it is done. */
   done?: (data: T) => unknown
-  /** Reads a record again that somebody else has changed before it was decided. */
+  /** Reads a record again whose decision was refused: somebody else may have changed or decided it meanwhile. */
   reread?: () => unknown
 }
 
@@ -34,7 +34,7 @@ export function useAction() {
       try {
         const result = await operation()
         const { success, data, message } = result
-        if (isUnseen(result)) await reread?.()
+        if (!success && !isOfflineError(message)) await reread?.()
         if (success) await done?.(data)
         else setError(message || failed)
         return success

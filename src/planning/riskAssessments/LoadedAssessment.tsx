@@ -82,7 +82,7 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
   )
 
   async function handleContinue() {
-    if (await turns.run('continue', saveAll)) void navigate(`/risk-assessments/${id}/document`)
+    if ((await turns.run('continue', saveAll)).success) void navigate(`/risk-assessments/${id}/document`)
   }
 
   return (
@@ -106,7 +106,7 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
       {isStale && <Notice tone="danger">{t('staleWarning')}</Notice>}
       <AssessmentCard
         assessment={assessment}
-        onSave={async () => ((await turns.run('approval', saveAll)) ? ok() : fail(t('saveError')))}
+        onSave={() => turns.run('approval', saveAll, true)}
         onChanged={reload}
         acceptAll={acceptAll}
       >

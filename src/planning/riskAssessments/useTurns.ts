@@ -1,5 +1,5 @@
 import { useRef, useState } from 'react'
-import type { ServiceResult } from '@/core/serviceResult'
+import { ok, type ServiceResult } from '@/core/serviceResult'
 
 interface Manner {
   reload: () => Promise<unknown>
@@ -14,24 +14,24 @@ interface Manner {
 export function useTurns({ reload, failed }: Manner) {
   const [busy, setBusy] = useState<readonly string[]>([])
   const [error, setError] = useState('')
-  const latest = useRef(Promise.resolve(true))
+  const latest = useRef<Promise<ServiceResult<unknown>>>(Promise.resolve(ok()))
 
-  /** Answers whether this and all that was still on its way before it succeeded. */
-  function run(key: string, operation: () => Promise<ServiceResult<unknown>>): Promise<boolean> {
+  /** Answers the first failure among this and all that was still on its way before it. `isToldElsewhere`: its own shows there. */
+  function run(key: string, operation: () => Promise<ServiceResult<unknown>>, isToldElsewhere = false) {
     setBusy((keys) => [...keys, key])
     setError('')
-    const turn: Promise<boolean> = latest.current.then(async (wasWell) => {
-      const { success, message } = await operation()
-      if (!success) setError(message || failed)
+    const turn: typeof latest.current = latest.current.then(async (before) => {
+      const result = await operation()
+      if (!result.success && !isToldElsewhere) setError(result.message || failed)
       if (latest.current === turn) {
         await reload()
         // Something else may have been pressed meanwhile.
         if (latest.current === turn) {
           setBusy([])
-          latest.current = Promise.resolve(true)
+          latest.current = Promise.resolve(ok())
         }
       }
-      return wasWell && success
+      return before.success ? result : before
     })
     latest.current = turn
     return turn
