@@ -8,7 +8,7 @@ export function mergeEdits<Values extends object>(
   was: Values,
   mine: Values,
   theirs: Values,
-  merges: Merges<Values>,
+  merges: Merges<Values> = {},
 ): Values {
   const merged = { ...theirs }
   for (const name of Object.keys(mine) as (keyof Values)[])
@@ -28,3 +28,11 @@ export function mergeLists<Item>(was: readonly Item[], mine: readonly Item[], th
     ...theirs.filter((item) => !isIn(before, item) && !isIn(here, item)),
   ]
 }
+
+/** For a record whose lists are lists of independent things, and whose objects hold independent values. */
+export const mergesOfParts = <Values extends object>(record: Values) =>
+  Object.fromEntries(
+    Object.entries(record)
+      .filter(([, value]) => typeof value === 'object' && value !== null)
+      .map(([name, value]) => [name, Array.isArray(value) ? mergeLists : mergeEdits]),
+  ) as Merges<Values>

@@ -26,9 +26,12 @@ test('of a record that is there its form sends what was changed, and what a chan
 })
 
 test('what was typed is there after a reload, but not over what a colleague has made of it', () => {
-  type(open('7'), { title: 'Quay 4', limit: '60' })
-  const editor = open('7', { ...PLAN, limit: '6' })
-  expect(editor.current).toMatchObject({ values: { title: 'Quay 4', limit: '6' }, isResumed: true })
+  type(open('7'), { title: 'Quay 4', limit: '60', people: ['Amr', 'Dina'] })
+  const editor = open('7', { ...PLAN, limit: '6', people: ['Amr', 'Omar'] })
+  expect(editor.current).toMatchObject({
+    values: { title: 'Quay 4', limit: '6', people: ['Amr', 'Dina', 'Omar'] },
+    isResumed: true,
+  })
   act(() => editor.current.forget())
   expect(open('7').current).toMatchObject({ values: PLAN, isResumed: false })
 })

@@ -1,11 +1,13 @@
 import { useState } from 'react'
 import { controlsOf } from '@/ui/controlsOf'
+import { mergesOfParts } from './mergeEdits'
 import { useEdits } from './useEdits'
 
 /**
  * What stands in the form of one record: `stored` as it was when the form opened, and over it what somebody has changed.
- * That outlives a reload, except where a colleague has changed the same value meanwhile. `subject` tells the form from all
- * others, and `form` its controls, where others are open too. A record that is not there yet has no `id`.
+ * That outlives a reload, except where a colleague has changed the same value meanwhile; what both have added to a list
+ * stays. `subject` tells the form from all others, and `form` its controls, where others are open too. A record that is not
+ * there yet has no `id`.
  */
 export function useEditor<Values extends object>(
   subject: string,
@@ -14,7 +16,12 @@ export function useEditor<Values extends object>(
   form = '',
 ) {
   const [opened] = useState(stored)
-  const { values, edit, hasEdits, forget } = useEdits(`${subject} ${id ?? ''}`, opened, id ? 'stored' : null)
+  const { values, edit, hasEdits, forget } = useEdits(
+    `${subject} ${id ?? ''}`,
+    opened,
+    id ? 'stored' : null,
+    mergesOfParts(opened),
+  )
   const [isResumed] = useState(hasEdits)
   const before = (name: string) => opened[name as keyof Values]
   const changed = Object.entries(values).filter(

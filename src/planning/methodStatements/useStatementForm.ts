@@ -1,4 +1,4 @@
-import { mergeEdits, mergeLists, type Merges } from '@/core/mergeEdits'
+import { mergeEdits, mergesOfParts } from '@/core/mergeEdits'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { useEdits } from '@/core/useEdits'
 import type { MethodStatement, WorkStep } from '../methodStatementRecords'
@@ -14,23 +14,10 @@ export const DRAFT_STATUSES = ['DRAFT', 'REVISION_REQUIRED'] as const
 
 type Written = MethodStatementForm & { workSteps: WorkStep[] }
 
-const MERGES: Merges<Written> = {
-  workSteps: mergeSteps,
-  team: mergeLists,
-  equipment: mergeLists,
-  emergencyContacts: mergeLists,
-}
-
 const writtenIn = (statement: MethodStatement): Written => ({
   ...toMethodStatementForm(statement),
   workSteps: statement.workSteps,
 })
-
-/** Who saves later means what is written: it stands where both have changed the same. */
-const MERGES_OF_SAVE: Merges<Written> = {
-  ...MERGES,
-  workSteps: (was, mine, theirs) => mergeSteps(was, mine, theirs, true),
-}
 
 /** Saves what is written, if the statement is still in this state. */
 async function saveOver(id: string, state: string | null, { workSteps, ...form }: Written) {
@@ -50,7 +37,8 @@ export function useStatementForm(statement: MethodStatement, reload: () => Promi
   const isEditable = canEdit && (DRAFT_STATUSES as readonly string[]).includes(status)
   const stored = writtenIn(statement)
   if (isEditable && workSteps.length === 0) stored.workSteps = [newWorkStep(1)]
-  const edits = useEdits(`method statement ${id}`, stored, editedAt, MERGES)
+  const merges = mergesOfParts(stored)
+  const edits = useEdits(`method statement ${id}`, stored, editedAt, { ...merges, workSteps: mergeSteps })
   const { workSteps: steps, ...form } = isEditable ? edits.values : stored
 
   async function save(): Promise<ServiceResult<unknown>> {
@@ -60,7 +48,10 @@ export function useStatementForm(statement: MethodStatement, reload: () => Promi
     for (let attempt = 1; isOvertaken(saved) && attempt < 4; attempt++) {
       const now = await methodStatementRepository.getMethodStatement(id)
       if (!now.success) return now
-      const together = mergeEdits(stored, edits.values, writtenIn(now.data), MERGES_OF_SAVE)
+      const together = mergeEdits(stored, edits.values, writtenIn(now.data), {
+        ...merges,
+        workSteps: (was, mine, theirs) => mergeSteps(was, mine, theirs, true),
+      })
       saved = await saveOver(id, now.data.editedAt, together)
     }
     if (!saved.success) return saved
