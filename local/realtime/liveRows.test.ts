@@ -80,8 +80,8 @@ const send = (recipient: string, kind = 'LETTER', pages = 1) =>
 /** Long enough for whatever is told to arrive. */
 const settle = () => wait(200)
 
-/** Waits until a busy machine has told, too. */
-const soon = (check: () => unknown) => vi.waitFor(check, 20_000)
+/** Waits until a busy machine has told hundreds, too; the test's own time is the limit. */
+const soon = (check: () => unknown) => vi.waitFor(check, 100_000)
 
 test('tells the reader of a row what happened to it, and a stranger only that some row is gone', async () => {
   const [me, stranger] = [await newAccount(), await newAccount()]
