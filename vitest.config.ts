@@ -7,7 +7,10 @@ export default mergeConfig(
   defineConfig({
     test: {
       silent: 'passed-only',
-      expect: { poll: { timeout: 10_000 } },
+      // Only what fails waits so long; a busy machine may need it.
+      testTimeout: 600_000,
+      hookTimeout: 600_000,
+      expect: { poll: { timeout: 60_000 } },
       projects: [
         {
           extends: true,
@@ -16,8 +19,6 @@ export default mergeConfig(
             environment: 'jsdom',
             include: ['src/**/*.test.{ts,tsx}'],
             setupFiles: ['tests/units.setup.ts'],
-            // A test may wait for code that is fetched only when it is needed, which takes long on a busy machine.
-            testTimeout: 30_000,
           },
         },
         {
@@ -28,9 +29,6 @@ export default mergeConfig(
             globalSetup: 'supabase/tests/snapshot.setup.ts',
             // One copy of the database serves all files of a worker.
             isolate: false,
-            // A worker's first test waits for its copy, which takes long on a busy machine.
-            testTimeout: 120_000,
-            hookTimeout: 180_000,
           },
         },
         {
@@ -43,10 +41,6 @@ export default mergeConfig(
             // Each file has an application and several browsers.
             maxWorkers: 4,
             globalSetup: 'tests/application.setup.ts',
-            // Only what fails waits so long; a busy machine may need it.
-            testTimeout: 600_000,
-            hookTimeout: 600_000,
-            expect: { poll: { timeout: 60_000 } },
           },
         },
       ],

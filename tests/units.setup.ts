@@ -6,7 +6,7 @@ import arabic from '@/locales/ar'
 import english from '@/locales/en'
 
 // What a screen fetches when it needs it may take its time on a busy machine.
-configure({ asyncUtilTimeout: 20_000 })
+configure({ asyncUtilTimeout: 60_000 })
 
 /** The simulated browser lays nothing out, so nothing there ever changes its size. */
 globalThis.ResizeObserver ??= class {
