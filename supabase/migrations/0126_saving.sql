@@ -10,16 +10,22 @@ create table private.sent_records (
 );
 alter table private.sent_records enable row level security;
 
--- What this request has made before, or nothing. The same one, sent at this moment, is waited for. A request without an id is
--- always a new one.
+-- What this request has made before, unless it was deleted since. The same one, sent at this moment, is waited for. A request
+-- without an id is always a new one.
 create function private.sent_before(p_table regclass, p_capture text, p_sender uuid default (private.find_member()).id)
 returns uuid
 language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_id uuid;
 begin
   perform pg_advisory_xact_lock(hashtextextended(p_capture, 0));
-  return (
-    select record_id from private.sent_records where sent_by = p_sender and records = p_table and capture_id = p_capture
-  );
+  select record_id into v_id from private.sent_records
+  where sent_by = p_sender and records = p_table and capture_id = p_capture;
+  if found then
+    execute format('select id from %s made where id = $1 and to_jsonb(made) ->> ''deleted_at'' is null', p_table)
+    into v_id using v_id;
+  end if;
+  return v_id;
 end
 $$;
 
@@ -29,7 +35,7 @@ create function private.remember_sent(
 language sql security definer set search_path = public, pg_temp as $$
   insert into private.sent_records (sent_by, records, capture_id, record_id)
   select p_sender, p_table, p_capture, p_record where p_capture is not null
-  on conflict do nothing
+  on conflict (sent_by, records, capture_id) do update set record_id = excluded.record_id
 $$;
 
 -- Nobody sends a request again after so long.

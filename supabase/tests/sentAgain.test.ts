@@ -10,6 +10,7 @@ import type { ServiceResult } from '@/core/serviceResult'
 import { hseRepository } from '@/hse/hseRepository'
 import { workerReportRepository } from '@/hse/workerReportRepository'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
+import { governanceRepository } from '@/organisation/governanceRepository'
 import { liftPlanService } from '@/permits/liftPlanService'
 import { permitRepository } from '@/permits/permitRepository'
 import { riskAcceptanceService } from '@/permits/riskAcceptanceService'
@@ -54,6 +55,8 @@ const SLIP = {
 }
 
 const agent = (type: string, fields: object) => runAgentAction({ type, fields } as never)
+
+const planDigging = () => methodStatementRepository.createMethodStatement({ title: 'Dig' })
 
 /** Of a request that makes a record: it arrives, and its sender hears nothing. */
 function loseNextAnswer() {
@@ -154,7 +157,7 @@ test('a request whose answer was lost makes one record when it is sent again, an
           signature: drawing,
         }),
     ],
-    ['safety_method_statements', () => methodStatementRepository.createMethodStatement({ title: 'Dig' })],
+    ['safety_method_statements', planDigging],
     ['safety_moc', () => mocRepository.save(null, { title: 'New pump' })],
     ['safety_lift_plans', () => liftPlanService.save(null, { title: 'Lift the pump' })],
     [
@@ -314,6 +317,18 @@ test('a request whose answer was lost makes one record when it is sent again, an
     expect.soft([table, await send()]).toMatchObject([table, { success: true, message: null }])
     expect.soft([table, await rows(table), await rows(...told)]).toEqual([table, before + 1, after])
   }
+})
+
+test('what somebody deletes after a lost answer can be made again', async ({ signIn }) => {
+  await signIn('employee')
+  loseNextAnswer()
+  expect(await planDigging()).toMatchObject({ success: false })
+  const made = (await methodStatementRepository.listMethodStatements()).data!.find(
+    ({ title }) => title === 'Dig',
+  )!
+  await governanceRepository.deleteRecord('METHOD_STATEMENT', made.id, null)
+  const again = await planDigging()
+  expect(again.success && again.data.methodStatementId !== made.id).toBe(true)
 })
 
 test('an incident that was corrected between two presses is reported as it was corrected', async ({
