@@ -178,7 +178,7 @@ test('a table shows that it loads before what it holds, and opens the row that w
   screen.getByText('Nothing yet.')
   rerender(table(['Crane', 'Hoist']))
   await userEvent.click(screen.getByText('Hoist'))
-  screen.getByRole('row', { name: 'Crane' }).focus()
+  screen.getByRole('button', { name: 'Crane' }).focus()
   await userEvent.keyboard('{Enter}')
   expect(handleOpen.mock.calls).toEqual([['Hoist'], ['Crane']])
 })

@@ -25,7 +25,7 @@ export function useAssetColumns(): TableColumn<AssetListItem>[] {
     {
       key: 'name',
       header: t('columns.name'),
-      width: '17%',
+      width: '15%',
       render: ({ name }) => <TranslatedText as="strong" text={name} />,
     },
     {
@@ -45,14 +45,14 @@ export function useAssetColumns(): TableColumn<AssetListItem>[] {
     {
       key: 'status',
       header: t('columns.status'),
-      width: '15%',
+      width: '17%',
       onPhone: 'state',
       render: ({ status }) => <StatusBadge status={status}>{t(`assets:status.${status}`)}</StatusBadge>,
     },
     {
       key: 'last',
       header: t('columns.lastInspection'),
-      width: '10.5%',
+      width: '11%',
       render: ({ lastInspectedAt, lastResult }) =>
         lastInspectedAt ? (
           <DotLine>
@@ -66,7 +66,7 @@ export function useAssetColumns(): TableColumn<AssetListItem>[] {
     {
       key: 'due',
       header: t('columns.nextDue'),
-      width: '15%',
+      width: '14%',
       render: ({ inspectionStatus, lastInspectedAt, nextDueAt }) =>
         inspectionStatus === 'NOT_REQUIRED' ? (
           '—'
@@ -83,7 +83,7 @@ export function useAssetColumns(): TableColumn<AssetListItem>[] {
     {
       key: 'findings',
       header: t('columns.openFindings'),
-      width: '9%',
+      width: '9.5%',
       render: ({ openFindings }) => openFindings,
     },
   ]

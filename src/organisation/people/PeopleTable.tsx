@@ -1,4 +1,4 @@
-import { memo } from 'react'
+import { Fragment, memo } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Table, type TableColumn } from '@/ui/Table'
 import { AccountCell } from './AccountCell'
@@ -35,28 +35,28 @@ export const PeopleTable = memo(function PeopleTable({ members, isLoading, contr
     {
       key: 'email',
       header: t('columns.email'),
-      width: '13%',
+      width: '12%',
       onPhone: 'line',
       render: ({ email }) => <Email address={email} />,
     },
     {
       key: 'jobFunction',
       header: t('columns.jobFunction'),
-      width: '20%',
+      width: '18%',
       onPhone: 'folded',
       render: (member) => <JobFunctionCell member={member} controls={controls} />,
     },
     {
       key: 'contractor',
       header: t('columns.contractor'),
-      width: '11%',
+      width: '15%',
       onPhone: 'folded',
       render: (member) => <ContractorCell member={member} controls={controls} />,
     },
     {
       key: 'role',
       header: t('columns.role'),
-      width: '22%',
+      width: '19%',
       onPhone: controls.isOwner ? 'folded' : 'line',
       render: (member) => <RoleCell member={member} controls={controls} />,
     },
@@ -70,7 +70,7 @@ export const PeopleTable = memo(function PeopleTable({ members, isLoading, contr
     {
       key: 'status',
       header: t('columns.status'),
-      width: '11%',
+      width: '13%',
       onPhone: 'state',
       render: (member) => <AccountCell member={member} controls={controls} />,
     },
@@ -87,13 +87,11 @@ export const PeopleTable = memo(function PeopleTable({ members, isLoading, contr
   )
 })
 
-/** Breaks before the "@" where the column is narrow. */
-function Email({ address }: { address: string }) {
-  const [name, host] = address.split('@')
-  return (
-    <>
-      {name}
-      <wbr />@{host}
-    </>
-  )
-}
+/** Breaks before an "@" or a point where the column is narrow. */
+const Email = ({ address }: { address: string }) =>
+  address.split(/(?=[@.])/).map((part, place) => (
+    <Fragment key={place}>
+      <wbr />
+      {part}
+    </Fragment>
+  ))

@@ -24,7 +24,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'number',
           header: `${t('library.col.number')} · ${t('library.col.type')}`,
-          width: '12%',
+          width: '11%',
           render: ({ permitNumber, permitType }) => (
             <>
               <strong>{permitNumber}</strong>
@@ -36,7 +36,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
           key: 'status',
           header: t('library.col.status'),
           // The longest status has to fit.
-          width: '20%',
+          width: '19%',
           onPhone: 'state',
           render: ({ status, finished }) => (
             <StatusBadge status={finished ? 'CLOSED' : PERMIT_BADGES[status]}>
@@ -71,7 +71,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'closed',
           header: `${t('library.col.approved')} · ${t('library.col.closed')}`,
-          width: '17%',
+          width: '13%',
           render: ({ approvedAt, closedAt, closureReason }) => (
             <>
               <div>{when(approvedAt)}</div>
@@ -83,11 +83,11 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'links',
           header: t('library.col.links'),
-          width: '9%',
+          width: '10%',
           render: ({ parentNumber, children }) =>
             [parentNumber, ...children].filter(Boolean).join('، ') || '—',
         },
-        { key: 'actions', header: '', width: '15%', onPhone: 'field', render: renderActions },
+        { key: 'actions', header: '', width: '20%', onPhone: 'field', render: renderActions },
       ]}
     />
   )
