@@ -5,6 +5,8 @@ import { directionOf } from './directionOf'
 import styles from './TranslatedText.module.css'
 import { useTranslatedText } from './useTranslatedText'
 
+const LANGUAGE = { rtl: 'ar', ltr: 'en' }
+
 interface TranslatedTextProps {
   text?: string | null
   as?: ElementType
@@ -24,9 +26,12 @@ export function TranslatedText(props: TranslatedTextProps) {
   const translation = useTranslatedText(text)
   const [isOriginal, setOriginal] = useState(false)
   const [isAlone, setAlone] = useState(false)
-  const place = useCallback((shown: HTMLElement | null) => setAlone(!shown?.closest('a, button')), [])
+  const place = useCallback((element: HTMLElement | null) => {
+    if (element) setAlone(!element.closest('a, button'))
+  }, [])
   const isTranslated = translation !== text
   const shown = isOriginal && text ? text : translation
+  const direction = directionOf(shown)
   if (!text || (isRepeated && !isTranslated)) return null
   const handleSwitch = (event: MouseEvent) => {
     // Do not open the row that the text stands in.
@@ -39,7 +44,8 @@ export function TranslatedText(props: TranslatedTextProps) {
       style={{ whiteSpace: 'pre-wrap', ...style }}
       {...(isTranslated && { title: text, 'data-translated': true })}
     >
-      <bdi ref={place} dir={directionOf(shown)}>
+      {/* A voice reads each language in its own way. */}
+      <bdi ref={place} dir={direction} lang={direction && LANGUAGE[direction]}>
         {shown}
       </bdi>
       {isTranslated && isAlone && (

@@ -9,5 +9,8 @@ interface TileBandProps {
 
 /** The figures above a register: all in sight at a desk, in one line on a phone. */
 export const TileBand = ({ isPage, children }: TileBandProps) => (
-  <div className={isPage ? styles.page : styles.band}>{children}</div>
+  // Reached by the keyboard, which moves what a phone has in one line.
+  <div tabIndex={isPage ? undefined : 0} className={isPage ? styles.page : styles.band}>
+    {children}
+  </div>
 )

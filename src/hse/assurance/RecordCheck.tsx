@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { textIn } from '@/core/translations'
 import type { useAction } from '@/core/useAction'
 import { useTyped } from '@/core/useTyped'
 import type { useOrgLists } from '@/organisation/useOrgLists'
@@ -27,8 +28,9 @@ interface RecordCheckProps {
 }
 
 /** What was found when a sample was verified. What it takes appears with the result. */
-export function RecordCheck({ check: { id }, people, action, onChanged }: RecordCheckProps) {
-  const { t } = useTranslation('assurance')
+export function RecordCheck({ check, people, action, onChanged }: RecordCheckProps) {
+  const { t, i18n } = useTranslation('assurance')
+  const { id } = check
   const [typed, setTyped] = useTyped<typeof NOTHING>(`assurance check ${id}`)
   const entries = typed ?? NOTHING
   const change = (changes: Partial<typeof NOTHING>) => setTyped(() => ({ ...entries, ...changes }))
@@ -44,57 +46,59 @@ export function RecordCheck({ check: { id }, people, action, onChanged }: Record
       : null
 
   return (
-    <Stack>
-      <Choice
-        size="sm"
-        label={t('checks.result')}
-        value={(result || null) as AssuranceResult | null}
-        onChange={(chosen) => change({ result: chosen })}
-        options={ASSURANCE_RESULTS.map((one) => ({
-          value: one,
-          label: t(`checks.status.${one}`),
-          tone: one === 'FINDING' ? 'danger' : one === 'NOT_APPLICABLE' ? 'neutral' : undefined,
-        }))}
-      />
-      {result && (
-        <>
-          <TextField {...field('note')} label={t('checks.note')} required />
-          {result === 'FINDING' && (
-            <FormGrid columns={3}>
-              <TextField {...field('title')} label={t('checks.capaTitle')} />
-              <SelectField
-                {...field('assigneeId')}
-                label={t('checks.assignee')}
-                options={optionsOf(people, { none: '—' })}
-              />
-              <TextField {...field('dueDate')} type="date" label={t('checks.due')} />
-            </FormGrid>
-          )}
-          <ButtonRow>
-            <Button
-              sends
-              size="sm"
-              disabled={!note.trim()}
-              loading={action.busy === id}
-              onClick={() =>
-                void action.run(
-                  id,
-                  () => assuranceService.recordCheck(id, result as AssuranceResult, note.trim(), newAction),
-                  {
-                    failed: t('saveError'),
-                    done: () => {
-                      setTyped(() => null)
-                      return onChanged()
+    <fieldset aria-label={textIn(i18n.language, check.label, check.labelAr)}>
+      <Stack>
+        <Choice
+          size="sm"
+          label={t('checks.result')}
+          value={(result || null) as AssuranceResult | null}
+          onChange={(chosen) => change({ result: chosen })}
+          options={ASSURANCE_RESULTS.map((one) => ({
+            value: one,
+            label: t(`checks.status.${one}`),
+            tone: one === 'FINDING' ? 'danger' : one === 'NOT_APPLICABLE' ? 'neutral' : undefined,
+          }))}
+        />
+        {result && (
+          <>
+            <TextField {...field('note')} label={t('checks.note')} required />
+            {result === 'FINDING' && (
+              <FormGrid columns={3}>
+                <TextField {...field('title')} label={t('checks.capaTitle')} />
+                <SelectField
+                  {...field('assigneeId')}
+                  label={t('checks.assignee')}
+                  options={optionsOf(people, { none: '—' })}
+                />
+                <TextField {...field('dueDate')} type="date" label={t('checks.due')} />
+              </FormGrid>
+            )}
+            <ButtonRow>
+              <Button
+                sends
+                size="sm"
+                disabled={!note.trim()}
+                loading={action.busy === id}
+                onClick={() =>
+                  void action.run(
+                    id,
+                    () => assuranceService.recordCheck(id, result as AssuranceResult, note.trim(), newAction),
+                    {
+                      failed: t('saveError'),
+                      done: () => {
+                        setTyped(() => null)
+                        return onChanged()
+                      },
                     },
-                  },
-                )
-              }
-            >
-              {t('checks.record')}
-            </Button>
-          </ButtonRow>
-        </>
-      )}
-    </Stack>
+                  )
+                }
+              >
+                {t('checks.record')}
+              </Button>
+            </ButtonRow>
+          </>
+        )}
+      </Stack>
+    </fieldset>
   )
 }

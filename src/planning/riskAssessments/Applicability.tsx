@@ -8,13 +8,15 @@ import type { Turns } from './useTurns'
 const ANSWERS = ['APPLICABLE', 'NOT_APPLICABLE', 'REQUIRES_FIELD_VERIFICATION'] as const
 
 interface ApplicabilityProps {
+  /** Which of many hazards is meant, for those who only hear the question. */
+  hazard: string
   row: RiskAssessmentRow
   isEditable: boolean
   turns: Turns
 }
 
 /** Whether a hazard is there. What was pressed shows at once. */
-export function Applicability({ row, isEditable, turns }: ApplicabilityProps) {
+export function Applicability({ hazard, row, isEditable, turns }: ApplicabilityProps) {
   const { t } = useTranslation('methodStatements')
   const { id, applicability } = row
   if (!isEditable)
@@ -28,7 +30,7 @@ export function Applicability({ row, isEditable, turns }: ApplicabilityProps) {
   const shown = pressed ? ANSWERS.find((answer) => keyOf(answer) === pressed) : applicability
   return (
     <Choice
-      label={t('table.applies')}
+      label={`${hazard}: ${t('table.applies')}`}
       value={shown ?? null}
       options={ANSWERS.map((value) => ({
         value,

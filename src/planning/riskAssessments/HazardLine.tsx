@@ -1,9 +1,11 @@
 import { useTranslation } from 'react-i18next'
 import type { ServiceResult } from '@/core/serviceResult'
+import { useTranslatedText } from '@/core/useTranslatedText'
 import { Question } from '@/ui/Question'
 import type { RiskAssessmentRow } from '../riskAssessmentRecords'
 import { Applicability } from './Applicability'
 import { HazardControls } from './HazardControls'
+import { hazardName } from './hazardSteps'
 import { HazardText } from './HazardText'
 import { PairFields } from './PairFields'
 import { withInitialLikelihood, withInitialSeverity } from './ratings'
@@ -29,7 +31,8 @@ interface HazardLineProps extends HazardReview {
 
 /** One hazard: first whether it is there, and then how bad it is and what is done against it. */
 export function HazardLine({ row, number, isEditable, ratings, turns, names, onSave }: HazardLineProps) {
-  const { t } = useTranslation('methodStatements')
+  const { t, i18n } = useTranslation('methodStatements')
+  const name = useTranslatedText(hazardName(row, i18n.language))
   const { id, applicability } = row
   const rating = ratings.ratingOf(row)
   const isUnsaved = isEditable && ratings.isUnsaved(row)
@@ -40,10 +43,10 @@ export function HazardLine({ row, number, isEditable, ratings, turns, names, onS
     <Question
       number={number}
       text={<HazardText row={row} names={names} turns={isEditable ? turns : undefined} />}
-      answer={<Applicability row={row} isEditable={isEditable} turns={turns} />}
+      answer={<Applicability hazard={name} row={row} isEditable={isEditable} turns={turns} />}
     >
       {applicability !== 'NOT_APPLICABLE' && !isUndecided && (
-        <fieldset disabled={!isEditable} className={styles.rating}>
+        <fieldset aria-label={name} disabled={!isEditable} className={styles.rating}>
           <PairFields
             title={t('table.initial')}
             severity={rating.initialSeverity}

@@ -31,7 +31,8 @@ export function ChartFrame({ categories, max, height, format, label, children }:
   const centerOf = (category: number) => LEFT + slotWidth * (category + 0.5)
   const heightOf = (value: number) => TOP + plotHeight - (value / max) * plotHeight
   return (
-    <div className={styles.scroller}>
+    // Reached by the keyboard, which scrolls it where it is wider than the screen.
+    <div className={styles.scroller} tabIndex={0}>
       <svg
         role="img"
         aria-label={label}
