@@ -4,11 +4,14 @@ import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
 import { useAction } from '@/core/useAction'
+import { LAW } from '@/limits/governedParameters'
+import { useGoverningLimits } from '@/limits/useGoverningLimits'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Choice } from '@/ui/Choice'
 import { Note } from '@/ui/Note'
+import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
 import { CALCULATOR_GROUPS, type CalculatorGroup } from './engineering/calculator'
 import { CalculatorForm } from './engineering/CalculatorForm'
@@ -17,6 +20,7 @@ import { ConversionForm, FIRST_CONVERSION } from './engineering/ConversionForm'
 import styles from './engineering/engineering.module.css'
 import { FIRST_MASSES, MassesForm, weigh } from './engineering/MassesForm'
 import type { EngineeringResult } from './engineering/record'
+import { doubtsAboutSling } from './engineering/doubtAbout'
 import { ResultView } from './engineering/ResultView'
 import { SaveCalculation } from './engineering/SaveCalculation'
 import { convertUnit } from './engineering/units'
@@ -36,7 +40,12 @@ export function EngineeringCalculatorsPage() {
   const [masses, setMasses] = useState(FIRST_MASSES)
   const [result, setResult] = useState<EngineeringResult | null>(null)
   const entries = useCalculatorFields(calculator, () => setResult(null))
+  const { minSlingAngleDeg = LAW.minSlingAngleDeg } = useGoverningLimits('LIFTING').values
   const isConverting = group === 'CONVERT'
+  const doubts =
+    result?.calculatorId === 'sling-tension' && result.result
+      ? doubtsAboutSling(result.inputs, minSlingAngleDeg)
+      : []
 
   /** A change of anything clears the result. */
   const changing =
@@ -99,6 +108,7 @@ export function EngineeringCalculatorsPage() {
       {result && (
         <Card>
           <div className={styles.parts}>
+            {doubts.length > 0 && <Notice tone="danger">{doubts.join(' ')}</Notice>}
             <ResultView result={result} />
             {!isConverting && canWriteRecords(profile?.roleKey) && (
               <SaveCalculation record={result} action={action} />

@@ -30,8 +30,8 @@ export interface LiftPlanCalculation {
   label: string | null
   status: CalculationStatus
   result: EngineeringResult['result']
-  /** On how many legs of a sling it counts, where they share the load equally. */
-  legsCarrying: number | null
+  /** How a sling hangs, as it was entered. */
+  slingInputs: object | null
   computedAt: string
 }
 
@@ -61,6 +61,8 @@ export interface LiftPlan extends WrittenRecord {
   personnel: LiftPlanPerson[]
   prestartChecks: LiftPlanCheck[]
   calculations: LiftPlanCalculation[]
+  /** Flatter slings are left to an engineer. */
+  minSlingAngleDeg: number
   gaps: LiftPlanGap[]
   createdByName: string
   reviewedByName: string | null

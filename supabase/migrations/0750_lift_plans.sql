@@ -243,9 +243,13 @@ begin
         select coalesce(json_agg(json_build_object(
           'id', id, 'calculatorKey', calculator_key, 'label', label, 'status', result ->> 'status',
           'result', result -> 'result', 'computedAt', created_at,
-          'legsCarrying', case when inputs ->> 'distribution' = 'EQUAL' then inputs #> '{legsCarrying,value}' end
+          'slingInputs', case when calculator_key = 'sling-tension' then inputs end
         ) order by created_at, id), '[]')
         from safety_engineering_calculations where lift_plan_id = plan.id
+      ),
+      'minSlingAngleDeg', (
+        select (private.limit_in_force(me.organization_id, 'minSlingAngleDeg', project_id)).value
+        from (select) one left join safety_permits on id = plan.permit_id
       ),
       'gaps', case when plan.status in ('DRAFT', 'REJECTED') then private.lift_plan_gaps(plan) else '[]' end,
       'createdBy', plan.created_by, 'createdByName', author.name, 'reviewedByName', reviewer.name,

@@ -1,4 +1,5 @@
 import { num, readAll, select, text, type Calculator } from './calculator'
+import { fromHorizontal } from './fromHorizontal'
 import {
   checkedOptions,
   type EngineeringResult,
@@ -103,12 +104,10 @@ export function calculateSlingTension(inputs: SlingInputs): EngineeringResult {
   if (load <= 0 || slingWllKg <= 0 || hardwareWllKg <= 0) {
     return refuse(['INVALID_INPUT', 'load and WLL values must be positive'])
   }
-  // For a computer 90 less 58.2 is a trace less than 31.8.
-  const fromHorizontal = (angle: number) =>
-    inputs.angleConvention === 'FROM_HORIZONTAL' ? angle : roundTo(90 - angle, 6)
+  const turned = (angle: number) => fromHorizontal(angle, inputs.angleConvention)
   const legs = isEqual
-    ? equalLegs(load, given.legsCarrying, fromHorizontal(given.angleDeg))
-    : twoLegs(load, fromHorizontal(given.angle1Deg), fromHorizontal(given.angle2Deg))
+    ? equalLegs(load, given.legsCarrying, turned(given.angleDeg))
+    : twoLegs(load, turned(given.angle1Deg), turned(given.angle2Deg))
   if (Array.isArray(legs)) return refuse(legs)
 
   const highest = Math.max(...legs.tensions)

@@ -8,14 +8,14 @@ import { LiftPlanDetails } from './LiftPlanDetails'
 
 afterEach(() => vi.unstubAllGlobals())
 
-const run = (calculatorKey: string, label: string, result: object, legsCarrying?: number) =>
+const run = (calculatorKey: string, label: string, result: object, sling: object | null = null) =>
   ({
     id: crypto.randomUUID(),
     calculatorKey,
     label,
     status: 'VALID',
     result,
-    legsCarrying,
+    slingInputs: sling && { distribution: 'EQUAL', angleConvention: 'FROM_HORIZONTAL', ...sling },
     computedAt: '2026-01-31T10:00:00Z',
   }) as LiftPlanCalculation
 
@@ -24,8 +24,13 @@ const A = 'calculation not valid: Crane capacity · Crane A (FAIL)'
 const SLING = 'calculation not valid: WLL / SWL check · Sling (FAIL)'
 const OWN = 'You wrote part of this. Let a colleague decide, if one can.'
 const FOURTH = 'Count on three legs at most: a fourth may hang slack.'
+const FLAT = 'A leg is flatter than 45°: an engineer has to approve this lift.'
+const legs = (number: number, angleDeg: number) => ({
+  legsCarrying: { value: number },
+  angleDeg: { value: angleDeg },
+})
 
-test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[]]>([
+test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[], doubt?: string]>([
   [
     'of two cranes one is overloaded',
     [
@@ -50,8 +55,9 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[]]>([
     { me: '2026-01-31T10:00:00Z' },
     [OWN, SLING],
   ],
-  ['four legs are counted on', [run('sling-tension', 'Sling', { check: 'PASS' }, 4)], {}, []],
-])('somebody approves a lift in which %s', async (_, calculations, known, asks) => {
+  ['four legs are counted on', [run('sling-tension', '', { check: 'PASS' }, legs(4, 45))], {}, [], FOURTH],
+  ['a leg is too flat', [run('sling-tension', '', { check: 'PASS' }, legs(2, 44))], {}, [], FLAT],
+])('somebody approves a lift in which %s', async (_, calculations, known, asks, doubt) => {
   const plan = {
     id: 'p1',
     planNumber: 'LP-0001',
@@ -59,6 +65,7 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[]]>([
     createdBy: 'author',
     known,
     calculations,
+    minSlingAngleDeg: 45,
     details: {},
     personnel: [],
     prestartChecks: [],
@@ -79,7 +86,5 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[]]>([
     await user.click(approve)
   }
   await vi.waitFor(() => expect(isSent()).toBe(true))
-  expect(screen.queryByText(FOURTH) !== null).toBe(
-    calculations.some(({ legsCarrying }) => legsCarrying === 4),
-  )
+  expect([FOURTH, FLAT].filter((text) => screen.queryByText(text))).toEqual(doubt ? [doubt] : [])
 })

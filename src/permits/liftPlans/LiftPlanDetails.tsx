@@ -17,7 +17,7 @@ import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
-import { doubtAbout } from '../engineering/doubtAbout'
+import { doubtsAboutSling } from '../engineering/doubtAbout'
 import { resultBadge } from '../engineering/resultBadge'
 import { type LiftPlan, type LiftPlanAction, liftPlanService } from '../liftPlanService'
 import { describeLiftPlanGap } from './describeLiftPlanGap'
@@ -73,7 +73,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
       {calculations.length === 0 && <Note>{t('plan.noCalcs')}</Note>}
       <Lines>
         {calculations.map((run) => {
-          const doubt = doubtAbout('legsCarrying', run.legsCarrying)
+          const doubts = doubtsAboutSling(run.slingInputs, plan.minSlingAngleDeg)
           return (
             <Line
               key={run.id}
@@ -91,7 +91,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
                   .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
                   .join(', ')}
                 {at(run.computedAt)}
-                {doubt && <Emphasis tone="danger">{doubt}</Emphasis>}
+                {doubts.length > 0 && <Emphasis tone="danger">{doubts.join(' ')}</Emphasis>}
               </DotLine>
             </Line>
           )

@@ -7,7 +7,7 @@ import { DocumentRegister } from '@/documents/DocumentRegister'
 import { DocumentSection } from '@/documents/DocumentSection'
 import { DocumentTable } from '@/documents/DocumentTable'
 import type { DocumentTone } from '@/documents/ToneMark'
-import { doubtAbout } from '../engineering/doubtAbout'
+import { doubtsAboutSling } from '../engineering/doubtAbout'
 import { resultBadge } from '../engineering/resultBadge'
 import type { LiftPlan } from '../liftPlanService'
 import { LiftDiagram } from './LiftDiagram'
@@ -56,13 +56,13 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
         <DocumentTable
           none="—"
           rows={calculations.map((run) => {
-            const { id, calculatorKey, label, status, result, legsCarrying } = run
+            const { id, calculatorKey, label, status, result, slingInputs } = run
             const content = [
               codeText('engineering', 'status', status),
               Object.entries(result ?? {})
                 .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
                 .join(', '),
-              doubtAbout('legsCarrying', legsCarrying),
+              ...doubtsAboutSling(slingInputs, plan.minSlingAngleDeg),
             ]
             const text = content.filter(Boolean).join(' · ')
             return {
