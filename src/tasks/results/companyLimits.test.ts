@@ -1,6 +1,6 @@
 import i18next from 'i18next'
 import { expect, test } from 'vitest'
-import { companyLimitsText } from './companyLimits'
+import { companyLimitsText, withCompanyLimits } from './companyLimits'
 
 const LAW = { key: 'maxFreeFallM', baseline: 1.8288, effective: 1.8288, governedBy: 'BASELINE' }
 const OWN = {
@@ -22,3 +22,16 @@ test('the limits of the organisation are named with their document, those of the
   for (const nothing of [[LAW], [], null, undefined, 'text'])
     expect(companyLimitsText(nothing, t, 'en')).toBe('')
 })
+
+test.each([
+  ['en', 'the 9 m/Table A measures'],
+  ['ar', 'مسافة 9 م أو الجدول A'],
+])(
+  'measures near a power line begin where the company has work planned, also in %s',
+  (language, measures) => {
+    const own = { ...OWN, key: 'powerLinePlanningTriggerM', effective: 9 }
+    expect(withCompanyLimits(i18next.getFixedT(language, 'tasks')('plWithinTrigger'), [own])).toContain(
+      measures,
+    )
+  },
+)

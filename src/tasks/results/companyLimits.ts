@@ -18,6 +18,7 @@ const LAW_AS_WRITTEN: Partial<Record<GovernedParameterKey, RegExp>> = {
   steelFallProtectionTriggerM: /15(?: ft| قدمًا?)?/,
   ladderLandingExtensionM: /0\.9144 (?:m|م)/,
   hotWorkClearanceRadiusM: /35 ft \(10\.668 m\)|35 قدمًا \(10\.668 م\)/,
+  powerLinePlanningTriggerM: /20 (?:ft(?=\/Table A)|قدمًا(?= أو الجدول))/,
   chuteDropTriggerM: /20 (?:ft|قدمًا)/,
   flammableIgnitionClearanceM: /15\.24 (?:m|م)/,
   minSlingAngleDeg: /30(?=°)/,
