@@ -18,8 +18,8 @@ export interface Finding {
   place: string
 }
 
-/** Whether the work may begin: no; not yet; when somebody has looked again; yes. */
-export type Readiness = 'STOP' | 'WAIT' | 'CONFIRM' | 'GO'
+/** Whether the work may begin: no; not yet; with what it needs; when somebody has looked again; yes. */
+export type Readiness = 'STOP' | 'WAIT' | 'PROVIDE' | 'CONFIRM' | 'GO'
 
 export interface Assessment {
   readiness: Readiness
@@ -108,7 +108,8 @@ function findUnchecked(task: TaskDetail, verdicts: Verdicts, t: TranslateForm): 
 function readinessOf(findings: Finding[]): Readiness {
   const has = (...groups: Group[]) => findings.some(({ group }) => groups.includes(group))
   if (has('NOT_MET')) return 'STOP'
-  if (has('TO_PROVIDE', 'DECIDE', 'UNTICKED')) return 'WAIT'
+  if (has('DECIDE', 'UNTICKED')) return 'WAIT'
+  if (has('TO_PROVIDE')) return 'PROVIDE'
   return findings.length > 0 ? 'CONFIRM' : 'GO'
 }
 

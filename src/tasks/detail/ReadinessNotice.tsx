@@ -7,6 +7,7 @@ import styles from './detail.module.css'
 const TONES = {
   STOP: 'danger',
   WAIT: 'warning',
+  PROVIDE: 'warning',
   CONFIRM: 'warning',
   GO: 'success',
 } as const satisfies Record<Readiness, string>

@@ -3,7 +3,13 @@ import { useAssessment } from '../assessment/useAssessment'
 import type { TaskDetail } from '../taskRepository'
 import styles from './report.module.css'
 
-const TONES = { STOP: 'stop', WAIT: 'attention', CONFIRM: 'attention', GO: 'ok' } as const
+const TONES = {
+  STOP: 'stop',
+  WAIT: 'attention',
+  PROVIDE: 'attention',
+  CONFIRM: 'attention',
+  GO: 'ok',
+} as const
 
 /** Whether the work may begin, for whoever reads nothing else. */
 export function ReportVerdict({ task }: { task: TaskDetail }) {

@@ -193,12 +193,7 @@ const CASES: Case[] = [
     'TO_PROVIDE',
   ],
   ['GAS_CYLINDERS', 'gasCylinderCompliance', { oxygenSeparationM: 6.1 }, 'MET'],
-  [
-    'GAS_CYLINDERS',
-    'gasCylinderCompliance',
-    { oxygenSeparationM: 6.1, hoseNormalPressurePsi: 100 },
-    'TO_PROVIDE',
-  ],
+  ['GAS_CYLINDERS', 'gasCylinderCompliance', { oxygenSeparationM: 6.1, hoseNormalPressurePsi: 100 }, 'MET'],
   ['CONFINED_SPACES', 'confinedSpaceDetermination', CLEAN_AIR, 'MET', 'badAir'],
   [
     'CONFINED_SPACES',
@@ -218,7 +213,7 @@ const CASES: Case[] = [
     'DECIDE',
     'hoursSampled',
   ],
-  ['SILICA_DUST', 'silicaExposure', { samples: [{ concentrationUgM3: 30, hours: 8 }] }, 'TO_PROVIDE'],
+  ['SILICA_DUST', 'silicaExposure', { samples: [{ concentrationUgM3: 30, hours: 8 }] }, 'MET'],
   ['POWER_LINES_UTILITIES', 'powerLineClearance', { voltageKv: 11 }, 'TO_PROVIDE', 'closestApproach'],
   ['POWER_LINES_UTILITIES', 'powerLineClearance', { voltageKv: 11, plannedClosestApproachM: 6.1 }, 'MET'],
   ['POWER_LINES_UTILITIES', 'powerLineClearance', { voltageKv: 1200 }, 'DECIDE'],

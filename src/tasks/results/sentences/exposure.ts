@@ -29,11 +29,8 @@ export const exposure: Describers<'confinedSpaceDetermination' | 'noiseExposure'
       result.abovePel
         ? withMeasure(dust, as('NOT_MET', say('sdAbovePel')))
         : as('MET', say(result.atOrAboveActionLevel ? 'sdAtOrAboveActionLevel' : 'sdBelowActionLevel')),
-      result.monitoringAction &&
-        as(
-          result.monitoringAction === 'MAY_DISCONTINUE' ? 'MET' : 'TO_PROVIDE',
-          coded(`sdMonitoring.${result.monitoringAction}`),
-        ),
+      // The work may go on until the next samples are due.
+      result.monitoringAction && coded(`sdMonitoring.${result.monitoringAction}`),
       needed(
         result.medicalSurveillanceRequired,
         'sdMedicalSurveillanceRequired',

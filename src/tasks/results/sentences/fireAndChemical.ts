@@ -40,8 +40,9 @@ export const fireAndChemical: Describers<
         'gcSeparationNonCompliant',
         measured('gcRequiredSeparation', `${distance} m`, { distance }),
       ),
+      // Only a hose that is worn or had a flashback is tested again.
       result.hoseTestPressurePsi != null &&
-        as('TO_PROVIDE', measured('gcHoseTestPressure', `${psi} psi (${bar} bar)`, { psi, bar })),
+        measured('gcHoseTestPressure', `${psi} psi (${bar} bar)`, { psi, bar }),
     ]
   },
 
