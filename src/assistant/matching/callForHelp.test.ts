@@ -70,6 +70,7 @@ test.each(
     a man without a helmet on his head
     the app is not responding
     eye protection
+    my shift handover
   `),
 )('"%s" is none', (question) => {
   expect(callIn(question)).toBeNull()
