@@ -1293,6 +1293,7 @@ export type AnswerField =
   | 'next_due_at'
   | 'next_meeting_at'
   | 'next_reading_at'
+  | 'nomineeId'
   | 'nomineeName'
   | 'nominee_id'
   | 'norvaControl'

@@ -281,6 +281,7 @@ export interface Permit extends PermitLine {
     userId: string
     name: string
     windowEnd: string | null
+    nomineeId: string | null
     nomineeName: string | null
     isDeactivated: boolean
   }[]
