@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { apart } from '@/core/apart'
 import { useAuth } from '@/core/auth'
@@ -6,6 +5,7 @@ import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import type { useAction } from '@/core/useAction'
 import { useAskOfWriter } from '@/core/useAskOfWriter'
+import { useTyped } from '@/core/useTyped'
 import { AttachmentsCard } from '@/organisation/AttachmentsCard'
 import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
@@ -44,8 +44,9 @@ interface LiftPlanDetailsProps {
 export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDetailsProps) {
   const { t, i18n } = useTranslation('engineering')
   const { profile } = useAuth()
-  const [note, setNote] = useState('')
   const { id, gaps, calculations, status, workingPermits } = plan
+  const [typedNote, setNote] = useTyped<string>(`lift plan note ${id}`)
+  const note = typedNote ?? ''
   const steps = offeredActions(plan, profile)
   const at = (moment: string | null) => formatMoment(moment, i18n.language)
   const failed = failedRuns(calculations).map(describeLiftPlanGap)
@@ -114,7 +115,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
           name={`note-${id}`}
           label={t('plan.note')}
           value={note}
-          onChange={({ target }) => setNote(target.value)}
+          onChange={({ target }) => setNote(() => target.value || null)}
         />
       )}
       {failed.length > 0 && (
@@ -136,7 +137,13 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
               action.run(
                 `${step} ${id}`,
                 () => liftPlanService.transition(plan, step, step === 'SUBMIT' ? null : note || null),
-                { done: onChanged, reread: onChanged },
+                {
+                  done: () => {
+                    setNote(() => null)
+                    return onChanged()
+                  },
+                  reread: onChanged,
+                },
               )
             }
           >
