@@ -74,7 +74,8 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
     const payload = Object.fromEntries(
       kind.sends.flatMap((name) => {
         const value = entries[name]
-        return value === undefined ? [] : [[name, (sentAs[name] ?? String)(value)]]
+        const isOld = kind.sendsChanges && value === proposed?.[name]
+        return value === undefined || isOld ? [] : [[name, (sentAs[name] ?? String)(value)]]
       }),
     )
     const send = (signed: object) =>

@@ -46,5 +46,6 @@ export const scope: StepKind = {
   }),
   Fields: ScopeFields,
   sends: ['description', 'area', 'assetIds'],
+  sendsChanges: true,
   action: (permitId, entries) => permitRepository.updateScope(permitId, entries),
 }

@@ -37,5 +37,7 @@ export interface StepKind {
   letsWorkGoOn?: boolean
   /** What it sends of what was entered, besides the signature. */
   sends: readonly string[]
+  /** It changes what is there: what still says what it said when the form opened may have been changed by a colleague. */
+  sendsChanges?: boolean
   action: PermitAction | ((permitId: string, entries: object) => Promise<ServiceResult<unknown>>)
 }
