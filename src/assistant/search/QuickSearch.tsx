@@ -2,6 +2,7 @@ import { BookOpen, FileText, LayoutGrid, Search, Sparkles } from 'lucide-react'
 import { Fragment, useEffect, useRef, useState, type KeyboardEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
+import { TranslatedText } from '@/core/TranslatedText'
 import { IconButton } from '@/ui/IconButton'
 import { Overlay } from '@/ui/Overlay'
 import styles from './QuickSearch.module.css'
@@ -143,7 +144,7 @@ function Row({ row: { group, label, detail }, id, isActive, onPoint, onOpen }: R
     >
       <Icon size={18} aria-hidden className={styles.sign} />
       <span className={styles.texts}>
-        <bdi>{label}</bdi>
+        {group === 'records' ? <TranslatedText text={label} /> : <bdi>{label}</bdi>}
         {detail && (
           <small>
             <bdi>{detail}</bdi>

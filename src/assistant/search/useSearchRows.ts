@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
-import { shownText } from '@/core/shownText'
 import { searchHelp } from '../matching/help'
 import { findPages } from '../matching/pages'
 import { recordPath, subtitleOf, type SearchHit } from '../recordSearch'
@@ -32,7 +31,7 @@ export function useSearchRows(query: string, hits: SearchHit[]): SearchRow[] {
     })),
     ...hits.map((hit) => ({
       group: 'records' as const,
-      label: shownText(hit.title),
+      label: hit.title,
       detail: [codeText('assistant', 'kinds', hit.kind), subtitleOf(hit)].filter(Boolean).join(' · '),
       to: recordPath(hit),
     })),
