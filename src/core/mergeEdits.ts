@@ -17,16 +17,21 @@ export function mergeEdits<Values extends object>(
   return merged
 }
 
-/** A list as somebody made it of `was`, with what others have added since, and without what they took away. */
+/**
+ * A list as somebody made it of `was`, with what others have added since, and without what they took away. What was changed
+ * stays in its place.
+ */
 export function mergeLists<Item>(was: readonly Item[], mine: readonly Item[], theirs: readonly Item[]) {
   const [before, here, there] = [was, mine, theirs].map(
     (list) => new Set(list.map((item) => JSON.stringify(item))),
   )
   const isIn = (list: Set<string> | undefined, item: Item) => list!.has(JSON.stringify(item))
   return [
-    ...mine.filter((item) => isIn(there, item) || !isIn(before, item)),
-    ...theirs.filter((item) => !isIn(before, item) && !isIn(here, item)),
+    ...[...mine.entries()].filter(([, item]) => isIn(there, item) || !isIn(before, item)),
+    ...[...theirs.entries()].filter(([, item]) => !isIn(before, item) && !isIn(here, item)),
   ]
+    .toSorted(([place], [other]) => place - other)
+    .map(([, item]) => item)
 }
 
 /** For a record whose lists are lists of independent things, and whose objects hold independent values. */

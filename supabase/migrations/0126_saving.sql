@@ -45,11 +45,12 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- What somebody made of p_known, a list or several values under their names, together with what others have made of it
--- since: what they added stays, and what they took away does not return. Without p_known it is taken as it is.
+-- since: what they added stays, what they took away does not return, and what they changed keeps its place. Without
+-- p_known it is taken as it is.
 create function private.merged(p_stored jsonb, p_known jsonb, p_mine jsonb) returns jsonb
 language sql immutable set search_path = public, pg_temp as $$
   select case when jsonb_typeof(p_known) = 'array' and jsonb_typeof(p_stored) = 'array' then (
-    select coalesce(jsonb_agg(one order by part, place), '[]')
+    select coalesce(jsonb_agg(one order by place, part), '[]')
     from (
       select 1 as part, place, one from jsonb_array_elements(p_mine) with ordinality mine (one, place)
       where one in (select jsonb_array_elements(p_stored)) or one not in (select jsonb_array_elements(p_known))

@@ -41,8 +41,8 @@ test('what a colleague has made of a list or a group of values meanwhile stays b
   const known = { contacts: [gate, crane], scenarios: ['FIRE', 'CHEMICAL_SPILL'] }
   const save = (p_fields: object) =>
     as('employee').call(SAVE_PLAN, { p_id: planId, p_fields: { ...p_fields, known }, p_file_path: null })
-  await save({ contacts: [gate, clinic], scenarios: ['FIRE'] })
   await save({ contacts: [{ ...gate, phone: '2' }, crane], scenarios: ['FIRE', 'CHEMICAL_SPILL', 'MEDICAL'] })
+  await save({ contacts: [gate, clinic], scenarios: ['FIRE'] })
   const { plans } = await as('viewer').call<{ plans: Row[] }>('list_norva_site_safety_emergency')
   expect(plans.find(({ id }) => id === planId)).toMatchObject({
     contacts: [{ ...gate, phone: '2' }, clinic],
