@@ -1,6 +1,5 @@
-import { Notice } from '@/ui/Notice'
 import { useAuth } from './auth'
-import { FailureText } from './FailureText'
+import { RefusalAhead } from './RefusalAhead'
 
 /** How the backend refuses those who only read. */
 const REFUSALS: Partial<Record<string, string>> = {
@@ -12,9 +11,5 @@ const REFUSALS: Partial<Record<string, string>> = {
 export function ReadersNotice() {
   const { profile } = useAuth()
   const refusal = profile && !profile.isOwner && REFUSALS[profile.roleKey]
-  return refusal ? (
-    <Notice tone="warning">
-      <FailureText>{refusal}</FailureText>
-    </Notice>
-  ) : null
+  return refusal ? <RefusalAhead>{refusal}</RefusalAhead> : null
 }

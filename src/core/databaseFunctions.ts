@@ -2047,6 +2047,7 @@ export type AnswerField =
   | 'verification_responsibility'
   | 'verifications'
   | 'verifiedAt'
+  | 'verifiedBy'
   | 'verifiedByName'
   | 'verified_at'
   | 'verified_by'

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { isUnseen } from '@/core/isUnseen'
+import { RefusalAhead } from '@/core/RefusalAhead'
 import type { ServiceResult } from '@/core/serviceResult'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -43,12 +44,14 @@ const NOTHING_YET = { level: '1', resolvesId: '', note: '' }
 export function VerifyControlForm(props: VerifyControlFormProps) {
   const { control, permitId, openFailures, run, busy, reread, onDone } = props
   const { t } = useTranslation('criticalControls')
-  const organizationId = useAuth().profile?.organizationId ?? ''
+  const { profile } = useAuth()
+  const organizationId = profile?.organizationId ?? ''
   const key = `ccv-${control.id}-${permitId ?? 'site'}`
   const { values, change, field } = useFields(NOTHING_YET, `${key}-`)
   const [result, setResult] = useState<VerificationResult>('VERIFIED')
   const [file, setFile] = useState<File | null>(null)
   const isPass = result === 'VERIFIED'
+  const resolved = openFailures.find(({ id }) => id === values.resolvesId)
   const isFailure = result === 'FAILED' || result === 'UNKNOWN'
 
   const handleRecord = () =>
@@ -123,6 +126,9 @@ export function VerifyControlForm(props: VerifyControlFormProps) {
           onChange={setFile}
         />
       </FormGrid>
+      {resolved && resolved.verifiedBy === profile?.id && (
+        <RefusalAhead>SOMEONE ELSE MUST RESOLVE THIS</RefusalAhead>
+      )}
       <ButtonRow>
         <Button
           variant={isFailure ? 'danger' : 'primary'}

@@ -40,6 +40,7 @@ export interface ControlVerification {
   id: string
   result: VerificationResult
   level: VerificationLevel
+  verifiedBy: string
   verifierName: string
   verifiedAt: string
   version: number

@@ -189,9 +189,9 @@ begin
       'siteState', case when scope = 'SITE' and control.status = 'ACTIVE' then private.control_state(control, null) end,
       'verifications', (
         select coalesce(json_agg(json_build_object(
-          'id', one.id, 'result', one.result, 'level', one.level, 'verifierName', verifier.name,
-          'verifiedAt', one.verified_at, 'version', one.version, 'permitId', one.permit_id,
-          'permitNumber', permit_number, 'note', one.note, 'resolvesId', one.resolves_id,
+          'id', one.id, 'result', one.result, 'level', one.level, 'verifiedBy', one.verified_by,
+          'verifierName', verifier.name, 'verifiedAt', one.verified_at, 'version', one.version,
+          'permitId', one.permit_id, 'permitNumber', permit_number, 'note', one.note, 'resolvesId', one.resolves_id,
           'resolved', exists (select from safety_control_verifications pass where pass.resolves_id = one.id),
           'evidencePath', one.evidence_path
         ) order by one.verified_at desc, one.id), '[]')

@@ -6,8 +6,11 @@ import {
   type CorrectiveAction,
   correctiveActionService,
 } from '@/registers/correctiveActionService'
+import { useAuth } from '@/core/auth'
 import { EditorForm } from '@/core/EditorForm'
 import { formatShortDate } from '@/core/formatShortDate'
+import { RefusalAhead } from '@/core/RefusalAhead'
+import { isOwnerOrAdmin } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import type { useAction } from '@/core/useAction'
 import { useEditor } from '@/core/useEditor'
@@ -131,6 +134,8 @@ type EditFormProps = Pick<ActionDetailsProps, 'done' | 'action' | keyof ActionCh
 
 function EditForm({ done, people, projects, ...manner }: EditFormProps) {
   const { t } = useTranslation('assetPages')
+  const { profile } = useAuth()
+  const mayEdit = isOwnerOrAdmin(profile) || [done.createdBy, done.assignedUserId].includes(profile?.id ?? '')
   const editor = useEditor(`action-${done.id}`, done.id, textsOf(ACTION_FIELDS, done), `${done.id}-`)
   return (
     <EditorForm
@@ -141,6 +146,9 @@ function EditForm({ done, people, projects, ...manner }: EditFormProps) {
       save={() => correctiveActionService.changeDetails(done.id, sent(editor.changes, CHOSEN))}
       failed={t('actionError')}
     >
+      {!mayEdit && (
+        <RefusalAhead>ONLY THE CREATOR, THE ASSIGNEE, THE OWNER OR AN ADMIN MAY EDIT IT</RefusalAhead>
+      )}
       <ActionFormFields field={editor.field} people={people} projects={projects} />
     </EditorForm>
   )

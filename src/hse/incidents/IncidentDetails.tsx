@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { formatMoment } from '@/core/formatMoment'
+import { RefusalAhead } from '@/core/RefusalAhead'
 import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import type { useLoaded } from '@/core/useLoaded'
@@ -81,6 +82,11 @@ export function IncidentDetails({ actions, names, people, project, ...part }: In
         </section>
       )}
       {!isAwaited && notification}
+      {canWrite && !mayAct && status !== 'CLOSED' && (
+        <RefusalAhead>
+          ONLY THE REPORTER, THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY CHANGE THIS INCIDENT
+        </RefusalAhead>
+      )}
       <Investigation {...part} people={people} canWrite={canWrite} mayAct={mayAct} />
       <IncidentActions {...part} actions={actions} names={names} people={people} canWrite={canWrite} />
       <SifPanel sourceType="INCIDENT" sourceId={id} />
