@@ -1,6 +1,8 @@
 import { readdirSync, readFileSync } from 'node:fs'
 import { expect, test } from 'vitest'
+import { answerRequests, keepSession } from '@/testing/answering'
 import { finder } from './finding'
+import { translateText } from './translation/translateText'
 
 test.each([
   ['CR-٠٠٠٢', 'Mobile crane CR-0002'],
@@ -27,6 +29,16 @@ test.each([
   ['x', []],
 ])('"%s" does not find %j', (search, texts) => {
   expect(finder(search)(texts)).toBe(false)
+})
+
+test('a record is found by the translation that is shown', async () => {
+  keepSession('reader')
+  const text = 'عامل تحت الحمل'
+  answerRequests({
+    '/functions/v1/translate-texts': { data: { translations: { [text]: 'A worker stood under the load' } } },
+  })
+  await translateText(text, 'en')
+  expect(finder('stood under')([text])).toBe(true)
 })
 
 test('every search but that of the help compares in this way', () => {

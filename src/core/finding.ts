@@ -1,4 +1,4 @@
-import { shownText } from './shownText'
+import { shownTranslations } from './shownText'
 
 const MARKS = /[\u0610-\u061a\u064b-\u065f\u0670\u06d6-\u06ed\u0640]/g
 
@@ -62,14 +62,18 @@ const inOnePiece = (words: string[]): string =>
 
 type Texts = readonly (string | null | undefined)[]
 
+const everything = () => true
+
 /** Tells which records a search means: it stands in their texts, as written or as shown, however spelled. */
-export function finder(search: string) {
+export function finder(search: string): (texts: Texts) => boolean {
   const typed = search.trim().toLowerCase()
+  if (typed === '') return everything
   const words = bareWords(search.normalize('NFD').replace(/\p{M}/gu, ''))
   const pattern = words[0] ? new RegExp(inOnePiece(words), 'iu') : null
-  return (texts: Texts) => {
-    const known = texts.filter((one) => typeof one === 'string')
-    const text = [...known, ...known.map(shownText).filter((one) => !known.includes(one))].join(' ')
+  const shown = shownTranslations()
+  return (texts) => {
+    const translated = shown.size > 0 ? texts.map((text) => text && shown.get(text)) : []
+    const text = [...texts, ...translated].join(' ')
     return text.toLowerCase().includes(typed) || (pattern?.test(text.normalize('NFD')) ?? false)
   }
 }
