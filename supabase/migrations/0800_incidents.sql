@@ -324,7 +324,8 @@ grant execute on function
   save_norva_site_safety_investigation
 to authenticated;
 
--- Reminds those who can tell the authority, from 6 hours before the 24 have passed.
+-- Reminds those who can tell the authority, from 6 hours before the 24 have passed, and those who run the organisation of
+-- an investigation whose investigator has left.
 create function private.timed_work_of_incidents(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind(
@@ -334,7 +335,12 @@ language sql security definer set search_path = public, pg_temp as $$
   )
   from safety_incidents cross join lateral (select occurred_at + interval '24 hours' as due) deadline
   where organization_id = p_organization and is_serious and authority_notified_at is null
-    and occurred_at <= now() - interval '18 hours'
+    and occurred_at <= now() - interval '18 hours';
+  select private.remind(
+    private.who_acts(organization_id, investigator_id), 'INVESTIGATION_ASSIGNED', 'INCIDENT', id, investigation_started_at
+  )
+  from safety_incidents
+  where organization_id = p_organization and status = 'UNDER_INVESTIGATION' and not private.can_act(investigator_id)
 $$;
 
 -- The last time that somebody could not come back to work, up to a day.

@@ -54,18 +54,28 @@ test('of what somebody has left behind, those who run the organisation are remin
   setClock,
 }) => {
   setClock('2030-01-20T09:00:00Z')
+  const leaver = [await idOf('supervisor')]
   await postgres.query(
-    `insert into safety_corrective_actions (organization_id, title, source_type, assigned_user_id, due_date, created_by)
-     select organization_id, 'Shore the pit', 'OTHER', id, '2030-01-20', id from users where id = $1`,
-    [await idOf('supervisor')],
+    `with action as (
+       insert into safety_corrective_actions (organization_id, title, source_type, assigned_user_id, due_date, created_by)
+       select organization_id, 'Shore the pit', 'OTHER', id, '2030-01-20', id from users where id = $1
+     )
+     insert into safety_incidents (
+       organization_id, classification, description, occurred_at, occurred_local, reported_by, investigator_id, status, investigation_started_at
+     )
+     select organization_id, 'NEAR_MISS', 'The pit slid', now(), now()::timestamp, id, id, 'UNDER_INVESTIGATION', now() from users where id = $1`,
+    leaver,
   )
-  await postgres.query(`update users set status = 'suspended' where id = $1`, [await idOf('supervisor')])
+  await postgres.query(`update users set status = 'suspended' where id = $1`, leaver)
   await postgres.query('select private.do_timed_work()')
-  const told = (person: 'owner' | 'employee') =>
-    as(person).read(
-      `related_entity_id from notifications where type = 'CORRECTIVE_ACTION_DUE' and data ->> 'subject' = 'Shore the pit'`,
+  const told = async (person: 'owner' | 'employee') => {
+    const notices = await as(person).read(
+      `type from notifications where data ->> 'subject' in ('Shore the pit', 'The pit slid') order by type`,
     )
-  expect([(await told('owner')).length, (await told('employee')).length]).toEqual([1, 0])
+    return notices.map(({ type }) => type)
+  }
+  expect(await told('owner')).toEqual(['CORRECTIVE_ACTION_DUE', 'INVESTIGATION_ASSIGNED'])
+  expect(await told('employee')).toEqual([])
 })
 
 test('whatever is wrong with one record, people are reminded of the others', async ({
