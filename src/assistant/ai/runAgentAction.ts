@@ -132,7 +132,7 @@ const RUNS: Record<string, Run> = {
       },
     ),
   report_emergency: ({ description }) =>
-    backend.call(
+    backend.callOnce(
       'report_norva_site_safety_emergency',
       { p_description: orNull(description), p_site_id: null },
       { gives: openedIn('/emergency') },
