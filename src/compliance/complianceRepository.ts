@@ -6,6 +6,8 @@ export interface ComplianceRecord {
   /** How many files were attached. */
   evidence: number
   details?: Record<string, string>
+  /** Of an exception: who has written in it, as its decision sends it back. */
+  known?: Record<string, string>
   [field: string]: unknown
 }
 
@@ -49,10 +51,10 @@ class ComplianceRepository {
     })
   }
 
-  decideException(id: string, decision: 'APPROVE' | 'REJECT' | 'CLOSE', note: string) {
+  decideException({ id, known }: ComplianceRecord, decision: 'APPROVE' | 'REJECT' | 'CLOSE', note: string) {
     return backend.call(
       'decide_norva_site_safety_compliance_exception',
-      { p_id: id, p_decision: decision, p_note: note },
+      { p_id: id, p_decision: decision, p_note: note, p_known: known ?? null },
       { gives: nothing },
     )
   }

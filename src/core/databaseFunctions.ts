@@ -38,7 +38,7 @@ export interface DatabaseFunctions {
   create_norva_site_safety_task: { p_activity_key: string | null; p_title: string | null; p_site_id?: string | null; p_description?: string | null; p_context?: object | null; p_capture_id?: string | null }
   create_norva_site_safety_toolbox_talk: { p_fields: object | null }
   deactivate_norva_site_safety_ai_provider_configuration: { p_configuration_id: string | null }
-  decide_norva_site_safety_compliance_exception: { p_id: string | null; p_decision: string | null; p_note: string | null }
+  decide_norva_site_safety_compliance_exception: { p_id: string | null; p_decision: string | null; p_note: string | null; p_known?: object | null }
   decide_norva_site_safety_data_subject_request: { p_id: string | null; p_decision: string | null; p_basis: string | null; p_anonymize: boolean | null }
   decide_norva_site_safety_moc_impact: { p_impact_id: string | null; p_action: string | null; p_note: string | null }
   decide_norva_site_safety_policy_rule: { p_rule_id: string | null; p_decision: string | null; p_note: string | null }

@@ -65,7 +65,8 @@ create table compliance_exceptions (
   status text not null default 'PROPOSED' check (status in ('PROPOSED', 'APPROVED', 'REJECTED', 'CLOSED')),
   decision_note text,
   decided_by uuid references users,
-  decided_at timestamptz
+  decided_at timestamptz,
+  edits jsonb not null default '{}'
 );
 
 create table compliance_controls (
@@ -292,7 +293,8 @@ begin
         'id', exception.id, 'requirement', requirement, 'reason', reason, 'scope', scope, 'risk', risk,
         'compensatingControl', compensating_control, 'ownerUserId', owner_user_id, 'ownerName', owner.name,
         'expiresOn', expires_on, 'reviewDate', review_date, 'status', private.exception_status(exception),
-        'decidedByName', decider.name, 'decidedAt', decided_at, 'evidence', private.compliance_evidence(exception.id)
+        'decidedByName', decider.name, 'decidedAt', decided_at, 'evidence', private.compliance_evidence(exception.id),
+        'known', edits
       ) order by exception.status in ('REJECTED', 'CLOSED'), expires_on, requirement), '[]')
       from compliance_exceptions exception
       left join private.people owner on owner.id = owner_user_id
@@ -431,6 +433,9 @@ begin
     update compliance_records set title = coalesce(private.typed(left(p_fields ->> v_title, 200)), title)
     where id = v_record.id;
   end if;
+  if p_kind = 'EXCEPTION' then
+    update compliance_exceptions set edits = private.with_edit(edits) where id = v_record.id;
+  end if;
   perform private.settle_compliance_record(me, p_kind, v_record.id, v_before);
   return json_build_object('id', v_record.id);
 end
@@ -482,7 +487,9 @@ begin
 end
 $$;
 
-create function decide_norva_site_safety_compliance_exception(p_id uuid, p_decision text, p_note text) returns json
+create function decide_norva_site_safety_compliance_exception(
+  p_id uuid, p_decision text, p_note text, p_known jsonb default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role('{owner}', 'ONLY THE OWNER MAY DECIDE AN EXCEPTION');
@@ -506,6 +513,7 @@ begin
   ) then
     raise exception 'AN EXCEPTION NEEDS AN OWNER, A COMPENSATING CONTROL AND A FUTURE EXPIRY TO BE APPROVED';
   end if;
+  perform private.refuse_unseen(v_exception.edits, p_known);
   update compliance_exceptions set
     status = case p_decision when 'APPROVE' then 'APPROVED' when 'REJECT' then 'REJECTED' else 'CLOSED' end,
     decision_note = private.typed(p_note), decided_by = me.id, decided_at = now()

@@ -99,7 +99,12 @@ test('an exception is the owner’s to approve, and ends by itself', async ({
   expect(await as('owner').refusal(DECIDE, { ...approve, p_decision: 'CLOSE' })).toBe(
     'ONLY AN APPROVED EXCEPTION CAN BE CLOSED',
   )
+  setClock('2031-01-12T10:00:00Z')
+  const read = (await register.snapshot()).exceptions.find((one) => one.id === id)!
   await register.save('EXCEPTION', { ownerUserId: await idOf('admin'), compensatingControl: 'Guard' }, id)
+  expect(await as('owner').refusal(DECIDE, { ...approve, p_known: read.known })).toMatch(
+    /^SOMEONE ELSE HAS JUST CHANGED THIS/,
+  )
   const relying = { ...CONTROL, status: 'EXCEPTION_APPROVED', exceptionId: id }
   expect(await register.refusal('CONTROL', relying)).toBe('LINK AN APPROVED, UNEXPIRED EXCEPTION')
   await register.decide(id, 'APPROVE')

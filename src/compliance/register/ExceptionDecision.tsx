@@ -14,10 +14,11 @@ interface ExceptionDecisionProps {
 }
 
 /** The owner's decisions on an exception; nothing for others. */
-export function ExceptionDecision({ exception: { id, status }, action, onChanged }: ExceptionDecisionProps) {
+export function ExceptionDecision({ exception, action, onChanged }: ExceptionDecisionProps) {
   const { t } = useTranslation('compliance')
   const { profile } = useAuth()
   const [note, setNote] = useState('')
+  const { id, status } = exception
   if (!profile?.isOwner || !['PROPOSED', 'APPROVED', 'REQUIRES_REVIEW'].includes(String(status))) return null
 
   const decide = (decision: 'APPROVE' | 'REJECT' | 'CLOSE') => ({
@@ -25,12 +26,13 @@ export function ExceptionDecision({ exception: { id, status }, action, onChanged
     disabled: !note.trim(),
     loading: action.busy === decision + id,
     onClick: () =>
-      void action.run(decision + id, () => complianceRepository.decideException(id, decision, note), {
+      void action.run(decision + id, () => complianceRepository.decideException(exception, decision, note), {
         failed: t('saveError'),
         done: () => {
           setNote('')
           return onChanged()
         },
+        reread: onChanged,
       }),
   })
   return (
