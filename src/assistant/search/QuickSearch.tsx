@@ -29,7 +29,7 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
   const place = active.of === rows.length ? active.place : 0
   const choose = (chosen: number) => setActive({ place: chosen, of: rows.length, by: query })
   // What Enter was pressed for before its answer came.
-  const [awaited, setAwaited] = useState('')
+  const awaited = useRef('')
 
   function open({ to, topic }: SearchRow) {
     onClose()
@@ -38,7 +38,9 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
   }
 
   useEffect(() => {
-    if (awaited && awaited === query && !isSearching && rows[place]) open(rows[place])
+    if (!awaited.current || awaited.current !== query || isSearching || !rows[place]) return
+    awaited.current = ''
+    open(rows[place])
   })
 
   function handleKey(event: KeyboardEvent) {
@@ -52,7 +54,7 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
       event.preventDefault()
       // It may belong to the words before, and stands first only because nothing else does yet.
       const isLeftOver = isSearching && rows[place].group === 'records' && active.by !== query
-      if (isLeftOver) setAwaited(query)
+      if (isLeftOver) awaited.current = query
       else open(rows[place])
     }
   }
@@ -78,7 +80,7 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
           value={text}
           onChange={({ target }) => {
             setText(target.value)
-            setAwaited('')
+            awaited.current = ''
           }}
           onKeyDown={handleKey}
         />
