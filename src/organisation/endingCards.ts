@@ -1,9 +1,11 @@
-import { afterPage } from '@/core/fetchedParts'
+import { afterPage, beforeOpened } from '@/core/fetchedParts'
 
-// The cards at the end of a record's page.
+// The cards at the end of a record.
 
 export const ScopeCard = afterPage(async () => (await import('./ScopeCard')).ScopeCard)
 
 export const RecordSharingCard = afterPage(
   async () => (await import('./RecordSharingCard')).RecordSharingCard,
 )
+
+export const AttachmentsCard = beforeOpened(async () => (await import('./AttachmentsCard')).AttachmentsCard)

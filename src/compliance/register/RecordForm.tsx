@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
-import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { AttachmentsCard } from '@/organisation/endingCards'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'

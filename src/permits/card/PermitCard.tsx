@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { AttachmentsCard } from '@/organisation/endingCards'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
-import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { AttachmentsCard } from '@/organisation/endingCards'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { RecordEntry } from '@/ui/RecordEntry'

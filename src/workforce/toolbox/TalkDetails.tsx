@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
-import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { AttachmentsCard } from '@/organisation/endingCards'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Choice } from '@/ui/Choice'

@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
-import { AttachmentsCard } from '@/organisation/AttachmentsCard'
+import { AttachmentsCard } from '@/organisation/endingCards'
 import type { Project } from '@/organisation/projectsRepository'
 import type { Acting } from '../acting'
 import { Credentials } from '../competence/Credentials'
