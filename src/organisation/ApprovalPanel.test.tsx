@@ -85,11 +85,12 @@ test('sends a record to somebody else, and keeps the form when that is refused',
   await user.type(screen.getByLabelText('Note to the approver (optional)'), 'Soon')
   await user.click(screen.getByRole('button', { name: 'Send' }))
   await user.click(await screen.findByRole('button', { name: 'OK' }))
-  expect(onChanged).not.toHaveBeenCalled()
+  // It is read again, since somebody else may have changed it.
+  expect(onChanged).toHaveBeenCalledOnce()
 
   answer.mockReturnValue({ success: true })
   await user.click(screen.getByRole('button', { name: 'Send' }))
-  await waitFor(() => expect(onChanged).toHaveBeenCalledOnce())
+  await waitFor(() => expect(onChanged).toHaveBeenCalledTimes(2))
   expect(answer.mock.lastCall![0].body).toEqual({
     p_record_type: 'RISK_ASSESSMENT',
     p_record_id: 'r1',

@@ -16,6 +16,7 @@ test('a new description leaves the place to whoever changes it meanwhile', async
       area: 'Quay 4',
       gasTests: [],
       blockers: [],
+      responsibilities: [],
       known: {},
     },
     page: { act: (_: string, operation: () => Promise<unknown>) => operation() },
