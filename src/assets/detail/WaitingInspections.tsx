@@ -54,26 +54,30 @@ export function WaitingInspections({ id, reload }: WaitingInspectionsProps) {
       {waiting.some(({ forbidsUse, serverInspectionId }) => forbidsUse && !serverInspectionId) && (
         <Notice tone="danger" title={t('detail.blockedNotice')} />
       )}
-      {waiting.map(({ id: key, createdAt, serverInspectionId, status, error }) => (
-        <Notice
-          key={key}
-          tone={status === 'failed' ? 'danger' : 'warning'}
-          title={t('waitingInspection.title', { date: formatMoment(createdAt, i18n.language) })}
-        >
-          {status === 'failed' && error ? (
-            <FailureText>{error}</FailureText>
-          ) : (
-            t(serverInspectionId ? 'waitingInspection.files' : 'waitingInspection.whole')
-          )}
-          {status === 'failed' && !serverInspectionId && (
-            <div>
-              <Button size="sm" variant="ghost" onClick={() => void handleCorrect(key)}>
-                {t('waitingInspection.correct')}
-              </Button>
-            </div>
-          )}
-        </Notice>
-      ))}
+      {waiting.map(({ id: key, createdAt, serverInspectionId, status, error, photos }) => {
+        // Why a photo was refused stands above every page.
+        const failure = status === 'failed' && !photos.some(({ refusal }) => refusal) && error
+        return (
+          <Notice
+            key={key}
+            tone={failure ? 'danger' : 'warning'}
+            title={t('waitingInspection.title', { date: formatMoment(createdAt, i18n.language) })}
+          >
+            {failure ? (
+              <FailureText>{failure}</FailureText>
+            ) : (
+              t(serverInspectionId ? 'waitingInspection.files' : 'waitingInspection.whole')
+            )}
+            {status === 'failed' && !serverInspectionId && (
+              <div>
+                <Button size="sm" variant="ghost" onClick={() => void handleCorrect(key)}>
+                  {t('waitingInspection.correct')}
+                </Button>
+              </div>
+            )}
+          </Notice>
+        )
+      })}
     </>
   )
 }
