@@ -54,7 +54,7 @@ test.for([
   const texts = TEXTS[language].references
   const page = await visit('/references', { language, viewport: PHONE, theme })
   await signIn(page, 'owner')
-  await page.locator('tbody tr[tabindex]').first().click()
+  await page.locator('tbody tr button').first().click()
   await page.getByText(texts.auditTrailTitle).waitFor()
   await expectUsable(page)
   for (const [path, shown] of [
