@@ -24,6 +24,8 @@ export interface LabelledInputProps {
   helperText?: ReactNode
   error?: ReactNode
   autoComplete?: string
+  /** The first of what a press has just shown. */
+  autoFocus?: boolean
   /** The id of a `datalist` that offers what others have typed. */
   list?: string
   inputMode?: InputHTMLAttributes<HTMLInputElement>['inputMode']

@@ -49,7 +49,7 @@ export function MocActions({ actions, people, nameOf, mayAdd, isBusy, onAdd }: M
       </Lines>
       {mayAdd && isAdding && (
         <FormGrid columns={3}>
-          <TextField {...field('title')} label={t('actionTitle')} />
+          <TextField {...field('title')} autoFocus label={t('actionTitle')} />
           <SelectField
             {...field('assignedUserId')}
             label={t('actionAssignee')}
