@@ -1,4 +1,6 @@
+import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { NAV_ITEMS } from '@/shell/navigation'
 import { DESK, expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
 
 const DEVICES = [
@@ -28,6 +30,53 @@ test.each(DEVICES)(
     await expectUsable(page)
   },
 )
+
+/** What is longer or wider than its window, and what no line may break but runs out of its cell. */
+const findOverflow = (page: Page) =>
+  page.evaluate(() => {
+    const { scrollWidth, scrollHeight, clientWidth, clientHeight } = document.documentElement
+    const main = document.querySelector('main')!
+    const beyond = [
+      scrollWidth - clientWidth,
+      scrollHeight - clientHeight,
+      main.scrollWidth - main.clientWidth,
+    ]
+    const cut = [...main.querySelectorAll<HTMLElement>('td :is(button, span)')].filter((part) => {
+      if (!part.offsetWidth || !part.innerText || getComputedStyle(part).whiteSpace !== 'nowrap') return false
+      const [own, cell] = [part, part.closest('td')!].map((one) => one.getBoundingClientRect())
+      return own!.left < cell!.left - 1 || own!.right > cell!.right + 1
+    })
+    return [...beyond.filter((pixels) => pixels > 0), ...cut.map(({ innerText }) => innerText)]
+  })
+
+test('every page keeps to its window, cuts nothing off, and has a name of its own', async () => {
+  const page = await visit('/login', { theme: 'light' })
+  await signIn(page, 'owner')
+  await page.waitForURL('**/dashboard')
+  const found: Record<string, unknown> = {}
+  const titles = new Map<string, string>()
+  for (const { path } of NAV_ITEMS) {
+    await page.setViewportSize({ width: 1280, height: 800 })
+    await page.goto(path, { waitUntil: 'networkidle' })
+    const atDesk = await findOverflow(page)
+    await page.setViewportSize(PHONE)
+    const onPhone = await findOverflow(page)
+    const title = await page.title()
+    if (atDesk.length + onPhone.length > 0) found[path] = { atDesk, onPhone }
+    if (titles.has(title)) found[path] = `${title}, as ${titles.get(title)}`
+    titles.set(title, path)
+  }
+  expect(found).toEqual({})
+})
+
+test("what was chosen is marked in the system's contrast colours, too", async () => {
+  const page = await visit('/observations', { forcedColors: 'active' })
+  await signIn(page, 'owner')
+  const views = page.getByRole('main').getByRole('group').first().getByRole('button')
+  await views.first().waitFor()
+  const grounds = await views.evaluateAll((all) => all.map((one) => getComputedStyle(one).backgroundColor))
+  expect(grounds.filter((ground) => ground === grounds[0])).toHaveLength(1)
+})
 
 test('the header keeps every button on screen, however wide the window is', async () => {
   const page = await visit('/dashboard', { viewport: PHONE })
