@@ -62,13 +62,18 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
               Object.entries(result ?? {})
                 .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
                 .join(', '),
-              ...doubtsAboutSling(slingInputs, plan.minSlingAngleDeg),
             ]
             const text = content.filter(Boolean).join(' · ')
+            const doubts = doubtsAboutSling(slingInputs, plan.minSlingAngleDeg).join(' ')
             return {
               id,
               name: [codeText('engineering', 'calc', calculatorKey), label].filter(Boolean).join(' · '),
-              content: resultBadge(run) === 'REJECTED' ? <DangerInk>{text}</DangerInk> : text,
+              content: (
+                <>
+                  {resultBadge(run) === 'REJECTED' ? <DangerInk>{text}</DangerInk> : text}{' '}
+                  {doubts && <DangerInk>{doubts}</DangerInk>}
+                </>
+              ),
             }
           })}
         />
