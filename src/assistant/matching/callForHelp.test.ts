@@ -20,6 +20,15 @@ test.each(
     نبي اسعاف الحين
     أصيب عامل في رأسه
     عامل وقع اعمل ايه
+    ماسورة الغاز اتكسرت
+    مش عارفين نتنفس
+    الاسانسير وقف بالعمال
+    اتلسعت من الكهربا
+    سلك الونش هينقطع
+    الغواص ما طلعش
+    السقف بينزل علينا
+    الانبوبة بتسرب
+    اشتعلت النيران في الكرفان
     el7a2ony 7aree2a
     FIRE!!!
     man down
@@ -33,6 +42,13 @@ test.each(
     I smell gas
     we need an ambulance
     what do I do he is bleeding
+    two guys went in the tank and no one came out
+    my mate is stuck under the concrete slab
+    Ali isn't waking up
+    the crane is tilting
+    we can't get him out
+    he touched a live wire
+    water is rushing into the trench
   `),
 )('"%s" is a call for help', (question) => {
   expect(callIn(question)).toBe('CALL')
@@ -68,7 +84,10 @@ test.each(
     a worker stood under the load
     worker missing certificate
     a man without a helmet on his head
-    the app is not responding
+    the app isn't responding
+    his hand signals are wrong
+    the crane is moving to berth 4
+    الاسانسير وقف بسبب الصيانة
     eye protection
     my shift handover
   `),
