@@ -19,6 +19,8 @@ interface EditorFormProps<Saved> {
   /** What to say when saving fails without a word of its own. */
   failed: string
   onSaved: (saved: Saved) => Promise<unknown>
+  /** Reads the record again when saving was refused: somebody else may have changed it meanwhile. */
+  reread?: () => unknown
   onClose: () => void
   children: ReactNode
 }
@@ -28,7 +30,7 @@ export type EditorManner = Pick<EditorFormProps<unknown>, 'action' | 'onSaved' |
 
 /** A form inside a card, which opens for one record and closes when it is saved. What is typed stays until then. */
 export function EditorForm<Saved>(props: EditorFormProps<Saved>) {
-  const { action, editor, isComplete, saveLabel, save, failed, onSaved, onClose, children } = props
+  const { action, editor, isComplete, saveLabel, save, failed, onSaved, reread, onClose, children } = props
   const { subject, isUnchanged, isResumed, keep, forget } = editor
   const { t } = useTranslation('common')
   const form = useRef<HTMLFormElement>(null)
@@ -57,7 +59,7 @@ export function EditorForm<Saved>(props: EditorFormProps<Saved>) {
         if (isUnchanged) return handleClose()
         if (!isComplete) return
         keep()
-        void action.run(subject, save, { failed, done: handleSaved })
+        void action.run(subject, save, { failed, done: handleSaved, reread })
       }}
     >
       {isResumed && <Note>{t('resumedNote')}</Note>}

@@ -9,11 +9,13 @@ import { methodStatementRepository } from '../methodStatementRepository'
 interface RevisionFormProps {
   id: string
   action: ReturnType<typeof useAction>
+  /** Reads the statement again, which a colleague may have revised meanwhile. */
+  reread: () => Promise<unknown>
   onClose: () => void
 }
 
 /** Begins the next version of an approved statement, and opens it. */
-export function RevisionForm({ id, action, onClose }: RevisionFormProps) {
+export function RevisionForm({ id, action, reread, onClose }: RevisionFormProps) {
   const { t } = useTranslation(['methodStatements', 'common'])
   const navigate = useNavigate()
   const editor = useEditor(`revision-${id}`, null, { revisionReason: '' })
@@ -29,6 +31,7 @@ export function RevisionForm({ id, action, onClose }: RevisionFormProps) {
       onSaved={async ({ newMethodStatementId }) =>
         navigate(`/method-statements/${newMethodStatementId}`, { replace: true })
       }
+      reread={reread}
       onClose={onClose}
     >
       <Textarea {...editor.field('revisionReason')} label={t('reasonLabel')} rows={2} required />

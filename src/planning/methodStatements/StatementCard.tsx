@@ -66,7 +66,9 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
             )}
           </DotLine>
         </Note>
-        {isRevising && <RevisionForm id={id} action={action} onClose={() => setRevising(false)} />}
+        {mayRevise && isRevising && (
+          <RevisionForm id={id} action={action} reread={onChanged} onClose={() => setRevising(false)} />
+        )}
         <ButtonRow>
           {mayRevise && !isRevising && (
             <Button size="sm" variant="ghost" onClick={() => setRevising(true)}>
