@@ -55,17 +55,23 @@ test('every page keeps to its window, cuts nothing off, and has a name of its ow
   await page.waitForURL('**/dashboard')
   const found: Record<string, unknown> = {}
   const titles = new Map<string, string>()
-  for (const { path } of NAV_ITEMS) {
-    await page.setViewportSize({ width: 1280, height: 800 })
-    await page.goto(path, { waitUntil: 'networkidle' })
-    const atDesk = await findOverflow(page)
-    await page.setViewportSize(PHONE)
-    const onPhone = await findOverflow(page)
-    const title = await page.title()
-    if (atDesk.length + onPhone.length > 0) found[path] = { atDesk, onPhone }
-    if (titles.has(title)) found[path] = `${title}, as ${titles.get(title)}`
-    titles.set(title, path)
+  const waiting = NAV_ITEMS.map(({ path }) => path)
+  // Each tab takes the next page while others still load theirs.
+  async function lookOn(tab: Page) {
+    for (let path = waiting.pop(); path; path = waiting.pop()) {
+      await tab.setViewportSize({ width: 1280, height: 800 })
+      await tab.goto(path, { waitUntil: 'networkidle' })
+      const atDesk = await findOverflow(tab)
+      await tab.setViewportSize(PHONE)
+      const onPhone = await findOverflow(tab)
+      const title = await tab.title()
+      if (atDesk.length + onPhone.length > 0) found[path] = { atDesk, onPhone }
+      if (titles.has(title)) found[path] = `${title}, as ${titles.get(title)}`
+      titles.set(title, path)
+    }
   }
+  const others = await Promise.all([1, 2, 3].map(() => page.context().newPage()))
+  await Promise.all([page, ...others].map(lookOn))
   expect(found).toEqual({})
 })
 
