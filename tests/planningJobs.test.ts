@@ -102,13 +102,15 @@ test('when the network goes after the first result, all others arrive later, eac
     .toEqual(Object.keys(results!).toSorted())
 })
 
-test('a slip of the finger that leaves no number is named before the task is created', async ({ expect }) => {
+test('a slip of the finger that leaves no number keeps the task from being created', async ({ expect }) => {
   const page = await visit('/tasks/new/excavation', { language: 'ar' })
   await signIn(page, 'supervisor')
-  await page.locator('[name=depthM]').pressSequentially('3e')
-  const { check, depthLabel } = TEXTS.ar.tasks
-  const line = page.getByRole('listitem').filter({ hasText: check.protectiveSystem })
-  expect(await line.textContent()).toContain(depthLabel)
+  await page.locator('[name=title]').fill('حفر')
+  const depth = page.locator('[name=depthM]')
+  await depth.pressSequentially('3e')
+  await page.getByRole('button', { name: TEXTS.ar.tasks.submitAction }).click()
+  await expect.poll(() => depth.evaluate((field) => field === document.activeElement)).toBe(true)
+  expect(new URL(page.url()).pathname).toBe('/tasks/new/excavation')
 })
 
 test('a number typed with gloves takes the place of the one that stood there', async ({ expect }) => {
