@@ -4,6 +4,7 @@ import { GOVERNED_PARAMETERS, type GovernedParameter } from '@/limits/governedPa
 import { baselineSourceText, formatLimitValue, limitName } from '@/limits/limitTexts'
 import { assistantTokens, hasPhrase, overlapScore } from '../matching/words'
 import { listed } from '../matching/listed'
+import { withPowerLine } from '../matching/spoken'
 import type { Policy } from './knowledge'
 
 const isHeight = ({ nameEn }: GovernedParameter) => /height/i.test(nameEn)
@@ -22,14 +23,19 @@ const MEASURED: [words: string, isMeant: (parameter: GovernedParameter) => boole
   ],
 ]
 
-/** The limits that a question asks for. */
+/** The limits that a question asks for. Where it names none, those of the work that it names: minutes after welding. */
 function parametersIn(question: string) {
-  const asked = assistantTokens(question)
+  const asked = assistantTokens(withPowerLine(question))
   const isSpokenOf = (keyword: string) => overlapScore(assistantTokens(keyword), asked.join(' ')) === 1
-  const [, isMeant = () => true] = MEASURED.find(([words]) => hasPhrase(question, listed(words))) ?? []
-  return GOVERNED_PARAMETERS.filter(
-    (one) => isMeant(one) && [...one.keywordsEn, ...one.keywordsAr].some(isSpokenOf),
+  const [, isMeant] = MEASURED.find(([words]) => hasPhrase(question, listed(words))) ?? []
+  const spokenOf = GOVERNED_PARAMETERS.filter((one) =>
+    [...one.keywordsEn, ...one.keywordsAr].some(isSpokenOf),
   )
+  if (!isMeant) return spokenOf
+  const named = spokenOf.filter(isMeant)
+  const isOfWork = ({ activityKey }: GovernedParameter) =>
+    spokenOf.some((one) => one.activityKey === activityKey)
+  return named.length > 0 ? named : GOVERNED_PARAMETERS.filter((one) => isMeant(one) && isOfWork(one))
 }
 
 const describe = (parameter: GovernedParameter, value: number) =>

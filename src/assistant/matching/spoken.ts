@@ -47,11 +47,17 @@ const SAID_AS: Record<string, string> = {
   hot: 'heat',
 }
 
+const POWER_LINE =
+  /\d+ ?kv( line| cable)?|high.voltage( line| cable)?|(سلك|سلوك|خط|خطوط|كابل|كابلات) (ال)?ضغط (ال)?عالي/gi
+
+/** People name a power line by its voltage. */
+export const withPowerLine = (question: string) => question.replace(POWER_LINE, 'power line خط كهرباء')
+
 const ASKING_WORDS = new Set(assistantTokens(ASKING))
 
 /** What a question is about, in the words of the texts. */
 export function subjectOf(question: string) {
-  const words = assistantTokens(question).map((word) => SAID_AS[word] ?? word)
+  const words = assistantTokens(withPowerLine(question)).map((word) => SAID_AS[word] ?? word)
   const subject = words.filter((word) => !ASKING_WORDS.has(word))
   return subject.length > 0 ? subject : words
 }

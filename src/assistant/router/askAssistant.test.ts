@@ -20,7 +20,7 @@ const ON_HEIGHT = {
 const RECORDS = [
   { kind: 'ASSET', id: '7', title: 'P-12', subtitle: null, words: /طفايات|pump/ },
   { kind: 'ASSET', id: '2', title: 'Mobile crane', subtitle: 'CR-0002', words: /CR-/ },
-  { kind: 'WORKER', id: '3', title: 'Ahmed Mostafa', subtitle: null, words: /Ahmed/ },
+  { kind: 'WORKER', id: '3', title: 'Ahmed Mostafa', subtitle: null, words: /ahmed/i },
 ]
 
 let asked: string[]
@@ -106,6 +106,9 @@ test.each([
   ['افتح المعدات', '/assets'],
   ['هل الونش CR-٠٠٠٢ متاح؟', '/assets/2'],
   ["When does Ahmed Mostafa's licence expire?", '/workers?focus=3'],
+  ['who is Ahmed Mostafa', '/workers?focus=3'],
+  ['can Ahmed work on the panel?', '/workers?focus=3'],
+  ['is CR-0002 inspected', '/assets/2'],
 ])('"%s" leads to %s', async (question, ...pages) => {
   expect(await pagesFor(question)).toEqual(pages)
 })
@@ -116,6 +119,8 @@ test.each([
   'امتى تنتهي شهادة الونش؟',
   'someone stole the crane keys',
   'what is the height of a guardrail',
+  'how much wind can we lift in?',
+  'ممكن ندخل البيارة من غير قياس غاز؟',
 ])('what does not answer "%s" says so first', async (question) => {
   const { text, confidence } = await ask(question)
   expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)
@@ -146,6 +151,30 @@ test.each(['how many incidents', 'How many open incidents do we have?', 'how man
     ])
   },
 )
+
+test.each([
+  ['how close may the crane get to a 132 kV line?', /^📘 Distance to a power line/],
+  ['كام دقيقة نراقب بعد اللحام في البيارة؟', /^📘 .*60 دقيقة/],
+  ['what oxygen level is safe in the crane pit?', /^📘 Minimum acceptable oxygen/],
+])('"%s" is told the limit first', async (question, limit) => {
+  const { bullets, confidence } = await ask(question)
+  expect(bullets?.[0]).toMatch(limit)
+  expect(confidence).not.toBe('LOW')
+})
+
+test('what runs out is told without what only waits', async () => {
+  answerRequests({
+    '/rest/v1/rpc/get_norva_site_safety_dashboard': {
+      kpis: {},
+      attention: [
+        { kind: 'MOC_AWAITING', title: 'A pump more', sev: 1, due: null },
+        { kind: 'CREDENTIAL_EXPIRED', title: 'Ahmed', sev: 2, due: null },
+      ],
+      attentionCount: 2,
+    },
+  })
+  expect((await ask('what expires this month')).bullets).toEqual([expect.stringMatching(/Ahmed$/)])
+})
 
 test('a summary tells all figures', async () => {
   expect((await ask('summary')).bullets).toHaveLength(21)

@@ -12,10 +12,10 @@ const WORDS = {
   ),
   /** What is wrong, or left out. */
   unsafe: listed(
-    `من غير, بدون, مكسور, مكسوره, مكشوف, مكشوفه, متاكل, بايظ, بايظه, عطلان, عطلانه, رافض, رافضين, اوقف الشغل, نوقف الشغل, اوقف العمل, ماشي بسرعه, سكران,
-    without a, without his, without their, has no, have no, there is no, broken, damaged, open hole, exposed, missing guard, refuses to, speeding, too fast, drunk, stop work, stop the work`,
+    `من غير, بدون, عريان, مشروخ, مشروخه, مفكوك, مفكوكه, مكسور, مكسوره, مكشوف, مكشوفه, متاكل, بايظ, بايظه, عطلان, عطلانه, رافض, رافضين, اوقف الشغل, نوقف الشغل, اوقف العمل, ماشي بسرعه, سكران,
+    loose, cracked, frayed, without a, without his, without their, has no, have no, there is no, broken, damaged, open hole, exposed, missing guard, refuses to, speeding, too fast, drunk, stop work, stop the work`,
   ),
-  when: listed('متي, امتي, when'),
+  when: listed('متي, امتي, تاريخ, when, date'),
   /** What to do about a danger. */
   remedy: listed(
     `اعمل ايه, نعمل ايه, اعمل فيه ايه, ماذا افعل, نمنع, اتجنب, نتجنب,
@@ -25,15 +25,16 @@ const WORDS = {
   need: listed('لازم, محتاج, محتاجين, نحتاج, مطلوب, need, needed, required, must, should'),
   /** Whether something may be used or done here and now. */
   leave: listed(
-    `ينفع, يجوز, نبدا, ابدا, اقدر, نقدر, يقدر, نشغل, اشغل, نشتغل, اشتغل, نكمل, ولا لا, مسموح له, مسموح لها, موهل, معتمد, معتمده, رخصه, رخصته, شهادته,
+    `ينفع, يجوز, ممكن, نبدا, ابدا, اقدر, نقدر, يقدر, نشغل, اشغل, نشتغل, اشتغل, نكمل, ولا لا, مسموح له, مسموح لها, موهل, معتمد, معتمده, رخصه, رخصته, شهادته,
     may i, may we, can i, can we, can he, can she, is he, is she, should we, should i, allowed to, ok to, okay to, safe to,
-    licence, license, qualified, trained, certified`,
+    licence, license, qualified, trained, certified, cleared`,
   ),
   /** How something stands. */
   state: listed(
-    `حاله, حالته, حالتها, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
+    `حاله, حالته, حالتها, عليه ايه, عليها ايه, ماله, مالها, اتفحص, اتفحصت, متفحص, متفحصه, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
     صالح, صالحه, منتهي, منتهيه, تنتهي, ينتهي, هتنتهي, هينتهي, هيخلص, هتخلص, خلصان, خلصانه, خلص, خلصت, انتهت, عطلان, عطلانه, نتيجه, اتصلح, اتصلحت,
-    استخدم, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use,
+    استخدم, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use, ok to use, okay to use, safe to use,
+    inspected, calibrated, checked, wrong with, good,
     state, status, available, free, blocked, suspended, banned, working, valid, expire, expires, expired, expiry, due, approved, ready, result, results, fixed, repaired`,
   ),
 }

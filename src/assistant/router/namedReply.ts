@@ -7,7 +7,7 @@ import { apart } from '@/core/apart'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import { formatShortDate } from '@/core/formatShortDate'
-import { bareWords } from '@/core/finding'
+import { bareWords, foldText } from '@/core/finding'
 import { shownText } from '@/core/shownText'
 import { fetchTexts, textIn } from '@/core/translations'
 import { describeBlocker } from '@/permits/describeBlocker'
@@ -17,7 +17,8 @@ import { workforceRepository } from '@/workforce/workforceRepository'
 import { recordPath, searchRecords, type SearchHit } from '../recordSearch'
 import type { AssistantReply } from '../reply'
 import { asks, ownerIn } from './asks'
-import { describeHit } from './recordReplies'
+import { wants } from './phrases'
+import { countsFigures, describeHit } from './recordReplies'
 
 // How one machine, person, company or permit stands, as its record has it.
 
@@ -110,6 +111,11 @@ async function ofContractor(id: string): Promise<Standing | null> {
       ...(profile.data?.eligibilityIssues ?? []).map(({ code, name, status, kind }) =>
         describeBlocker({ code, name: name ?? '', status: status ?? undefined, kind: kind ?? undefined }),
       ),
+      ...(profile.data?.documents ?? [])
+        .filter(({ expiresAt, state }) => expiresAt && state !== 'EXPIRED')
+        .map(({ kind, expiresAt }) =>
+          inOneLine(codeText('registers', 'contractors.docs.kinds', kind), validity(expiresAt, false)),
+        ),
     ],
   }
 }
@@ -117,13 +123,15 @@ async function ofContractor(id: string): Promise<Standing | null> {
 async function ofPermit(id: string): Promise<Standing | null> {
   const { data: permit } = await permitRepository.read(id)
   if (!permit) return null
-  const { permitNumber, permitType, status, validTo, currentStage, currentAssigneeName } = permit
+  const { permitNumber, permitType, status, validTo, currentStage, currentAssigneeName, performerName } =
+    permit
   const reason = permit.suspendedReason ?? permit.rejectedReason
   return {
     name: inOneLine(permitNumber, codeText('permits', 'type', permitType)),
     status: codeText('permits', 'status', status),
     lines: [
       reason && shownText(reason),
+      performerName && `${t('permits:field.performer')}: ${performerName}`,
       currentStage && inOneLine(codeText('permits', 'route.stage', currentStage), currentAssigneeName),
       ...permit.blockers.map(describeBlocker),
       t('permits:route.until', { date: formatMoment(validTo, i18next.language) }),
@@ -157,6 +165,27 @@ async function search(words: string) {
   return (data ?? []).filter(({ kind }) => kind in STANDINGS)
 }
 
+/** Whether a question has a record's whole name, or its code. One word alone may be another one. */
+const isNamedIn = (question: string) => {
+  const asked = ` ${bareWords(question).join(' ')} `
+  return ({ title, subtitle }: SearchHit) =>
+    [/\S\s+\S/.test(title) && title, /\d/.test(subtitle ?? '') && subtitle].some(
+      (name) => name && asked.includes(` ${bareWords(name).join(' ')} `),
+    )
+}
+
+/** Who asks whether somebody may do something calls them by their first name. */
+const FIRST_NAME = /^(?:هل )?(?:ينفع|يقدر|ممكن|يجوز|can|may|is|does|has) (\S{3,})/
+
+async function peopleCalled(question: string) {
+  const name = FIRST_NAME.exec(foldText(question))?.[1]
+  if (!name) return []
+  const called = await search(name)
+  return called.filter(({ kind, title }) => kind === 'WORKER' && foldText(title).split(' ')[0] === name)
+}
+
+const WANTS_ELSE = ['create', 'search', 'generative', 'analysis', 'knowledge'] as const
+
 /** The records that a question names; of a thing that it only mentions, as "the crane", those that are called so. */
 async function recordsIn(question: string): Promise<SearchHit[]> {
   const permits = await permitIn(question)
@@ -166,9 +195,14 @@ async function recordsIn(question: string): Promise<SearchHit[]> {
     asks(question, 'leave') ||
     asks(question, 'when') ||
     /^(can|may) /i.test(question)
-  if (!isAboutState) return []
+  if (!isAboutState) {
+    const isAboutRecord = !WANTS_ELSE.some((kind) => wants(question, kind))
+    return isAboutRecord ? (await search(question)).filter(isNamedIn(question)) : []
+  }
   const named = await search(question)
-  if (named.length > 0 || !asks(question, 'state')) return named
+  if (named.length > 0) return named
+  const people = await peopleCalled(question)
+  if (people.length > 0 || !asks(question, 'state')) return people
   const called = await search(ownerIn(question))
   const machines = called.filter(({ kind }) => kind === 'ASSET')
   return machines.length > 0 ? machines : called
@@ -184,7 +218,7 @@ const linksTo = (records: SearchHit[]) =>
 
 /** Answers how what a question names stands: of one record all that matters, of several the first of it. */
 export async function namedReply(question: string): Promise<AssistantReply | null> {
-  const records = await recordsIn(question)
+  const records = countsFigures(question) ? [] : await recordsIn(question)
   if (records.length === 0) return null
   await fetchTexts(...TEXTS)
   const read = await Promise.all(records.map(({ kind, id }) => STANDINGS[kind]!(id)))

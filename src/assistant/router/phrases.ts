@@ -2,8 +2,8 @@ import { listed } from '../matching/listed'
 import { hasPhrase, hasWords, hasWordStart } from '../matching/words'
 
 /** How much is allowed, and how much is needed. */
-const MEASURES = `مسافه, نسبه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اي ارتفاع, اقصي, اقل, الحد, مسموح,
-  ابعد, يبعد, قد ايه, how deep, how high, what height, how far, how close, what speed, wind speed, rail height, height of, ارتفاع الدرابزين, ارتفاع الحاجز, سرعه, distance, angle, minimum, maximum, limit, allowed`
+const MEASURES = `مسافه, نسبه, دقيقه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اي ارتفاع, اقصي, اقل, الحد, مسموح,
+  ابعد, يبعد, قد ايه, how deep, how high, how many minutes, what height, how far, how close, level, what speed, wind speed, rail height, height of, ارتفاع الدرابزين, ارتفاع الحاجز, سرعه, distance, angle, minimum, maximum, max, limit, allowed`
 
 /** What endangers somebody, and what protects them. */
 const DANGERS = `مخاطر, خطر, اخطار, ضوابط, وسائل التحكم, التحكم, متطلبات, اشتراطات, قانون, قوانين, معايير, احتياطات,
@@ -24,9 +24,11 @@ export const PHRASES = {
     معدل الاصابات, summary, stats, statistic, kpi, ltifr, trir, overview, status of`,
   ),
   /** How many there are of something. */
-  count: listed('كام, كم, عدد, how many'),
+  count: listed(
+    'كام, كم, عدد, how many, any open, any new, any accidents, any incidents, any permits, any injuries',
+  ),
   /** What goes on at this moment. */
-  current: listed('شغال, شغاله, شغالين, ساريه, الجاريه, running, in force'),
+  current: listed('مفتوح, شغال, شغاله, شغالين, ساريه, الجاريه, running, in force'),
   /** What may be done, when, by whom, and how much of it: not the company's records answer that. */
   rule: listed(
     `${MEASURES}, متي, امتي, مين, من يوقع, من يعتمد, ينفع, يجوز, ليه, لماذا, اعمل ايه, ماذا افعل, ساعه,
@@ -72,7 +74,7 @@ export const PHRASES = {
 /** These stand inside words that mean something else: "add" in "address", "new" in "renew", "صغ" in "أصغر". */
 const ONLY_AS_WORDS = listed(
   `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, مره, سرعه, ساعه, اقل, الحد, اعد, جهز, صغ,
-  اطلع, اطلب, استخرج, add, new, prepare, report a, report an`,
+  اطلع, اطلب, استخرج, level, max, add, new, prepare, report a, report an`,
 )
 
 export function wants(question: string, kind: keyof typeof PHRASES) {

@@ -27,6 +27,10 @@ const describeAttention = ({ kind, title, sev }: AttentionItem) =>
 
 const MOST_ITEMS = 12
 
+const RUNS_OUT = /EXPIR|_DUE$|CONTRACTOR_DOC|PERMIT_HANDOVER|INSPECTION_OVERDUE/
+const asksWhatRunsOut = (question: string) =>
+  hasPhrase(question, listed('expir, run out, runs out, هيخلص, هتخلص, خلصان, ينتهي, تنتهي, منتهي'))
+
 /** Those items that a question names, such as certificates, and whether they are all that it names. None when it asks for all. */
 function namedIn(question: string, attention: AttentionItem[]) {
   const things = subjectOf(withoutState(question))
@@ -61,8 +65,10 @@ export async function dueReply(question: string): Promise<AssistantReply | null>
 export async function attentionReply(question: string): Promise<AssistantReply> {
   const { success, data, message } = await fetchDashboard()
   if (!success) return failed(message)
-  const { attention, attentionCount } = data
-  const { named, isAll } = namedIn(question, attention)
+  const { named, isAll } = namedIn(question, data.attention)
+  const running = asksWhatRunsOut(question) ? data.attention.filter(({ kind }) => RUNS_OUT.test(kind)) : []
+  const [attention, attentionCount] =
+    running.length > 0 ? [running, running.length] : [data.attention, data.attentionCount]
   const all = attention.length > 0 ? listItems(attention, attentionCount) : { text: t('attentionNone') }
   const reply = named.length > 0 ? listItems(named) : all
   // Of a thing that runs out in some months there is no item yet.
@@ -111,7 +117,8 @@ type Kpi = keyof typeof ALL_VALUES
 /** Which figures a word in the question asks for. */
 const KPI_TOPICS: { phrases: string; words?: string; kpis: Kpi[] }[] = [
   {
-    phrases: 'حادث, حوادث, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, accident, injur, ltifr, trir',
+    phrases:
+      'حادث, حوادث, وشيك, near miss, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, accident, injur, ltifr, trir',
     words: 'lti',
     kpis: ['daysSinceLti', 'incidentsOpen', 'incidents30', 'awaitingAuthority'],
   },

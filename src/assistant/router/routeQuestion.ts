@@ -7,7 +7,7 @@ import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
 import { bestPage } from '../matching/pages'
 import { listed } from '../matching/listed'
 import { subjectOf } from '../matching/spoken'
-import { assistantTokens, stripPhrases, wordsIn } from '../matching/words'
+import { assistantTokens, hasWords, stripPhrases, wordsIn } from '../matching/words'
 import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
 import { knowledgeOn } from './knowledgeOn'
@@ -103,9 +103,16 @@ function isExplained(question: string, [best]: HelpMatch[]) {
   return told === subject.length || (told > 1 && told > subject.length / 2)
 }
 
+/** Who asks how much is told a figure, or that there is none. */
+const asksFigure = (question: string) =>
+  wants(question, 'measure') || wants(question, 'count') || hasWords(question, ['how much', 'قد ايه'])
+
 /** What the help says; where that is no answer, it begins by saying so. */
-const explainedBy = (topics: HelpMatch[], question: string) =>
-  isClear(topics) && isExplained(question, topics) ? helpAnswer(topics) : unsure(helpAnswer(topics))
+function explainedBy(topics: HelpMatch[], question: string) {
+  const answer = helpAnswer(topics)
+  const isAnswer = isClear(topics) && isExplained(question, topics)
+  return isAnswer && (!asksFigure(question) || /\d/.test(answer.text)) ? answer : unsure(answer)
+}
 
 /** Answers from what is known on the spot: the application, its records and the library. */
 export async function routeQuestion(text: string): Promise<AssistantReply> {
