@@ -14,9 +14,12 @@ test('what was typed outlives a reload, except where somebody else has changed t
   const before = open()
   act(() => before.result.current.edit({ title: 'Deep drain' }))
   act(() => before.result.current.edit({ area: 'Quay 4' }))
+  const changed = { title: 'Drain', area: 'Gate 3' }
+  before.rerender({ stored: changed, state: '2' })
+  expect(before.result.current.values).toEqual({ title: 'Deep drain', area: 'Quay 4' })
   before.unmount()
 
-  const { result } = open({ title: 'Drain', area: 'Gate 3' }, '2')
+  const { result } = open(changed, '2')
   expect(result.current).toMatchObject({ values: { title: 'Deep drain', area: 'Gate 3' }, hasEdits: true })
 })
 

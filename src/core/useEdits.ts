@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import type { Merges } from './mergeEdits'
 import { useTyped } from './useTyped'
 
@@ -12,8 +13,8 @@ interface Edit {
 type Edits = Record<string, Edit>
 
 /**
- * What a record's form shows: its stored values, and over them what somebody has changed since. A change outlives reloads,
- * until it is saved or a colleague has changed the same value, unless `merges` knows how both go together. `state` differs
+ * What a record's form shows: its stored values, and over them what somebody has changed since. A change outlives reloads
+ * of the page, except where a colleague has changed the same value and no `merges` knows how both go together. `state` differs
  * after each save of the record; null is a record that nobody has saved yet.
  */
 export function useEdits<Values extends object>(
@@ -23,14 +24,19 @@ export function useEdits<Values extends object>(
   merges: Merges<Values> = {},
 ) {
   const [edits, change] = useTyped<Edits>(name)
+  const [resumed] = useState(edits)
   const storedText = (key: string) => JSON.stringify(stored[key as keyof Values])
   const applies = ([key, { over, savedOver }]: [string, Edit]) =>
-    savedOver ? savedOver === state : over === undefined || over === storedText(key) || key in merges
+    savedOver
+      ? savedOver === state
+      : over === undefined || over === storedText(key) || key in merges || edits?.[key] !== resumed?.[key]
   const applied = Object.entries(edits ?? {}).filter(applies)
   const valueOf = ([field, { value, over }]: [string, Edit]) => {
     const key = field as keyof Values
     if (over === undefined || over === storedText(field)) return value
-    return merges[key]!(JSON.parse(over) as Values[typeof key], value as Values[typeof key], stored[key])
+    return (
+      merges[key]?.(JSON.parse(over) as Values[typeof key], value as Values[typeof key], stored[key]) ?? value
+    )
   }
 
   return {
