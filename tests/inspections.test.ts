@@ -53,6 +53,8 @@ async function finish(page: Page) {
   }
   await page.locator('[name=jobTitle]').fill('فني فحص')
   await page.locator('[name=declaration]').check()
+  // A drawn signature waits on the phone as a picture.
+  await page.locator('[name=mine-inspection]').uncheck()
   const pad = page.getByRole('img', { name: hseRegisters.inspection.signature })
   await pad.dragTo(pad, { sourcePosition: { x: 30, y: 30 }, targetPosition: { x: 150, y: 90 } })
   await page.getByRole('button', { name: assetPages.inspection.submitAction }).click()
