@@ -41,13 +41,15 @@ export function ObservationsPage() {
   const [view, setView] = useState<View>('OPEN')
   const observations = useRegister(
     () => hseRegistersService.listObservations(),
-    ({ description, location, projectName, contractorName, permitNumber, reportedByName }) => [
-      description,
-      location,
-      projectName,
-      contractorName,
-      permitNumber,
-      reportedByName,
+    (observation) => [
+      observation.description,
+      observation.location,
+      observation.projectName,
+      observation.contractorName,
+      observation.permitNumber,
+      observation.reportedByName,
+      t(`observations.types.${observation.observationType}`),
+      t(`observations.categories.${observation.category}`),
     ],
     isShown(view),
   )

@@ -51,7 +51,14 @@ export function MocPage() {
   const [view, setView] = useState<keyof typeof VIEWS>('OPEN')
   const changes = useRegister(
     () => mocRepository.list(),
-    ({ mocNumber, title, area }) => [mocNumber, title, area],
+    ({ mocNumber, title, area, changeType, category, status }) => [
+      mocNumber,
+      title,
+      area,
+      t(`type.${changeType}`),
+      t(`category.${category}`),
+      t(`status.${status}`),
+    ],
     (change) => VIEWS[view](change) || change.id === focusedId,
   )
   const { projects, people } = useOrgLists({ people: true })

@@ -22,12 +22,14 @@ export function ChemicalsPage() {
   const { projects } = useOrgLists()
   const chemicals = useRegister(
     () => registersRepository.listChemicals(),
-    ({ name, tradeName, casNumber, supplier, storageLocation }) => [
+    ({ name, tradeName, casNumber, supplier, storageLocation, hazardStatements, ghsPictograms }) => [
       name,
       tradeName,
       casNumber,
       supplier,
       storageLocation,
+      hazardStatements,
+      ...ghsPictograms.map((code) => `${code} ${t(`chemicals.ghs.${code}`)}`),
     ],
   )
   const inUse = chemicals.items.filter(({ status }) => status === 'IN_USE')

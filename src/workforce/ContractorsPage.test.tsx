@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react'
+import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { showTo } from '@/testing/showTo'
@@ -42,3 +42,27 @@ test.each([
   fireEvent.click(await screen.findByRole('button', { name: 'Safety and compliance profile' }))
   expect(await screen.findByText(verdict)).toBeTruthy()
 })
+
+test.each(['con-٠٠٠٢', 'restricted', 'red sea'])(
+  '"%s" finds the contractor whose line says it',
+  async (typed) => {
+    const cranes = {
+      ...GULF,
+      id: 'c2',
+      name: 'Red Sea Cranes',
+      contractorNumber: 'CON-0002',
+      status: 'RESTRICTED',
+    }
+    await showTo(
+      {},
+      <MemoryRouter>
+        <ContractorsPage />
+      </MemoryRouter>,
+      { list_norva_site_safety_contractors: [GULF, cranes] },
+    )
+    await screen.findByText(/Gulf Piling/)
+    fireEvent.change(screen.getByRole('searchbox'), { target: { value: typed } })
+    await waitFor(() => expect(screen.queryByText(/Gulf Piling/)).toBeNull())
+    expect(screen.getByText(/Red Sea Cranes/)).toBeTruthy()
+  },
+)

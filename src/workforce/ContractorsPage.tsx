@@ -32,7 +32,13 @@ export function ContractorsPage() {
   const { profile } = useAuth()
   const contractors = useRegister(
     () => registersRepository.listContractors(),
-    ({ name, trade, contactName }) => [name, trade, contactName],
+    ({ name, contractorNumber, trade, contactName, status }) => [
+      name,
+      contractorNumber,
+      trade,
+      contactName,
+      t(`contractors.statuses.${status}`),
+    ],
   )
   const links = useLoaded(() => hseRegistersService.contractorLinks())
   const people = useLoaded(() => peopleRepository.listPeople())

@@ -17,12 +17,20 @@ import { WorkerTotals } from './workers/WorkerTotals'
 import { isInView } from './workers/workerViews'
 import { workforceRepository } from './workforceRepository'
 
-const searchedTexts = ({ fullName, workerCode, nationalId, employerName, jobTitle }: Worker) => [
+const searchedTexts = ({
   fullName,
   workerCode,
   nationalId,
   employerName,
   jobTitle,
+  requirementGaps,
+}: Worker) => [
+  fullName,
+  workerCode,
+  nationalId,
+  employerName,
+  jobTitle,
+  ...requirementGaps.flatMap(({ titleEn, titleAr }) => [titleEn, titleAr]),
 ]
 
 /** Who works on the sites, and who is competent for what. */

@@ -3,6 +3,7 @@ import { codeText } from '@/core/codeText'
 import { foldText } from '@/core/finding'
 import { formatShortDate } from '@/core/formatShortDate'
 import { shownText } from '@/core/shownText'
+import { textIn } from '@/core/translations'
 import { permitRepository } from '@/permits/permitRepository'
 import { fetchDashboard, type AttentionItem, type DashboardData } from '@/dashboard/fetchDashboard'
 import { listed } from '../matching/listed'
@@ -22,8 +23,8 @@ const failed = (message: string): AssistantReply => ({ text: message, isFailure:
 
 const dashboardLink = () => ({ label: t('openDashboard'), to: '/dashboard' })
 
-const describeAttention = ({ kind, title, sev }: AttentionItem) =>
-  `${sev === 1 ? '🔴' : '🟠'} ${codeText('dashboard', 'attention.kind', kind)}: ${title}`
+const describeAttention = ({ kind, title, titleAr, sev }: AttentionItem) =>
+  `${sev === 1 ? '🔴' : '🟠'} ${codeText('dashboard', 'attention.kind', kind)}: ${shownText(textIn(i18next.language, title, titleAr))}`
 
 const MOST_ITEMS = 12
 
