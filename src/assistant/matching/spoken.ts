@@ -41,6 +41,7 @@ const SAID_AS: Record<string, string> = {
   wifi: 'network',
   windy: 'wind',
   extend: 'renew',
+  refuse: 'stop',
   machine: 'equipment',
   machines: 'equipment',
   temperature: 'heat',

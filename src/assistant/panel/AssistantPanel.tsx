@@ -36,6 +36,7 @@ export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelPr
     'shell',
     'dashboard',
     'permits',
+    'policies',
     'hse',
     'hseRegisters',
   ])

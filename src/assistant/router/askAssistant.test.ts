@@ -108,6 +108,8 @@ test.each([
   ["When does Ahmed Mostafa's licence expire?", '/workers?focus=3'],
   ['who is Ahmed Mostafa', '/workers?focus=3'],
   ['can Ahmed work on the panel?', '/workers?focus=3'],
+  ['does Ahmed have a crane card?', '/workers?focus=3'],
+  ['the excavator is leaking oil', '/observations'],
   ['is CR-0002 inspected', '/assets/2'],
 ])('"%s" leads to %s', async (question, ...pages) => {
   expect(await pagesFor(question)).toEqual(pages)

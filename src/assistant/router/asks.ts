@@ -12,8 +12,8 @@ const WORDS = {
   ),
   /** What is wrong, or left out. */
   unsafe: listed(
-    `من غير, بدون, عريان, مشروخ, مشروخه, مفكوك, مفكوكه, مكسور, مكسوره, مكشوف, مكشوفه, متاكل, بايظ, بايظه, عطلان, عطلانه, رافض, رافضين, اوقف الشغل, نوقف الشغل, اوقف العمل, ماشي بسرعه, سكران,
-    loose, cracked, frayed, without a, without his, without their, has no, have no, there is no, broken, damaged, open hole, exposed, missing guard, refuses to, speeding, too fast, drunk, stop work, stop the work`,
+    `من غير, بدون, عريان, مشروخ, مشروخه, مفكوك, مفكوكه, بيسرب, بتسرب, بينقط, بتنقط, مكسور, مكسوره, مكشوف, مكشوفه, متاكل, بايظ, بايظه, عطلان, عطلانه, رافض, رافضين, اوقف الشغل, نوقف الشغل, اوقف العمل, ماشي بسرعه, سكران,
+    leaking, leaks, loose, cracked, frayed, without a, without his, without their, has no, have no, there is no, broken, damaged, open hole, exposed, missing guard, refuses to, speeding, too fast, drunk, stop work, stop the work`,
   ),
   when: listed('متي, امتي, تاريخ, when, date'),
   /** What to do about a danger. */
@@ -31,10 +31,10 @@ const WORDS = {
   ),
   /** How something stands. */
   state: listed(
-    `حاله, حالته, حالتها, عليه ايه, عليها ايه, ماله, مالها, اتفحص, اتفحصت, متفحص, متفحصه, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
+    `حاله, حالته, حالتها, نشغل, اشغل, عليه ايه, عليها ايه, ماله, مالها, اتفحص, اتفحصت, متفحص, متفحصه, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
     صالح, صالحه, منتهي, منتهيه, تنتهي, ينتهي, هتنتهي, هينتهي, هيخلص, هتخلص, خلصان, خلصانه, خلص, خلصت, انتهت, عطلان, عطلانه, نتيجه, اتصلح, اتصلحت,
     استخدم, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use, ok to use, okay to use, safe to use,
-    inspected, calibrated, checked, wrong with, good,
+    inspected, calibrated, checked, wrong with, good, need calibration, need inspection, needs calibration, needs inspection,
     state, status, available, free, blocked, suspended, banned, working, valid, expire, expires, expired, expiry, due, approved, ready, result, results, fixed, repaired`,
   ),
 }

@@ -197,7 +197,9 @@ async function recordsIn(question: string): Promise<SearchHit[]> {
     /^(can|may) /i.test(question)
   if (!isAboutState) {
     const isAboutRecord = !WANTS_ELSE.some((kind) => wants(question, kind))
-    return isAboutRecord ? (await search(question)).filter(isNamedIn(question)) : []
+    if (!isAboutRecord) return []
+    const called = (await search(question)).filter(isNamedIn(question))
+    return called.length > 0 ? called : peopleCalled(question)
   }
   const named = await search(question)
   if (named.length > 0) return named

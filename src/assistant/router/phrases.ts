@@ -28,7 +28,7 @@ export const PHRASES = {
     'كام, كم, عدد, how many, any open, any new, any accidents, any incidents, any permits, any injuries',
   ),
   /** What goes on at this moment. */
-  current: listed('مفتوح, شغال, شغاله, شغالين, ساريه, الجاريه, running, in force'),
+  current: listed('مفتوح, شغال, شغاله, شغالين, ساريه, الجاريه, waiting for, running, in force'),
   /** What may be done, when, by whom, and how much of it: not the company's records answer that. */
   rule: listed(
     `${MEASURES}, متي, امتي, مين, من يوقع, من يعتمد, ينفع, يجوز, ليه, لماذا, اعمل ايه, ماذا افعل, ساعه,
