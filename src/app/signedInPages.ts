@@ -7,7 +7,7 @@ const formPage = (activity: SafetyActivityKey): PageSource => ({
     const { pageForActivity } = await import('@/tasks/pageForActivity')
     return { Page: pageForActivity(activity) }
   },
-  texts: ['tasks', 'taskForms', 'policies'],
+  texts: ['tasks', 'taskForms'],
 })
 
 /** Every page of the signed-in frame. */
@@ -137,7 +137,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   },
   '/assets/:assetId/inspect': {
     load: () => import('@/assets/RunInspectionPage'),
-    texts: ['assetPages', 'hseRegisters', 'assets'],
+    texts: ['assetPages', 'hseRegisters', 'assets', 'people'],
   },
   '/assets/qr': {
     load: () => import('@/assets/AssetQrListPage'),

@@ -104,9 +104,12 @@ const ALL_TEXTS = [...new Set(Object.keys(FILES).map((path) => path.replace(/^.*
 /** Fetches the texts of all pages. */
 export const fetchAllTexts = () => fetchTexts(...ALL_TEXTS)
 
-/** Fetches them while nobody waits for anything else, so that the next page opens at once. */
-export const fetchAllTextsLater = () => {
-  for (const name of ALL_TEXTS) void fetchLater(() => fetchTexts(name))
+/** Long texts that few open, and those of a contractor's own pages. */
+const SELDOM_READ: Texts[] = ['help', 'portal']
+
+/** Fetches most of them while nobody waits for anything else, so that the next page opens at once. */
+export const fetchTextsLater = () => {
+  for (const name of ALL_TEXTS) if (!SELDOM_READ.includes(name)) void fetchLater(() => fetchTexts(name))
 }
 
 /** Fetches what the screens that are open say in another language, so that it can be chosen without a network. */

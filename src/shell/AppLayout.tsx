@@ -4,7 +4,7 @@ import { Outlet, useLocation } from 'react-router'
 import { IdentityGate } from '@/organisation/IdentityGate'
 import { useAuth } from '@/core/auth'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
-import { fetchAllTextsLater } from '@/core/translations'
+import { fetchTextsLater } from '@/core/translations'
 import { LoadingState } from '@/ui/LoadingState'
 import { isTyping } from '@/ui/moveFocusTo'
 import { Notice } from '@/ui/Notice'
@@ -44,7 +44,7 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
   const { t } = useTranslation('shell')
   const { isStranger } = useAuth()
   const main = useNewPages(pathname)
-  useEffect(fetchAllTextsLater, [])
+  useEffect(fetchTextsLater, [])
   return (
     <LayoutProvider>
       <div className={styles.frame}>
