@@ -49,6 +49,9 @@ test.each(
     we can't get him out
     he touched a live wire
     water is rushing into the trench
+    someone got buried in sand
+    chlorine smell in the pump room
+    خرطوم الخرسانة ضرب واحد
   `),
 )('"%s" is a call for help', (question) => {
   expect(callIn(question)).toBe('CALL')
@@ -86,6 +89,7 @@ test.each(
     a man without a helmet on his head
     the app isn't responding
     his hand signals are wrong
+    nobody came back from lunch yet
     the crane is moving to berth 4
     الاسانسير وقف بسبب الصيانة
     eye protection
