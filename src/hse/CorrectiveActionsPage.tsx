@@ -2,7 +2,11 @@ import { CircleCheck, ClipboardList, Clock, Plus, SearchCheck } from 'lucide-rea
 import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { type ActionStatus, correctiveActionService } from '@/registers/correctiveActionService'
+import {
+  type ActionStatus,
+  type CorrectiveAction,
+  correctiveActionService,
+} from '@/registers/correctiveActionService'
 import { assetService } from '@/assets/assetService'
 import { useAuth } from '@/core/auth'
 import { now } from '@/core/clock'
@@ -64,7 +68,14 @@ export function CorrectiveActionsPage() {
 
   const today = localDay(now())
   const known = actions.value ?? []
-  const isFound = useFinder(search)
+  const isSaidIn = useFinder(search)
+  const isFound = ({ title, description, assignedUserId, projectId }: CorrectiveAction) =>
+    isSaidIn([
+      title,
+      description,
+      assignedUserId && names.value?.[assignedUserId],
+      projects.find(({ id }) => id === projectId)?.name,
+    ])
   const counts = countActions(known, today)
   const shown = known.filter((one) =>
     isShown(one, { filter, isFound, assignee: isMine ? profile?.id : undefined, today }),

@@ -1,4 +1,3 @@
-import type { finder } from '@/core/finding'
 import {
   ACTION_STATUSES,
   type ActionStatus,
@@ -15,7 +14,8 @@ const ACTIVE: readonly ActionStatus[] = ['OPEN', 'IN_PROGRESS', 'DONE']
 
 interface Wanted {
   filter: ActionFilter
-  isFound: ReturnType<typeof finder>
+  /** Whether its line says what is searched. */
+  isFound: (action: CorrectiveAction) => boolean
   /** Only what this person has to do. */
   assignee?: string
   today: string
@@ -31,7 +31,7 @@ export function isShown(action: CorrectiveAction, { filter, isFound, assignee, t
   return (
     passes(action, filter, today) &&
     (assignee === undefined || action.assignedUserId === assignee) &&
-    isFound([action.title, action.description])
+    isFound(action)
   )
 }
 
