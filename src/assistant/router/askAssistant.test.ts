@@ -109,6 +109,8 @@ test.each([
   ['who is Ahmed Mostafa', '/workers?focus=3'],
   ['can Ahmed work on the panel?', '/workers?focus=3'],
   ['does Ahmed have a crane card?', '/workers?focus=3'],
+  ['Ahmed can work on the panel?', '/workers?focus=3'],
+  ['فين أقرب طفايات الحريق', '/assets/7'],
   ['the excavator is leaking oil', '/observations'],
   ['is CR-0002 inspected', '/assets/2'],
 ])('"%s" leads to %s', async (question, ...pages) => {

@@ -31,10 +31,10 @@ const WORDS = {
   ),
   /** How something stands. */
   state: listed(
-    `حاله, حالته, حالتها, نشغل, اشغل, عليه ايه, عليها ايه, ماله, مالها, اتفحص, اتفحصت, متفحص, متفحصه, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
+    `حاله, حالته, حالتها, نشغل, اشغل, محتاج فحص, محتاجه فحص, محتاج معايره, محتاجه معايره, عليه ايه, عليها ايه, ماله, مالها, اتفحص, اتفحصت, متفحص, متفحصه, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
     صالح, صالحه, منتهي, منتهيه, تنتهي, ينتهي, هتنتهي, هينتهي, هيخلص, هتخلص, خلصان, خلصانه, خلص, خلصت, انتهت, عطلان, عطلانه, نتيجه, اتصلح, اتصلحت,
     استخدم, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use, ok to use, okay to use, safe to use,
-    inspected, calibrated, checked, wrong with, good, need calibration, need inspection, needs calibration, needs inspection,
+    inspected, calibrated, checked, wrong with, good, ok, okay, anyone check, need calibration, need inspection, needs calibration, needs inspection,
     state, status, available, free, blocked, suspended, banned, working, valid, expire, expires, expired, expiry, due, approved, ready, result, results, fixed, repaired`,
   ),
 }
@@ -58,7 +58,7 @@ const TIMES = listed(
 )
 const FILLING = listed(
   `عايز, عاوز, ابي, ابغي, اريد, اعرف, هل, هو, هي, ولا, لا, ايه, ليه, ليش, ما, بتاع, بتاعه, بتاعت, بتاعي, بتاعنا, بتوع, هذا, ده, دي,
-  which, is, are, the, a, our, my, this, that, what, why, of, to, use, does, do, it, for, s`,
+  has, have, been, was, were, did, anyone, which, is, are, the, a, our, my, this, that, what, why, of, to, use, does, do, it, for, s`,
 )
 /** What a thing has that can run out. */
 const PAPERS = listed(

@@ -175,10 +175,12 @@ const isNamedIn = (question: string) => {
 }
 
 /** Who asks whether somebody may do something calls them by their first name. */
-const FIRST_NAME = /^(?:هل )?(?:ينفع|يقدر|ممكن|يجوز|can|may|is|does|has) (\S{3,})/
+const MAY = 'ينفع|يقدر|تقدر|ممكن|يجوز|معاه|معاها|عنده|عندها|can|may|is|does|has'
+const FIRST_NAME = new RegExp(`^(?:هل )?(?:(?:${MAY}) (\\S{3,})|(\\S{3,}) (?:${MAY}) )`)
 
 async function peopleCalled(question: string) {
-  const name = FIRST_NAME.exec(foldText(question))?.[1]
+  const [, after, before] = FIRST_NAME.exec(foldText(question)) ?? []
+  const name = after ?? before
   if (!name) return []
   const called = await search(name)
   return called.filter(({ kind, title }) => kind === 'WORKER' && foldText(title).split(' ')[0] === name)

@@ -78,7 +78,7 @@ function createReply(question: string): AssistantReply | null {
 
 /** What belongs to whom says nothing of its name. */
 const OF = listed('بتاع, بتاعة, بتاعت, بتاعي, بتاعتي, بتاعنا, بتاعتنا, بتوع, بتوعنا')
-const SEARCH_WORDS = [...PHRASES.search, ...OF, 'عن', 'على', 'for', 'the']
+const SEARCH_WORDS = [...PHRASES.search, ...OF, 'اقرب', 'nearest', 'عن', 'على', 'for', 'the']
 
 /** The records that a question looks for. Where there are none, "where" may have asked for a page, or how something is done. */
 async function searchAnswer(question: string): Promise<AssistantReply> {
