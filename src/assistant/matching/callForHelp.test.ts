@@ -50,7 +50,9 @@ test.each(
     he touched a live wire
     water is rushing into the trench
     someone got buried in sand
+    the lads are stuck up on the hoist
     chlorine smell in the pump room
+    crushed between truck and wall
     خرطوم الخرسانة ضرب واحد
   `),
 )('"%s" is a call for help', (question) => {

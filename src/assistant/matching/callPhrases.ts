@@ -10,7 +10,7 @@ const BODY =
   '(finger|thumb|hand|arm|leg|foot|feet|toe|head|neck|back|eye|face|skin|wrist|ankle|knee|chest|rib|throat|teeth|shoulder|stomach|heart|lips|clothes|sleeve)'
 const WHOSE = '(his|her|my|their|your|a|an|the|one|two|three)'
 const SOMEONE =
-  '(he|she|they|someone|somebody|worker|workers|man|men|guy|guys|colleague|friend|mate|people|person|driver|operator|welder|diver)'
+  '(he|she|they|someone|somebody|worker|workers|man|men|guy|guys|colleague|friend|mate|people|person|driver|operator|welder|diver|lad|lads|kid|boys|crew|foreman|fitter)'
 const IS = '(is|s|are|m|am|re|was|were|has been|got|gets|been|badly|seriously)'
 const GAS = '(gas|ammonia|chlorine|h2s|acid|chemical|fuel|lpg|diesel)'
 
@@ -21,7 +21,7 @@ const ENGLISH = [
   (help|assistance) (needed|required|urgent), medical emergency, (send|need|needs) first aid, first aid needed,
   ${SOMEONE} needs? help#, ^we need help, need (urgent )?help (now|at|here|fast|quick|immediately)#, ^evacuate,
   evacuate (now|everyone|everybody), (everybody|everyone) out#, come quick, hurry, ^emergency$, bomb#, stabbed,
-  been shot, ^(please )?help( me| us)?( please| now| quick| quickly| fast)?$, (has|have|with) a (knife|gun)#,
+  been shot, ^(please )?help( me| us)?( please| now| quick| quickly| fast)?$, (has|have|with) a (knife|gun)#, with (knives|guns)#,
   rescue (needed|now|him|her|them)#, ambulance, paramedic, stretcher, defibrillator, aed#, cpr#,
   (need|call|send|get|want) (a |an |the )?(doctor|medic|nurse|first aider|fire brigade|fire department|firefighter|rescue),
   call (911|999|112|997|998|123|180|122), (nearest|closest|to( the)?|need a?) ?hospital,
@@ -51,7 +51,7 @@ const ENGLISH = [
   not (breath|moving|responding|answering|waking|conscious|talking|coming (up|out|back)), talking nonsense,
   (nobody|no one|none) (of them )?(came|comes|has come|is coming) (out|up|back)#(?! from lunch),
   lost (a|one|two|our) (man|men|worker|diver|guy)#(?! to),
-  stopped (breathing|moving|responding|answering), no pulse, heart stopped, nobody answers from, no sound from,
+  stopped (breathing|moving|responding|answering|talking), no pulse, heart stopped, nobody answers from, no sound from,
   feel (dizzy|faint)#,
   (cannot|can t|cant|can not|could not|couldn t) (breath|move|feel|get (out|down|up)|wake|stand up|see anything),
   trouble breath, struggling to breath, choking, foaming,
@@ -62,9 +62,9 @@ const ENGLISH = [
   kill (himself|herself|myself)`,
   // Trapped or lost.
   `trapped#,
-  stuck (in|under|inside|between|on|at|to) (a |an |the )?(\\w+ )?(tank|pit|trench|lift|hoist|machine|basket|shaft|manhole|vessel|silo|scaffold|crane|height|roof|sewer|cabin|mud|cable|wire|mast|platform|slab|beam|block|elevator|bucket),
+  stuck (up )?(in|under|inside|between|on|at|to) (a |an |the )?(\\w+ )?(tank|pit|trench|lift|hoist|machine|basket|shaft|manhole|vessel|silo|scaffold|crane|height|roof|sewer|cabin|mud|cable|wire|mast|platform|slab|beam|block|elevator|bucket),
   buried (under|alive)#, ${SOMEONE} ${IS} buried, pinned (under|between|against)#, under (the )?(rubble|debris|soil|truck|machine)#,
-  (lying|crushed) under, sinking in, (people|men|man|worker|workers) (inside|stuck)#,
+  (lying|crushed) under, crushed between, sinking in, (people|men|man|worker|workers) (inside|stuck)#,
   stuck with (\\w+ )?(people|men|workers), drown, overboard,
   hanging (from|in|on|off) (a |the |his |her )?(harness|rope|lanyard|scaffold|edge|crane|roof|belt),
   filling (with water|(the )?(trench|pit|tank|shaft)), missing (worker|man|person|colleague), capsized,
@@ -126,7 +126,7 @@ const ARABIC = [
   (اتصل|كلم|اطلب|هات|عايز|عاوز|محتاج|نبي|ابي|ابغي|نبغي|بدنا|بدي)\\S* (ال)?(دكتور|طبيب|دفاع|نجده|مطافي|شرطه|انقاذ|مستشفي),
   اقرب (مستشفي|عياده), ينقل(ني|ه|نا)#, (ودوه|ودوها|ننقله|انقلوه|نوديه)#,
   رقم (ال)?(طواري|اسعاف|مطافي|نجده|مستشفي|شرطه)`,
-  `اتعور, تعور, متعور, انعور, اتصاب, انصاب, اصيب, (ال)?مصاب(ه|ين|ون)?#, ${THERE} (حاله )?(ال)?(اصابه|وفاه),
+  `اتكسر(ت)? (ايد|رجل|ضهر|ظهر|راس|دراع), بيستغيث, يستغيث, اتعور, تعور, متعور, انعور, اتصاب, انصاب, اصيب, (ال)?مصاب(ه|ين|ون)?#, ${THERE} (حاله )?(ال)?(اصابه|وفاه),
   ^(حادثه|دم|الحق)$, اتجرح,
   انجرح, مجروح, جرح (كبير|عميق|جامد), حرق (شديد|كبير), حروق, بينزف, ينزف, تنزف, بتنزف, (ال)?نزيف, نزف#, شريان,
   (ب)?(ينزل|يطلع|يسيل|يرجع|يكح) دم, دم (كتير|كثير|غزير|جامد), (ال)?دم (مش|ما|مو), (غرقان|سايح) (في )?دم,
