@@ -89,7 +89,10 @@ begin
         left join (
           select source_hash, string_agg(translation, ' ') as shown from learned_translations
           where organization_id = $5 group by source_hash
-        ) translated on source_hash = sha256(convert_to(title, 'UTF8')),
+        -- The number before a change's title is not translated.
+        ) translated on source_hash = sha256(convert_to(
+          case when kind = 'MOC' then regexp_replace(title, '^MOC-[\d-]+ - ', '') else title end, 'UTF8'
+        )),
           private.fold(concat_ws(' ', title, shown)) name, concat_ws(' ', name, private.fold(concat_ws(' ', subtitle, words))) known
         where (known like all ($1) or known like all ($4))
           -- Who works on permits only opens no other register than that of changes.

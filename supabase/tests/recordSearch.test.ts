@@ -34,11 +34,16 @@ test.for([
   ["When does Ahmed Mostafa's licence expire?", 'Ahmed Mostafa'],
   ['هل شركة نور للكهرباء موقوفة؟', 'النور للكهرباء'],
   ['the crane of the neighbours', undefined],
+  ['بوابة ثانية', 'MOC-2026-0002 - Second gate for trucks on the north side'],
 ])('"%s" finds %s', async ([query, title], { as, database }) => {
   await database.postgres.query(`
     insert into learned_translations (organization_id, target, source_hash, translation)
-    select organization_id, 'ar', sha256(convert_to(name, 'UTF8')), 'ماكينة لحام 400 أمبير'
-    from safety_equipment where name = 'Welding machine 400 A' on conflict do nothing`)
+    select organization_id, 'ar', sha256(convert_to(text, 'UTF8')), translation
+    from safety_equipment, (values
+      ('Welding machine 400 A', 'ماكينة لحام 400 أمبير'),
+      ('Second gate for trucks on the north side', 'بوابة ثانية للشاحنات في الجهة الشمالية')
+    ) known (text, translation)
+    where name = 'Welding machine 400 A' on conflict do nothing`)
   const hits = await as('viewer').call<Hit[]>('search_norva_site_safety', { p_query: query, p_limit: 5 })
   expect(hits[0]?.title).toBe(title)
 })
