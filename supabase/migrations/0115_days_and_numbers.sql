@@ -1,10 +1,14 @@
 -- The database's clock runs in UTC, and an organisation's days begin with its country's.
 create function private.time_zone(p_organization uuid) returns text
-language sql stable security definer set search_path = public, pg_temp as $$
-  select coalesce((
-    select time_zone from organization_settings join safety_country_profiles using (country_code)
-    where organization_id = p_organization
-  ), 'UTC')
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select coalesce((
+      select time_zone from organization_settings join safety_country_profiles using (country_code)
+      where organization_id = p_organization
+    ), 'UTC')
+  );
+end
 $$;
 
 -- The date on an organisation's calendar. What is due, overdue or expired is judged by it, never by `current_date`.

@@ -31,7 +31,10 @@ $$;
 -- (without a permit) and on live permits; or on the given permits, whatever these wait for.
 create function private.worker_requirement_gaps(p_organization uuid, p_permits uuid[] default null)
 returns table (worker_id uuid, permit_id uuid, requirement_id uuid, title_en text, title_ar text, effect text)
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   with work as (
     select
       worker.id as worker_id, job_title, null::uuid as permit_id, null as permit_type, null::text[] as activity_keys,
@@ -69,7 +72,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
         >= (select private.today(p_organization))
     -- Looked up for each worker: for the three of one permit nobody reads the certificates of all.
     offset 0
-  )
+  );
+end
 $$;
 
 -- Whom somebody may name on a permit. A contractor's people name their own, and whoever else is on their permits.

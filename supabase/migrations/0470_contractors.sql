@@ -128,7 +128,10 @@ $$;
 -- nothing against it. The codes are those of what blocks a permit.
 create function private.contractor_issues(p_organization uuid, p_permit_type text default null)
 returns table (contractor_id uuid, code text, name text, status text, kind text)
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   with document as (
     select * from private.contractor_documents_in_force(p_organization)
   )
@@ -161,7 +164,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
     order by contractor_id, decided_at desc
   ) decided
   join contractors contractor on contractor.id = decided.contractor_id
-  where decided.status = 'REJECTED' or valid_until < (select private.today(p_organization))
+  where decided.status = 'REJECTED' or valid_until < (select private.today(p_organization));
+end
 $$;
 
 -- Called in the transaction in which a contractor's status, documents or prequalification change. Permits replace it,

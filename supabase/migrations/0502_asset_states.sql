@@ -27,7 +27,10 @@ create function private.asset_type_rules(p_organization uuid) returns table (
   calibration_interval_days int,
   calibration_blocks_use boolean
 )
-language sql stable set search_path = public, pg_temp as $$
+language plpgsql stable set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   select
     type.id, coalesce(settings.inspection_required, true), schedule.frequency, schedule.custom_interval_days,
     private.inspection_interval(schedule.frequency, schedule.custom_interval_days),
@@ -46,7 +49,8 @@ language sql stable set search_path = public, pg_temp as $$
     where asset_type_id = type.id and (organization_id = p_organization or organization_id is null)
     order by organization_id limit 1
   ) schedule on true
-  where type.organization_id = p_organization or type.organization_id is null
+  where type.organization_id = p_organization or type.organization_id is null;
+end
 $$;
 
 -- The certificates that count: of each kind the one that was issued last. An old paper without a date of issue, which
@@ -95,7 +99,10 @@ create function private.asset_states(p_organization uuid, p_ids uuid[] default n
   expiring_certificates int,
   next_certificate_expiry date
 )
-language sql stable set search_path = public, pg_temp as $$
+language plpgsql stable set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   with clock as materialized (
     select private.today(p_organization) as today, private.time_zone(p_organization) as time_zone
   ), asked as materialized (
@@ -212,7 +219,8 @@ language sql stable set search_path = public, pg_temp as $$
     case when calibrates then next_calibration_at end, coalesce(open_findings, 0),
     coalesce(critical_findings, 0), coalesce(expired_certificates, 0), certificates_expired_on,
     coalesce(expiring_certificates, 0), next_certificate_expiry
-  from judged
+  from judged;
+end
 $$;
 
 -- Whether work may go on with an asset of this status. One that is due for its inspection today may still be used.

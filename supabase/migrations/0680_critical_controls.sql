@@ -86,43 +86,47 @@ create view private.open_control_failures with (security_invoker = true) as
 -- for counts as the highest that is. What counts is the newest set of checks in which each level has one, and each its own
 -- person where the control asks for that.
 create function private.control_state(p_control safety_critical_controls, p_permit uuid) returns text
-language sql stable security definer set search_path = public, pg_temp as $$
-  with recursive verification as (
-    select *, version = p_control.version and verified_at > coalesce((
-      select max(decided_at) from safety_moc_impacts
-      where object_id = p_control.id and context_permit_id is not distinct from p_permit and action = 'REVALIDATION'
-    ), '-infinity') as counts
-    from safety_control_verifications
-    where control_id = p_control.id and permit_id is not distinct from p_permit
-  ), latest as (
-    select distinct on (least(level, p_control.levels_required), verified_by)
-      least(level, p_control.levels_required) as place, verified_by, verified_at, result = 'NOT_APPLICABLE' as is_needless
-    from verification
-    where counts and result in ('VERIFIED', 'NOT_APPLICABLE')
-    order by least(level, p_control.levels_required), verified_by, verified_at desc
-  ), chain (place, people, since, is_needless) as (
-    select 0, '{}'::uuid[], 'infinity'::timestamptz, true
-    union all
-    select
-      latest.place, people || verified_by, least(since, verified_at), chain.is_needless and latest.is_needless
-    from chain join latest on latest.place = chain.place + 1
-      and (not p_control.independent or verified_by <> all (people))
-  ), checked as (
-    select since + p_control.frequency_days * interval '1 day' as until, is_needless
-    from chain where place = p_control.levels_required
-    order by since desc limit 1
-  )
-  select case
-    when 'FAILED' in (select result from private.open_control_failures
-      where control_id = p_control.id and permit_id is not distinct from p_permit) then 'FAILED'
-    when exists (select from private.open_control_failures
-      where control_id = p_control.id and permit_id is not distinct from p_permit) then 'UNKNOWN'
-    when not exists (select from latest) and exists (select from verification where not counts) then 'REQUIRES_REVALIDATION'
-    when not exists (select from checked) then 'NOT_VERIFIED'
-    when (select until from checked) < now() then 'EXPIRED'
-    when (select is_needless from checked) then 'NOT_APPLICABLE'
-    else 'VERIFIED'
-  end
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    with recursive verification as (
+      select *, version = p_control.version and verified_at > coalesce((
+        select max(decided_at) from safety_moc_impacts
+        where object_id = p_control.id and context_permit_id is not distinct from p_permit and action = 'REVALIDATION'
+      ), '-infinity') as counts
+      from safety_control_verifications
+      where control_id = p_control.id and permit_id is not distinct from p_permit
+    ), latest as (
+      select distinct on (least(level, p_control.levels_required), verified_by)
+        least(level, p_control.levels_required) as place, verified_by, verified_at, result = 'NOT_APPLICABLE' as is_needless
+      from verification
+      where counts and result in ('VERIFIED', 'NOT_APPLICABLE')
+      order by least(level, p_control.levels_required), verified_by, verified_at desc
+    ), chain (place, people, since, is_needless) as (
+      select 0, '{}'::uuid[], 'infinity'::timestamptz, true
+      union all
+      select
+        latest.place, people || verified_by, least(since, verified_at), chain.is_needless and latest.is_needless
+      from chain join latest on latest.place = chain.place + 1
+        and (not p_control.independent or verified_by <> all (people))
+    ), checked as (
+      select since + p_control.frequency_days * interval '1 day' as until, is_needless
+      from chain where place = p_control.levels_required
+      order by since desc limit 1
+    )
+    select case
+      when 'FAILED' in (select result from private.open_control_failures
+        where control_id = p_control.id and permit_id is not distinct from p_permit) then 'FAILED'
+      when exists (select from private.open_control_failures
+        where control_id = p_control.id and permit_id is not distinct from p_permit) then 'UNKNOWN'
+      when not exists (select from latest) and exists (select from verification where not counts) then 'REQUIRES_REVALIDATION'
+      when not exists (select from checked) then 'NOT_VERIFIED'
+      when (select until from checked) < now() then 'EXPIRED'
+      when (select is_needless from checked) then 'NOT_APPLICABLE'
+      else 'VERIFIED'
+    end
+  );
+end
 $$;
 
 -- The controls that have a say on each of the given permits, and how each stands there. Work may only begin where all
