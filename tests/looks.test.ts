@@ -61,6 +61,7 @@ test('every page keeps to its window, cuts nothing off, and has a name of its ow
     for (let path = waiting.pop(); path; path = waiting.pop()) {
       await tab.setViewportSize({ width: 1280, height: 800 })
       await tab.goto(path, { waitUntil: 'networkidle' })
+      await tab.getByRole('main').getByRole('heading').first().waitFor()
       const atDesk = await findOverflow(tab)
       await tab.setViewportSize(PHONE)
       const onPhone = await findOverflow(tab)

@@ -20,6 +20,7 @@ const ON_HEIGHT = {
 const RECORDS = [
   { kind: 'ASSET', id: '7', title: 'P-12', subtitle: null, words: /طفايات|pump/ },
   { kind: 'ASSET', id: '2', title: 'Mobile crane', subtitle: 'CR-0002', words: /CR-/ },
+  { kind: 'ASSET', id: '4', title: 'Forklift', subtitle: 'FL-0003', words: /FL-/ },
   { kind: 'WORKER', id: '3', title: 'Ahmed Mostafa', subtitle: null, words: /ahmed/i },
 ]
 
@@ -32,10 +33,12 @@ beforeEach(() => {
       RECORDS.filter(({ words }) => words.test(body.p_query)),
     '/rest/v1/rpc/list_norva_site_safety_assets': [
       { id: '2', name: 'Mobile crane', asset_code: 'CR-0002', status: 'BLOCKED' },
+      { id: '4', name: 'Forklift', asset_code: 'FL-0003', status: 'AVAILABLE' },
     ],
-    '/rest/v1/rpc/get_norva_site_safety_asset_details': {
-      reasonsAgainstUse: [{ kind: 'FINDING', name: 'Hook' }],
-    },
+    '/rest/v1/safety_findings': [{ id: '1', status: 'OPEN', description: 'Hose leaks', item: null }],
+    '/rest/v1/rpc/get_norva_site_safety_asset_details': ({ body }: { body: { p_equipment_id: string } }) => ({
+      reasonsAgainstUse: body.p_equipment_id === '2' ? [{ kind: 'FINDING', name: 'Hook' }] : [],
+    }),
     '/rest/v1/rpc/list_norva_site_safety_workers': [
       { id: '3', fullName: 'Ahmed Mostafa', credentials: [], requirementGaps: [], contractorStatus: null },
     ],
@@ -125,6 +128,8 @@ test.each([
   'what is the height of a guardrail',
   'how much wind can we lift in?',
   'ممكن ندخل البيارة من غير قياس غاز؟',
+  'Who is on site now?',
+  'تصريح الحفر واقف ليه؟',
 ])('what does not answer "%s" says so first', async (question) => {
   const { text, confidence } = await ask(question)
   expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)
@@ -137,6 +142,13 @@ test('a machine that may not be used is told with its reason, before any model i
     bullets: [expect.stringMatching(/must not be used/), 'Fail: Hook'],
   })
   expect(asked.join()).not.toMatch(/ai_provider/)
+})
+
+test('of a machine that may be used it is told what somebody has found on it', async () => {
+  expect(await ask('can I use FL-0003?')).toMatchObject({
+    text: '**Forklift · FL-0003** — Available',
+    bullets: ['Findings: Hose leaks'],
+  })
 })
 
 test('a call for help waits for no model', async () => {

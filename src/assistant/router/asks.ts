@@ -29,6 +29,8 @@ const WORDS = {
     may i, may we, can i, can we, can he, can she, is he, is she, should we, should i, allowed to, ok to, okay to, safe to,
     licence, license, qualified, trained, certified, cleared`,
   ),
+  /** How things are at this moment, which no help can tell. */
+  now: listed('دلوقتي, الحين, الان, حاليا, واقف, واقفه, now, at the moment'),
   /** How something stands. */
   state: listed(
     `حاله, حالته, حالتها, نشغل, اشغل, محتاج فحص, محتاجه فحص, محتاج معايره, محتاجه معايره, عليه ايه, عليها ايه, ماله, مالها, اتفحص, اتفحصت, متفحص, متفحصه, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,

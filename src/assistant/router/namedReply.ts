@@ -40,22 +40,31 @@ const validity = (expiresAt: string | null, isOver: boolean) =>
 const inOneLine = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
 
 async function ofAsset(id: string): Promise<Standing | null> {
-  const [assets, details, certificates] = await Promise.all([
+  const [assets, details, certificates, findings] = await Promise.all([
     assetService.listAssets(),
     assetService.getDetails(id),
     assetService.listCertificates(id),
+    assetService.listFindings(id),
   ])
   const asset = assets.data?.find((one) => one.id === id)
   if (!asset || !details.success) return null
   const { reasonsAgainstUse: reasons } = details.data
   const { name, assetCode, status, lastInspectedAt, nextDueAt, nextCalibrationAt } = asset
+  const isOutOfUse = isForbidden(status) || reasons.length > 0
+  const open = (findings.data ?? []).filter((finding) => finding.status === 'OPEN')
   return {
     name: inOneLine(shownText(name), assetCode),
     status: codeText('assets', 'status', status),
     lines: [
-      (isForbidden(status) || reasons.length > 0) &&
+      isOutOfUse &&
         t(status === 'FAILED' ? 'assetPages:detail.failedNotice' : 'assetPages:detail.blockedNotice'),
       ...reasons.map(describeReason),
+      // Of a machine that may be used, what somebody has found on it all the same.
+      ...(isOutOfUse
+        ? []
+        : open.map(
+            ({ description }) => `${t('assetPages:detail.findingsTitle')}: ${shownText(description)}`,
+          )),
       ...[...currentCertificates(certificates.data ?? [])].map((one) =>
         inOneLine(apart(one.certificateType), validity(one.expiresAt, isExpired(one))),
       ),

@@ -110,7 +110,7 @@ const asksFigure = (question: string) =>
 /** What the help says; where that is no answer, it begins by saying so. */
 function explainedBy(topics: HelpMatch[], question: string) {
   const answer = helpAnswer(topics)
-  const isAnswer = isClear(topics) && isExplained(question, topics)
+  const isAnswer = isClear(topics) && isExplained(question, topics) && !asks(question, 'now')
   return isAnswer && (!asksFigure(question) || /\d/.test(answer.text)) ? answer : unsure(answer)
 }
 
