@@ -1,9 +1,19 @@
 import { JSDOM } from 'jsdom'
-import { afterAll, vi } from 'vitest'
+import { afterAll, beforeAll, vi } from 'vitest'
 
-// What a browser has, and the application's services ask as they load: import this before them.
 const { window } = new JSDOM('', { url: 'https://application.example' })
-vi.stubGlobal('window', window)
-vi.stubGlobal('document', window.document)
-vi.stubGlobal('navigator', window.navigator)
-afterAll(() => void vi.unstubAllGlobals())
+
+function openBrowser() {
+  vi.stubGlobal('window', window)
+  vi.stubGlobal('document', window.document)
+  vi.stubGlobal('navigator', window.navigator)
+}
+
+// The application's services ask for it as they load: import this before them.
+openBrowser()
+
+/** Gives the tests of a file what a browser has. All files of a worker share this module, so each has to ask. */
+export function inBrowser() {
+  beforeAll(openBrowser)
+  afterAll(() => void vi.unstubAllGlobals())
+}

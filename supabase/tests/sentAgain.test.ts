@@ -1,4 +1,4 @@
-import './browser.ts'
+import { inBrowser } from './browser.ts'
 import { expect, vi } from 'vitest'
 import { assetService } from '@/assets/assetService'
 import { maintenanceService } from '@/assets/maintenanceService'
@@ -26,6 +26,8 @@ import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { liveSiteService } from '@/site/liveSite/liveSiteService'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { test } from './demonstration.ts'
+
+inBrowser()
 
 const TODAY = new Date().toISOString().slice(0, 10)
 const SOON = new Date(Date.now() + 3_600_000).toISOString()

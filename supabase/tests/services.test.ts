@@ -1,9 +1,11 @@
-import './browser.ts'
+import { inBrowser } from './browser.ts'
 import { expect } from 'vitest'
 import { backendClient } from '@/core/backendClient'
 import type { ServiceResult } from '@/core/serviceResult'
 import { test } from './demonstration.ts'
 import { deviceOf } from './signedInDevice.ts'
+
+inBrowser()
 
 // Asks the real SQL whatever a service can ask, so that no misspelt table, column or function escapes it.
 
