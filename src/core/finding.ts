@@ -50,7 +50,10 @@ const spelled = (word: string) =>
     })
     .join('')
 
-/** A pattern for words that stand in a text as one piece, each perhaps with its article. Texts are not folded one by one: there may be thousands. */
+/**
+ * A pattern for words that stand in a text as one piece, each perhaps with its article. Texts are not folded one by one:
+ * there may be thousands.
+ */
 const inOnePiece = (words: string[]): string =>
   words
     .map((word, place) => {

@@ -68,8 +68,8 @@ $$;
 -- Adds a row to one of the caller's organisation's registers, or changes the given fields of one, and returns its id.
 -- `p_columns` are those that a caller may set; the browser names them in its own way: `siteId` is `site_id`. The table's
 -- own constraints refuse what is wrong: each is named with the sentence that says so. A new row is remembered by the
--- `clientCaptureId` among its fields: the same request sent again changes that row, and adds none. Of a list among them, `known` can say what it was when
--- the form opened: what others have added to it since stays.
+-- `clientCaptureId` among its fields: the same request sent again changes that row, and adds none. Of a list among them,
+-- `known` can say what it was when the form opened: what others have added to it since stays.
 create function private.save_row(
   me private.member, p_table regclass, p_id uuid, p_fields jsonb, p_columns text[]
 ) returns uuid

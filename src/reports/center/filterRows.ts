@@ -8,7 +8,10 @@ export interface Filters {
   to: string
 }
 
-/** The rows that were chosen, by the day that the file prints. What has no day, or cannot belong to a project, is always among them. */
+/**
+ * The rows that were chosen, by the day that the file prints. What has no day, or cannot belong to a project, is always
+ * among them.
+ */
 export const filterRows = (rows: ReportRow[], { project, from, to }: Filters) =>
   rows.filter(({ date, projectId }) => {
     const day = date && date.length > 10 ? localDay(date) : date
