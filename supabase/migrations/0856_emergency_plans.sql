@@ -175,8 +175,12 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where status = 'ACTIVE'
 $$;
 
+-- Whoever looks for the place to gather finds the plans that name it.
 create function private.search_of_emergency_plans() returns setof private.findable
 language sql stable as $$
-  select 'EMERGENCY_PLAN', id, title, assembly_points, null from safety_emergency_plans
+  select
+    'EMERGENCY_PLAN', id, title, assembly_points,
+    case when assembly_points is not null and status = 'ACTIVE' then 'assembly point muster نقطة التجمع' end
+  from safety_emergency_plans
   where id in (select private.my_records('EMERGENCY_PLAN'))
 $$;

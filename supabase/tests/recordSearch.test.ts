@@ -34,6 +34,7 @@ test.for([
   ["When does Ahmed Mostafa's licence expire?", 'Ahmed Mostafa'],
   ['هل شركة نور للكهرباء موقوفة؟', 'النور للكهرباء'],
   ['the crane of the neighbours', undefined],
+  ['muster point', 'وحدة الأمونيا: تسرب غاز'],
   ['بوابة ثانية', 'MOC-2026-0002 - Second gate for trucks on the north side'],
 ])('"%s" finds %s', async ([query, title], { as, database }) => {
   await database.postgres.query(`

@@ -97,7 +97,7 @@ const ENGLISH = [
   sparks (from|in|coming|at), explod, (was|is|an|big|huge) (explosion|blast)#, explosion (in|at|near)#,
   ^explosion$, ${GAS} (is |has )?(leak|spill|escaping), ${GAS} (is )?(all over|everywhere|splash|smell), leak of ${GAS},
   leaking ${GAS}, smells? (of |like )?gas,
-  (gas|fumes) everywhere, full of gas, steam leak, ^(h2s|chlorine|ammonia)$, (h2s|gas) alarm#,
+  (gas|fumes) everywhere, full of gas, steam leak, ^(h2s|chlorine|ammonia|(gas ?)+)$, (h2s|gas) alarm#,
   detector is (alarming|beeping|ringing), alarm is (on|ringing|sounding|going off), cylinder is (hot|hissing)`,
 ]
 
@@ -170,7 +170,7 @@ const ARABIC = [
   (ريحه|رائحه|شامم|شامين|اشم|نشم) (ريحه |رائحه )?(\\S+ )?(ال)?(غاز|حريق|شياط|دخان|محروق),
   (ا|ي|بي|هي|حي|ت|بت|هت)نفجر, (ه|ب)?(ي|ت)?فرقع(ت)?#, ^انفجار,
   (تسريب|تسرب) (ال)?(غاز|امونيا|كلور|كيماوي|حمض|وقود|بنزين), فيه? تسريب#(?! (ال)?(مي|ما|زيت|مجاري|صرف)),
-  (ال)?(غاز|امونيا|كلور|انبوبه|اسطوانه) (بي|ي|بت|ب|ت)(ت)?(سرب|هرب), (ال)?غاز (طالع|مالي|في كل), مليان غاز, طقت#,
+  (ال)?(غاز|امونيا|كلور|انبوبه|اسطوانه) (بي|ي|بت|ب|ت)(ت)?(سرب|هرب), (ال)?غاز (طالع|مالي|في كل), ^(غاز ?)+$, مليان غاز, طقت#,
   (ب|ي|بي|بت)سرب (ال)?(غاز|سولار|ديزل|بنزين|جاز|امونيا|كلور), ريحه بيض,
   (جرس|انذار) (ال)?(\\S+ )?(بيضرب|بيرن|شغال|يرن), (كاشف|جهاز|حساس) (ال)?غاز (بي|ي)(صفر|رن|زمر)`,
 ]
