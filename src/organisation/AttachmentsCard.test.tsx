@@ -3,6 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { AttachmentsCard } from './AttachmentsCard'
 import type { AttachmentItem } from './attachmentsRepository'
+import { MediaCenterPage } from './MediaCenterPage'
 import { showTo } from '@/testing/showTo'
 
 const LIST = 'list_norva_site_safety_attachments'
@@ -73,6 +74,19 @@ test.each([
   expect(Boolean(screen.queryByRole('button', { name: 'Upload file' }))).toBe(adds)
   const removable = lines.filter((line) => line.querySelector('[aria-label=Remove]'))
   expect(removable.map((line) => line.querySelector('button')!.textContent)).toEqual(removes)
+})
+
+test('lets people take from the media centre what they added', async () => {
+  const file = { family: 'MEDIA', title: 'Plan', fileKind: 'DOCUMENT', at: '2026-03-05T10:00:00Z' }
+  await showTo({ role: 'employee' }, <MediaCenterPage />, {
+    list_norva_site_safety_library_files: ['me', 'somebody'].map((capturedBy) => ({
+      ...file,
+      id: capturedBy,
+      capturedBy,
+    })),
+  })
+  expect(await screen.findAllByRole('listitem')).toHaveLength(2)
+  expect(screen.getAllByRole('button', { name: 'Remove' })).toHaveLength(1)
 })
 
 test('saves a link only with an address that can be opened', async () => {

@@ -3,7 +3,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { canWriteRecords } from '@/core/roles'
+import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
@@ -90,7 +90,7 @@ export function MediaCenterPage() {
                 item={item}
                 isRemoving={action.busy === item.id}
                 onRemove={
-                  canWrite
+                  canWrite && (item.capturedBy === profile?.id || isOwnerOrAdmin(profile))
                     ? () =>
                         void action.run(item.id, () => attachmentsRepository.remove(item.id), {
                           done: files.reload,

@@ -60,6 +60,8 @@ export interface LibraryFile {
   fileKind: AttachmentFileKind
   bucket: string
   by: string | null
+  /** The account that added it to a record. */
+  capturedBy?: string | null
   at: string
 }
 

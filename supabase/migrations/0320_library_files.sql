@@ -23,6 +23,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'fileKind', file_kind,
     'bucket', 'task-evidence',
     'by', person.name,
+    'capturedBy', captured_by,
     'at', captured_at
   )
   from safety_evidence evidence

@@ -521,8 +521,8 @@ declare
   v_before safety_permit_responsibilities;
 begin
   select * into v_before from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role;
-  -- Whoever it was offered to may have left since.
-  if v_before.nominee_id <> me.id and private.can_act(v_before.nominee_id, private.permit_roles()) then
+  -- Whoever it was offered to may have left since, or have another job.
+  if v_before.nominee_id <> me.id and private.reason_against(v_before.nominee_id, p_permit.handover_role, p_permit) is null then
     raise exception 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE';
   elsif v_before.user_id = me.id then
     raise exception 'THE INCOMING PERSON MUST BE SOMEONE ELSE';

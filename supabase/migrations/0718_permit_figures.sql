@@ -23,7 +23,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
       when status = 'SUSPENDED' then 'PERMIT_SUSPENDED'
       when private.ends_soon(permit) then 'PERMIT_EXPIRING'
       when current_assignee is not null and case
-        when private.can_act(current_assignee, private.permit_roles()) then current_assignee = me.id
+        when private.reason_against(current_assignee, private.role_of_stage(current_stage), permit) is null
+          then current_assignee = me.id
         -- Somebody has to give it to another one.
         else me.role in ('owner', 'admin')
       end then 'PERMIT_REVIEW'

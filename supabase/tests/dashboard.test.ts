@@ -141,10 +141,14 @@ test('what waits for somebody who can no longer do it shows to those who can, or
     final_approver_id: await idOf('reviewer'),
   })
   const { rows } = await postgres.query<{ id: string }>(
-    `update safety_permits set current_assignee = $1 where permit_number = 'PTW-00005' returning id`,
+    `update safety_permits set current_assignee = $1, current_stage = 'SAFETY_APPROVAL'
+     where permit_number = 'PTW-00005' returning id`,
     [await idOf('supervisor')],
   )
   const permit = rows[0]!.id
+  const giveJob = (job: string) =>
+    postgres.exec(`update users set job_function = '${job}' where email = 'supervisor@demo.example'`)
+  await giveJob('SAFETY_OFFICER')
   const shownTo = async (record: string) => {
     const shown = await Promise.all(
       READERS.map(async (person) =>
@@ -154,6 +158,9 @@ test('what waits for somebody who can no longer do it shows to those who can, or
     return READERS.filter((_, place) => shown[place])
   }
   expect([await shownTo(statement), await shownTo(permit)]).toEqual([['reviewer'], ['supervisor']])
+  await giveJob('SITE_SUPERVISOR')
+  expect(await shownTo(permit)).toEqual(['owner', 'admin'])
+  await giveJob('SAFETY_OFFICER')
   await postgres.exec(
     `update users set role_id = (select id from roles where role_key = 'viewer')
      where email in ('reviewer@demo.example', 'supervisor@demo.example')`,

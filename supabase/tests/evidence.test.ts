@@ -167,6 +167,7 @@ test('only the owner and admins remove what a colleague added, and nobody what i
 
 test('the list of all files holds those that the reader may open, under what they belong to', async ({
   as,
+  idOf,
   database,
   taskFolder: { id, folder },
 }) => {
@@ -186,7 +187,14 @@ test('the list of all files holds those that the reader may open, under what the
     return files.filter(({ title }) => ['law.pdf', 'wall.png'].includes(title))
   }
   const source = { family: 'REFERENCES', title: 'law.pdf', bucket: 'reference-library-sources' }
-  const photo = { family: 'TASK', group: 'EXCAVATION', record: 'Trench', recordId: id, by: 'سارة فؤاد' }
+  const photo = {
+    family: 'TASK',
+    group: 'EXCAVATION',
+    record: 'Trench',
+    recordId: id,
+    by: 'سارة فؤاد',
+    capturedBy: await idOf('employee'),
+  }
   expect(await filesOf('employee')).toMatchObject([photo, source])
   expect(await filesOf('admin')).toMatchObject([source])
 })

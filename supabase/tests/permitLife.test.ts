@@ -239,11 +239,16 @@ test('a responsibility passes to somebody else who signs for it', async ({
   expect(await work.refusal('owner', id, 'ACCEPT_HANDOVER', accept)).toBe(
     'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE',
   )
-  const setStatus = (status: string) =>
-    postgres.query('update users set status = $1 where id = $2', [status, supervisor])
-  await setStatus('suspended')
-  expect(await work.refusal('owner', id, 'ACCEPT_HANDOVER', {})).toBe('DESCRIBE THE STATE OF THE WORK')
-  await setStatus('active')
+  for (const [unable, able] of [
+    [`status = 'suspended'`, `status = 'active'`],
+    [`contractor_id = (select id from contractors limit 1)`, 'contractor_id = null'],
+  ]) {
+    await postgres.query(`update users set ${unable} where id = $1`, [supervisor])
+    expect(await work.refusal('owner', id, 'ACCEPT_HANDOVER', {}), unable).toBe(
+      'DESCRIBE THE STATE OF THE WORK',
+    )
+    await postgres.query(`update users set ${able} where id = $1`, [supervisor])
+  }
   // Nobody takes over work that may not go on.
   const needCrew = (isNeeded: boolean) =>
     postgres.query('update safety_permits set ack_required = $1 where id = $2', [isNeeded, id])

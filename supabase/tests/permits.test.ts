@@ -1,5 +1,11 @@
 import { expect } from 'vitest'
+import { canWritePermits } from '@/core/roles'
+import type { Permit } from '@/permits/permitRecords'
+import { offeredSteps, refusalOf } from '@/permits/steps/permitSteps'
+import { MEMBERS } from './demonstration.ts'
 import { test } from './permitWork.ts'
+
+const ROLES = { owner: 'admin', workSupervisor: 'work_supervisor' } as Record<string, string>
 
 test('three people take a confined space from its draft to its closure, and nobody else can', async ({
   as,
@@ -92,12 +98,30 @@ test('three people take a confined space from its draft to its closure, and nobo
   expect(statuses).toEqual(['DRAFT', ...closed.transitions.map(({ to }) => to)])
 })
 
-test('each step of a permit has its people, and nobody answers for one in two roles', async ({ work }) => {
+test('each step of a permit has its people, is offered to them alone, and nobody answers for one in two roles', async ({
+  work,
+  idOf,
+}) => {
   const id = await work.write('CONFINED_SPACE', { parentPermitId: await work.begin() })
   await work.verifyControls(id)
   const may: Record<string, string[]> = {}
+  const offered: Record<string, string[]> = {}
+  /** Whose card has the step, and does not say that it is somebody else's. */
+  const readersOffered = async (action: string) => {
+    const permit = (await work.read(id)) as unknown as Permit
+    const readers = await Promise.all(
+      MEMBERS.map(async (member) => {
+        const reader = { me: { id: await idOf(member) }, canManage: ['owner', 'admin'].includes(member) }
+        const offer = offeredSteps(permit, reader).find((step) => step.action === action)
+        const isFree = offer && !(offer.form && refusalOf(offer.form, permit, reader))
+        return isFree && canWritePermits(ROLES[member] ?? member) ? [member] : []
+      }),
+    )
+    return readers.flat()
+  }
   const take = async (person: Parameters<typeof work.act>[0], action: string, payload: object = {}) => {
     const signed = { useMySignature: true, ...payload }
+    offered[action] = await readersOffered(action)
     may[action] = await work.whoMay(id, action, signed)
     await work.act(person, id, action, signed)
   }
@@ -127,6 +151,7 @@ test('each step of a permit has its people, and nobody answers for one in two ro
     HAND_BACK: ['owner', 'admin', 'employee'],
     CLOSE: ['admin'],
   })
+  expect(offered).toEqual(may)
 })
 
 const isolated = `

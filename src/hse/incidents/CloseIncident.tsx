@@ -1,10 +1,11 @@
 import { useTranslation } from 'react-i18next'
+import { RefusalAhead } from '@/core/RefusalAhead'
 import { useTyped } from '@/core/useTyped'
 import { Button } from '@/ui/Button'
 import { Emphasis } from '@/ui/Emphasis'
 import { TextField } from '@/ui/TextField'
 import { hseRepository } from '../hseRepository'
-import { isRcaRequired } from '../incidentRecords'
+import { isAwaitingNotification, isRcaRequired } from '../incidentRecords'
 import type { IncidentPart } from './incidentPart'
 import styles from './incidents.module.css'
 
@@ -29,6 +30,11 @@ export function CloseIncident({ incident, action, onChanged }: IncidentPart) {
         value={note ?? ''}
         onChange={({ target }) => change(() => target.value)}
       />
+      {isAwaitingNotification(incident) && (
+        <RefusalAhead>
+          RECORD THE NOTIFICATION TO THE AUTHORITY (ART. 260) BEFORE CLOSING THIS SERIOUS INCIDENT
+        </RefusalAhead>
+      )}
       {isRcaRequired(incident) && !investigation?.rootCause && (
         <Emphasis tone="warning">{t('rca.closeHint')}</Emphasis>
       )}

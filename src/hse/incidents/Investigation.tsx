@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { RefusalAhead } from '@/core/RefusalAhead'
+import { isOwnerOrAdmin } from '@/core/roles'
 import { useEdits } from '@/core/useEdits'
 import { Button } from '@/ui/Button'
 import { Emphasis } from '@/ui/Emphasis'
@@ -72,8 +74,9 @@ export function Investigation(props: InvestigationProps) {
 }
 
 function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
-  const { id, investigation, status } = incident
+  const { id, investigation, investigatorId, status } = incident
   const { t } = useTranslation('hsePages')
+  const { profile } = useAuth()
   const stored = {
     problemStatement: investigation?.problemStatement ?? '',
     whys: WHYS.map((place) => investigation?.whys[place] ?? ''),
@@ -81,7 +84,9 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
     contributingFactors: investigation?.contributingFactors ?? '',
   }
   const { values, edit, settle } = useEdits(`investigation ${id}`, stored, investigation?.updatedAt ?? '')
-  const isEditable = mayAct && status !== 'CLOSED'
+  const isOpen = mayAct && status !== 'CLOSED'
+  // Whoever reported it may do all else.
+  const isEditable = isOpen && (isOwnerOrAdmin(profile) || investigatorId === profile?.id)
   const text = (name: 'problemStatement' | 'rootCause' | 'contributingFactors') => ({
     name: `${name}-${id}`,
     value: values[name],
@@ -111,6 +116,9 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
 
   return (
     <>
+      {isOpen && !isEditable && (
+        <RefusalAhead>ONLY THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY RECORD THE INVESTIGATION</RefusalAhead>
+      )}
       <Textarea {...text('problemStatement')} label={t('rca.problem')} rows={2} />
       {WHYS.map((place) => (
         <TextField

@@ -27,8 +27,10 @@ export function CandidatePicker({
   const { t, i18n } = useTranslation('permits')
   const candidates = useLoaded(async () => {
     const found = await permitRepository.candidates(permitId, forRole)
-    // Where only one person can take it, nobody has to look for them.
-    if (isRequired && !nextUserId && found.data?.length === 1) enter({ nextUserId: found.data[0]!.userId })
+    const isChosen = found.data?.some(({ userId }) => userId === nextUserId)
+    // Whoever was proposed may have left. Where only one person can take it, nobody has to look for them.
+    if (isRequired && found.data && !isChosen)
+      enter({ nextUserId: found.data.length === 1 ? found.data[0]!.userId : '' })
     return found
   }, [permitId, forRole])
   if (candidates.failure) return <Notice tone="danger">{candidates.failure}</Notice>
@@ -38,6 +40,7 @@ export function CandidatePicker({
     <SelectField
       name={`next-${forRole}-${permitId}`}
       label={label}
+      required={isRequired}
       value={nextUserId}
       options={[
         { value: '', label: t(candidates.value ? 'route.choose' : 'route.loading') },

@@ -10,7 +10,7 @@ import { type PermitForm, refusalOf } from './permitSteps'
 /** Says before somebody fills in a form that it would be refused, and whose it is. */
 export function WhoMay({ form, permit, page }: PermitPart & { form: PermitForm }) {
   const { t } = useTranslation('permits')
-  const refusal = refusalOf(form, permit, page.me)
+  const refusal = refusalOf(form, permit, page)
   const role = refusal?.role
   const candidates = useLoaded(
     async () => (role ? permitRepository.candidates(permit.id, role) : ok([])),
@@ -21,18 +21,16 @@ export function WhoMay({ form, permit, page }: PermitPart & { form: PermitForm }
   const named = people.filter(({ userId }) => userId === refusal?.whose)
   const others = named.length > 0 ? named : people
   if (!refusal || !candidates.hasAnswered || others.some(({ userId }) => userId === page.me?.id)) return null
+  const name =
+    others.length > 0
+      ? others
+          .slice(0, 3)
+          .map((person) => person.name)
+          .join('، ')
+      : refusal.name
   return (
     <Notice tone="danger" title={<FailureText>{refusal.sentence}</FailureText>}>
-      {others.length > 0 && (
-        <bdi>
-          {t('route.waitingFor', {
-            name: others
-              .slice(0, 3)
-              .map(({ name }) => name)
-              .join('، '),
-          })}
-        </bdi>
-      )}
+      {name && <bdi>{t('route.waitingFor', { name })}</bdi>}
     </Notice>
   )
 }

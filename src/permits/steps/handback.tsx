@@ -49,6 +49,7 @@ export const handback: StepKind = {
     nextUserId: permit.approvedBy ?? '',
     areaSafe: '',
   }),
+  needsNext: true,
   Fields: HandbackFields,
   signAs: 'route.signAs.HANDBACK',
   sends: [

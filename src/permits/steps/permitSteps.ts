@@ -109,18 +109,30 @@ export function offeredSteps(permit: Permit, reader: Reader): Offer[] {
   return offers.filter(([isOffered]) => isOffered).map(([, offer]) => offer)
 }
 
+interface Refusal {
+  sentence: string
+  role?: PermitRole
+  whose?: string | null
+  name?: string
+}
+
 /**
  * Why the backend would refuse a form to somebody, as far as it shows from the roles on the permit; whose role it is, and
- * who holds or would first take it.
+ * who holds or would first take it. Where nobody else may take it, there is no role, but the holder's name.
  */
-export function refusalOf(form: PermitForm, permit: Permit, me: Reader['me']) {
+export function refusalOf(form: PermitForm, permit: Permit, { me, canManage }: Reader): Refusal | null {
   const { responsibilities, handoverRole, approvedBy, requestedBy } = permit
-  const holderOf = (role: PermitRole) => responsibilities.find((held) => held.role === role)?.userId
+  const heldAs = (role: PermitRole) => responsibilities.find((held) => held.role === role)
+  const holderOf = (role: PermitRole) => heldAs(role)?.userId
+  if (form === 'handback') {
+    if (canManage || [requestedBy, holderOf('PERMIT_HOLDER')].includes(me?.id)) return null
+    return { sentence: 'THIS STEP IS NOT YOURS', name: heldAs('PERMIT_HOLDER')?.name }
+  }
   if (form === 'resume') {
     const whose = holderOf('SAFETY_OFFICER') ?? approvedBy
     if (whose === me?.id) return null
     const sentence = "ONLY THE OWNER'S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT"
-    return { sentence, role: 'SAFETY_OFFICER' as const, whose }
+    return { sentence, role: 'SAFETY_OFFICER', whose }
   }
   const nominee = responsibilities.find((held) => held.role === handoverRole)?.nomineeId
   if (form === 'accept' && handoverRole && nominee && nominee !== me?.id)

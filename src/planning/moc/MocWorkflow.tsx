@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { RefusalAhead } from '@/core/RefusalAhead'
 import { useAskOfWriter } from '@/core/useAskOfWriter'
 import { useTyped } from '@/core/useTyped'
 import type { FinalApprover } from '@/organisation/governanceRepository'
@@ -56,8 +57,13 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
   })
   const hasNote = note.trim() !== ''
 
+  const isIncomplete = [change.description, change.reason, change.technicalBasis].includes('')
+
   return (
     <>
+      {submits && isIncomplete && (
+        <RefusalAhead>DESCRIBE THE CHANGE, ITS REASON AND ITS TECHNICAL BASIS BEFORE SUBMITTING</RefusalAhead>
+      )}
       {submits && (
         <SelectField
           name={`approver-${id}`}

@@ -41,7 +41,7 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
     <PageLayout
       title={<TranslatedText text={task.title} />}
       subtitle={task.description && <TranslatedText text={task.description} />}
-      actions={<TaskActions taskId={task.id} isDeletable={isOnServer} report={report} />}
+      actions={<TaskActions task={task} report={report} />}
     >
       <ErrorMessage>{report.error}</ErrorMessage>
       <UnrecordedResults />
@@ -51,13 +51,13 @@ export function LoadedTask({ task, reload }: LoadedTaskProps) {
       <ContextCard {...card} task={task} />
       <HazardsCard {...card} list="hazards" title={t('hazardsTitle')} items={task.hazards} />
       <HazardsCard {...card} list="controls" title={t('controlsTitle')} items={task.controls} />
-      <RequirementsCard {...card} taskId={task.id} suggestions={task.requirementSuggestions} />
+      <RequirementsCard {...card} task={task} />
       <CalculationsCard {...card} calculations={task.calculations} />
       <GoverningLimits state={limits} />
       {isOnServer && isOnline && (
         <>
-          <ScopeCard type="TASK" id={task.id} canEdit />
-          <RecordSharingCard type="TASK" id={task.id} canShare />
+          <ScopeCard type="TASK" id={task.id} canEdit={task.canEdit} />
+          <RecordSharingCard type="TASK" id={task.id} canShare={task.canEdit} />
         </>
       )}
       <p className={styles.note}>{t('sourceNote')}</p>

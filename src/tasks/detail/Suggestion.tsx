@@ -11,11 +11,12 @@ import styles from './detail.module.css'
 
 interface SuggestionProps {
   suggestion: RequirementSuggestion
+  canDecide: boolean
   onDecided: () => Promise<void>
 }
 
 /** One requirement that may apply, and the decision on it. Others can be decided meanwhile. */
-export function Suggestion({ suggestion, onDecided }: SuggestionProps) {
+export function Suggestion({ suggestion, canDecide, onDecided }: SuggestionProps) {
   const { t, i18n } = useTranslation(['tasks', 'references'])
   const { run, busy, error } = useAction()
   const { id, status, aiRationale, requirement } = suggestion
@@ -37,7 +38,7 @@ export function Suggestion({ suggestion, onDecided }: SuggestionProps) {
       </div>
       <div className={styles.decision}>
         <StatusBadge status={status}>{codeText('tasks', 'suggestionStatus', status)}</StatusBadge>
-        {status === 'AI_SUGGESTED' && (
+        {canDecide && status === 'AI_SUGGESTED' && (
           <>
             <Button size="sm" loading={busy !== null} onClick={() => decide('ACCEPTED')}>
               {t('acceptAction')}

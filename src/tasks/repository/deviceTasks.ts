@@ -51,6 +51,7 @@ export async function readDeviceTask(taskId: string, missing: string): Promise<S
   if (!task) return fail(missing)
   return ok({
     ...toSummary(task),
+    canEdit: true,
     description: task.description,
     countryCode: task.countryCode,
     syncError: task.syncError,

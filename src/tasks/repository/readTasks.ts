@@ -36,10 +36,11 @@ const withWaiting = (stored: CalculationRecord[], waiting: CalculationRecord[]) 
 ]
 
 async function readServerTask(taskId: string): Promise<ServiceResult<TaskDetail>> {
-  const [task, lists, waiting] = await Promise.all([
+  const [task, right, lists, waiting] = await Promise.all([
     tasks.ask<StoredTask | null>((client) =>
       client.from('safety_tasks').select(COLUMNS).eq('id', taskId).maybeSingle(),
     ),
+    tasks.call<boolean>('norva_site_safety_can_edit_record', { p_type: 'TASK', p_id: taskId }),
     readTaskLists(taskId),
     whatDeviceHolds(listWaitingCalculations(taskId)),
   ])
@@ -47,7 +48,8 @@ async function readServerTask(taskId: string): Promise<ServiceResult<TaskDetail>
   if (!task.data) return fail('Task not found.')
   void cacheServerTasks([task.data])
   const calculations = withWaiting(lists.calculations, waiting)
-  return ok({ ...task.data, ...lists, calculations, syncStatus: 'synced' })
+  const canEdit = right.data !== false
+  return ok({ ...task.data, ...lists, canEdit, calculations, syncStatus: 'synced' })
 }
 
 const NOT_ON_DEVICE = 'This offline task could not be found.'

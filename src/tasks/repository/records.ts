@@ -111,6 +111,8 @@ export interface TaskLists {
 }
 
 export interface TaskDetail extends StoredTask, TaskLists {
+  /** Whether the reader may change it; otherwise it was only shown to them. */
+  canEdit: boolean
   syncStatus: TaskSyncStatus
   /** Why the last attempt to create a task of this device failed. */
   syncError?: string | null
