@@ -62,6 +62,25 @@ test('a result that the form could not record is named', async () => {
   expect(notice.textContent).toContain(texts.check.egress)
 })
 
+test.each([
+  ['DRAFT', true, ['Delete', 'Share', 'Analyze task', 'Accept']],
+  ['APPROVED', true, ['Share', 'Analyze task', 'Accept']],
+  ['DRAFT', false, []],
+])('a task in status %s, which the reader may change: %s, offers %o', async (status, mayEdit, offered) => {
+  await openTaskPage('/tasks/t1', {
+    ...KNOWN,
+    '/rest/v1/safety_tasks': [{ ...TASK, status }],
+    '/rest/v1/safety_task_requirements': [{ id: 'r1', status: 'AI_SUGGESTED' }],
+    norva_site_safety_can_edit_record: mayEdit,
+  })
+  await screen.findByText(english.governance.sharing.title)
+  await screen.findByText(texts.requirementsTitle)
+  const names = screen.getAllByRole('button').map(({ textContent }) => textContent)
+  expect(['Delete', 'Share', 'Analyze task', 'Accept'].filter((name) => names.includes(name))).toEqual(
+    offered,
+  )
+})
+
 test('several requirements can be decided at once', async () => {
   const decided: string[] = []
   await openTaskPage('/tasks/t1', {
