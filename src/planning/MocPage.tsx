@@ -24,14 +24,14 @@ import { methodStatementRepository } from './methodStatementRepository'
 import { MocBadges } from './moc/MocBadges'
 import { MocDetails } from './moc/MocDetails'
 import { MocEditor } from './moc/MocEditor'
-import { isInPlace, isOpen, isPastEnd } from './moc/mocSteps'
+import { awaitsDecision, isInPlace, isOpen, isPastEnd } from './moc/mocSteps'
 import { type MocRecord, mocRepository } from './mocRepository'
 
 /** What the list can be narrowed to. The figures above it count the same. */
 const VIEWS = {
   OPEN: isOpen,
   ALL: () => true,
-  awaiting: ({ status }: MocRecord) => status === 'SUBMITTED',
+  awaiting: awaitsDecision,
   temporary: isInPlace,
   overdueTemporary: (change: MocRecord) => isPastEnd(change, todayIsoDate()),
 }
