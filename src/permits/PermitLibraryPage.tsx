@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAuth } from '@/core/auth'
+import { canWritePermits } from '@/core/roles'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
@@ -124,7 +125,7 @@ export function PermitLibraryPage() {
                 <Button size="sm" variant="ghost" onClick={() => open(permit.id)}>
                   {t('library.open')}
                 </Button>
-                {!isArchive && (
+                {!isArchive && canWritePermits(profile?.roleKey) && (
                   <Button size="sm" variant="ghost" onClick={() => setReissued(permit)}>
                     {t('library.reissue')}
                   </Button>

@@ -127,12 +127,16 @@ begin
 end
 $$;
 
--- Everybody who answers for a permit, and who asked for it.
+-- Everybody who answers for a permit, and who asked for it; in place of whoever has left, those who run the organisation.
 create function private.people_of_permit(p_permit uuid) returns setof uuid
 language sql stable security definer set search_path = public, pg_temp as $$
-  select requested_by from safety_permits where id = p_permit
-  union
-  select user_id from safety_permit_responsibilities where permit_id = p_permit
+  select distinct unnest(private.who_acts(organization_id, person, private.permit_roles()))
+  from safety_permits permit cross join lateral (
+    select requested_by as person
+    union
+    select user_id from safety_permit_responsibilities where permit_id = permit.id
+  ) people
+  where id = p_permit
 $$;
 
 create function private.tell_of_permit(p_permit uuid, p_notice text, p_title text, p_reason text, p_except uuid) returns void

@@ -206,6 +206,28 @@ test('a permit is drafted and moved once, whoever presses how often', async ({ a
   expect((await work.read(id)).signoffs).toHaveLength(1)
 })
 
+test('whoever runs the organisation hears what becomes of the permit of somebody who has left', async ({
+  as,
+  idOf,
+  work,
+  database: { postgres },
+}) => {
+  const id = await work.write('GENERAL')
+  await work.submit(id)
+  await postgres.query(`update users set status = 'suspended' where id = $1`, [await idOf('employee')])
+  await work.act('workSupervisor', id, 'RETURN', { reason: 'Which tank?' })
+  const told = (person: 'owner' | 'supervisor') =>
+    as(person).read(`type from notifications where type = 'PERMIT_RETURNED' and related_entity_id = '${id}'`)
+  expect([await told('owner'), await told('supervisor')]).toEqual([[{ type: 'PERMIT_RETURNED' }], []])
+  // The work goes on as the owner's own request.
+  const period = { p_valid_from: work.inHours(0), p_valid_to: work.inHours(8) }
+  const { permitId } = await as('owner').call<{ permitId: string }>('reissue_norva_site_safety_permit', {
+    p_permit_id: id,
+    ...period,
+  })
+  expect(await work.read(permitId)).toMatchObject({ status: 'DRAFT', requestedBy: await idOf('owner') })
+})
+
 test('a permit that was turned down is signed again by everybody', async ({ work }) => {
   const id = await work.write('GENERAL')
   await work.submit(id)

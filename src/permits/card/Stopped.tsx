@@ -8,7 +8,10 @@ import { StopReason } from './StopReason'
 export function Stopped({ permit }: { permit: Permit }) {
   const { t } = useTranslation('permits')
   const { suspendedTrigger, suspendedReason, responsibilities } = permit
-  const officer = responsibilities.find(({ role }) => role === 'SAFETY_OFFICER')
+  // Where they have left, another one may let it go on.
+  const officer = responsibilities.find(
+    ({ role, isDeactivated }) => role === 'SAFETY_OFFICER' && !isDeactivated,
+  )
   return (
     <Notice tone="danger" title={t('life.stopped')}>
       <DotLine>
