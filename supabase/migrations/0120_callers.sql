@@ -128,12 +128,13 @@ create policy "members read their colleagues" on users for select to authenticat
   using (organization_id = (select private.my_workplace()));
 grant select on organizations, organization_settings, roles, users to authenticated;
 
--- Tells a contractor's portal account who it is; nothing to anyone else, and to staff who were
--- deactivated that they were, which no other function would tell them.
+-- Tells a contractor's portal account who it is, and nothing to anyone else. Whoever was deactivated, of staff or of a
+-- contractor, is told so, which no other function would tell them.
 create function whoami_norva_site_safety_portal() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  if exists (select from users where auth_user_id = auth.uid() and status = 'suspended') then
+  if exists (select from users where auth_user_id = auth.uid() and status = 'suspended')
+    or exists (select from contractor_users where auth_user_id = auth.uid() and status = 'disabled') then
     raise exception 'YOUR ACCOUNT HAS BEEN DEACTIVATED';
   end if;
   return (

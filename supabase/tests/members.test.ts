@@ -19,7 +19,7 @@ test('members see their own organisation and its people', async ({ as }) => {
   ])
 })
 
-test("only a contractor's account is told that it belongs to the portal, and only while it may enter", async ({
+test("only a contractor's account is told that it belongs to the portal, and whoever was deactivated that they were", async ({
   as,
   database,
 }) => {
@@ -36,10 +36,11 @@ test("only a contractor's account is told that it belongs to the portal, and onl
   await database.postgres.exec(`
     update contractor_users set status = 'disabled';
     update users set status = 'suspended' where email = 'viewer@demo.example'`)
-  expect(await whoami('portal')).toBeNull()
-  expect(await as('viewer').refusal('whoami_norva_site_safety_portal')).toBe(
-    'YOUR ACCOUNT HAS BEEN DEACTIVATED',
-  )
+  for (const position of ['portal', 'viewer'] as const) {
+    expect(await as(position).refusal('whoami_norva_site_safety_portal')).toBe(
+      'YOUR ACCOUNT HAS BEEN DEACTIVATED',
+    )
+  }
 })
 
 test("a member's picture comes from their own folder and the project's own address", async ({
