@@ -29,6 +29,7 @@ export function InvitationForm({ onRedeemed }: { onRedeemed: () => void }) {
         {...form.field('newPassword')}
         type="password"
         label={t('newPasswordLabel')}
+        helperText={t('auth:resetPassword.passwordHelper')}
         autoComplete="new-password"
       />
       <TextField
