@@ -55,7 +55,11 @@ const test = base
     'rulesOf',
     ({ as }) =>
       (document: string, appliedOnly = false) =>
-        as('viewer').call<Rule[]>(LIST, { p_reference_id: document, p_applied_only: appliedOnly }),
+        // Those that apply also govern the permits of people who see nothing else.
+        as(appliedOnly ? 'workSupervisor' : 'viewer').call<Rule[]>(LIST, {
+          p_reference_id: document,
+          p_applied_only: appliedOnly,
+        }),
   )
 
 const approval = (id: string) => ({ p_rule_id: id, p_decision: 'APPROVED', p_note: null })
