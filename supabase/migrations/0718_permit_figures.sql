@@ -21,7 +21,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select id, permit_number, area, max_active_until, valid_to, case
       when status = 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
       when status = 'SUSPENDED' then 'PERMIT_SUSPENDED'
-      when private.ends_soon(permit) then 'PERMIT_EXPIRING'
+      -- Most end as planned: only those who answer for one have to see to it.
+      when private.ends_soon(permit) and me.id in (select private.people_of_permit(id)) then 'PERMIT_EXPIRING'
       when current_assignee is not null and case
         when private.reason_against(current_assignee, private.role_of_stage(current_stage), permit) is null
           then current_assignee = me.id
