@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { TranslatedText } from '@/core/TranslatedText'
 import { useAuth } from '@/core/auth'
 import { canWritePermits } from '@/core/roles'
 import { useAction } from '@/core/useAction'
@@ -113,7 +114,7 @@ export function PermitLibraryPage() {
           title={
             <DotLine>
               {group.project || t('library.noProject')}
-              {group.area || t('library.noArea')}
+              {group.area ? <TranslatedText text={group.area} /> : t('library.noArea')}
             </DotLine>
           }
           summary={`(${group.permits.length})`}

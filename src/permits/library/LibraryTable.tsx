@@ -2,6 +2,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
+import { TranslatedText } from '@/core/TranslatedText'
 import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { Table } from '@/ui/Table'
@@ -51,7 +52,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
           onPhone: 'line',
           render: ({ description, contractor }) => (
             <>
-              <bdi>{description}</bdi>
+              <TranslatedText text={description} />
               {contractor && <Note>{contractor}</Note>}
             </>
           ),

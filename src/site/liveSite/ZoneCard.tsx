@@ -25,7 +25,13 @@ export function ZoneCard({ place: { zone, area, permits }, onEdit }: ZoneCardPro
       edge={ZONE_CLASS_COLOURS[classifyZoneWork(permits)]}
       title={
         <DotLine>
-          {zone ? <TranslatedText text={zone.name} /> : `${t('map.area')}: ${area}`}
+          {zone ? (
+            <TranslatedText text={zone.name} />
+          ) : (
+            <>
+              {t('map.area')}: <TranslatedText text={area} />
+            </>
+          )}
           {zone && t(`map.types.${zone.zoneType}`)}
         </DotLine>
       }
