@@ -111,7 +111,7 @@ select site.organization_id, project.name, code, client_id, site.id, private.tod
   private.today(site.organization_id) + 240, project.status, users.id
 from site join (values
   ('Safaga quay', 'Quay wall extension', 'NG-014', 'ACTIVE', 'admin@demo.example'),
-  ('مصنع الأمونيا', 'توسعة وحدة الأمونيا', 'NG-017', 'PLANNED', 'employee@demo.example')
+  ('مصنع الأمونيا', 'توسعة وحدة الأمونيا', 'NG-017', 'ACTIVE', 'employee@demo.example')
 ) project (site, name, code, status, manager) on site.name = site
 join users on users.email = manager;
 

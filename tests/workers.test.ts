@@ -48,7 +48,7 @@ test('a worker who lacks a competence stands out, and his printed card is read b
   const phone = await visit('/toolbox-talks', { viewport: PHONE, language: 'ar' })
   const { toolbox } = TEXTS.ar.workforce
   await signIn(phone, 'supervisor')
-  await phone.getByRole('button', { name: /العمل في الحر/ }).click()
+  await phone.getByRole('button', { name: /العمل بجوار الماء/ }).click()
   await holdBeforeCamera(phone, card!)
   await phone.getByRole('button', { name: toolbox.openCamera }).click()
   await phone.getByText(toolbox.present.replace('{{name}}', WELDER)).waitFor()

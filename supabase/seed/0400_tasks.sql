@@ -12,6 +12,7 @@ begin
   v_id := create_norva_site_safety_task(
     p_activity, p_title, p_description => p_description, p_context => p_context
   ) ->> 'taskId';
+  perform set_norva_site_safety_record_scope('TASK', v_id, (select id from safety_projects where code = 'NG-014'), null);
   perform record_norva_site_safety_calculation(v_id, result ->> 0, '1.0.0', result -> 1, result -> 2)
   from jsonb_array_elements(p_results) result;
   update safety_tasks set created_at = now() - p_days_ago * interval '1 day' where id = v_id;

@@ -84,7 +84,7 @@ select
   md5(topic)::uuid, users.organization_id, project.id, topic, notes, now() - ago, users.id, talk.status,
   case when talk.status = 'CLOSED' then users.id end, case when talk.status = 'CLOSED' then now() - ago + interval '20 minutes' end
 from (values
-  ('العمل في الحر: الماء والظل والراحة', 'كوب ماء كل 20 دقيقة. راحة في الظل كل ساعة. راقب زميلك.', interval '1 hour', 'OPEN'),
+  ('العمل بجوار الماء: سترة نجاة وزميل يراك', 'اربط السترة قبل أن تقترب من الحافة. طوق النجاة عند كل 50 مترًا. لا أحد وحده بعد الغروب.', interval '1 hour', 'OPEN'),
   ('Nobody under the load', 'The lifting area is fenced off. Only the signaller talks to the operator.', interval '25 hours', 'CLOSED')
 ) talk (topic, notes, ago, status)
 join users on email = 'supervisor@demo.example'
@@ -97,8 +97,8 @@ select
   talk.organization_id, talk.id, worker.id, coalesce(full_name, name), coalesce(worker.employer_name, attendee.employer_name),
   method, conducted_by, conducted_at + place * interval '20 seconds'
 from (values
-  (1, 'العمل في الحر: الماء والظل والراحة', 'W-101', null, null, 'QR'),
-  (2, 'العمل في الحر: الماء والظل والراحة', 'D-201', null, null, 'QR'),
+  (1, 'العمل بجوار الماء: سترة نجاة وزميل يراك', 'W-101', null, null, 'QR'),
+  (2, 'العمل بجوار الماء: سترة نجاة وزميل يراك', 'D-201', null, null, 'QR'),
   (1, 'Nobody under the load', 'W-103', null, null, 'QR'),
   (2, 'Nobody under the load', 'W-105', null, null, 'QR'),
   (3, 'Nobody under the load', 'D-201', null, null, 'QR'),

@@ -37,7 +37,7 @@ left join users person on person.email = responsible;
 with last (code, ago, due, result, notes) as (values
   ('CR-0002', 12, 18, 'PASS', null),
   ('SL-0148', 40, 50, 'PASS', null),
-  ('SC-0019', 1, 29, 'FAIL', 'Taken out of use and locked.'),
+  ('SC-0019', 0, 30, 'FAIL', 'Taken out of use and locked.'),
   ('EX-0007', 36, -6, 'CONDITIONAL', null),
   ('GD-0004', 20, 10, 'PASS', null),
   ('WM-0006', 4, 26, 'FAIL', 'Cable replaced since. It has to be inspected again before use.'),
@@ -65,7 +65,7 @@ join safety_equipment asset on asset_code = code
 join safety_inspection_templates template using (asset_type_id)
 join users inspector on inspector.email = 'employee@demo.example'
 cross join generate_series(0, 4) months
-cross join lateral (select now() - (ago + months * 30) * interval '1 day' as made_at) made
+cross join lateral (select now() - interval '2 hours' - (ago + months * 30) * interval '1 day' as made_at) made
 where months = 0 or ago + due = 30;
 
 -- What was found at the last inspection of each. The welding machine's was put right: it waits to be inspected again.

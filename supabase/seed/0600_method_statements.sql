@@ -1,4 +1,5 @@
--- Jobs planned step by step: one approved, one on its second version, one that waits for its approver, and a draft.
+-- Jobs planned step by step: one approved, one on its second version, one that waits for its approver, one that was sent
+-- back, and a draft.
 create function pg_temp.speak_as(p_email text) returns void language sql as $$
   select set_config('request.jwt.claims', coalesce(
     (select json_build_object('sub', auth_user_id) from users where email = p_email)::text, ''
@@ -11,12 +12,12 @@ create function pg_temp.describe(
 ) returns uuid language plpgsql as $$
 declare
   v_id uuid;
+  v_project safety_projects;
 begin
   perform pg_temp.speak_as(p_email);
-  v_id := create_norva_site_safety_method_statement(
-    p_title, (select name from safety_projects where organization_id = (private.member()).organization_id order by name limit 1),
-    p_areas, p_description
-  ) ->> 'methodStatementId';
+  select * into v_project from safety_projects where code = 'NG-014';
+  v_id := create_norva_site_safety_method_statement(p_title, v_project.name, p_areas, p_description) ->> 'methodStatementId';
+  perform set_norva_site_safety_record_scope('METHOD_STATEMENT', v_id, v_project.id, null);
   perform save_norva_site_safety_method_statement_steps(v_id, (
     select jsonb_agg(jsonb_build_object(
       'description', step ->> 0, 'activityKeys', step -> 1, 'contextFactors', step -> 2, 'equipment', step ->> 3
@@ -112,6 +113,23 @@ begin
     'METHOD_STATEMENT', v_id, (select id from users where email = 'reviewer@demo.example'), 'The truck is booked for Sunday.'
   );
   perform pg_temp.begun(v_id, 1);
+
+  v_id := pg_temp.describe(
+    'employee@demo.example', 'خندق ماسورة الصرف خلف حائط الرصيف', 'حائط الرصيف، القطاع 6', 'خندق بعمق 1.1 م وطول 14 م، يُحفر يدويًا.',
+    '[
+      ["تحديد المسار على الأرض وتسويره", [], ["VEHICLES"], "حواجز"],
+      ["الحفر اليدوي ووضع ناتج الحفر بعيدًا عن الحافة", ["EXCAVATION"], ["MANUAL_LOADS"], "معاول وجواريف"],
+      ["إنزال الماسورة والردم", [], ["MANUAL_LOADS"], null]
+    ]', 1
+  );
+  perform submit_norva_site_safety_for_final_approval(
+    'METHOD_STATEMENT', v_id, (select id from users where email = 'admin@demo.example'), null
+  );
+  perform pg_temp.speak_as('admin@demo.example');
+  perform transition_norva_site_safety_method_statement_status(
+    v_id, 'REVISION_REQUIRED', 'The drawing shows no cables. Add a scan of the ground before the first spade.'
+  );
+  perform pg_temp.begun(v_id, 2);
 
   perform pg_temp.describe(
     'employee@demo.example', 'لحام حوامل المواسير في غرفة المضخات', 'غرفة المضخات، البدروم', null,

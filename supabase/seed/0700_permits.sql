@@ -23,7 +23,7 @@ begin
   perform pg_temp.act_as(p_email);
   v_id := create_norva_site_safety_permit(jsonb_build_object(
     'permitType', p_type, 'projectId', (select id from safety_projects where code = p_project), 'area', p_area,
-    'description', p_description, 'validFrom', now() - interval '6 hours', 'validTo', now() + interval '16 hours',
+    'description', p_description, 'validFrom', date_trunc('hour', now()) - interval '6 hours', 'validTo', date_trunc('hour', now()) + interval '16 hours',
     'ackRequired', p_fields ? 'workerIds'
   ) || p_fields || jsonb_build_object('workerIds', (
     select coalesce(jsonb_agg(md5(code)), '[]') from jsonb_array_elements_text(p_fields -> 'workerIds') code
@@ -99,7 +99,7 @@ begin
 end
 $$;
 
--- A scaffolder and a rigger have learnt what their work this week needs. A handover may take long, for crews change sites.
+-- A scaffolder, a rigger and a welder have learnt what their work this week needs. A handover may take long, for crews change sites.
 insert into safety_worker_credentials (
   organization_id, worker_id, kind, name, activity_key, issuer, issued_at, expires_at, created_by
 )
@@ -107,7 +107,8 @@ select organization_id, md5(worker_code)::uuid, 'TRAINING', name, activity_key, 
 from (values
   ('D-201', 'العمل الآمن على ارتفاع', 'WORKING_AT_HEIGHT', 'Delta Scaffolding'),
   ('W-105', 'Confined space entry and rescue', 'CONFINED_SPACES', 'Gulf Lifting School'),
-  ('W-105', 'Trenches and shoring', 'EXCAVATION', 'Nile Gate Construction')
+  ('W-105', 'Trenches and shoring', 'EXCAVATION', 'Nile Gate Construction'),
+  ('W-101', 'العمل الآمن على ارتفاع', 'WORKING_AT_HEIGHT', 'Nile Gate Construction')
 ) credential (worker_code, name, activity_key, issuer)
 join users on email = 'admin@demo.example'
 cross join lateral private.today(organization_id) today;
@@ -124,6 +125,7 @@ declare
   v_plant uuid;
   v_plan uuid;
   v_morning timestamptz;
+  v_ended constant timestamptz := date_trunc('hour', now()) - interval '13 hours';
   v_tomorrow jsonb;
   v_signer constant jsonb := jsonb_build_object('nextUserId', md5('work.supervisor@demo.example')::uuid);
   v_officer constant jsonb := jsonb_build_object('nextUserId', md5('admin@demo.example')::uuid);
@@ -143,9 +145,9 @@ begin
 
   v_id := pg_temp.write('supervisor', 'GENERAL', 'NG-014', 'ساحة التشوين', 'ترتيب حزم حديد التسليح وإخلاء الممر', '{"workerIds": ["D-202"]}');
   perform pg_temp.begin_work(v_id, 'supervisor');
-  update safety_permits set valid_from = valid_from - interval '1 day', valid_to = now() - interval '13 hours' where id = v_id;
+  update safety_permits set valid_from = valid_from - interval '1 day', valid_to = v_ended where id = v_id;
   perform private.let_time_act(v_id);
-  perform pg_temp.place(v_id, interval '13 hours', interval '2 hours');
+  perform pg_temp.place(v_id, now() - v_ended, interval '2 hours');
 
   -- The quay: a wall is built, a ditch beside it has been stopped, and tomorrow somebody wants to weld there.
   v_quay := pg_temp.write(
@@ -209,7 +211,7 @@ begin
   v_id := pg_temp.write(
     'employee', 'LIFTING', 'NG-017', 'المبنى C', 'رفع مولد 2.4 طن إلى سطح المبنى C', v_tomorrow || jsonb_build_object(
       'parentPermitId', v_plant, 'workerIds', '["W-105"]'::jsonb, 'assetIds', '["CR-0002", "SL-0148"]'::jsonb,
-      'details', '{"craneType": "Liebherr LTM 1050", "craneCapacityTonnes": "5.2", "loadWeightTonnes": "2.4", "radiusM": "14", "operatorName": "Ahmed Mostafa"}'::jsonb
+      'details', '{"craneType": "Liebherr LTM 1050", "craneCapacityTonnes": "5.2", "loadWeightTonnes": "2.4", "radiusM": "14", "operatorName": "Hossam Lotfy"}'::jsonb
     )
   );
   perform pg_temp.take(v_id, 'employee', 'SUBMIT', v_signer);
@@ -261,6 +263,36 @@ begin
   perform pg_temp.take(v_id, 'employee', 'SUBMIT', v_signer);
   perform pg_temp.take(v_id, 'work.supervisor', 'REJECT', '{"reason": "The welders are in the same hall until Thursday"}');
   perform pg_temp.place(v_id, interval '26 hours');
+
+  -- The lift from which floodlights were being fitted failed its inspection, and somebody reads gauges alone.
+  v_id := pg_temp.write(
+    'supervisor', 'WORK_AT_HEIGHT', 'NG-014', 'Berth 4', 'Fit two floodlights from the scissor lift', jsonb_build_object(
+      'parentPermitId', v_quay, 'workerIds', '["W-101"]'::jsonb,
+      'details', '{"accessMeans": "SCISSOR_LIFT", "anchorPoint": "APPROVED", "freeFallM": "0.6", "decelerationM": "1.05", "dRingToFeetM": "1.5", "clearanceM": "0.45", "actualHeightM": "9"}'::jsonb
+    )
+  );
+  insert into safety_control_verifications (organization_id, control_id, permit_id, version, level, result, verified_by)
+  select organization_id, control.id, v_id, 1, 1, 'VERIFIED', md5('supervisor@demo.example')::uuid
+  from safety_critical_controls control where code = 'CC-03';
+  perform pg_temp.begin_work(v_id, 'supervisor');
+  insert into safety_permit_assets select v_id, id from safety_equipment where asset_code = 'SC-0019';
+  perform pg_temp.act_as('employee');
+  perform private.stop_blocked(organization_id, array[v_id], '^ASSET') from safety_permits where id = v_id;
+  perform pg_temp.place(v_id, interval '2 hours', interval '20 minutes');
+
+  v_id := pg_temp.write(
+    'supervisor', 'LONE_WORK', 'NG-014', 'Pump house', 'قراءة عدادات طلمبات نزح المياه',
+    -- Such a permit ends with its day.
+    jsonb_build_object(
+      'validFrom', greatest(v_morning - interval '32 hours', date_trunc('hour', now()) - interval '2 hours'),
+      'validTo', least(v_morning - interval '8 hours 1 minute', date_trunc('hour', now()) + interval '8 hours'),
+      'performerName', 'Hany Rizk', 'details', '{"checkInIntervalMinutes": "120"}'::jsonb
+    )
+  );
+  perform pg_temp.begin_work(v_id, 'supervisor');
+  perform pg_temp.place(v_id, interval '70 minutes', interval '15 minutes');
+  perform check_in_norva_site_safety_lone_worker(v_id, 'OK', 'الطلمبة 2 تعمل، والمنسوب ثابت');
+  update safety_permit_checkins set at = now() - interval '10 minutes' where permit_id = v_id;
 
   -- What was signed was signed on its own day.
   update safety_permits permit set approved_hash = private.permit_fingerprint(permit) where approved_hash is not null;

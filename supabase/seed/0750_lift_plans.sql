@@ -11,7 +11,7 @@ from (values
   (
     'LP-0001', 'رفع مولد 2.4 طن إلى سطح المبنى C', 'APPROVED', 'ROUTINE', interval '6 days',
     '{"equipmentType": "CRANE", "loadDescription": "مولد كهرباء احتياطي على قاعدة فولاذية", "verifiedWeightSource": "2400 كجم، لوحة المصنع", "liftingPoints": "أربع حلقات في القاعدة", "riggingDescription": "طقم جنزير أربع أرجل درجة 80، أربعة شواكل 4.75 طن", "craneModel": "Liebherr LTM 1050", "craneConfiguration": "ثقل موازن 9 طن، ذراع 30 م", "loadChartReference": "LTM1050-3.1", "loadChartRevision": "C", "radiusM": "14", "liftHeightM": "18", "slingAngleDeg": "60", "groundConditions": "أسفلت، ألواح توزيع 1×1 م تحت كل ساق", "windLimit": "9 م/ث", "windLimitSource": "دليل الونش", "exclusionZone": "20 م حول الونش وتحت المسار، بحواجز", "landingArea": "سطح المبنى C، قاعدة خرسانية", "communications": "لاسلكي قناة 4، وإشارات اليد", "sequence": "رفع تجريبي 20 سم، ثم الرفع والدوران والإنزال", "emergency": "إنزال الحمل في الساحة عند توقف الاتصال"}',
-    '[{"role": "APPOINTED_PERSON", "name": "م. كريم شوقي"}, {"role": "CRANE_OPERATOR", "name": "Ahmed Mostafa"}, {"role": "SLINGER_SIGNALLER", "name": "Khaled Ibrahim"}]',
+    '[{"role": "APPOINTED_PERSON", "name": "م. كريم شوقي"}, {"role": "CRANE_OPERATOR", "name": "Hossam Lotfy"}, {"role": "SLINGER_SIGNALLER", "name": "Khaled Ibrahim"}]',
     '[{"item": "شهادة فحص الونش سارية", "done": true}, {"item": "قياس الرياح قبل الرفع", "done": true}]',
     'supervisor@demo.example', 'admin@demo.example', 'راجعت الحسابات والمسار على الطبيعة', 'owner@demo.example'
   ),

@@ -8,6 +8,18 @@ from organizations, (values
     'يبقى الخندق خلف القطاع 6 مغلقًا حتى يُعرف مسار الكابل. سقالة المبنى الإداري مفكوكة إلى نصفها: لا يصعد عليها أحد.'
   ),
   ('ar', 'Scissor lift 12 m', 'رافعة مقصية 12 م'),
+  ('ar', 'Scissor lift 12 m · SC-0019', 'رافعة مقصية 12 م · SC-0019'),
+  ('ar', 'Fit two floodlights from the scissor lift', 'تركيب كشافين من الرافعة المقصية'),
+  ('ar', 'Berth 4', 'الرصيف 4'),
+  ('ar', 'PTW-00013 · Berth 4', 'PTW-00013 · الرصيف 4'),
+  ('ar', 'Pump house', 'غرفة الطلمبات'),
+  (
+    'ar', 'The drawing shows no cables. Add a scan of the ground before the first spade.',
+    'الرسم لا يبين الكابلات. أضف كشفًا على باطن الأرض قبل بدء الحفر.'
+  ),
+  ('ar', 'Sheet piles onto the quay, 1.8 t bundles', 'إنزال الستائر المعدنية على الرصيف في حزم 1.8 طن'),
+  ('ar', 'Tether every tool that is used above the quay', 'ربط كل أداة تُستعمل فوق الرصيف بحبل'),
+  ('ar', 'Safaga quay: mobilisation phase', 'رصيف سفاجا: مرحلة التجهيز'),
   ('ar', 'Welding machine 400 A', 'ماكينة لحام 400 أمبير'),
   ('ar', 'CC-05 · Wind gauge of the tower crane works', 'CC-05 · مقياس الرياح في الونش البرجي يعمل'),
   ('ar', 'PTW-00004 · Quay wall, bay 6', 'PTW-00004 · حائط الرصيف، القطاع 6'),
@@ -141,6 +153,14 @@ from organizations, (values
   ('ar', 'Mobile crane 50 t', 'ونش متحرك 50 طن'),
   ('ar', 'Gas detector, 4 gases', 'جهاز كشف أربعة غازات'),
   ('ar', 'Lift the standby generator onto the roof of block C', 'رفع المولد الاحتياطي إلى سطح المبنى C'),
+  ('en', 'قراءة عدادات طلمبات نزح المياه', 'Read the gauges of the dewatering pumps'),
+  ('en', 'الطلمبة 2 تعمل، والمنسوب ثابت', 'Pump 2 runs, and the level is steady'),
+  ('en', 'خندق ماسورة الصرف خلف حائط الرصيف', 'Trench for the drain pipe behind the quay wall'),
+  ('en', 'حائط الرصيف، القطاع 6', 'Quay wall, bay 6'),
+  ('en', 'خندق بعمق 1.1 م وطول 14 م، يُحفر يدويًا.', 'A trench 1.1 m deep and 14 m long, dug by hand.'),
+  ('en', 'تحديد المسار على الأرض وتسويره', 'Mark the line on the ground and fence it off'),
+  ('en', 'الحفر اليدوي ووضع ناتج الحفر بعيدًا عن الحافة', 'Dig by hand, and keep the spoil away from the edge'),
+  ('en', 'إنزال الماسورة والردم', 'Lower the pipe and backfill'),
   ('en', 'فك سقالة الواجهة من الدور الرابع', 'Take down the front scaffold from the fourth floor'),
   ('en', 'قياسات على لوحة مكهربة', 'Measurements on a live panel'),
   ('en', 'لوحة التوزيع 4', 'Distribution board 4'),
@@ -166,8 +186,21 @@ from organizations, (values
   ('en', 'كل عامل على ارتفاع', 'Everybody who works at height'),
   ('en', 'مشرف العمل', 'The work supervisor'),
   ('en', 'PTW-00007 · المبنى الإداري', 'PTW-00007 · Office building'),
+  ('en', 'PTW-00010 · وحدة الأمونيا 2 - السير C-3', 'PTW-00010 · Ammonia unit 2 - conveyor C-3'),
+  ('en', 'إجراء الأعمال الساخنة · ٢-١', 'Hot work procedure · 2-1'),
+  (
+    'en', 'MOC-2026-0001 - شفط رواسب الخزان T-12 بسيارة تفريغ بدل الجرف اليدوي',
+    'MOC-2026-0001 - Empty the sludge of tank T-12 with a vacuum truck, not with shovels'
+  ),
+  (
+    'en', 'MOC-2026-0004 - مضخة إضافية لحفرة محطة الرفع',
+    'MOC-2026-0004 - Another pump for the pit of the lifting station'
+  ),
   ('en', 'إجراء الأعمال الساخنة', 'Hot work procedure'),
   ('en', 'وحدة الأمونيا: تسرب غاز', 'Ammonia unit: gas leak'),
+  ('en', 'رافعة شوكية 3 طن', 'Forklift 3 t'),
+  ('en', 'طفاية حريق بودرة 6 كجم', 'Powder fire extinguisher, 6 kg'),
+  ('en', 'مولد كهرباء 250 كيلو فولت أمبير', 'Generator 250 kVA'),
   ('en', 'خزان هواء مضغوط 500 لتر', 'Compressed air receiver, 500 l'),
   (
     'en',
@@ -279,7 +312,7 @@ from organizations, (values
   ('en', 'طفاية ورشة النجارة فارغة', 'The extinguisher in the carpentry shop is empty'),
   ('en', 'بطاقة السقالة عند الحائط 5 ممزقة', 'The scaffold tag at wall 5 is torn'),
   ('en', 'ريح قوية بعد الظهر', 'Strong wind in the afternoon'),
-  ('en', 'العمل في الحر: الماء والظل والراحة', 'Working in the heat: water, shade and rest'),
+  ('en', 'العمل بجوار الماء: سترة نجاة وزميل يراك', 'Work beside the water: a life jacket, and a colleague who sees you'),
   (
     'en',
     'تعليق بطاقة بأرقام الطوارئ ونقطة التجمع عند كل عمل في مكان محصور',
