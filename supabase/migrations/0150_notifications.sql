@@ -48,13 +48,14 @@ language sql security definer set search_path = public, pg_temp as $$
   from users where id = p_recipient and status = 'active'
 $$;
 
--- Of a new alarm, those before it count as read: the list of notifications is short. Without a moment, all of them do.
+-- What is no longer true or no longer waits counts as read, and so does each alarm before a new one: the list of
+-- notifications is short. `p_types` may be a pattern: 'CALIBRATION_.*'. Without a moment, all of them do.
 create index on notifications (related_entity_id, type) where read_at is null;
 
-create function private.settle_notices(p_type text, p_entity_id uuid, p_before timestamptz default 'infinity') returns void
+create function private.settle_notices(p_types text, p_entity_id uuid, p_before timestamptz default 'infinity') returns void
 language sql security definer set search_path = public, pg_temp as $$
   update notifications set read_at = now()
-  where related_entity_id = p_entity_id and type = p_type and read_at is null and created_at < p_before
+  where related_entity_id = p_entity_id and type ~ ('^(' || p_types || ')$') and read_at is null and created_at < p_before
 $$;
 
 -- Browsers are told of new rows at once, each of its own reader's.

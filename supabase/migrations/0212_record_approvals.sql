@@ -132,6 +132,7 @@ begin
   perform private.log_event(
     p_type, p_id, case when v_level is null then 'REJECT' else 'APPROVE' end, p_new_status, p_reason, v_level
   );
+  perform private.settle_notices('FINAL_APPROVAL_REQUESTED', p_id);
 end
 $$;
 

@@ -12,7 +12,8 @@ alter table private.reminders enable row level security;
 
 -- Reminds people of a record that something is due at this moment, unless they were. Another moment is another reminder.
 -- Whatever is wrong with one record, people are reminded of the others.
--- `p_part` is what is due when a record has several such things: a worker's credential, an asset's certificate.
+-- `p_part` is what is due when a record has several such things: a worker's credential, an asset's certificate. Answers
+-- whether it did so.
 create function private.remind(
   p_recipients uuid[],
   p_notice text,
@@ -21,29 +22,33 @@ create function private.remind(
   p_due timestamptz,
   p_data jsonb default '{}',
   p_part uuid default null
-) returns void
+) returns boolean
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   -- Whoever becomes responsible for it later is still to be reminded.
   if not exists (select from users where id = any (p_recipients) and status = 'active') then
-    return;
+    return false;
   end if;
   insert into private.reminders (subject_id, notice, due)
   values (coalesce(p_part, p_id), concat_ws(' ', p_notice, p_data ->> 'noticeType'), p_due)
   on conflict do nothing;
-  if found then
-    perform private.notify_of_record(
-      recipient, p_notice, initcap(replace(p_notice, '_', ' ')), p_type, p_id, p_data
-    )
-    from unnest(p_recipients) recipient;
+  if not found then
+    return false;
   end if;
+  perform private.notify_of_record(
+    recipient, p_notice, initcap(replace(p_notice, '_', ' ')), p_type, p_id, p_data
+  )
+  from unnest(p_recipients) recipient;
+  return true;
 exception when others then
   raise warning 'reminder % of % failed: %', p_notice, p_id, sqlerrm;
+  return false;
 end
 $$;
 
 -- Reminds people of a date: before it by the latest of `p_before` that is true, after it by `p_late`. The days before
--- are named as the notification's texts are: 'D30' to 'D1', 'DUE_TOMORROW', 'DUE_TODAY'.
+-- are named as the notification's texts are: 'D30' to 'D1', 'DUE_TOMORROW', 'DUE_TODAY'. Each takes the place of the one
+-- before it.
 create function private.remind_of_date(
   p_recipients uuid[],
   p_soon text,
@@ -60,10 +65,11 @@ declare
   v_days int;
   v_data jsonb := jsonb_build_object('dueDate', p_due) || p_data;
   v_before text;
+  v_reminded boolean;
 begin
   v_days := p_due - (select private.today(organization_id) from users where id = any (p_recipients) limit 1);
   if v_days < 0 then
-    perform private.remind(p_recipients, p_late, p_type, p_id, p_due, v_data, p_part);
+    v_reminded := private.remind(p_recipients, p_late, p_type, p_id, p_due, v_data, p_part);
   end if;
   select notice into v_before
   from unnest(p_before) notice
@@ -75,9 +81,14 @@ begin
   where v_days between 0 and days
   order by days limit 1;
   if found then
-    perform private.remind(
+    v_reminded := private.remind(
       p_recipients, p_soon, p_type, p_id, p_due, v_data || jsonb_build_object('noticeType', v_before), p_part
     );
+  end if;
+  if v_reminded then
+    update notifications set read_at = now()
+    where related_entity_id = p_id and type = p_soon and read_at is null and created_at < now()
+      and data @> (v_data - 'assetStatus');
   end if;
 exception when others then
   raise warning 'reminder % of % failed: %', p_soon, p_id, sqlerrm;

@@ -240,6 +240,7 @@ begin
   cross join lateral (select answer ->> 'defectCategory' as category) judged
   where template_id = p_template_id and answer_type = 'PASS_FAIL' and answer ->> 'outcome' = 'FAIL';
 
+  perform private.settle_notices('ASSET_INSPECTION_(DUE|OVERDUE)', p_equipment_id);
   if v_inspection.result = 'FAIL' then
     perform private.tell_of_failed_inspection(v_inspection);
   end if;

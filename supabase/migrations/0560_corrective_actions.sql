@@ -227,6 +227,9 @@ begin
     verified_at = case when p_status = 'VERIFIED' then now() end
   where id = p_id;
   perform private.log_event('CORRECTIVE_ACTION', p_id, 'STATUS_CHANGED', p_status, p_note);
+  if p_status <> 'IN_PROGRESS' then
+    perform private.settle_notices('CORRECTIVE_ACTION_.*', p_id);
+  end if;
   return json_build_object('success', true);
 end
 $$;

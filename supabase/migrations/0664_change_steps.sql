@@ -93,6 +93,7 @@ begin
     raise exception 'A REASON IS REQUIRED TO REJECT';
   end if;
   update safety_moc set status = v_status, decided_at = now(), decision_note = p_note where id = p_change.id;
+  perform private.settle_notices('MOC_APPROVAL_REQUESTED', p_change.id);
   perform private.notify_of_record(
     p_change.created_by, case p_action when 'REJECT' then 'MOC_REJECTED' else 'MOC_APPROVED' end,
     'Change request decided', 'MOC', p_change.id

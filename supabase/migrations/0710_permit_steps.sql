@@ -158,6 +158,10 @@ begin
   insert into safety_permit_transitions (permit_id, at, from_status, to_status, trigger, reason, actor_id)
   values (p_permit, p_at, v_before, p_status, p_trigger, p_reason, p_actor);
   perform private.log_event('PERMIT', p_permit, 'STATUS_CHANGED', p_status, p_reason);
+  -- What was said of the step before is no longer true. A stop stays until somebody has read it.
+  perform private.settle_notices(
+    'PERMIT_(ACTION_REQUIRED|APPROVED|RETURNED|REJECTED|HANDOVER|WINDOW_ENDING|RESUMED)', p_permit
+  );
 end
 $$;
 
@@ -254,6 +258,7 @@ language sql security definer set search_path = public, pg_temp as $$
   update safety_permit_route set decision = p_decision, decided_at = now(), note = p_note
   where permit_id = p_permit and decision is null;
   update safety_permits set current_stage = null, current_assignee = null where id = p_permit;
+  select private.settle_notices('PERMIT_ACTION_REQUIRED', p_permit);
 $$;
 
 create function private.take_responsibility(p_permit uuid, p_role text, p_user uuid, p_until timestamptz) returns void
