@@ -624,7 +624,10 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_note text := private.typed(p_payload ->> 'reason');
 begin
-  perform private.refuse_open(array(select id from safety_permits where parent_permit_id = p_permit.id and private.is_live(status)));
+  -- A draft has nothing to close: the gate asks it for another one.
+  perform private.refuse_open(array(
+    select id from safety_permits where parent_permit_id = p_permit.id and private.is_live(status) and status <> 'DRAFT'
+  ));
   perform private.check_closure(p_payload ->> 'closureReason', v_note);
   perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'CLOSURE', p_payload);
   perform private.settle_stage(p_permit.id, 'CLOSED', v_note);

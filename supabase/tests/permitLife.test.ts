@@ -181,6 +181,9 @@ test('cold work is approved once its hot work has a permit, which begins after i
   const close = { closureReason: 'WORK_STOPPED', ...SIGNED }
   expect(await work.refusal('admin', cold, 'CLOSE', close)).toContain(permitNumber)
   await work.act('admin', hot, 'CLOSE', close)
+  // A draft keeps nothing open.
+  await work.act('admin', cold, 'CLOSE', close)
+  expect(await work.codes(dig)).toContain('COLD_PERMIT_CLOSED')
 })
 
 test('a permit is drafted and moved once, whoever presses how often', async ({ as, work }) => {
