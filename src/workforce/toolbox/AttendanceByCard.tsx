@@ -15,6 +15,9 @@ import type { Worker } from '../workerRecords'
 import { workforceRepository } from '../workforceRepository'
 import { matchCardCode } from './matchCardCode'
 
+/** Out of the camera's sight for so long, a card has been taken away. */
+const AWAY_MS = 1500
+
 interface AttendanceByCardProps extends Acting {
   talk: ToolboxTalk
   workers: Worker[]
@@ -26,25 +29,28 @@ export function AttendanceByCard({ talk, workers, action, onSaved, failed }: Att
   const organizationId = useAuth().profile?.organizationId ?? ''
   const [isCameraOn, setCamera] = useState(false)
   const [hasFailed, setFailed] = useState(false)
-  const lastRead = useRef('')
+  const held = useRef({ card: '', until: 0 })
   const [typed, setTyped] = useState('')
   const [present, setPresent] = useState('')
 
-  function handleCode(text: string) {
+  async function record(text: string) {
     setPresent('')
     const whose = matchCardCode(text, workers)
-    if (!whose) return action.setError(t('toolbox.unknownCard'))
-    void action.run(
-      'card',
-      () => workforceRepository.addAttendance({ organizationId, talkId: talk.id, ...whose }),
-      {
-        failed,
-        done: ({ workerName }) => {
-          setPresent(workerName)
-          return onSaved()
+    if (whose) {
+      return action.run(
+        'card',
+        () => workforceRepository.addAttendance({ organizationId, talkId: talk.id, ...whose }),
+        {
+          failed,
+          done: ({ workerName }) => {
+            setPresent(workerName)
+            return onSaved()
+          },
         },
-      },
-    )
+      )
+    }
+    action.setError(t('toolbox.unknownCard'))
+    return false
   }
 
   function handleCamera() {
@@ -52,19 +58,24 @@ export function AttendanceByCard({ talk, workers, action, onSaved, failed }: Att
     setCamera(!isCameraOn)
   }
 
-  // A card stays before the camera for longer than it takes to read it. The camera goes on for the next one.
-  function handleRead(text: string) {
-    if (text !== lastRead.current && !action.busy) {
-      lastRead.current = text
-      handleCode(text)
+  // A card stays before the camera for longer than it takes to read it. Whoever was not recorded takes theirs away and shows it
+  // again. The camera goes on for the next one.
+  function handleRead(card: string) {
+    const last = held.current
+    if (card === last.card && Date.now() < last.until) last.until = Math.max(last.until, Date.now() + AWAY_MS)
+    else if (!action.busy) {
+      const shown = { card, until: Date.now() + AWAY_MS }
+      held.current = shown
+      void record(card).then((isRecorded) => isRecorded && (shown.until = Infinity))
     }
     return false
   }
 
-  function handleTyped(event: FormEvent) {
+  async function handleTyped(event: FormEvent) {
     event.preventDefault()
     setTyped('')
-    handleCode(typed.trim())
+    // The next number may stand there already.
+    if (!(await record(typed.trim()))) setTyped((next) => next || typed)
   }
 
   return (
