@@ -10,13 +10,19 @@ import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { describeRefusal } from './describeBlocker'
-import { isWorking, type Permit, type PermitLine } from './permitRecords'
+import { isLive, type Permit, type PermitLine } from './permitRecords'
 import { permitExtrasService } from './permitExtrasService'
 import { subscribePermitNews } from './permitNews'
 import { permitRepository } from './permitRepository'
 import { useAllPermits } from './useAllPermits'
 
 const OPEN_PERMIT_POLL_MS = 20_000
+
+/** What decides whether the work of a permit may go on, or begin. */
+const standingOf = (permit: Permit | PermitLine | null | undefined) =>
+  permit && isWhole(permit)
+    ? [permit.status, ...permit.blockers.map(({ code }) => code).toSorted()].join()
+    : permit?.status
 
 const isWhole = (permit: Permit | PermitLine): permit is Permit => 'checks' in permit
 
@@ -63,16 +69,18 @@ export function usePermitPage() {
   }, [reload])
 
   // Whoever has no part in a permit gets no notice of it.
-  const openStatus = current.find(({ id }) => id === openId)?.status
+  const open = current.find(({ id }) => id === openId)
+  const standing = standingOf(open)
+  const mayChange = open && isLive(open.status) && open.status !== 'DRAFT'
   useEffect(() => {
-    if (!openId || !openStatus || !isWorking(openStatus)) return
+    if (!openId || !mayChange) return
     const timer = setInterval(async () => {
       if (document.visibilityState !== 'visible') return
       const { success, data } = await permitRepository.read(openId)
-      if (success && data?.status !== openStatus) void reload()
+      if (success && standingOf(data) !== standing) void reload()
     }, OPEN_PERMIT_POLL_MS)
     return () => clearInterval(timer)
-  }, [openId, openStatus, reload])
+  }, [openId, mayChange, standing, reload])
 
   /** Runs an action of any card; what it changed is loaded again before it counts as done. */
   async function act<T>(
