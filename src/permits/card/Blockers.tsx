@@ -1,4 +1,4 @@
-import { useTranslatedText } from '@/core/useTranslatedText'
+import { useShownTexts } from '@/core/useShownTexts'
 import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
 import { describeBlocker } from '../describeBlocker'
@@ -12,8 +12,9 @@ interface BlockersProps {
 }
 
 function Blocker({ blocker, lead }: { blocker: PermitBlocker; lead?: () => void }) {
-  const name = useTranslatedText(blocker.name)
-  const text = describeBlocker({ ...blocker, name })
+  // A machine's code follows its name.
+  const name = useShownTexts(blocker.name?.split(' · ') ?? [])
+  const text = describeBlocker({ ...blocker, name: name.join(' · ') })
   return lead ? <LinkButton onClick={lead}>{text}</LinkButton> : text
 }
 
