@@ -9,6 +9,9 @@ test.each([
   ['3 حواجز', 'rtl'],
   ['PTW-00004 · حائط الرصيف', 'rtl'],
   ['MOC-2026-0002 · Second gate', 'ltr'],
+  ['\u200f\u2068Gas detector\u2069 - المعايرة مستحقة', 'rtl'],
+  ['\u200e\u2068كاشف غازات\u2069 - calibration due', 'ltr'],
+  ['\u200e45 °\u200e زاوية الحبل', 'rtl'],
   [ARABIC_DAY, undefined],
 ])('%j runs %s', (text, direction) => {
   expect(directionOf(text)).toBe(direction)

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
+import { useShownTexts } from '@/core/useShownTexts'
 import { formatRelativeTime } from '../times'
 import { localizeNotification, type Translate } from './localizeNotification'
 import type { AppNotification } from './notificationService'
@@ -10,9 +11,18 @@ interface NotificationRowProps {
   onChoose: () => void
 }
 
+const written = (value: unknown) => (typeof value === 'string' && !/^[A-Z_]+$/.test(value) ? value : '')
+
+/** What it names, and why, in the reader's language: the sentence around them is in it already. */
+function useShownData({ data }: AppNotification) {
+  const [subject, ...reason] = useShownTexts([written(data.subject), ...written(data.reason).split(' · ')])
+  return { ...data, subject: subject || data.subject, reason: reason.join(' · ') || data.reason }
+}
+
 export function NotificationRow({ notification, onChoose }: NotificationRowProps) {
   const { t, i18n } = useTranslation('shell')
-  const { title, body } = localizeNotification(notification, t as unknown as Translate)
+  const data = useShownData(notification)
+  const { title, body } = localizeNotification({ ...notification, data }, t as unknown as Translate)
   return (
     <li>
       <button

@@ -9,7 +9,7 @@ const show = (type: string, data: Record<string, unknown>) => {
     { type, data, title: 'Sent title', body: 'Sent body' },
     i18next.getFixedT(null, 'shell') as unknown as Translate,
   )
-  return `${title} | ${body}`.replace(/[\u200e\u200f\u2068\u2069]/g, '')
+  return `${title} | ${body}`.replace(/[\u200e\u200f\u2060\u2068\u2069]/g, '')
 }
 
 test.each<[string, Record<string, unknown>, string]>([

@@ -30,7 +30,8 @@ export function localizeNotification(
   const values = {
     ...Object.fromEntries(PASSED_ON.map((name) => [name, textOf(data[name])])),
     subject: apart(subject),
-    date: apart(textOf(data.dueDate) || textOf(data.expiresAt)),
+    // No line ends within a date.
+    date: apart((textOf(data.dueDate) || textOf(data.expiresAt)).replaceAll('-', '-\u2060')),
     count: Math.abs(Number(data.daysRemaining)) || 0,
     status: label('assetStatus', textOf(data.status) || data.assetStatus),
     defects: apart(textIn(i18next.language, joined(data.defects), joined(data.defectsAr))),
