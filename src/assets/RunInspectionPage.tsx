@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useCallback, useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useParams } from 'react-router'
 import { useAuth } from '@/core/auth'
@@ -7,7 +7,7 @@ import { canWriteRecords } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
-import type { PendingInspection } from '@/offline/offlineQueue'
+import { listPendingInspections, subscribeToQueue, type PendingInspection } from '@/offline/offlineQueue'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
@@ -42,6 +42,15 @@ export function RunInspectionPage() {
   const navigate = useNavigate()
   const { profile } = useAuth()
   const [queued, setQueued] = useState<PendingInspection | null>(null)
+  const leave = useCallback(() => navigate(`/assets/${assetId}`, { replace: true }), [navigate, assetId])
+  // Once it has been sent, the asset's page says what came of it.
+  useEffect(() => {
+    if (!queued) return
+    return subscribeToQueue(async () => {
+      const waiting = await listPendingInspections()
+      if (!waiting.some(({ id }) => id === queued.id)) void leave()
+    })
+  }, [queued, leave])
   const {
     value: checklist,
     failure,
@@ -57,9 +66,7 @@ export function RunInspectionPage() {
           {queued.forbidsUse && <Notice tone="danger" title={t('detail.blockedNotice')} />}
           <p role="status">{t('detail.inspectionQueued')}</p>
           <div>
-            <Button onClick={() => navigate(`/assets/${assetId}`, { replace: true })}>
-              {t('inspection.backToAsset')}
-            </Button>
+            <Button onClick={leave}>{t('inspection.backToAsset')}</Button>
           </div>
         </Card>
       </PageLayout>
