@@ -31,7 +31,7 @@ test.each(DEVICES)(
   },
 )
 
-/** What is longer or wider than its window, and what no line may break but runs out of its cell. */
+/** What is longer or wider than its window, what runs out of its cell, and days and numbers that a line breaks. */
 const findOverflow = (page: Page) =>
   page.evaluate(() => {
     const { scrollWidth, scrollHeight, clientWidth, clientHeight } = document.documentElement
@@ -46,7 +46,18 @@ const findOverflow = (page: Page) =>
       const [own, cell] = [part, part.closest('td')!].map((one) => one.getBoundingClientRect())
       return own!.left < cell!.left - 1 || own!.right > cell!.right + 1
     })
-    return [...beyond.filter((pixels) => pixels > 0), ...cut.map(({ innerText }) => innerText)]
+    const broken: string[] = []
+    const texts = document.createTreeWalker(main, NodeFilter.SHOW_TEXT)
+    const range = document.createRange()
+    while (texts.nextNode()) {
+      const text = texts.currentNode as Text
+      for (const { 0: whole, index } of text.data.matchAll(/\d+\s[A-Z][a-z]+\s\d{4}|[A-Z]{2,}-\d{4,}/g)) {
+        range.setStart(text, index)
+        range.setEnd(text, index + whole.length)
+        if (new Set([...range.getClientRects()].map(({ top }) => top)).size > 1) broken.push(whole)
+      }
+    }
+    return [...beyond.filter((pixels) => pixels > 0), ...cut.map(({ innerText }) => innerText), ...broken]
   })
 
 test('every page keeps to its window, cuts nothing off, and has a name of its own', async () => {

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import styles from './FromTo.module.css'
 
 interface FromToProps {
   from: ReactNode
@@ -11,11 +12,11 @@ export function FromTo({ from, to }: FromToProps) {
   const { i18n } = useTranslation()
   return (
     <span dir={i18n.dir()}>
-      <bdi>{from}</bdi>
+      <bdi className={styles.side}>{from}</bdi>
       {to && (
         <>
           {i18n.dir() === 'rtl' ? ' ← ' : ' → '}
-          <bdi>{to}</bdi>
+          <bdi className={styles.side}>{to}</bdi>
         </>
       )}
     </span>

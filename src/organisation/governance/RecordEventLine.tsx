@@ -19,11 +19,14 @@ export function RecordEventLine({ event }: { event: RecordEvent }) {
       {' · '}
       <bdi>{actorName ?? t('timeline.system')}</bdi>
       {actorRole && ` · ${label('role', actorRole)}`}
-      <span className={styles.secondary}> · {formatMoment(at, i18n.language)}</span>
+      <span className={styles.secondary}>
+        {' · '}
+        <time>{formatMoment(at, i18n.language)}</time>
+      </span>
       {/* Of sharing it is the other person's name. */}
       {note && (
-        <div className={styles.secondary}>
-          “{action.endsWith('SHARED') ? <bdi>{note}</bdi> : <TranslatedText text={note} />}”
+        <div className={styles.quote}>
+          {action.endsWith('SHARED') ? <bdi>{note}</bdi> : <TranslatedText text={note} />}
         </div>
       )}
     </li>

@@ -25,7 +25,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'number',
           header: `${t('library.col.number')} · ${t('library.col.type')}`,
-          width: '11%',
+          width: '12%',
           render: ({ permitNumber, permitType }) => (
             <>
               <strong>{permitNumber}</strong>
@@ -37,7 +37,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
           key: 'status',
           header: t('library.col.status'),
           // The longest status has to fit.
-          width: '19%',
+          width: '18%',
           onPhone: 'state',
           render: ({ status, finished }) => (
             <StatusBadge status={finished ? 'CLOSED' : PERMIT_BADGES[status]}>
@@ -48,7 +48,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'description',
           header: t('library.col.description'),
-          width: '15%',
+          width: '13%',
           onPhone: 'line',
           render: ({ description, contractor }) => (
             <>
@@ -84,7 +84,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'links',
           header: t('library.col.links'),
-          width: '10%',
+          width: '12%',
           render: ({ parentNumber, children }) =>
             [parentNumber, ...children].filter(Boolean).join('، ') || '—',
         },

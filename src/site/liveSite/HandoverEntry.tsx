@@ -35,7 +35,7 @@ export function HandoverEntry(props: HandoverEntryProps) {
   const isWaiting = status === 'PREPARED'
   const took = (part: 'outgoing' | 'incoming', name: string, at: string | null) => (
     <>
-      {t(`logbook.${part}`)}: <bdi>{name}</bdi> <bdi>{formatMoment(at, i18n.language, 'short')}</bdi>
+      {t(`logbook.${part}`)}: <bdi>{name}</bdi> <time>{formatMoment(at, i18n.language, 'short')}</time>
     </>
   )
   const handleAcknowledge = () =>
