@@ -81,7 +81,11 @@ function Months({ kpis }: { kpis: HseKpis }) {
         getRowId={({ month }) => month}
         data={kpis.monthly}
         columns={[
-          { key: 'month', header: t('report.month'), render: ({ month }) => month },
+          {
+            key: 'month',
+            header: t('report.month'),
+            render: ({ month }) => <span className={styles.month}>{month}</span>,
+          },
           { key: 'hours', header: t('kpi.manHours'), render: ({ hours }) => number(hours, 0) },
           { key: 'lti', header: t('kpi.lti'), render: ({ lti }) => number(lti) },
           {

@@ -48,7 +48,7 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'description',
           header: t('library.col.description'),
-          width: '13%',
+          width: '12%',
           onPhone: 'line',
           render: ({ description, contractor }) => (
             <>
@@ -60,8 +60,8 @@ export function LibraryTable({ permits, renderActions }: LibraryTableProps) {
         {
           key: 'requestedBy',
           header: `${t('library.col.requestedBy')} · ${t('library.col.created')}`,
-          width: '12%',
-          onPhone: 'line',
+          width: '13%',
+          onPhone: 'field',
           render: ({ requestedBy, createdAt }) => (
             <>
               <bdi>{requestedBy ?? '—'}</bdi>

@@ -21,7 +21,13 @@ function scaleOf(values: number[]) {
   return (value: number) => (value - smallest) / span
 }
 
-const ZoneName = ({ zone }: { zone: Located }) => useTranslatedText(zone.name)
+/** Its card has the whole name: a long one would run across the other zones. */
+const LONGEST_NAME = 28
+
+function ZoneName({ zone }: { zone: Located }) {
+  const name = useTranslatedText(zone.name) ?? ''
+  return name.length > LONGEST_NAME ? `${name.slice(0, LONGEST_NAME - 1).trimEnd()}…` : name
+}
 
 /** The zones that say where they are, with north up. It is not to scale. */
 export function ZonePlot({ places }: { places: PlaceOfWork[] }) {
