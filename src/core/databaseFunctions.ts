@@ -184,7 +184,7 @@ export interface DatabaseFunctions {
   review_norva_site_safety_ai_output: { p_id: string | null; p_decision: string | null; p_final: string | null; p_note: string | null }
   review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
   review_norva_site_safety_document_extraction: { p_id: string | null; p_decision: string | null; p_note: string | null }
-  review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null }
+  review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null; p_known?: object | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
   review_norva_site_safety_sif: { p_id: string | null; p_decision: string | null; p_note: string | null }
   revise_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_reason: string | null }

@@ -139,7 +139,7 @@ export type DatabaseTables = {
     Relationships: [Link<'asset_type_id', 'safety_asset_types', false>, Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>]
   }
   safety_man_hours: {
-    Row: { id: string; organization_id: string; project_id: string | null; site_id: string | null; work_date: string | null; period_end: string | null; workforce: string; contractor_name: string | null; headcount: number | null; hours: number | null; source: string; time_site_name: string | null; status: string; note: string | null; created_by: string | null; created_at: string; reviewed_by: string | null; reviewed_at: string | null }
+    Row: { id: string; organization_id: string; project_id: string | null; site_id: string | null; work_date: string | null; period_end: string | null; workforce: string; contractor_name: string | null; headcount: number | null; hours: number | null; source: string; time_site_name: string | null; status: string; note: string | null; created_by: string | null; created_at: string; reviewed_by: string | null; reviewed_at: string | null; edits: Json }
     Relationships: [Link<'created_by', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'project_id', 'safety_projects', false>, Link<'reviewed_by', 'users', false>, Link<'site_id', 'safety_sites', false>]
   }
   safety_method_statements: {

@@ -27,7 +27,7 @@ const INVESTIGATION = `id, incidentId:incident_id, problemStatement:problem_stat
 
 const MAN_HOURS = `id, projectId:project_id, siteId:site_id, workDate:work_date, periodEnd:period_end, workforce,
   contractorName:contractor_name, headcount, hours, source, timeSiteName:time_site_name, status, note,
-  createdAt:created_at`
+  createdAt:created_at, known:edits`
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
@@ -169,11 +169,16 @@ class HseRepository {
     )
   }
 
-  reviewManHours(ids: string[], decision: 'ACCEPTED' | 'REJECTED', note: string | null = null) {
+  reviewManHours(
+    entries: Pick<ManHoursRecord, 'id' | 'known'>[],
+    decision: 'ACCEPTED' | 'REJECTED',
+    note: string | null = null,
+  ) {
     return backend.call('review_norva_site_safety_man_hours', {
-      p_ids: ids,
+      p_ids: entries.map(({ id }) => id),
       p_decision: decision,
       p_note: note,
+      p_known: Object.fromEntries(entries.map(({ id, known }) => [id, known])),
     })
   }
 

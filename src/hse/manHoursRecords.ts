@@ -1,7 +1,9 @@
+import type { WrittenRecord } from '@/core/useAskOfWriter'
+
 export const WORKFORCES = ['EMPLOYEE', 'CONTRACTOR'] as const
 export type Workforce = (typeof WORKFORCES)[number]
 
-export interface ManHoursRecord {
+export interface ManHoursRecord extends Pick<WrittenRecord, 'known'> {
   id: string
   projectId: string | null
   siteId: string | null

@@ -15,10 +15,11 @@ begin
 end
 $$;
 
--- Who has written in a version of a record, in its column `edits`, with the caller's change of this moment.
+-- Who has written in a version of a record, in its column `edits`, with the caller's change of this moment. What no person
+-- has written is the system's.
 create function private.with_edit(p_edits jsonb) returns jsonb
 language sql volatile security definer set search_path = public, pg_temp as $$
-  select p_edits || jsonb_build_object((private.find_member()).id, clock_timestamp())
+  select p_edits || jsonb_build_object(coalesce((private.find_member()).id::text, 'SYSTEM'), clock_timestamp())
 $$;
 
 create function private.final_approvers(me private.member) returns setof private.people

@@ -22,6 +22,7 @@ create table safety_man_hours (
   created_at timestamptz not null default now(),
   reviewed_by uuid references users,
   reviewed_at timestamptz,
+  edits jsonb not null default '{}',
   constraint "A VALID PERIOD IS REQUIRED" check (period_end between work_date and work_date + 366)
 );
 create index on safety_man_hours (organization_id, work_date desc);
@@ -60,15 +61,17 @@ begin
     '{project_id, work_date, period_end, workforce, contractor_name, headcount, hours, note}'
   );
   update safety_man_hours set
-    status = 'PENDING_REVIEW', reviewed_by = null, reviewed_at = null,
+    status = 'PENDING_REVIEW', reviewed_by = null, reviewed_at = null, edits = private.with_edit(edits),
     contractor_name = case workforce when 'CONTRACTOR' then contractor_name end
   where id = v_id;
   return json_build_object('success', true, 'id', v_id);
 end
 $$;
 
--- Decides on those entries that still wait.
-create function review_norva_site_safety_man_hours(p_ids uuid[], p_decision text, p_note text default null) returns json
+-- Decides on those entries that still wait. `p_known` has the `edits` of each under its id.
+create function review_norva_site_safety_man_hours(
+  p_ids uuid[], p_decision text, p_note text default null, p_known jsonb default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.man_hours_manager();
@@ -78,6 +81,11 @@ begin
   elsif p_decision = 'REJECTED' and private.typed(p_note) is null then
     raise exception 'A REASON IS REQUIRED TO REJECT';
   end if;
+  perform private.refuse_unseen(edits, p_known -> id::text) from (
+    select id, edits from safety_man_hours
+    where id = any (p_ids) and organization_id = me.organization_id and status = 'PENDING_REVIEW'
+    for update
+  ) waiting;
   update safety_man_hours set
     status = p_decision, reviewed_by = me.id, reviewed_at = now(),
     note = nullif(concat_ws(' · ', note, private.typed(p_note)), '')
@@ -117,7 +125,8 @@ begin
     from shift group by 1, 2, 3, 4
   ), outdated as (
     -- Moved to another site or employer there.
-    update safety_man_hours known set headcount = 0, hours = 0, status = 'PENDING_REVIEW'
+    update safety_man_hours known set
+      headcount = 0, hours = 0, status = 'PENDING_REVIEW', edits = private.with_edit(edits)
     where organization_id = p_organization_id and source = 'NORVA_TIME' and work_date between v_from and v_to and hours > 0
       and not exists (
         select from day
@@ -135,7 +144,8 @@ begin
     from day left join safety_time_sites place
       on place.organization_id = p_organization_id and place.time_site_name = day.time_site_name
     on conflict (organization_id, work_date, time_site_name, workforce, contractor_name) where source = 'NORVA_TIME'
-    do update set headcount = excluded.headcount, hours = excluded.hours, status = 'PENDING_REVIEW'
+    do update set
+      headcount = excluded.headcount, hours = excluded.hours, status = 'PENDING_REVIEW', edits = private.with_edit(known.edits)
     where (known.headcount, known.hours) is distinct from (excluded.headcount, excluded.hours)
     returning xmax = 0 as is_new
   )

@@ -151,6 +151,22 @@ test('the monthly report agrees with the indicators of its month', async ({ as, 
   })
 })
 
+test('nobody accepts hours that somebody else has changed since', async ({ as, work, setClock }) => {
+  const id = await work(8, { workDate: '2030-03-04' })
+  const accept = async () => {
+    const [entry] = await as('owner').read<{ edits: object }>('edits from safety_man_hours')
+    return { p_ids: [id], p_decision: 'ACCEPTED', p_known: { [id]: entry!.edits } }
+  }
+  const seen = await accept()
+  setClock('2030-03-15T09:01:00Z')
+  await as('admin').call(SAVE, { p_id: id, p_fields: { hours: 80 } })
+  expect(await as('owner').refusal(REVIEW, seen)).toMatch(/^SOMEONE ELSE HAS JUST CHANGED THIS/)
+  await as('owner').call(REVIEW, await accept())
+  expect(await as('viewer').read('status, hours::int from safety_man_hours')).toEqual([
+    { status: 'ACCEPTED', hours: 80 },
+  ])
+})
+
 test('only managers enter and review hours, and what is wrong is refused', async ({ as, work }) => {
   const refused: [object, string][] = [
     [{ hours: -1 }, 'VALID HOURS ARE REQUIRED'],

@@ -27,6 +27,9 @@ interface HoursListProps extends ManHoursPart {
   onView: (view: HoursView) => void
 }
 
+/** An entry as it was read: once it is changed, it is no longer the one that somebody chose. */
+const asRead = ({ id, known }: ManHoursRecord) => id + JSON.stringify(known)
+
 /** Every entry of hours; those that wait can be decided on together. */
 export function HoursList({ hours, view, onView, ...part }: HoursListProps) {
   const { t, i18n } = useTranslation('hsePages')
@@ -41,24 +44,24 @@ export function HoursList({ hours, view, onView, ...part }: HoursListProps) {
     {
       key: 'date',
       header: t('manHours.date'),
-      render: ({ id, status, workDate, periodEnd }) => (
+      render: (entry) => (
         <label dir={i18n.dir()} className={styles.choice}>
-          {status === 'PENDING_REVIEW' && (
+          {entry.status === 'PENDING_REVIEW' && (
             <input
               type="checkbox"
               aria-label={t('manHours.select')}
-              checked={chosen.has(id)}
+              checked={chosen.has(asRead(entry))}
               onChange={({ target }) =>
                 choose((before) => {
                   const after = new Set(before)
-                  if (target.checked) after.add(id)
-                  else after.delete(id)
+                  if (target.checked) after.add(asRead(entry))
+                  else after.delete(asRead(entry))
                   return after
                 })
               }
             />
           )}
-          <FromTo from={day(workDate)} to={periodEnd && day(periodEnd)} />
+          <FromTo from={day(entry.workDate)} to={entry.periodEnd && day(entry.periodEnd)} />
         </label>
       ),
     },
@@ -138,8 +141,8 @@ export function HoursList({ hours, view, onView, ...part }: HoursListProps) {
         {view === 'PENDING_REVIEW' && pending.length > 0 && (
           <ReviewBar
             {...part}
-            chosen={pending.map(({ id }) => id).filter((id) => chosen.has(id))}
-            onChooseAll={() => choose(new Set(pending.map(({ id }) => id)))}
+            chosen={pending.filter((entry) => chosen.has(asRead(entry)))}
+            onChooseAll={() => choose(new Set(pending.map(asRead)))}
             onReviewed={() => choose(new Set())}
           />
         )}

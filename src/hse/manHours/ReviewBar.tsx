@@ -5,10 +5,11 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
 import { TextField } from '@/ui/TextField'
 import { hseRepository } from '../hseRepository'
+import type { ManHoursRecord } from '../manHoursRecords'
 import type { ManHoursPart } from './manHoursPart'
 
 interface ReviewBarProps extends Omit<ManHoursPart, 'projects'> {
-  chosen: string[]
+  chosen: ManHoursRecord[]
   onChooseAll: () => void
   onReviewed: () => void
 }
@@ -21,6 +22,7 @@ export function ReviewBar({ chosen, onChooseAll, onReviewed, action, onChanged }
   const review = (decision: 'ACCEPTED' | 'REJECTED', note?: string) => () =>
     action.run(decision, () => hseRepository.reviewManHours(chosen, decision, note), {
       failed: t('saveError'),
+      reread: onChanged,
       done: () => {
         onReviewed()
         if (note) setReason('')
