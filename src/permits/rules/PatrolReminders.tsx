@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
@@ -7,59 +6,66 @@ import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
+import { useChanges } from '@/ui/useChanges'
 import { type PatrolSettings, permitRepository } from '../permitRepository'
 import type { PermitPage } from '../usePermitPage'
+
+const TIMES = ['0', '1'] as const
+
+const asShown = ({ enabled, times }: Pick<PatrolSettings, 'enabled' | 'times'>) => ({
+  on: enabled,
+  '0': times[0] ?? '',
+  '1': times[1] ?? '',
+})
 
 /** When people are sent round the sites on which permits are working. */
 export function PatrolReminders({ page: { canManage, act, busy } }: { page: PermitPage }) {
   const { t } = useTranslation('permits')
   const { value: stored, reload } = useLoaded(() => permitRepository.patrolSettings())
-  const [edited, setEdited] = useState<PatrolSettings | null>(null)
-  const settings = edited ?? stored
-  if (!settings) return null
-  const { enabled, times } = settings
+  const { changes, forget, field, tick } = useChanges(
+    asShown(stored ?? { enabled: false, times: [] }),
+    'patrol-',
+  )
+  if (!stored) return null
+
+  /** All are stored together: what was not changed here may have been changed by a colleague. */
+  async function save() {
+    const now = await permitRepository.patrolSettings()
+    if (!now.success) return now
+    const { on, ...times } = { ...asShown(now.data), ...changes }
+    return permitRepository.setPatrolSettings({
+      ...now.data,
+      enabled: on,
+      times: TIMES.map((place) => times[place]).filter(Boolean),
+    })
+  }
+
   return (
     <>
       <strong>{t('rules.patrolTitle')}</strong>
       <Note>{t('rules.patrolHint')}</Note>
       <FormGrid columns={3}>
-        <TickField
-          name="patrol-on"
-          label={t('rules.patrolOn')}
-          isTicked={enabled}
-          disabled={!canManage}
-          onChange={(isTicked) => setEdited({ ...settings, enabled: isTicked })}
-        />
-        {[0, 1].map((place) => (
+        <TickField {...tick('on')} label={t('rules.patrolOn')} disabled={!canManage} />
+        {TIMES.map((place) => (
           <TextField
             key={place}
-            name={`patrol-${place}`}
+            {...field(place)}
             type="time"
-            label={t('rules.patrolTime', { n: place + 1 })}
-            value={times[place] ?? ''}
+            label={t('rules.patrolTime', { n: Number(place) + 1 })}
             disabled={!canManage}
-            onChange={({ target }) => {
-              const changed = [times[0] ?? '', times[1] ?? '']
-              changed[place] = target.value
-              setEdited({ ...settings, times: changed })
-            }}
           />
         ))}
       </FormGrid>
-      {canManage && edited && (
+      {canManage && Object.keys(changes).length > 0 && (
         <ButtonRow>
           <Button
             sends
             loading={busy === 'patrol'}
             onClick={() =>
-              act(
-                'patrol',
-                () => permitRepository.setPatrolSettings({ ...edited, times: times.filter(Boolean) }),
-                async () => {
-                  await reload()
-                  setEdited(null)
-                },
-              )
+              act('patrol', save, async () => {
+                await reload()
+                forget()
+              })
             }
           >
             {t('rules.save')}
