@@ -114,6 +114,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
         <TextField
           name={`note-${id}`}
           label={t('plan.note')}
+          required={steps.every(({ needsNote }) => needsNote)}
           value={note}
           onChange={({ target }) => setNote(() => target.value || null)}
         />
