@@ -63,13 +63,7 @@ export async function exportTableXlsx(table: ExportTable): Promise<void> {
     isRightToLeft: rtl,
     widths,
     rowDefs: rowHeights(rows, widths),
-    pageSetup: {
-      paperSize: 'a4',
-      orientation: isWide(table) ? 'landscape' : 'portrait',
-      fitToPage: true,
-      fitToWidth: 1,
-      fitToHeight: 0,
-    },
+    pageSetup: { orientation: isWide(table) ? 'landscape' : 'portrait' },
     rows: [
       [{ value: title, style: { ...TITLE, alignment } }],
       [{ value: subtitle, style: { alignment } }],

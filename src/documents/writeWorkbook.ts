@@ -42,6 +42,15 @@ function inOwnDirection(value: CellValue, style?: CellStyle): CellStyle | undefi
   return { ...style, alignment: { readingOrder: 'rtl', ...style?.alignment } }
 }
 
+/** As wide as its paper, unless a sheet says otherwise. */
+const PAGE_SETUP = {
+  paperSize: 'a4',
+  orientation: 'landscape',
+  fitToPage: true,
+  fitToWidth: 1,
+  fitToHeight: 0,
+} as const
+
 function toSheet({ rows, widths, isRightToLeft, isWithoutGrid, ...sheet }: WorkbookSheet): WriteSheet {
   const cells: NonNullable<WriteSheet['cells']> = new Map()
   const values = rows.map((row, line) =>
@@ -55,6 +64,7 @@ function toSheet({ rows, widths, isRightToLeft, isWithoutGrid, ...sheet }: Workb
   )
   return {
     ...sheet,
+    pageSetup: { ...PAGE_SETUP, ...sheet.pageSetup },
     rows: values,
     cells,
     columns: widths.map((width) => ({ width })),

@@ -29,11 +29,7 @@ function footerOf(title: string | null) {
 function printedOn(orientation: 'landscape' | 'portrait', title: string | null) {
   return {
     pageSetup: {
-      paperSize: 'a4',
       orientation,
-      fitToPage: true,
-      fitToWidth: 1,
-      fitToHeight: 0,
       horizontalCentered: true,
       margins: { left: 0.25, right: 0.25, top: 0.5, bottom: 0.6, header: 0.3, footer: 0.3 },
     },
