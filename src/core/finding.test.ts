@@ -17,6 +17,8 @@ test.each([
   ['cafe', 'Café'],
   ['café', 'Cafe'],
   ['(A', 'Berth (A)'],
+  ['gloves bay 3', 'At bay 3: no gloves'],
+  ['رافعه البوابه 2', 'رافعة دون رجل إشارة قرب البوابة ٢'],
   ['', 'anything'],
 ])('"%s" finds "%s"', (search, text) => {
   expect(finder(search)([text])).toBe(true)
@@ -24,6 +26,7 @@ test.each([
 
 test.each([
   ['pump 1', ['Pump 2', 'A-0001']],
+  ['pump valve', ['Pump 2', 'A-0001']],
   ['!', ['Pump']],
   ['رافعة', ['ونش']],
   ['x', []],

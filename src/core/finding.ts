@@ -63,20 +63,30 @@ const inOnePiece = (words: string[]): string =>
     })
     .join('')
 
+/** What may stand anywhere in a text. A number belongs to the word before it: "pump 1". */
+const piecesOf = (words: string[]) =>
+  words.reduce<string[][]>((pieces, word) => {
+    if (/^\d/.test(word) && pieces.length > 0) pieces.at(-1)!.push(word)
+    else pieces.push([word])
+    return pieces
+  }, [])
+
 type Texts = readonly (string | null | undefined)[]
 
 const everything = () => true
 
-/** Tells which records a search means: it stands in their texts, as written or as shown, however spelled. */
+/** Tells which records a search means: its words stand in their texts, as written or as shown, however spelled. */
 export function finder(search: string): (texts: Texts) => boolean {
   const typed = search.trim().toLowerCase()
   if (typed === '') return everything
   const words = bareWords(search.normalize('NFD').replace(/\p{M}/gu, ''))
-  const pattern = words[0] ? new RegExp(inOnePiece(words), 'iu') : null
+  const patterns = words[0] ? piecesOf(words).map((piece) => new RegExp(inOnePiece(piece), 'iu')) : []
   const shown = shownTranslations()
   return (texts) => {
     const translated = shown.size > 0 ? texts.map((text) => text && shown.get(text)) : []
     const text = [...texts, ...translated].join(' ')
-    return text.toLowerCase().includes(typed) || (pattern?.test(text.normalize('NFD')) ?? false)
+    if (text.toLowerCase().includes(typed)) return true
+    const bare = text.normalize('NFD')
+    return patterns.length > 0 && patterns.every((pattern) => pattern.test(bare))
   }
 }
