@@ -107,16 +107,12 @@ begin
 end
 $$;
 
-create function report_norva_site_safety_observation(p_fields jsonb) returns json
+-- Keeps an observation, also of what was reported otherwise, and tells people of it.
+create function private.add_observation(me private.member, p_fields jsonb) returns safety_observations
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  me private.member := private.writer();
   v_observation safety_observations;
 begin
-  v_observation.id := private.sent_before('safety_observations', p_fields ->> 'clientCaptureId');
-  if v_observation.id is not null then
-    return json_build_object('observationId', v_observation.id);
-  end if;
   perform private.check_place(
     me, p_site => private.typed(p_fields ->> 'siteId')::uuid, p_project => private.typed(p_fields ->> 'projectId')::uuid
   );
@@ -135,6 +131,26 @@ begin
   );
   select * into v_observation from safety_observations where id = v_observation.id;
   perform private.tell_of_observation(me, v_observation);
+  return v_observation;
+end
+$$;
+
+create function report_norva_site_safety_observation(p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_observation safety_observations;
+begin
+  v_observation.id := private.sent_before('safety_observations', p_fields ->> 'clientCaptureId');
+  if v_observation.id is null then
+    v_observation := private.add_observation(me, p_fields);
+    -- Its holder hears of it, and nobody goes on before the safety officer lets them.
+    if v_observation.stop_work and v_observation.permit_id is not null then
+      perform private.suspend_permit(
+        v_observation.permit_id, 'UNSAFE_OBSERVATION', left(v_observation.description, 300), me.id
+      );
+    end if;
+  end if;
   return json_build_object('observationId', v_observation.id);
 end
 $$;

@@ -300,7 +300,7 @@ create function private.convert_report(me private.member, p_report safety_worker
 returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_made json;
+  v_observation safety_observations;
   v_common jsonb := jsonb_build_object(
     'description', p_report.description, 'location', p_report.location, 'projectId', p_report.project_id
   );
@@ -320,13 +320,14 @@ begin
   elsif p_report.outcome is not null then
     raise exception 'ALREADY DECIDED';
   elsif p_action = 'TO_OBSERVATION' then
-    v_made := report_norva_site_safety_observation(v_common || jsonb_build_object(
+    -- The permit was stopped by the review, and may go on since.
+    v_observation := private.add_observation(me, v_common || jsonb_build_object(
       'observationType', case when p_report.report_type = 'HAZARD' then 'HAZARD' else 'UNSAFE_CONDITION' end,
       'category', p_fields -> 'category', 'severity', coalesce(p_report.risk, 'MEDIUM'),
       'stopWork', coalesce(p_report.stop_decision in ('SUSPEND', 'STOP'), false), 'permitId', p_report.stop_permit_id
     ));
     update safety_worker_reports set
-      status = 'ACTION', outcome = 'OBSERVATION', observation_id = (v_made ->> 'observationId')::uuid
+      status = 'ACTION', outcome = 'OBSERVATION', observation_id = v_observation.id
     where id = p_report.id;
   elsif p_report.report_type <> 'NEAR_MISS' then
     raise exception 'ONLY A NEAR MISS REPORT BECOMES AN INCIDENT RECORD';

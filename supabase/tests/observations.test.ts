@@ -69,6 +69,25 @@ test('those who lead and supervisors are told at once, and of what is grave the 
   ])
 })
 
+test('whoever says that they stopped the work has stopped its permit', async ({
+  as,
+  database: { postgres },
+}) => {
+  const { rows } = await postgres.query<{ id: string }>(
+    `select id from safety_permits where status = 'ACTIVE' and permit_type = 'LONE_WORK'`,
+  )
+  const permit = rows[0]!
+  const status = async () =>
+    (await postgres.query('select status, suspended_reason from safety_permits where id = $1', [permit.id]))
+      .rows
+  const report = (stopWork: boolean) =>
+    as('employee').call(REPORT, { p_fields: { ...SEEN, permitId: permit.id, stopWork } })
+  await report(false)
+  expect(await status()).toMatchObject([{ status: 'ACTIVE' }])
+  await report(true)
+  expect(await status()).toEqual([{ status: 'SUSPENDED', suspended_reason: SEEN.description }])
+})
+
 test('what people enter of observations is refused where it is wrong', async ({ as }) => {
   const elsewhere = crypto.randomUUID()
   const cases: [object, string][] = [
