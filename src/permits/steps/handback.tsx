@@ -8,9 +8,13 @@ import { CandidatePicker } from './CandidatePicker'
 import { ClosureReason } from './commonFields'
 import type { StepFields, StepKind } from './stepKind'
 
+/** The closure reason that each work status says by itself. */
+const REASONS: Record<string, string> = { COMPLETED: 'WORK_COMPLETED', STOPPED: 'WORK_STOPPED' }
+
 function HandbackFields(props: StepFields) {
   const { t } = useTranslation('permits')
   const { permit, entries, enter, field } = props
+  const { workStatus = '', closureReason } = entries
   return (
     <>
       <FormGrid columns={2}>
@@ -21,6 +25,13 @@ function HandbackFields(props: StepFields) {
             value,
             label: t(`form.work.${value}`),
           }))}
+          onChange={({ target: { value } }) =>
+            enter({
+              workStatus: value,
+              // Any other reason was chosen, and stays.
+              ...(closureReason === REASONS[workStatus] && { closureReason: REASONS[value] }),
+            })
+          }
         />
         <ClosureReason field={field} />
         <Textarea {...field('equipmentState')} label={t('form.equipmentState')} required />
@@ -45,7 +56,7 @@ export const handback: StepKind = {
   title: 'form.handback',
   proposes: ({ permit }) => ({
     workStatus: 'COMPLETED',
-    closureReason: 'WORK_COMPLETED',
+    closureReason: REASONS.COMPLETED,
     nextUserId: permit.approvedBy ?? '',
     areaSafe: '',
   }),
