@@ -30,9 +30,9 @@ export function OfficersPanel({ contractorId, accounts, canManage, ...acting }: 
   const list = officers.value ?? []
   const active = list.filter(({ status }) => status === 'ACTIVE').length
   return (
-    <Fold title={t('contractors.officers.title')} summary={active}>
+    <Fold title={t('contractors.officers.title')} summary={officers.value && active}>
       <Note>{t('contractors.officers.hint')}</Note>
-      {officers.hasAnswered && list.length === 0 && <Note>{t('contractors.officers.none')}</Note>}
+      {officers.value?.length === 0 && <Note>{t('contractors.officers.none')}</Note>}
       <Lines>
         {list.map((officer) => (
           <OfficerLine
