@@ -491,6 +491,7 @@ export type AnswerField =
   | 'calibrationsDueWithin30Days'
   | 'calibrationsExpired'
   | 'calibrationsFailed'
+  | 'canBeStopped'
   | 'canIsolate'
   | 'cancelNote'
   | 'cancel_note'

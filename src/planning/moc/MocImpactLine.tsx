@@ -31,6 +31,7 @@ export function MocImpactLine({ impact, mayDecide, isBusy, onDecide }: MocImpact
   const [note, setNote] = useState('')
   const { id, objectType, action, status, resolution, cause } = impact
   const isResolved = status === 'RESOLVED'
+  const offered = MOC_IMPACT_ACTIONS[objectType].filter((value) => impact.canBeStopped || !stopsWork(value))
 
   return (
     <Line>
@@ -59,7 +60,7 @@ export function MocImpactLine({ impact, mayDecide, isBusy, onDecide }: MocImpact
           label={t('impacts.decision')}
           value={chosen ?? action}
           disabled={isBusy}
-          options={MOC_IMPACT_ACTIONS[objectType].map((value) => ({
+          options={offered.map((value) => ({
             value,
             label: t(`impacts.action.${value}`),
             tone: stopsWork(value) ? 'danger' : 'neutral',
