@@ -12,6 +12,7 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
+import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
 import { GasReadings, GasVerdict } from '../card/GasTest'
 import type { PermitPart } from '../card/PermitCard'
@@ -105,7 +106,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
     <Card title={t(kind.title)}>
       <WhoMay form={form} permit={permit} page={page} />
       {kind.letsWorkGoOn && (
-        <>
+        <Stack>
           <Warnings
             permit={permit}
             page={page}
@@ -113,12 +114,13 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
           />
           {gasTests[0] && (
             <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
-              <GasReadings test={gasTests[0]} page={page} />
-              <GasVerdict test={gasTests[0]} />
+              <div>
+                <GasReadings test={gasTests[0]} page={page} /> <GasVerdict test={gasTests[0]} />
+              </div>
             </Notice>
           )}
           <Dangers permit={permit} />
-        </>
+        </Stack>
       )}
       <Fields permit={permit} page={page} entries={entries} enter={enter} field={field} />
       {signAs && signature.field(t(signAs))}
