@@ -80,7 +80,8 @@ begin
   ) where permit_id = p_permit and decision is not null;
   update safety_permits permit set
     created_at = coalesce(first, now() - p_ago) - interval '40 minutes', approved_at = approved, issued_at = approved,
-    accepted_at = started, max_active_until = max_active_until - (effective_start - started), effective_start = started,
+    accepted_at = started, effective_start = started,
+    max_active_until = case when max_active_until = valid_to then valid_to else max_active_until - (effective_start - started) end,
     handed_back_at = case when handed_back_at is not null then handed_back end,
     closed_at = case when closed_at is not null then now() - p_ago end
   from (
