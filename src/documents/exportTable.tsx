@@ -1,10 +1,8 @@
 import { CELL, HEADER, TITLE } from './cellStyles'
 import { DocumentRegister } from './DocumentRegister'
-import { estimateLineCount } from './estimateLineCount'
 import { ExportHeading } from './ExportHeading'
 import { makePdf, type OnPage } from './pdf'
 import { saveFile } from './saveFile'
-import { HIGHEST_ROW } from './spannedCells'
 import { sheetName, type WorkbookCell, writeWorkbook } from './writeWorkbook'
 
 export type ExportCell = string | number | null
@@ -36,22 +34,6 @@ function columnWidth(header: string, place: number, rows: ExportCell[][]) {
 
 const styled = (value: ExportCell = null): WorkbookCell => ({ value: value ?? '', style: CELL })
 
-/** Where the table's rows begin, below its heading. */
-const FIRST_ROW = 5
-/** In points. */
-const LINE = 15
-
-/** Only some programs make a row as high as its texts when they open a file. */
-const rowHeights = (rows: ExportCell[][], widths: number[]) =>
-  new Map(
-    rows.flatMap((row, place) => {
-      const lines = Math.max(
-        ...widths.map((width, column) => estimateLineCount(String(row[column] ?? ''), width)),
-      )
-      return lines > 1 ? [[FIRST_ROW + place, { height: Math.min(lines * LINE, HIGHEST_ROW) }] as const] : []
-    }),
-  )
-
 /** Saves the table as a workbook whose numbers can be added up. */
 export async function exportTableXlsx(table: ExportTable): Promise<void> {
   const { title, subtitle, generatedAt, columns, rows, rtl, fileName } = table
@@ -62,7 +44,6 @@ export async function exportTableXlsx(table: ExportTable): Promise<void> {
     name: sheetName(title),
     isRightToLeft: rtl,
     widths,
-    rowDefs: rowHeights(rows, widths),
     pageSetup: { orientation: isWide(table) ? 'landscape' : 'portrait' },
     rows: [
       [{ value: title, style: { ...TITLE, alignment } }],

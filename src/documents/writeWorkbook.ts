@@ -1,5 +1,7 @@
 import type { CellStyle, CellValue, WriteSheet } from 'hucre/xlsx'
 import { directionOf } from '@/core/directionOf'
+import { estimateLineCount } from './estimateLineCount'
+import { HIGHEST_ROW } from './spannedCells'
 import { withoutUnseen } from './withoutUnseen'
 
 /** A value alone, or with how it looks. */
@@ -42,6 +44,23 @@ function inOwnDirection(value: CellValue, style?: CellStyle): CellStyle | undefi
   return { ...style, alignment: { readingOrder: 'rtl', ...style?.alignment } }
 }
 
+/** Of a line, in points. */
+const LINE = 15
+
+/** Only some programs make a row as high as its texts when they open a file. */
+const heightsOf = (rows: WorkbookCell[][], widths: number[]) =>
+  new Map(
+    rows.flatMap((row, place) => {
+      const lines = row.map((cell, column) =>
+        isStyled(cell) && cell.style.alignment?.wrapText
+          ? estimateLineCount(String(cell.value ?? ''), widths[column]!)
+          : 1,
+      )
+      const height = Math.min(Math.max(1, ...lines) * LINE, HIGHEST_ROW)
+      return height > LINE ? [[place, { height }] as const] : []
+    }),
+  )
+
 /** As wide as its paper, unless a sheet says otherwise. */
 const PAGE_SETUP = {
   paperSize: 'a4',
@@ -63,6 +82,7 @@ function toSheet({ rows, widths, isRightToLeft, isWithoutGrid, ...sheet }: Workb
     }),
   )
   return {
+    rowDefs: heightsOf(rows, widths),
     ...sheet,
     pageSetup: { ...PAGE_SETUP, ...sheet.pageSetup },
     rows: values,
