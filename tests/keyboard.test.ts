@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { signIn, TEXTS, visit } from './visitor'
 
 const { emergency } = TEXTS.en.records
-const { people, shell, common } = TEXTS.en
+const { people, shell, common, permits } = TEXTS.en
 
 /** Waits until this has the focus. */
 const expectFocus = (place: Locator) =>
@@ -17,11 +17,36 @@ async function press(button: Locator) {
 const openFromMenu = (page: Page, name: string) =>
   press(page.getByRole('navigation').getByRole('link', { name, exact: true }))
 
+test('the keyboard begins each step of a form with its name, and ends at what became of it', async () => {
+  const page = await visit('/permits')
+  await signIn(page, 'employee')
+  const step = page.locator('[aria-current=step]')
+  await press(page.getByRole('button', { name: permits.new }))
+  await expectFocus(step)
+  await page.locator('[name=permit-description]').fill('Change the seal of the pump')
+  await press(page.getByRole('button', { name: permits.wizard.createAndNext }))
+  await expectFocus(step.filter({ hasText: permits.wizard.steps.hazards }))
+  await press(page.getByRole('button', { name: permits.wizard.closeKeep }))
+  const entry = page.getByRole('button', { name: 'Change the seal of the pump' })
+  await expectFocus(entry)
+  const address = `/permits?focus=${(await page.locator('article', { has: entry }).getAttribute('id'))!.slice(7)}`
+
+  // A press on a text goes on from there.
+  await page.getByText(permits.field.requestedBy, { exact: true }).first().click()
+  await page.keyboard.press('Tab')
+  await expectFocus(page.locator('article', { has: entry }).locator(':focus'))
+
+  await page.goto(address)
+  await expectFocus(entry)
+})
+
 test('whoever has no mouse never loses their place', async () => {
   const page = await visit('/dashboard')
   await signIn(page, 'owner')
-  await openFromMenu(page, shell.items.emergency)
+  await page.waitForURL('**/dashboard')
   await expectFocus(page.getByRole('main'))
+  await openFromMenu(page, shell.items.emergency)
+  await expectFocus(page.getByRole('main', { name: emergency.title }))
   await expect.poll(() => page.title()).toContain(emergency.title)
 
   // A field keeps the focus once it is sent, and a button that was refused gets it back from the alert.
@@ -60,4 +85,11 @@ test('whoever has no mouse never loses their place', async () => {
   }
   await press(dialog.getByRole('button', { name: common.actions.close }))
   await expectFocus(invite)
+
+  // A dialog whose field has the focus from its start gives it back as well.
+  const red = page.getByRole('button', { name: shell.emergencyQuick.action })
+  await press(red)
+  await expectFocus(dialog.getByRole('textbox'))
+  await press(dialog.getByRole('button', { name: common.actions.close }))
+  await expectFocus(red)
 })

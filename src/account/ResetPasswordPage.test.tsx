@@ -61,6 +61,6 @@ test.each([
   answerRequests({ [ACCOUNT]: Response.json({ msg: 'The session has ended' }, { status: 403 }) })
   open(fragment)
   await screen.findAllByText('Unable to reset this password.')
-  expect(screen.queryByLabelText(/password/)).toBeNull()
+  expect(screen.queryByLabelText(/password/, { selector: 'input' })).toBeNull()
   expect(window.location.hash).toBe('')
 })

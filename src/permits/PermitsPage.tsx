@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { flushSync } from 'react-dom'
 import { useLocation } from 'react-router'
 import { afterPage, beforeOpened } from '@/core/fetchedParts'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -7,6 +8,7 @@ import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
 import { PermitList } from './PermitList'
+import { showPermit } from './showPermit'
 import { usePermitPage } from './usePermitPage'
 
 const PermitWizard = beforeOpened(async () => (await import('./wizard/PermitWizard')).PermitWizard)
@@ -37,6 +39,12 @@ function Permits({ visit }: { visit: string }) {
 
   const fillIn = (permitId: string | null, step = 0) => setForm(() => ({ permitId, step, visit }))
 
+  function handleClose() {
+    // The list has to be there.
+    flushSync(() => setForm(() => null))
+    if (wizard?.permitId) showPermit(wizard.permitId)
+  }
+
   return (
     <PageLayout
       wide
@@ -61,7 +69,7 @@ function Permits({ visit }: { visit: string }) {
               page.setOpenId(permitId)
               fillIn(permitId, 1)
             }}
-            onClose={() => setForm(() => null)}
+            onClose={handleClose}
           />
         )
       ) : (

@@ -1,3 +1,4 @@
-/** Goes to a permit's head, which says how it stands: after a step, another button would be under the finger. */
-export const showPermit = (id: string) =>
-  document.getElementById(`permit-${id}`)?.scrollIntoView({ block: 'start' })
+import { showEntry } from '@/ui/showEntry'
+
+/** Goes to a permit's head after a step: another button would be under the finger. */
+export const showPermit = (id: string) => showEntry(document.getElementById(`permit-${id}`))

@@ -6,7 +6,7 @@ import { useAuth } from '@/core/auth'
 import { PageErrorBoundary } from '@/core/PageErrorBoundary'
 import { fetchTextsLater } from '@/core/translations'
 import { LoadingState } from '@/ui/LoadingState'
-import { isTyping } from '@/ui/moveFocusTo'
+import { focusOn, isTyping } from '@/ui/moveFocusTo'
 import { Notice } from '@/ui/Notice'
 import styles from './AppLayout.module.css'
 import { afterPage } from '@/core/fetchedParts'
@@ -23,14 +23,12 @@ const DueChecklists = afterPage(async () => (await import('@/assets/DueChecklist
 /** A new page begins at its top, and the keyboard with it. A field that has the focus already keeps it. */
 function useNewPages(pathname: string) {
   const main = useRef<HTMLElement>(null)
-  const shown = useRef(pathname)
+  const shown = useRef('')
   useLayoutEffect(() => {
     if (shown.current === pathname) return
     shown.current = pathname
     main.current!.scrollTop = 0
-    if (!isTyping() || !main.current!.contains(document.activeElement)) {
-      main.current!.focus({ preventScroll: true })
-    }
+    if (!isTyping() || !main.current!.contains(document.activeElement)) focusOn(main.current!)
   }, [pathname])
   return main
 }
@@ -53,7 +51,7 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
         <MobileHeader tools={tools} />
         <div className={styles.belowHeader}>
           <Sidebar />
-          <main ref={main} tabIndex={-1} className={styles.main}>
+          <main ref={main} className={styles.main}>
             <OfflineSyncBanner />
             <UnheardCalls />
             {isStranger && (

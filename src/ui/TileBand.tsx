@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { stopWhileWide } from './stopWhileWide'
 import styles from './TileBand.module.css'
 
 interface TileBandProps {
@@ -9,8 +10,7 @@ interface TileBandProps {
 
 /** The figures above a register: all in sight at a desk, in one line on a phone. */
 export const TileBand = ({ isPage, children }: TileBandProps) => (
-  // Reached by the keyboard, which moves what a phone has in one line.
-  <div tabIndex={isPage ? undefined : 0} className={isPage ? styles.page : styles.band}>
+  <div ref={isPage ? undefined : stopWhileWide} className={isPage ? styles.page : styles.band}>
     {children}
   </div>
 )

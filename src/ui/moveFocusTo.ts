@@ -1,6 +1,9 @@
 /** What had the focus last, and all that it stands in, from the inside out. */
 let places: HTMLElement[] = []
 
+/** The same of what had it before. */
+let earlier = places
+
 /** Where the focus was before a dialog took it: that counts as what the dialog stands in. */
 const openers = new WeakMap<Element, HTMLElement[]>()
 
@@ -13,16 +16,33 @@ function placesOf(element: HTMLElement | null): HTMLElement[] {
 /** What has the focus in place of something that cannot have it now. */
 let standIn: HTMLElement | undefined
 
+/** What can have the focus only while it has it: a press on its text would take the keyboard back to its beginning. */
+let lent: HTMLElement | undefined
+
+function takeBack() {
+  lent?.removeAttribute('tabindex')
+  lent = undefined
+}
+
+/** Gives the focus also to what is no control. */
+export function focusOn(place: HTMLElement) {
+  if (place.tabIndex < 0 && !place.hasAttribute('tabindex')) {
+    takeBack()
+    lent = place
+    place.tabIndex = -1
+  }
+  place.focus({ preventScroll: true })
+}
+
 const isNowhere = () => !document.activeElement || document.activeElement.matches('body, :disabled')
 
-/** The nearest place that is still there gets the focus. A button that waits gets it when it is done. */
+/** The nearest place that is still there gets the focus, or the new page. A button that waits gets it when it is done. */
 function giveBack(before: HTMLElement[]) {
-  for (const place of before) {
+  const page = before.length > 0 && document.querySelector('main')
+  for (const place of page ? [...before, page] : before) {
     if (place.isConnected && place.ariaBusy) return
     if (!place.isConnected || place.matches(':disabled')) continue
-    // What is no control takes the focus only when it is told to.
-    if (place.tabIndex < 0) place.tabIndex = -1
-    place.focus({ preventScroll: true })
+    focusOn(place)
     if (document.activeElement !== place) continue
     places = before
     standIn = place
@@ -31,6 +51,8 @@ function giveBack(before: HTMLElement[]) {
 }
 
 document.addEventListener('focusin', ({ target }) => {
+  if (target !== lent) takeBack()
+  earlier = places
   places = placesOf(target as HTMLElement)
 })
 
@@ -38,7 +60,8 @@ document.addEventListener('focusin', ({ target }) => {
 document.addEventListener(
   'pointerdown',
   ({ target }) => {
-    if (!places[0]?.contains(target as Node)) places = []
+    if (lent || !places[0]?.contains(target as Node)) places = []
+    takeBack()
   },
   true,
 )
@@ -54,11 +77,10 @@ new MutationObserver(() => {
  * by itself, when the element comes and when it goes.
  */
 export function moveFocusTo(element: HTMLElement | null): () => void {
-  const before = places
-  if (!element!.contains(document.activeElement)) {
-    openers.set(element!, before)
-    element!.focus()
-  }
+  const isInside = element!.contains(document.activeElement)
+  const before = isInside ? earlier : places
+  openers.set(element!, before)
+  if (!isInside) element!.focus()
   return () => {
     if (isNowhere() || element!.contains(document.activeElement)) giveBack(before)
   }

@@ -1,9 +1,11 @@
 const APPLICATION = document.title
 
-/** For the `ref` of a page's heading: the window is called like the page, also once the heading is translated. */
+/** For the `ref` of a page's heading: the window and the page's part of it are called like it, also once it is translated. */
 export function nameWindow(heading: HTMLElement | null) {
+  const page = heading!.closest('main')
   const name = () => {
     document.title = `${heading!.textContent} · ${APPLICATION}`
+    page?.setAttribute('aria-label', heading!.textContent)
   }
   name()
   const observer = new MutationObserver(name)
@@ -11,5 +13,6 @@ export function nameWindow(heading: HTMLElement | null) {
   return () => {
     observer.disconnect()
     document.title = APPLICATION
+    page?.removeAttribute('aria-label')
   }
 }

@@ -66,7 +66,9 @@ test('a training that was not passed issues no credential, also when that was a 
   expect([issue.checked, issue.disabled]).toEqual([false, true])
   fireEvent.change(screen.getByLabelText('Assessment'), { target: { value: 'PASS' } })
   expect([issue.checked, issue.disabled]).toEqual([false, false])
-  fireEvent.change(screen.getByLabelText(/^Training/), { target: { value: 'Slinging' } })
+  fireEvent.change(screen.getByLabelText(/^Training/, { selector: 'input' }), {
+    target: { value: 'Slinging' },
+  })
   fireEvent.change(screen.getByLabelText(/^Date attended/), { target: { value: '2026-01-01' } })
   fireEvent.click(screen.getByRole('button', { name: 'Save training' }))
   await waitFor(() => expect(sent).toMatchObject([{ title: 'Slinging', issueCredential: false }]))

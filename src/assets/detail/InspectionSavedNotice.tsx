@@ -16,7 +16,7 @@ export function InspectionSavedNotice() {
   const result = outcome.result as InspectionResult
   const status = outcome.assetStatus as AssetStatus
   return (
-    <Notice tone={result === 'PASS' ? 'success' : 'warning'} title={t('detail.inspectionSaved')}>
+    <Notice isNews tone={result === 'PASS' ? 'success' : 'warning'} title={t('detail.inspectionSaved')}>
       <DotLine>
         <StatusBadge status={result}>{t(`assets:result.${result}`)}</StatusBadge>
         {t('detail.findingsOpened', { count: outcome.findings })}

@@ -65,7 +65,7 @@ function DefectPhotosField({ item, entry, onChange, isBlocking }: DefectFieldsPr
         <span role="status">{t('inspection.photosChosen', { count: photos.length })}</span>
       )}
       {unreadable.map((name) => (
-        <Notice key={name} tone="danger" title={t('inspection.photoUnreadable', { name })} />
+        <Notice isNews key={name} tone="danger" title={t('inspection.photoUnreadable', { name })} />
       ))}
     </FormField>
   )
@@ -93,9 +93,11 @@ export function DefectFields(props: DefectFieldsProps) {
           })),
         ]}
       />
-      {forbidsUse(item, entry) && <Notice tone="danger" title={t('assetPages:detail.blockedNotice')} />}
+      {forbidsUse(item, entry) && (
+        <Notice isNews tone="danger" title={t('assetPages:detail.blockedNotice')} />
+      )}
       {letsUseGoOn && item.impact === 'ASSET_USE_BLOCKING' && (
-        <Notice tone="danger" title={t('inspection.categoryTooMild')} />
+        <Notice isNews tone="danger" title={t('inspection.categoryTooMild')} />
       )}
       {entry.defectCategory === 'B' && (
         <TextField

@@ -4,6 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useEditor } from '@/core/useEditor'
+import { AddButton } from '@/ui/AddButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
@@ -119,9 +120,9 @@ export function TemplateEditor({ start, assetId }: { start: TemplateStart; asset
         ))}
         <ErrorMessage>{error}</ErrorMessage>
         <ButtonRow>
-          <Button variant="ghost" onClick={() => setItems([...items, draftOf(BLANK)])}>
+          <AddButton size="md" onClick={() => setItems([...items, draftOf(BLANK)])}>
             + {t('templates.addItem')}
-          </Button>
+          </AddButton>
           <Button loading={busy !== null} onClick={handleSave}>
             {t('templates.saveAction')}
           </Button>

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
+import { AddButton } from '@/ui/AddButton'
 import { FormGrid } from '@/ui/FormGrid'
 import { TextField } from '@/ui/TextField'
 import type { InjuredPerson } from '../incidentRecords'
@@ -38,9 +38,7 @@ export function InjuredPersons({ people, onChange }: InjuredPersonsProps) {
           ))}
         </FormGrid>
       ))}
-      <Button size="sm" variant="ghost" onClick={() => onChange([...people, NOBODY])}>
-        {t('incidents.addInjured')}
-      </Button>
+      <AddButton onClick={() => onChange([...people, NOBODY])}>{t('incidents.addInjured')}</AddButton>
     </fieldset>
   )
 }

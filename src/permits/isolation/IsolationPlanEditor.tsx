@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { EditorForm } from '@/core/EditorForm'
 import { useEditor } from '@/core/useEditor'
+import { AddButton } from '@/ui/AddButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
@@ -97,9 +98,7 @@ export function IsolationPlanEditor({ plan, page, onClose }: IsolationPlanEditor
         </FormGrid>
       ))}
       <ButtonRow>
-        <Button size="sm" variant="ghost" onClick={() => setPoints([...points, NEW_POINT])}>
-          {t('iso.addPoint')}
-        </Button>
+        <AddButton onClick={() => setPoints([...points, NEW_POINT])}>{t('iso.addPoint')}</AddButton>
       </ButtonRow>
     </EditorForm>
   )

@@ -3,6 +3,7 @@ import { codeText } from '@/core/codeText'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { useEditor } from '@/core/useEditor'
 import { useLoaded } from '@/core/useLoaded'
+import { AddButton } from '@/ui/AddButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
@@ -152,13 +153,11 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
         </FormGrid>
       ))}
       <ButtonRow>
-        <Button
-          size="sm"
-          variant="ghost"
+        <AddButton
           onClick={() => change({ personnel: [...personnel, { role: 'APPOINTED_PERSON', name: '' }] })}
         >
           {t('plan.addPerson')}
-        </Button>
+        </AddButton>
       </ButtonRow>
       <strong>{t('plan.checks')}</strong>
       {prestartChecks.map(({ item, done }, place) => (
@@ -182,13 +181,9 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
         </FormGrid>
       ))}
       <ButtonRow>
-        <Button
-          size="sm"
-          variant="ghost"
-          onClick={() => change({ prestartChecks: [...prestartChecks, { item: '', done: false }] })}
-        >
+        <AddButton onClick={() => change({ prestartChecks: [...prestartChecks, { item: '', done: false }] })}>
           {t('plan.addCheck')}
-        </Button>
+        </AddButton>
       </ButtonRow>
     </EditorForm>
   )

@@ -21,6 +21,7 @@ import { outdatedSigners } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import type { Entries } from './stepKind'
 import type { PermitForm } from './permitSteps'
+import { STATEMENT } from './Statement'
 import { stepKind } from './stepKinds'
 import { useKnown } from './useKnown'
 import { WhoMay } from './WhoMay'
@@ -33,6 +34,9 @@ const sentAs: Partial<Record<string, (value: string) => unknown>> = {
   areaSafe: (ticked) => ticked === '1',
   assetIds: (ids) => ids.split(' ').filter(Boolean),
 }
+
+/** What is known to be dangerous, above the form. */
+export const DANGERS = 'permit-step-dangers'
 
 interface StepFormProps extends PermitPart {
   form: PermitForm
@@ -104,29 +108,32 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
 
   return (
     <Card title={t(kind.title)}>
-      <WhoMay form={form} permit={permit} page={page} />
-      {kind.letsWorkGoOn && (
-        <Stack>
-          <Warnings
-            permit={permit}
-            page={page}
-            onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
-          />
-          {gasTests[0] && (
-            <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
-              <div>
-                <GasReadings test={gasTests[0]} page={page} /> <GasVerdict test={gasTests[0]} />
-              </div>
-            </Notice>
-          )}
-          <Dangers permit={permit} />
-        </Stack>
-      )}
+      <div id={DANGERS}>
+        <WhoMay form={form} permit={permit} page={page} />
+        {kind.letsWorkGoOn && (
+          <Stack>
+            <Warnings
+              permit={permit}
+              page={page}
+              onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
+            />
+            {gasTests[0] && (
+              <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
+                <div>
+                  <GasReadings test={gasTests[0]} page={page} /> <GasVerdict test={gasTests[0]} />
+                </div>
+              </Notice>
+            )}
+            <Dangers permit={permit} />
+          </Stack>
+        )}
+      </div>
       <Fields permit={permit} page={page} entries={entries} enter={enter} field={field} />
       {signAs && signature.field(t(signAs))}
       <ButtonRow areApart>
         <AskingButton
           sends
+          aria-describedby={`${DANGERS} ${STATEMENT}`}
           asks={signers.length > 0 && `${t('people:identity.integrity.CHANGED')}: ${signers.join('، ')}`}
           variant={kind.variant}
           disabled={kind.needsNext && !entries.nextUserId}

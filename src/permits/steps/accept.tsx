@@ -3,6 +3,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { latestEnd, WindowEnd } from './commonFields'
+import { Statement } from './Statement'
 import type { StepFields, StepKind } from './stepKind'
 
 function AcceptFields({ permit, field }: StepFields) {
@@ -19,7 +20,7 @@ function AcceptFields({ permit, field }: StepFields) {
         <TextField {...field('outstandingActions')} label={t('form.outstanding')} />
         <WindowEnd field={field} />
       </FormGrid>
-      <p>{t('form.acceptStatement', { number: permitNumber })}</p>
+      <Statement>{t('form.acceptStatement', { number: permitNumber })}</Statement>
     </>
   )
 }

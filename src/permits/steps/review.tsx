@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { TextField } from '@/ui/TextField'
 import { CandidatePicker } from './CandidatePicker'
 import { nextRole, STAGE_ACTION } from './permitSteps'
+import { Statement } from './Statement'
 import type { StepFields, StepKind } from './stepKind'
 
 type ReviewStage = 'AREA_REVIEW' | 'CSO_REVIEW' | 'SAFETY_APPROVAL'
@@ -12,7 +13,7 @@ function ReviewFields({ stage, ...props }: StepFields & { stage: ReviewStage }) 
   const next = nextRole(permit)
   return (
     <>
-      <p>{t(`route.statement.${stage}`, { number: permit.permitNumber })}</p>
+      <Statement>{t(`route.statement.${stage}`, { number: permit.permitNumber })}</Statement>
       {next && <CandidatePicker {...props} forRole={next} label={t(`route.next.${next}`)} isRequired />}
       <TextField
         {...field('responsibleUntil')}

@@ -3,13 +3,14 @@ import { inHours, toDateTimeLocalValue } from '@/core/localMoment'
 import { FormGrid } from '@/ui/FormGrid'
 import { TextField } from '@/ui/TextField'
 import { latestEnd, WindowEnd } from './commonFields'
+import { Statement } from './Statement'
 import type { StepFields, StepKind } from './stepKind'
 
 function StartFields({ permit, field }: StepFields) {
   const { t } = useTranslation('permits')
   return (
     <>
-      <p>{t('form.startStatement', { number: permit.permitNumber })}</p>
+      <Statement>{t('form.startStatement', { number: permit.permitNumber })}</Statement>
       <FormGrid columns={2}>
         <TextField {...field('performerName')} label={t('form.performerName')} />
         <WindowEnd field={field} />

@@ -10,16 +10,21 @@ import { REVIEWS } from './review'
 import { scope } from './scope'
 import { start } from './start'
 import type { StepFields, StepKind } from './stepKind'
+import { Statement } from './Statement'
 import { submit } from './submit'
 import { suspend } from './suspend'
 import type { PermitForm } from './permitSteps'
 
 function RenewStatement() {
-  return <p>{useTranslation('permits').t('route.renewStatement')}</p>
+  return <Statement>{useTranslation('permits').t('route.renewStatement')}</Statement>
 }
 
 function ResumeStatement({ permit }: StepFields) {
-  return <p>{useTranslation('permits').t('route.resumeStatement', { number: permit.permitNumber })}</p>
+  return (
+    <Statement>
+      {useTranslation('permits').t('route.resumeStatement', { number: permit.permitNumber })}
+    </Statement>
+  )
 }
 
 const asksReason = { Fields: Reason, sends: ['reason'] }

@@ -1,12 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { CandidatePicker } from './CandidatePicker'
+import { Statement } from './Statement'
 import type { StepFields, StepKind } from './stepKind'
 
 function SubmitFields(props: StepFields) {
   const { t } = useTranslation('permits')
   return (
     <>
-      <p>{t('route.submitStatement', { number: props.permit.permitNumber })}</p>
+      <Statement>{t('route.submitStatement', { number: props.permit.permitNumber })}</Statement>
       <CandidatePicker {...props} forRole="AREA_OWNER" label={t('route.next.AREA_OWNER')} isRequired />
     </>
   )

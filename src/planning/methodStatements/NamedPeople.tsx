@@ -1,6 +1,6 @@
 import { Trash2 } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
+import { AddButton } from '@/ui/AddButton'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { IconButton } from '@/ui/IconButton'
 import { TextField } from '@/ui/TextField'
@@ -44,13 +44,9 @@ export function NamedPeople<Detail extends string>(props: NamedPeopleProps<Detai
         </div>
       ))}
       <ButtonRow>
-        <Button
-          size="sm"
-          variant="ghost"
-          onClick={() => onChange([...people, { name: '', [detail]: '' } as Person])}
-        >
+        <AddButton onClick={() => onChange([...people, { name: '', [detail]: '' } as Person])}>
           {addLabel}
-        </Button>
+        </AddButton>
       </ButtonRow>
     </>
   )

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Card } from '@/ui/Card'
+import { stopWhileWide } from '@/ui/stopWhileWide'
 import tableStyles from '@/ui/Table.module.css'
 import { evaluateLimits } from '@/limits/limitEvaluation'
 import { toLimitRule, type PolicyRule } from '@/limits/policyRule'
@@ -16,8 +17,7 @@ export function GoverningLimitsCard({ rules }: { rules: readonly PolicyRule[] })
   const activities = [...new Set(limits.map(({ parameter }) => parameter.activityKey))]
   return (
     <Card title={t('limits.title')} note={t('limits.subtitle')}>
-      {/* Reached by the keyboard, which scrolls it where it is wider than the screen. */}
-      <div className={tableStyles.frame} tabIndex={0}>
+      <div ref={stopWhileWide} className={tableStyles.frame}>
         <table className={`${tableStyles.table} ${tableStyles.listed} ${styles.table}`}>
           <thead>
             <tr>

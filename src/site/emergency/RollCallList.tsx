@@ -64,7 +64,6 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
               end={
                 <Choice
                   size="sm"
-                  label={person.name}
                   value={person.sending ?? person.status}
                   options={ROLL_CALL_STATUSES.map((status) => ({
                     value: status,

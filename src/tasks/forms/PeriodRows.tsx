@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { AddButton } from '@/ui/AddButton'
 import { Button } from '@/ui/Button'
 import type { Field, Row } from './fields'
 import { emptyRow } from './measuredPeriods'
@@ -38,9 +39,9 @@ export function PeriodRows({ label, helperText, columns, rows, onChange }: Perio
           )}
         </div>
       ))}
-      <Button variant="ghost" onClick={() => onChange([...rows, emptyRow(columns)])}>
+      <AddButton size="md" onClick={() => onChange([...rows, emptyRow(columns)])}>
         {t('noAddPeriod')}
-      </Button>
+      </AddButton>
     </fieldset>
   )
 }

@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { stopWhileWide } from '../stopWhileWide'
 import styles from './charts.module.css'
 
 const TOP = 12
@@ -31,8 +32,7 @@ export function ChartFrame({ categories, max, height, format, label, children }:
   const centerOf = (category: number) => LEFT + slotWidth * (category + 0.5)
   const heightOf = (value: number) => TOP + plotHeight - (value / max) * plotHeight
   return (
-    // Reached by the keyboard, which scrolls it where it is wider than the screen.
-    <div className={styles.scroller} tabIndex={0}>
+    <div ref={stopWhileWide} className={styles.scroller}>
       <svg
         role="img"
         aria-label={label}
