@@ -21,7 +21,8 @@ export interface SelectFieldProps {
 export function SelectField({ label, options, ...select }: SelectFieldProps) {
   return (
     <FormField label={label} htmlFor={select.name} required={select.required}>
-      <select {...select} id={select.name} className={inputClasses.input}>
+      {/* What nobody has chosen yet is not wrong. */}
+      <select {...select} id={select.name} aria-invalid={false} className={inputClasses.input}>
         {options.map((option) => (
           <option key={option.value} value={option.value}>
             {option.label}

@@ -110,12 +110,20 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
         isTicked={isSerious}
         disabled={isAlwaysSerious(values.classification)}
       />
-      {isSerious && <Notice tone="danger">{t('art260.formHint')}</Notice>}
+      {isSerious && (
+        <Notice isNews tone="danger">
+          {t('art260.formHint')}
+        </Notice>
+      )}
       <InjuredPersons
         people={values.injuredPersons}
         onChange={(people) => change({ injuredPersons: people })}
       />
-      {isTooMild && <Notice tone="danger">{t('incidents.somebodyHurt')}</Notice>}
+      {isTooMild && (
+        <Notice isNews tone="danger">
+          {t('incidents.somebodyHurt')}
+        </Notice>
+      )}
     </EditorForm>
   )
 }

@@ -4,6 +4,7 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { byName } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
+import { showWhole } from '@/ui/showWhole'
 import { TextField } from '@/ui/TextField'
 import type { FinalApprover } from '../governanceRepository'
 import styles from './approval.module.css'
@@ -27,7 +28,7 @@ export function SubmissionForm(props: SubmissionFormProps) {
     label: `${name} · ${t(`role.${role}`)}`,
   }))
   return (
-    <div className={styles.form}>
+    <div ref={showWhole} className={styles.form}>
       <SelectField
         name="finalApprover"
         label={t('approval.approver')}

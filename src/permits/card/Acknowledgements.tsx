@@ -49,8 +49,10 @@ function WorkerSigns({ permit, page, worker, onClose }: WorkerSignsProps) {
 
   return (
     <Card>
-      <Dangers permit={permit} />
-      <p>{t('ack.statement', { name: worker.fullName, number: permitNumber, revision })}</p>
+      <div data-read>
+        <Dangers permit={permit} />
+        <p>{t('ack.statement', { name: worker.fullName, number: permitNumber, revision })}</p>
+      </div>
       <SignaturePad ref={pad} label={t('ack.workerSigns')} clearLabel={t('hseRegisters:clearSignature')} />
       <ButtonRow areApart>
         <Button loading={page.busy === `ack-${worker.id}`} onClick={handleSave}>

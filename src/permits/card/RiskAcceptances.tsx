@@ -8,6 +8,7 @@ import { DotLine } from '@/ui/DotLine'
 import { Fold } from '@/ui/Fold'
 import { FromTo } from '@/ui/FromTo'
 import { Note } from '@/ui/Note'
+import { showWhole } from '@/ui/showWhole'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
 import { isLive, type RiskAcceptance } from '../permitRecords'
@@ -48,7 +49,9 @@ export function RiskAcceptances({ permit, page }: PermitPart) {
         </ButtonRow>
       )}
       {isAsking && (
-        <AcceptanceForm permitId={id} codes={acceptable} page={page} onClose={() => setAsking(false)} />
+        <div ref={showWhole}>
+          <AcceptanceForm permitId={id} codes={acceptable} page={page} onClose={() => setAsking(false)} />
+        </div>
       )}
     </Fold>
   )

@@ -3,26 +3,18 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Notice } from '@/ui/Notice'
-import { focusOn } from '@/ui/moveFocusTo'
 import { showWhole } from '@/ui/showWhole'
 import type { PermitPart } from '../card/PermitCard'
 import { type PermitAction, realBlockers } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { showPermit } from '../showPermit'
 import { type PermitForm, offeredSteps } from './permitSteps'
-import { DANGERS, StepForm } from './StepForm'
+import { StepForm } from './StepForm'
 
 /** Buttons whose words say more than the action alone: who comes next, or what signing means. */
 const ROUTE_WORDS = ['SUBMIT', 'REVISE', 'AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REASSIGN'] as const
 type RouteWord = (typeof ROUTE_WORDS)[number]
 const isRouteWord = (action: string): action is RouteWord => ROUTE_WORDS.includes(action as RouteWord)
-
-/** Whoever only hears the form begins with its dangers, or with what they sign. */
-function begin(form: HTMLElement | null) {
-  showWhole(form)
-  const first = form?.querySelector<HTMLElement>(`#${DANGERS}:not(:empty), p, input, select, textarea`)
-  if (first) focusOn(first)
-}
 
 interface NextStepProps extends PermitPart {
   onFillIn: () => void
@@ -97,7 +89,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
         </Notice>
       )}
       {form && offers.some((offer) => offer.form === form) ? (
-        <div ref={begin}>
+        <div ref={showWhole}>
           <StepForm
             key={form}
             form={form}

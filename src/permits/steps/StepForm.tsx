@@ -36,7 +36,7 @@ const sentAs: Partial<Record<string, (value: string) => unknown>> = {
 }
 
 /** What is known to be dangerous, above the form. */
-export const DANGERS = 'permit-step-dangers'
+const DANGERS = 'permit-step-dangers'
 
 interface StepFormProps extends PermitPart {
   form: PermitForm
@@ -108,7 +108,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
 
   return (
     <Card title={t(kind.title)}>
-      <div id={DANGERS}>
+      <div id={DANGERS} data-read>
         <WhoMay form={form} permit={permit} page={page} />
         {kind.letsWorkGoOn && (
           <Stack>
