@@ -8,6 +8,7 @@ import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { Line, Lines } from '@/ui/Lines'
 import { LoadingState } from '@/ui/LoadingState'
+import { moveFocusTo } from '@/ui/moveFocusTo'
 import { Note } from '@/ui/Note'
 import { methodStatementRepository } from '../methodStatementRepository'
 
@@ -19,31 +20,33 @@ export function StatementPicker({ onClose }: { onClose: () => void }) {
   const revised = new Set(value?.map(({ previousVersionId }) => previousVersionId))
   const approved = (value ?? []).filter(({ id, status }) => status === 'APPROVED' && !revised.has(id))
   return (
-    <Card title={t('raSection.pickTitle')}>
-      {loading ? (
-        <LoadingState size="sm" />
-      ) : (
-        approved.length === 0 && <Note>{t('raSection.noApproved')}</Note>
-      )}
-      <Lines>
-        {approved.map(({ id, title, projectName, version, createdAt }) => (
-          <Line key={id}>
-            <Link to={`/risk-assessments/new/${id}`}>
-              <strong>
-                <TranslatedText text={title} />
-              </strong>
-            </Link>
-            <DotLine>
-              {projectName || '—'}
-              {`v${version}`}
-              {formatShortDate(createdAt, i18n.language)}
-            </DotLine>
-          </Line>
-        ))}
-      </Lines>
-      <Button variant="ghost" onClick={onClose}>
-        {t('common:cancelAction')}
-      </Button>
-    </Card>
+    <div ref={moveFocusTo} tabIndex={-1}>
+      <Card title={t('raSection.pickTitle')}>
+        {loading ? (
+          <LoadingState size="sm" />
+        ) : (
+          approved.length === 0 && <Note>{t('raSection.noApproved')}</Note>
+        )}
+        <Lines>
+          {approved.map(({ id, title, projectName, version, createdAt }) => (
+            <Line key={id}>
+              <Link to={`/risk-assessments/new/${id}`}>
+                <strong>
+                  <TranslatedText text={title} />
+                </strong>
+              </Link>
+              <DotLine>
+                {projectName || '—'}
+                {`v${version}`}
+                {formatShortDate(createdAt, i18n.language)}
+              </DotLine>
+            </Line>
+          ))}
+        </Lines>
+        <Button variant="ghost" onClick={onClose}>
+          {t('common:cancelAction')}
+        </Button>
+      </Card>
+    </div>
   )
 }
