@@ -932,6 +932,7 @@ export type AnswerField =
   | 'finished'
   | 'fireWatchAfterWorkMinutes'
   | 'fireWatchMinutes'
+  | 'fireWatchUntil'
   | 'firstIn'
   | 'flammableLflTriggerPercent'
   | 'forgotten_at'

@@ -224,6 +224,8 @@ export interface Permit extends PermitLine {
   freeFallLimit: string | null
   /** How long a fire watch stays after the work, where the permit lets it leave earlier. */
   fireWatchMinutes: string | null
+  /** Until when somebody still looks out for fire, once the area is handed back. */
+  fireWatchUntil: string | null
   /** The version in force, where its method statement was replaced. */
   newerStatement: { id: string; version: number } | null
   methodStatementId: string | null

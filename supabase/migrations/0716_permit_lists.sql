@@ -181,6 +181,16 @@ language sql stable as $$
         < (private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id)).value
       then private.with_limits('{fireWatchAfterWorkMinutes}', p_permit.organization_id, p_permit.project_id)
     end,
+    -- Until when somebody still looks out for fire, once the area is handed back.
+    'fireWatchUntil', (
+      select ends_at
+      from private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id) stated
+      cross join lateral (
+        select p_permit.handed_back_at
+          + greatest(private.measure(p_permit.details, 'fireWatchHoursAfter') * 60, stated.value) * interval '1 minute' as ends_at
+      ) watch
+      where p_permit.permit_type = 'HOT_WORK' and ends_at > now()
+    ),
     -- The version in force of a method statement that was replaced.
     'newerStatement', (
       select jsonb_build_object('id', later.id, 'version', later.version)

@@ -427,6 +427,26 @@ test('a permit names the limit that its own numbers do not keep', async ({ work 
   expect(await named('HOT_WORK', { fireWatchHoursAfter: '1' })).toEqual([null, null])
 })
 
+test('whoever closes hot work is told until when the fire watch stays', async ({
+  work,
+  database: { postgres },
+}) => {
+  /** For how many minutes from the hand-back. */
+  const watched = async (permitType: string, typed: object, ago = '40 minutes') => {
+    const id = await work.write(permitType, { details: typed })
+    const { rows } = await postgres.query<{ handed_back_at: Date }>(
+      'update safety_permits set handed_back_at = now() - $1::interval where id = $2 returning handed_back_at',
+      [ago, id],
+    )
+    const { fireWatchUntil } = await work.read(id)
+    return fireWatchUntil && (Date.parse(fireWatchUntil) - rows[0]!.handed_back_at.getTime()) / 60_000
+  }
+  expect(await watched('HOT_WORK', { fireWatchHoursAfter: '2' })).toBe(120)
+  expect(await watched('HOT_WORK', { fireWatchHoursAfter: '0.5' })).toBe(60)
+  expect(await watched('HOT_WORK', {}, '61 minutes')).toBeNull()
+  expect(await watched('GENERAL', {})).toBeNull()
+})
+
 test('a draft asks by the limits in force, and a permit keeps what its people signed', async ({
   database: { postgres },
   work,

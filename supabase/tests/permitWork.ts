@@ -22,6 +22,7 @@ export interface PermitCard {
   dangerAlone: string | null
   freeFallLimit: string | null
   fireWatchMinutes: string | null
+  fireWatchUntil: string | null
   simops: { result: string; acceptedAt?: string } | null
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
   assets: { id: string; name: string; status: string; awaitsInspection: string | null }[]
