@@ -1167,6 +1167,7 @@ export type AnswerField =
   | 'last_run_at'
   | 'last_summary'
   | 'last_synced_at'
+  | 'laterBlockers'
   | 'latest'
   | 'latitude'
   | 'lawful_basis'

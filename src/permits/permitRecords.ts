@@ -263,6 +263,8 @@ export interface Permit extends PermitLine {
     acceptanceNote?: string
   } | null
   blockers: PermitBlocker[]
+  /** What the approval of a draft will ask besides. */
+  laterBlockers: PermitBlocker[]
   overlaps: (Pick<
     PermitLine,
     'id' | 'permitNumber' | 'permitType' | 'status' | 'area' | 'validFrom' | 'validTo'

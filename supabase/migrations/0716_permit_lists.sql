@@ -16,14 +16,19 @@ $$;
 -- A card is put together from parts. What has to be found out for all permits at once is asked for by their ids, and what
 -- lies beside one of them by the permit. Without a search path of their own they become parts of one query.
 
--- What prevents each permit's next step. A signature that somebody is being asked for does not matter to its health.
+-- What prevents each permit's next step, and what its approval will ask besides of one that was not sent yet. A signature
+-- that somebody is being asked for does not matter to its health.
 create function private.blockers_on_cards(p_organization uuid, p_permits uuid[])
-returns table (permit_id uuid, list jsonb, matters boolean)
+returns table (permit_id uuid, list jsonb, matters boolean, later jsonb)
 language sql stable as $$
-  select found.permit_id, jsonb_agg(blocker), bool_or(code <> 'SIGNOFF_MISSING')
+  select
+    found.permit_id, jsonb_agg(blocker) filter (where is_next), bool_or(code <> 'SIGNOFF_MISSING') filter (where is_next),
+    jsonb_agg(blocker) filter (where not is_next)
   from private.permit_blockers(p_organization, p_permits) found
   join safety_permits permit on permit.id = found.permit_id
-  where private.is_live(status) and status <> 'HANDED_BACK' and step <= private.next_step(status)
+  cross join lateral (select step <= private.next_step(status) as is_next) due
+  where private.is_live(status) and status <> 'HANDED_BACK'
+    and (is_next or status = 'DRAFT' and step = 2 and code <> 'SIGNOFF_MISSING')
   group by found.permit_id
 $$;
 
@@ -283,7 +288,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
       'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
     ),
     'health', private.health_of_permit(permit.status, blocker.matters, approved_hash <> known ->> 'text'),
-    'blockers', coalesce(blocker.list, '[]'), 'overlaps', coalesce(neighbour.list, '[]'), 'simops', simops,
+    'blockers', coalesce(blocker.list, '[]'), 'laterBlockers', coalesce(blocker.later, '[]'),
+    'overlaps', coalesce(neighbour.list, '[]'), 'simops', simops,
     'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
     'workers', coalesce(worker.list, '[]')
   ) || step.part || form.part || record.part

@@ -223,6 +223,17 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
   },
 )
 
+test('whoever sends a permit knows before what its approval will ask', async ({ work }) => {
+  const id = await work.write('ISOLATION')
+  const asked = async () => {
+    const { blockers, laterBlockers } = await work.read(id)
+    return [blockers, laterBlockers].map((list) => list.map(({ code }) => code))
+  }
+  expect(await asked()).toEqual([[], ['ISOLATION_REQUIRED']])
+  await work.submit(id)
+  expect(await asked()).toEqual([['SIGNOFF_MISSING', 'ISOLATION_REQUIRED'], []])
+})
+
 // Each limit is tried a moment, a day or a little on both of its sides.
 test.for<[rule: string, code: string, permitType: string, within: string[], beyond: string]>([
   [

@@ -25,6 +25,7 @@ export interface PermitCard {
   fireWatchUntil: string | null
   simops: { result: string; acceptedAt?: string } | null
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
+  laterBlockers: { code: string }[]
   assets: { id: string; name: string; status: string; awaitsInspection: string | null }[]
   checks: {
     id: string

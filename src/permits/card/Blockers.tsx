@@ -6,6 +6,7 @@ import type { PermitBlocker } from '../permitRecords'
 
 interface BlockersProps {
   title: string
+  tone?: 'danger' | 'warning'
   blockers: PermitBlocker[]
   /** Leads to where one of them can be met. None where it is not met on this page. */
   wayTo: (code: string) => (() => void) | undefined
@@ -19,8 +20,8 @@ function Blocker({ blocker, lead }: { blocker: PermitBlocker; lead?: () => void 
 }
 
 /** What stands in a permit's way. */
-export const Blockers = ({ title, blockers, wayTo }: BlockersProps) => (
-  <Notice tone="danger" title={title}>
+export const Blockers = ({ title, tone = 'danger', blockers, wayTo }: BlockersProps) => (
+  <Notice tone={tone} title={title}>
     <ul>
       {blockers.map((blocker) => (
         <li key={JSON.stringify(blocker)}>

@@ -36,20 +36,25 @@ export function SubmitStep({ permit, page, onStep, onClose }: SubmitStepProps) {
   const { t } = useTranslation('permits')
   const blockers = realBlockers(permit)
   if (permit.status !== 'DRAFT') return <Note>{t('wizard.alreadySubmitted')}</Note>
+  const wayTo = (code: string) => {
+    const step = MET_ON.findIndex((codes) => codes.includes(code))
+    return step < 0 ? undefined : () => onStep(step)
+  }
   return (
     <Stack>
       <strong>{t('wizard.review')}</strong>
       {blockers.length > 0 ? (
-        <Blockers
-          title={t('blockersTitle')}
-          blockers={blockers}
-          wayTo={(code) => {
-            const step = MET_ON.findIndex((codes) => codes.includes(code))
-            return step < 0 ? undefined : () => onStep(step)
-          }}
-        />
+        <Blockers title={t('blockersTitle')} blockers={blockers} wayTo={wayTo} />
       ) : (
         <Notice tone="success">{t('wizard.readyForReview')}</Notice>
+      )}
+      {permit.laterBlockers.length > 0 && (
+        <Blockers
+          tone="warning"
+          title={t('wizard.beforeApproval')}
+          blockers={permit.laterBlockers}
+          wayTo={wayTo}
+        />
       )}
       {blockers.length > 0 && <Emphasis tone="danger">{t('wizard.fixFirst')}</Emphasis>}
       {permit.requestedBy !== page.me?.id && <Note>{t('wizard.onlyRequesterSubmits')}</Note>}
