@@ -38,6 +38,11 @@ export function mayReload(): boolean {
   }
 }
 
+/** Loads the page anew where its code is gone: the application has a new version. */
+export function reloadForCode(error: unknown) {
+  if (isChunkLoadError(error) && navigator.onLine && mayReload()) window.location.reload()
+}
+
 interface PageErrorBoundaryProps {
   /** A new value shows the children again. */
   resetKey?: unknown
@@ -62,7 +67,7 @@ export class PageErrorBoundary extends Component<
   }
 
   override componentDidCatch(error: unknown) {
-    if (isChunkLoadError(error) && navigator.onLine && mayReload()) window.location.reload()
+    reloadForCode(error)
   }
 
   /** Code that could not be fetched needs a reload. Anything else is tried again without a network. */

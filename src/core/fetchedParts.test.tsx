@@ -1,7 +1,7 @@
 import { render, screen } from '@testing-library/react'
 import { Suspense } from 'react'
-import { expect, test } from 'vitest'
-import { afterPage } from './fetchedParts'
+import { expect, test, vi } from 'vitest'
+import { afterPage, whenOpened } from './fetchedParts'
 
 test('a part that the network keeps away leaves the frame standing, and comes when the network returns', async () => {
   let tries = 0
@@ -22,4 +22,13 @@ test('a part that the network keeps away leaves the frame standing, and comes wh
   expect(screen.getByRole('button', { name: 'Emergency' })).toBeTruthy()
   window.dispatchEvent(new Event('online'))
   await screen.findByText('Sunny')
+})
+
+test('a tool whose code a new version has taken away loads the application anew', async () => {
+  vi.spyOn(console, 'error').mockImplementation(() => {})
+  const Search = whenOpened(async () => {
+    throw new TypeError('Failed to fetch dynamically imported module')
+  })
+  render(<Search />)
+  await expect.poll(() => sessionStorage.getItem('norva_page_reload_at')).not.toBeNull()
 })

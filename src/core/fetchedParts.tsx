@@ -1,6 +1,7 @@
 import { lazy, Suspense, type ComponentType, type ReactNode } from 'react'
 import { LoadingState } from '@/ui/LoadingState'
 import { fetchLater, fetchNow } from './fetching'
+import { reloadForCode } from './PageErrorBoundary'
 
 const networkReturns = () =>
   new Promise((resolve) => window.addEventListener('online', resolve, { once: true }))
@@ -22,7 +23,13 @@ function part<Properties extends object>(load: Load<Properties>, meanwhile: Reac
 }
 
 /** A tool that somebody opens: it is fetched at once. */
-export const whenOpened = <Properties extends object>(load: Load<Properties>) => part(() => fetchNow(load))
+export const whenOpened = <Properties extends object>(load: Load<Properties>) =>
+  part(() =>
+    fetchNow(load).catch((error) => {
+      reloadForCode(error)
+      throw error
+    }),
+  )
 
 /** A part of a page or its frame that can wait: it is fetched when the first page is there. */
 export const afterPage = <Properties extends object>(load: Load<Properties>) => part(() => fetchLater(load))
