@@ -13,8 +13,9 @@ create index on safety_roll_call_marks (person_id);
 create index on safety_roll_call_marks (marked_by);
 alter table safety_roll_call_marks enable row level security;
 
--- Everybody on today's attendance, each once, where they clocked in last. Whoever was marked stays on the list of that
--- emergency when the day ends.
+-- Everybody on today's attendance, each once, where they clocked in last. Whoever was marked stays on the list when the day
+-- ends. One fire is often reported twice, and people are marked under either: a mark counts for each emergency that lasts.
+-- Whoever was safe before this one began has to be found again; whoever was missing still is.
 create function private.roll_call(p_emergency safety_emergency_reports)
 returns table (person_id uuid, person_key text, name text, site text, left_at timestamptz, status text)
 language sql stable security definer set search_path = public, pg_temp as $$
@@ -25,9 +26,15 @@ language sql stable security definer set search_path = public, pg_temp as $$
     from private.attendance_on(p_emergency.organization_id, private.today(p_emergency.organization_id))
     where p_emergency.status <> 'RESOLVED'
     group by person_key
+  ), last_mark as (
+    select distinct on (person_id) person_id, mark.status, marked_at
+    from safety_roll_call_marks mark join safety_emergency_reports marked on marked.id = emergency_id
+    where marked.organization_id = p_emergency.organization_id
+      and coalesce(marked.resolved_at, 'infinity') > p_emergency.created_at
+      and marked_at < coalesce(p_emergency.resolved_at, 'infinity')
+    order by person_id, mark.id desc
   ), mark as (
-    select distinct on (person_id) person_id, status from safety_roll_call_marks
-    where emergency_id = p_emergency.id order by person_id, id desc
+    select person_id, status from last_mark where status = 'MISSING' or marked_at >= p_emergency.created_at
   )
   select person.id, person_key, person.name, coalesce(present.site, person.site), present.left_at, mark.status
   from safety_time_people person left join present using (person_key) left join mark on person_id = person.id
@@ -98,10 +105,15 @@ begin
   if p_status = 'MISSING' then
     perform private.notify(
       person, 'ROLLCALL_MISSING', 'Missing in the roll call', concat_ws(' · ', v_person.name, v_person.site),
-      jsonb_build_object('subject', concat_ws(' · ', v_person.name, v_person.site)), 'safety_emergency_reports',
-      p_emergency_id, 'CRITICAL'
+      jsonb_build_object('subject', concat_ws(' · ', v_person.name, v_person.site), 'personKey', p_person_key),
+      'safety_emergency_reports', p_emergency_id, 'CRITICAL'
     )
     from unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person;
+  elsif v_person.status = 'MISSING' then
+    -- Nobody searches on for whoever was found.
+    update notifications set read_at = now()
+    where type = 'ROLLCALL_MISSING' and data ->> 'personKey' = p_person_key and read_at is null
+      and related_entity_id in (select id from safety_emergency_reports where organization_id = me.organization_id);
   end if;
   return json_build_object('success', true);
 end

@@ -87,21 +87,28 @@ test('after midnight the night shift is on the list, and so is whoever was missi
   expect(counts).toEqual({ safe: 0, missing: 1, notOnSite: 0 })
 })
 
-test('marks stay with their emergency, and somebody missing alerts once, however often it is said', async ({
+test('a mark counts for each emergency that lasts, and somebody missing alerts once', async ({
   rollCall,
   as,
+  setClock,
 }) => {
   await rollCall.clock('NT-1', 'Gate', '2031-03-10T05:00:00Z')
   const fire = await rollCall.report('Fire')
   const sameFire = await rollCall.report('Smoke at the store')
-  for (let press = 0; press < 3; press += 1) await rollCall.mark(fire, 'NT-1', 'MISSING')
-  const alerts = `type from notifications where type = 'ROLLCALL_MISSING'`
+  for (const said of [fire, fire, sameFire]) await rollCall.mark(said, 'NT-1', 'MISSING')
+  const alerts = `read_at from notifications where type = 'ROLLCALL_MISSING'`
   expect(await as('supervisor').read(alerts)).toHaveLength(1)
   expect(await as('viewer').read(alerts)).toHaveLength(0)
-  expect((await rollCall.read(sameFire)).counts.missing).toBe(0)
+  setClock('2031-03-10T09:05:00Z')
+  expect((await rollCall.read(await rollCall.report('Gas leak'))).counts.missing).toBe(1)
 
-  await rollCall.mark(fire, 'NT-1', 'SAFE')
+  await rollCall.mark(sameFire, 'NT-1', 'SAFE')
   expect((await rollCall.read(fire)).counts).toEqual({ safe: 1, missing: 0, notOnSite: 0 })
+  expect(await as('supervisor').read(alerts)).toEqual([{ read_at: expect.any(Date) }])
+  // That they were safe before it began says nothing.
+  setClock('2031-03-10T09:10:00Z')
+  const { people } = await rollCall.read(await rollCall.report('The crane has fallen'))
+  expect(people.map(({ status }) => status)).toEqual([null])
 
   const marking = { p_emergency_id: fire, p_person_key: 'NT-1', p_status: 'SAFE' }
   expect(await as('admin').refusal(MARK, { ...marking, p_person_key: 'NT-8' })).toBe(
