@@ -116,6 +116,7 @@ test.each([
   ['فين أقرب طفايات الحريق', '/assets/7'],
   ['the excavator is leaking oil', '/observations'],
   ['is CR-0002 inspected', '/assets/2'],
+  ['show me the last inspection of the pump and who signed it', '/assets/7'],
 ])('"%s" leads to %s', async (question, ...pages) => {
   expect(await pagesFor(question)).toEqual(pages)
 })
@@ -130,6 +131,8 @@ test.each([
   'ممكن ندخل البيارة من غير قياس غاز؟',
   'Who is on site now?',
   'تصريح الحفر واقف ليه؟',
+  'what came of the near miss at height?',
+  'who signed the lift of the crane?',
 ])('what does not answer "%s" says so first', async (question) => {
   const { text, confidence } = await ask(question)
   expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)

@@ -29,6 +29,11 @@ const WORDS = {
     may i, may we, can i, can we, can he, can she, is he, is she, should we, should i, allowed to, ok to, okay to, safe to,
     licence, license, qualified, trained, certified, cleared`,
   ),
+  /** What was done, and by whom: the records know it, and no rule does. */
+  past: listed(
+    `مين وقع, من وقع, وقع عليه, وقع عليها, مين اعتمد, من اعتمد, مين فحص, من فحص, اخر فحص, اخر معاينه, مين اتدرب, من تدرب, ايه اللي حصل, ماذا حدث, ماذا حصل, ماذا تم,
+    who signed, who approved, who inspected, who checked, who was trained, last inspection, latest inspection, last inspected, what happened, what came of, what became of, what was done`,
+  ),
   /** How things are at this moment, which no help can tell. */
   now: listed('دلوقتي, الحين, الان, حاليا, واقف, واقفه, now, at the moment'),
   /** How something stands. */

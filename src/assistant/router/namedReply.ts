@@ -204,6 +204,7 @@ async function recordsIn(question: string): Promise<SearchHit[]> {
   const isAboutState =
     asks(question, 'state') ||
     asks(question, 'leave') ||
+    asks(question, 'past') ||
     asks(question, 'when') ||
     /^(can|may) /i.test(question)
   if (!isAboutState) {

@@ -110,7 +110,8 @@ const asksFigure = (question: string) =>
 /** What the help says; where that is no answer, it begins by saying so. */
 function explainedBy(topics: HelpMatch[], question: string) {
   const answer = helpAnswer(topics)
-  const isAnswer = isClear(topics) && isExplained(question, topics) && !asks(question, 'now')
+  const isOfRecords = asks(question, 'now') || asks(question, 'past')
+  const isAnswer = isClear(topics) && isExplained(question, topics) && !isOfRecords
   return isAnswer && (!asksFigure(question) || /\d/.test(answer.text)) ? answer : unsure(answer)
 }
 
@@ -148,8 +149,8 @@ function isAnswered(question: string, bundle: KnowledgeBundle, { text, bullets =
   const subject = subjectOf(question)
   const toldIn = (line: string) => wordsIn(subject, line).length
   if (wants(question, 'measure')) return bullets.filter(isFigure).some((line) => toldIn(line) > 1)
-  // No rule says whether the work may go on here and now.
-  if (asks(question, 'leave')) return false
+  // No rule says whether the work may go on here and now, nor what was done.
+  if (asks(question, 'leave') || asks(question, 'past')) return false
   const told = toldIn([text, ...bullets].join(' '))
   const isRuleAlone = wants(question, 'rule') && !asks(question, 'remedy')
   return (
