@@ -3,6 +3,7 @@ import { useAuth } from '@/core/auth'
 import type { OnPage } from '@/documents/pdf'
 import { ExportButtons, type ReportFormat } from './ExportButtons'
 import type { LoadReport, ReportId } from './reportTable'
+import { useSharedOnly } from './useSharedOnly'
 
 interface RegisterReportButtonsProps<Id extends ReportId> {
   reportId: Id
@@ -20,6 +21,7 @@ export function RegisterReportButtons<Id extends ReportId>({
 }: RegisterReportButtonsProps<Id>) {
   const { t } = useTranslation('reports')
   const { profile } = useAuth()
+  const sharedOnly = useSharedOnly(reportId)
 
   const save = async (format: ReportFormat, onPage: OnPage) => {
     const [{ [reportId]: load }, { loadNames }, { saveReport }] = await Promise.all([
@@ -28,7 +30,7 @@ export function RegisterReportButtons<Id extends ReportId>({
       import('./saveReport'),
     ])
     const { names } = await loadNames()
-    const scope = [profile?.organizationName ?? '', t('allProjects'), t('allTime')]
+    const scope = [profile?.organizationName ?? '', t('allProjects'), t('allTime'), sharedOnly]
     await saveReport(reportId, await load(names), scope, format, onPage)
   }
 

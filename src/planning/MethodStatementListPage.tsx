@@ -8,6 +8,7 @@ import { canAuthorRecords } from '@/core/roles'
 import { useFinder } from '@/core/useFinder'
 import { useLoaded } from '@/core/useLoaded'
 import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
+import { useSharedOnly } from '@/organisation/useSharedOnly'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { NotLoaded } from '@/ui/NotLoaded'
@@ -23,6 +24,7 @@ import { useStatementColumns } from './methodStatements/useStatementColumns'
 export function MethodStatementListPage() {
   const { t } = useTranslation(['methodStatements', 'common'])
   const { profile } = useAuth()
+  const sharedOnly = useSharedOnly()
   const navigate = useNavigate()
   const { value, failure, loading, reload } = useLoaded(() =>
     methodStatementRepository.listMethodStatements(),
@@ -63,7 +65,7 @@ export function MethodStatementListPage() {
           data={found}
           getRowId={({ id }) => id}
           loading={loading && !value}
-          emptyMessage={value?.length ? t('common:noResults') : t('empty')}
+          emptyMessage={value?.length ? t('common:noResults') : `${t('empty')} ${sharedOnly}`}
           onRowClick={({ id }) => navigate(`/method-statements/${id}`)}
         />
       )}

@@ -7,6 +7,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canAuthorRecords } from '@/core/roles'
 import { useFinder } from '@/core/useFinder'
 import { useLoaded } from '@/core/useLoaded'
+import { useSharedOnly } from '@/organisation/useSharedOnly'
 import { Button } from '@/ui/Button'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
@@ -21,6 +22,7 @@ import { useAssessmentColumns } from './riskAssessments/useAssessmentColumns'
 export function RiskAssessmentsPage() {
   const { t } = useTranslation(['methodStatements', 'common'])
   const { profile } = useAuth()
+  const sharedOnly = useSharedOnly()
   const navigate = useNavigate()
   const { value, failure, loading, reload } = useLoaded(() =>
     methodStatementRepository.listAllRiskAssessments(),
@@ -56,7 +58,7 @@ export function RiskAssessmentsPage() {
           data={found}
           getRowId={({ id }) => id}
           loading={loading && !value}
-          emptyMessage={value?.length ? t('common:noResults') : t('raSection.empty')}
+          emptyMessage={value?.length ? t('common:noResults') : `${t('raSection.empty')} ${sharedOnly}`}
           onRowClick={({ id, status }) =>
             navigate(`/risk-assessments/${id}${status === 'DRAFT' ? '' : '/document'}`)
           }

@@ -12,7 +12,8 @@ const refused = Response.json({ message: 'No.' }, { status: 400 })
 
 test('tasks that could not be loaded are not said to be none', async () => {
   await openTaskPage('/tasks', { [TASKS]: [] })
-  await screen.findByText(texts.empty)
+  // Colleagues may have some.
+  await screen.findByText(/^No tasks yet\..* may see are listed\.$/)
   await openTaskPage('/tasks', { [TASKS]: refused })
   await screen.findByText(texts.listUnknown)
 })

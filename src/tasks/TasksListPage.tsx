@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
+import { useSharedOnly } from '@/organisation/useSharedOnly'
 import { Button } from '@/ui/Button'
 import { PageLayout } from '@/ui/PageLayout'
 import { SearchField } from '@/ui/SearchField'
@@ -19,7 +20,9 @@ export function TasksListPage() {
   const { value, failure, loading } = useLoaded(() => taskRepository.listTasks(), [i18n.language])
   const [search, setSearch] = useState('')
   const found = useFoundTasks(value, search)
-  const notice = value?.length ? t('common:noResults') : t(failure ? 'listUnknown' : 'empty')
+  const sharedOnly = useSharedOnly()
+  const none = failure ? t('listUnknown') : `${t('empty')} ${sharedOnly}`
+  const notice = value?.length ? t('common:noResults') : none
 
   return (
     <PageLayout

@@ -11,6 +11,7 @@ import { ExportButtons } from '@/organisation/ExportButtons'
 import type { ReportDefinition } from '../reportDefinitions'
 import type { ReportTable } from '@/organisation/reportTable'
 import { saveReport } from '@/organisation/saveReport'
+import { useSharedOnly } from '@/organisation/useSharedOnly'
 
 interface ReportCardProps {
   report: ReportDefinition
@@ -24,6 +25,7 @@ interface ReportCardProps {
 export function ReportCard({ report: { id, route }, result, scope }: ReportCardProps) {
   const { t, i18n } = useTranslation(['reports', 'common'])
   const navigate = useNavigate()
+  const sharedOnly = useSharedOnly(id)
   const table = result?.data ?? { columns: [], rows: [] }
   return (
     <Card
@@ -31,7 +33,7 @@ export function ReportCard({ report: { id, route }, result, scope }: ReportCardP
       summary={
         !route && <strong>{result?.success ? table.rows.length.toLocaleString(i18n.language) : '…'}</strong>
       }
-      note={t(`report.${id}.desc`)}
+      note={`${t(`report.${id}.desc`)} ${sharedOnly}`}
     >
       {result?.success === false && (
         <Emphasis tone="danger">
@@ -49,7 +51,7 @@ export function ReportCard({ report: { id, route }, result, scope }: ReportCardP
             sends
             reportId={id}
             disabled={table.rows.length === 0}
-            save={(...how) => saveReport(id, table, scope, ...how)}
+            save={(...how) => saveReport(id, table, [...scope, sharedOnly], ...how)}
           />
         )}
       </ButtonRow>
