@@ -33,8 +33,17 @@ beforeEach(() => {
       RECORDS.filter(({ words }) => words.test(body.p_query)),
     '/rest/v1/rpc/list_norva_site_safety_assets': [
       { id: '2', name: 'Mobile crane', asset_code: 'CR-0002', status: 'BLOCKED' },
-      { id: '4', name: 'Forklift', asset_code: 'FL-0003', status: 'AVAILABLE' },
+      {
+        id: '4',
+        name: 'Forklift',
+        asset_code: 'FL-0003',
+        status: 'AVAILABLE',
+        last_inspected_at: '2031-03-10',
+      },
     ],
+    '/rest/v1/rpc/get_norva_site_safety_asset_maintenance': {
+      inspection: { lastResult: 'PASS', lastInspectorName: 'Sara Fouad' },
+    },
     '/rest/v1/safety_findings': [{ id: '1', status: 'OPEN', description: 'Hose leaks', item: null }],
     '/rest/v1/rpc/get_norva_site_safety_asset_details': ({ body }: { body: { p_equipment_id: string } }) => ({
       reasonsAgainstUse: body.p_equipment_id === '2' ? [{ kind: 'FINDING', name: 'Hook' }] : [],
@@ -147,10 +156,10 @@ test('a machine that may not be used is told with its reason, before any model i
   expect(asked.join()).not.toMatch(/ai_provider/)
 })
 
-test('of a machine that may be used it is told what somebody has found on it', async () => {
+test('of a machine that may be used it is told what somebody has found on it, and who inspected it', async () => {
   expect(await ask('can I use FL-0003?')).toMatchObject({
     text: '**Forklift · FL-0003** — Available',
-    bullets: ['Findings: Hose leaks'],
+    bullets: ['Findings: Hose leaks', 'Last inspection: 10/03/2031 · Pass · \u2068Sara Fouad\u2069'],
   })
 })
 

@@ -3,6 +3,7 @@ import { isForbidden } from '@/assets/BlockedNotice'
 import { assetService } from '@/assets/assetService'
 import { currentCertificates, isExpired } from '@/assets/certificates'
 import { describeReason } from '@/assets/describeReason'
+import { maintenanceService } from '@/assets/maintenanceService'
 import { apart } from '@/core/apart'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
@@ -40,16 +41,18 @@ const validity = (expiresAt: string | null, isOver: boolean) =>
 const inOneLine = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
 
 async function ofAsset(id: string): Promise<Standing | null> {
-  const [assets, details, certificates, findings] = await Promise.all([
+  const [assets, details, certificates, findings, maintenance] = await Promise.all([
     assetService.listAssets(),
     assetService.getDetails(id),
     assetService.listCertificates(id),
     assetService.listFindings(id),
+    maintenanceService.getMaintenance(id),
   ])
   const asset = assets.data?.find((one) => one.id === id)
   if (!asset || !details.success) return null
   const { reasonsAgainstUse: reasons } = details.data
   const { name, assetCode, status, lastInspectedAt, nextDueAt, nextCalibrationAt } = asset
+  const { lastResult, lastInspectorName } = maintenance.data?.inspection ?? {}
   const isOutOfUse = isForbidden(status) || reasons.length > 0
   const open = (findings.data ?? []).filter((finding) => finding.status === 'OPEN')
   return {
@@ -70,7 +73,12 @@ async function ofAsset(id: string): Promise<Standing | null> {
       ),
       nextDueAt && `${t('assetPages:maintenance.nextInspection')}: ${day(nextDueAt)}`,
       nextCalibrationAt && `${t('assetPages:maintenance.nextCalibration')}: ${day(nextCalibrationAt)}`,
-      lastInspectedAt && `${t('assetPages:maintenance.lastInspection')}: ${day(lastInspectedAt)}`,
+      lastInspectedAt &&
+        inOneLine(
+          `${t('assetPages:maintenance.lastInspection')}: ${day(lastInspectedAt)}`,
+          lastResult && t(`assets:result.${lastResult}`),
+          lastInspectorName && apart(lastInspectorName),
+        ),
     ],
   }
 }
