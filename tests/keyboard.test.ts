@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { signIn, TEXTS, visit } from './visitor'
 
 const { emergency } = TEXTS.en.records
-const { people, shell, common, permits } = TEXTS.en
+const { people, shell, common, permits, registers } = TEXTS.en
 
 /** Waits until this has the focus. */
 const expectFocus = (place: Locator) =>
@@ -92,4 +92,25 @@ test('whoever has no mouse never loses their place', async () => {
   await expectFocus(dialog.getByRole('textbox'))
   await press(dialog.getByRole('button', { name: common.actions.close }))
   await expectFocus(red)
+})
+
+test('the keyboard goes from the form of a register to the new record, or back to its button', async () => {
+  const page = await visit('/clients')
+  await signIn(page, 'owner')
+  const add = page.getByRole('button', { name: registers.clients.add })
+  await press(add)
+  await expectFocus(page.locator('[name=name]'))
+  await press(page.getByRole('button', { name: common.cancel }))
+  await expectFocus(add)
+
+  await press(add)
+  await page.keyboard.type('Berth Works')
+  await page.keyboard.press('Enter')
+  const entry = page.getByRole('button', { name: 'Berth Works' })
+  await expectFocus(entry)
+  await page.keyboard.press('Enter')
+  const edit = page.getByRole('group', { name: 'Berth Works' }).getByRole('button', { name: common.edit })
+  await press(edit)
+  await page.keyboard.press('Enter')
+  await expectFocus(edit)
 })

@@ -35,7 +35,10 @@ export function EditorForm<Saved>(props: EditorFormProps<Saved>) {
   const { t } = useTranslation('common')
   const form = useRef<HTMLFormElement>(null)
   // Scroll to the form: it stands above the list, whose "Edit" may have been pressed far below.
-  useLayoutEffect(() => moveFocusTo(form.current!.querySelector<HTMLElement>('input, select, textarea')!), [])
+  useLayoutEffect(() => {
+    form.current!.querySelector<HTMLElement>('input, select, textarea')!.focus()
+    return moveFocusTo(form.current!)
+  }, [])
 
   function handleClose() {
     forget()

@@ -59,7 +59,7 @@ export function CorrectiveActionsPage() {
   const names = useLoaded(listNames)
   const { projects, people } = useOrgLists({ people: true })
   const action = useAction()
-  const focusedId = useFocusedRecord()
+  const [focusedId, focus] = useState(useFocusedRecord())
   const [filter, setFilter] = useState<ActionFilter>(focusedId ? '' : 'ACTIVE')
   const [isMine, setMine] = useState(false)
   const [search, setSearch] = useState('')
@@ -111,7 +111,10 @@ export function CorrectiveActionsPage() {
             action={action}
             people={people}
             projects={projects}
-            onSaved={actions.reload}
+            onSaved={(id) => {
+              focus(id)
+              return actions.reload()
+            }}
             onClose={() => setAdding(false)}
           />
         </Card>

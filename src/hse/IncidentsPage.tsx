@@ -45,7 +45,7 @@ export function IncidentsPage() {
   const { projects, people } = useOrgLists({ people: true })
   const action = useAction()
   const now = useNow()
-  const focusedId = useFocusedRecord()
+  const [focusedId, focus] = useState(useFocusedRecord())
   const [view, setView] = useState<View>(focusedId ? 'ALL' : 'OPEN')
   const [openId, setOpenId] = useState(focusedId)
   const [isReporting, setReporting] = useState(false)
@@ -84,6 +84,7 @@ export function IncidentsPage() {
               setView('OPEN')
               // Photographs are added to it, and its 24 hours are running.
               setOpenId(incidentId)
+              focus(incidentId)
               return reload()
             }}
             onClose={() => setReporting(false)}

@@ -92,9 +92,9 @@ export function ObservationsPage() {
         <ObservationForm
           lists={lists}
           {...observations.form}
-          onSaved={({ observationId }) => {
-            observations.entry({ id: observationId }).onToggle()
-            return observations.reload()
+          onSaved={(saved) => {
+            observations.entry({ id: saved.observationId }).onToggle()
+            return observations.form.onSaved(saved)
           }}
         />
       )}

@@ -36,8 +36,14 @@ export function focusOn(place: HTMLElement) {
 
 const isNowhere = () => !document.activeElement || document.activeElement.matches('body, :disabled')
 
+/** A button that made way for its form is another one when it returns. */
+const returned = ([button, around]: HTMLElement[]) =>
+  button?.isConnected === false && [...(around?.children ?? [])].find((one) => one.isEqualNode(button))
+
 /** The nearest place that is still there gets the focus, or the new page. A button that waits gets it when it is done. */
 function giveBack(before: HTMLElement[]) {
+  const same = returned(before)
+  if (same) return (same as HTMLElement).focus({ preventScroll: true })
   const page = before.length > 0 && document.querySelector('main')
   for (const place of page ? [...before, page] : before) {
     if (place.isConnected && place.ariaBusy) return

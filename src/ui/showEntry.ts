@@ -1,8 +1,11 @@
 import { focusOn, isTyping } from './moveFocusTo'
 
-/** Goes to an entry's head, which says how it stands, and the keyboard with it: unless something is open over the page. */
+/**
+ * Goes to an entry's head, which says how it stands, and the keyboard with it: unless something is open over the page.
+ * What is not unfolded moves the page only when it lies outside the window.
+ */
 export function showEntry(entry: HTMLElement | null) {
-  entry?.scrollIntoView({ block: 'start' })
   const head = entry?.querySelector('button')
+  entry?.scrollIntoView({ block: head?.ariaExpanded === 'true' ? 'start' : 'nearest' })
   if (head && !isTyping() && !document.activeElement?.closest('[aria-modal]')) focusOn(head)
 }

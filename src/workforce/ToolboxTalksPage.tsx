@@ -33,7 +33,7 @@ export function ToolboxTalksPage() {
   const names = useLoaded(listNames)
   const { projects } = useOrgLists()
   const action = useAction()
-  const focusedId = useFocusedRecord()
+  const [focusedId, focus] = useState(useFocusedRecord())
   const [openId, setOpenId] = useState(focusedId)
   const [isPlanning, setPlanning] = useState(false)
   // What was typed for a talk stays while another one is open.
@@ -44,6 +44,7 @@ export function ToolboxTalksPage() {
   const handleStarted = (talkId: string) => {
     setPlanning(false)
     setOpenId(talkId)
+    focus(talkId)
     return talks.reload()
   }
 

@@ -88,7 +88,13 @@ export function WorkersPage() {
       }
       canAdd={canWrite}
       renderForm={(worker) => (
-        <WorkerEditor key={worker.id} worker={worker} {...lists} {...workers.form} onSaved={reload} />
+        <WorkerEditor
+          key={worker.id}
+          worker={worker}
+          {...lists}
+          {...workers.form}
+          onSaved={(saved) => Promise.all([workers.form.onSaved(saved), requirements.reload()])}
+        />
       )}
     >
       {workers.found.map((worker) => (

@@ -1,13 +1,18 @@
 import { useTranslation } from 'react-i18next'
 import { correctiveActionService } from '@/registers/correctiveActionService'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
+import { ok } from '@/core/serviceResult'
 import { useEditor } from '@/core/useEditor'
 import { sent } from '@/ui/formTexts'
 import { CHOSEN, EMPTY_ACTION } from './actionFields'
 import { type ActionChoices, ActionFormFields } from './ActionFormFields'
 
+interface NewActionFormProps extends Omit<EditorManner, 'onSaved'>, ActionChoices {
+  onSaved: (id: string) => Promise<unknown>
+}
+
 /** An action that somebody thought of. */
-export function NewActionForm({ people, projects, ...manner }: EditorManner & ActionChoices) {
+export function NewActionForm({ people, projects, ...manner }: NewActionFormProps) {
   const { t } = useTranslation('assetPages')
   const editor = useEditor('new-action', null, {
     ...EMPTY_ACTION,
@@ -33,7 +38,8 @@ export function NewActionForm({ people, projects, ...manner }: EditorManner & Ac
       // If the rest fails, pressing again finishes this one and makes no second.
       editor.change({ createdId: id })
     }
-    return correctiveActionService.changeDetails(id, sent({ ...values, title }, CHOSEN))
+    const changed = await correctiveActionService.changeDetails(id, sent({ ...values, title }, CHOSEN))
+    return changed.success ? ok(id) : changed
   }
 
   return (

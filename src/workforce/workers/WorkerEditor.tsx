@@ -33,7 +33,7 @@ interface WorkerEditorProps {
   projects: Project[]
   contractors: Contractor[]
   action: ReturnType<typeof useAction>
-  onSaved: () => Promise<unknown>
+  onSaved: (saved: unknown) => Promise<unknown>
   onClose: () => void
 }
 
