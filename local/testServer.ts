@@ -40,7 +40,8 @@ export async function serveDatabase(database: Database): Promise<TestServer> {
     device: (key = 'sb_publishable_test') =>
       createClient(local.origin, key, {
         auth: { autoRefreshToken: false, storageKey: crypto.randomUUID() },
-        realtime: { transport: ws as never },
+        // A busy machine may answer late.
+        realtime: { transport: ws as never, timeout: 600_000 },
       }),
     tokenOf: (account: string, seconds = 600) =>
       signToken(

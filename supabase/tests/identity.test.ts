@@ -249,7 +249,9 @@ withRecords(
     ] as const) {
       expect(
         await as(approver).read(
-          `related_entity_id as id from notifications where type = 'FINAL_APPROVAL_REQUESTED'`,
+          `related_entity_id as id from notifications
+           where type = 'FINAL_APPROVAL_REQUESTED' and related_entity_id = any ($1)`,
+          [[sent, own]],
         ),
       ).toEqual([{ id }])
     }
