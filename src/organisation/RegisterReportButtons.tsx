@@ -30,7 +30,7 @@ export function RegisterReportButtons<Id extends ReportId>({
       import('./saveReport'),
     ])
     const { names } = await loadNames()
-    const scope = [profile?.organizationName ?? '', t('allProjects'), t('allTime'), sharedOnly]
+    const scope = [profile?.organizationName ?? '', sharedOnly, t('allProjects'), t('allTime')]
     await saveReport(reportId, await load(names), scope, format, onPage)
   }
 

@@ -13,7 +13,7 @@ const refused = Response.json({ message: 'No.' }, { status: 400 })
 test('tasks that could not be loaded are not said to be none', async () => {
   await openTaskPage('/tasks', { [TASKS]: [] })
   // Colleagues may have some.
-  await screen.findByText(/^No tasks yet\..* may see are listed\.$/)
+  await screen.findByText(/^No tasks yet\..* Shows only what/)
   await openTaskPage('/tasks', { [TASKS]: refused })
   await screen.findByText(texts.listUnknown)
 })

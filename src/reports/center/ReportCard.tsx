@@ -51,7 +51,7 @@ export function ReportCard({ report: { id, route }, result, scope }: ReportCardP
             sends
             reportId={id}
             disabled={table.rows.length === 0}
-            save={(...how) => saveReport(id, table, [...scope, sharedOnly], ...how)}
+            save={(...how) => saveReport(id, table, scope.toSpliced(1, 0, sharedOnly), ...how)}
           />
         )}
       </ButtonRow>
