@@ -125,6 +125,8 @@ test.each([
   ['فين أقرب طفايات الحريق', '/assets/7'],
   ['the excavator is leaking oil', '/observations'],
   ['is CR-0002 inspected', '/assets/2'],
+  ['who is missing?', '/emergency'],
+  ['مين المفقود؟', '/emergency'],
   ['show me the last inspection of the pump and who signed it', '/assets/7'],
 ])('"%s" leads to %s', async (question, ...pages) => {
   expect(await pagesFor(question)).toEqual(pages)
