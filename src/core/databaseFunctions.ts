@@ -809,6 +809,7 @@ export type AnswerField =
   | 'eligibilityIssues'
   | 'email'
   | 'emergenciesOpen'
+  | 'emergency'
   | 'emergency_id'
   | 'emergency_procedures'
   | 'employeesFetched'

@@ -220,6 +220,8 @@ export interface Permit extends PermitLine {
   isWhole: true
   /** What it says, which goes back with a signature: nobody signs what they have not seen. */
   known: { text: string }
+  /** What was reported of an emergency that lasts. */
+  emergency: string | null
   /** How far people may fall, in metres, where the permit lets them fall further. */
   freeFallLimit: string | null
   /** How long a fire watch stays after the work, where the permit lets it leave earlier. */

@@ -438,6 +438,19 @@ test('a permit names the limit that its own numbers do not keep', async ({ work 
   expect(await named('HOT_WORK', { fireWatchHoursAfter: '1' })).toEqual([null, null])
 })
 
+test('whoever lets work go on is told of an emergency that lasts there', async ({ as, work }) => {
+  const id = await work.write('GENERAL')
+  const told = async () => (await work.read(id)).emergency
+  const report = 'report_norva_site_safety_emergency'
+  const { reportId } = await as('employee').call<{ reportId: string }>(report, { p_description: 'Gas leak' })
+  expect(await told()).toBe('Gas leak')
+  await as('admin').call('update_norva_site_safety_emergency_status', {
+    p_report_id: reportId,
+    p_status: 'RESOLVED',
+  })
+  expect(await told()).toBeNull()
+})
+
 test('whoever closes hot work is told until when the fire watch stays', async ({
   work,
   database: { postgres },

@@ -20,6 +20,7 @@ export interface PermitCard {
   closureReason: string | null
   health: string
   dangerAlone: string | null
+  emergency: string | null
   freeFallLimit: string | null
   fireWatchMinutes: string | null
   fireWatchUntil: string | null

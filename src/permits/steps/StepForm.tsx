@@ -4,6 +4,7 @@ import { isUnseen } from '@/core/isUnseen'
 import { toMoment } from '@/core/localMoment'
 import { fail } from '@/core/serviceResult'
 import { signRecord } from '@/core/storeSignature'
+import { TranslatedText } from '@/core/TranslatedText'
 import { useTyped } from '@/core/useTyped'
 import { useSignature } from '@/organisation/useSignature'
 import { AskingButton } from '@/ui/AskingButton'
@@ -112,6 +113,11 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
         <WhoMay form={form} permit={permit} page={page} />
         {kind.letsWorkGoOn && (
           <Stack>
+            {permit.emergency && (
+              <Notice tone="danger" title={t('warnings.emergency')}>
+                <TranslatedText text={permit.emergency} />
+              </Notice>
+            )}
             <Warnings
               permit={permit}
               page={page}
