@@ -59,6 +59,27 @@ test('attaches what it can of several files, and names the one that failed', asy
   expect(onChanged).toHaveBeenCalledOnce()
 })
 
+test('keeps a photo that was taken without a network, and sends it once', async () => {
+  vi.spyOn(crypto, 'randomUUID').mockReturnValue('a1b2c3d4-0-0-0-0')
+  const attach = vi.fn(() => ({ success: true }))
+  let hasNetwork = false
+  await showTo({}, <AttachmentsCard entity="TASK" entityId="t1" prefix="T-7" />, {
+    [LIST]: [],
+    [storing('scene.png')]: () => {
+      if (!hasNetwork) throw new TypeError('Failed to fetch')
+      return { Id: '1', Key: 'scene' }
+    },
+    [ATTACH]: attach,
+  })
+  const picker = document.querySelector<HTMLInputElement>('[capture]')!
+  await userEvent.upload(picker, new File(['a'], 'scene.png', { type: 'image/png' }))
+  await userEvent.click(await screen.findByRole('button', { name: 'OK' }))
+  hasNetwork = true
+  await userEvent.click(screen.getByRole('button', { name: 'Try again' }))
+  await waitFor(() => expect(attach).toHaveBeenCalledOnce())
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull())
+})
+
 test.each([
   [{ role: 'viewer' }, 'TASK', false, []],
   [{ role: 'work_supervisor' }, 'TASK', false, []],

@@ -3,6 +3,7 @@ import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
 import { canWritePermits, canWriteRecords, isOwnerOrAdmin, isSupervising } from '@/core/roles'
+import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Fold } from '@/ui/Fold'
 import { Note } from '@/ui/Note'
@@ -24,7 +25,7 @@ interface AttachmentsCardProps extends RecordFiles {
 export function AttachmentsCard({ title, compact = false, folds = false, ...record }: AttachmentsCardProps) {
   const { t } = useTranslation('common')
   const { profile } = useAuth()
-  const { items, error, failedFile, remove, ...adding } = useAttachments(record)
+  const { items, error, failedFile, hasUnsent, remove, ...adding } = useAttachments(record)
 
   const mayWrite =
     record.entity === 'MEDICAL_EXAM'
@@ -46,6 +47,11 @@ export function AttachmentsCard({ title, compact = false, folds = false, ...reco
           error
         )}
       </ErrorMessage>
+      {hasUnsent && (
+        <Button loading={adding.busy === 'upload'} onClick={() => adding.upload([])}>
+          {t('pageFailed.retry')}
+        </Button>
+      )}
       {items.length === 0 ? (
         <Note>{t('attachments.none')}</Note>
       ) : (

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { isOfflineError } from '@/core/isOfflineError'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
@@ -21,6 +22,8 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
   const { value, reload } = useLoaded(() => attachmentsRepository.list(entity, entityId), [entity, entityId])
   const { run, busy, error } = useAction()
   const [failedFile, setFailedFile] = useState('')
+  // A phone keeps no photo that was taken for a page, and what it shows may be gone by now.
+  const [unsent, setUnsent] = useState<File[]>([])
   const failed = t('attachments.error')
 
   const refresh = () => Promise.all([reload(), onChanged?.()])
@@ -31,13 +34,16 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
   /** One after the other. A file that fails is named and stops none of the others. */
   async function uploadEach(files: File[]) {
     let result: ServiceResult<unknown> = ok()
+    const waiting: File[] = []
     for (const file of files) {
       const title = prefix ? `${prefix} - ${file.name}` : file.name
       const added = await add({ title, file, prefix })
       if (added.success) continue
       result = added
       setFailedFile(file.name)
+      if (isOfflineError(added.message)) waiting.push(file)
     }
+    setUnsent(waiting)
     await refresh()
     return result
   }
@@ -58,7 +64,9 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
     busy,
     error,
     failedFile,
-    upload: (files: File[]) => act('upload', () => uploadEach(files)),
+    /** Whether files wait for the network. They are sent with the next ones, or alone. */
+    hasUnsent: unsent.length > 0,
+    upload: (files: File[]) => act('upload', () => uploadEach([...unsent, ...files])),
     remove: (id: string) => act(id, () => removeItem(id)),
     /** Answers whether it was added. */
     addLink: async (link: string, title: string) => {
