@@ -25,9 +25,14 @@ interface ActionEntryProps extends ActionDetailsProps {
 /** An action in the register, which unfolds in place. */
 export function ActionEntry({ today, isFocused, isOpen, onToggle, ...details }: ActionEntryProps) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
-  const { done, names, projects } = details
+  const { done, names, people, projects } = details
   const { status, priority, assignedUserId, dueDate, projectId } = done
   const isLate = isOverdue(done, today)
+  // Whoever has left does nothing any more: somebody has to be found for it.
+  const hasNobody =
+    (status === 'OPEN' || status === 'IN_PROGRESS') &&
+    people.length > 0 &&
+    !people.some(({ id }) => id === assignedUserId)
   const due = `${t('detail.dueDate')}: ${formatShortDate(dueDate, i18n.language)}`
   return (
     <RecordEntry
@@ -50,7 +55,7 @@ export function ActionEntry({ today, isFocused, isOpen, onToggle, ...details }: 
         <DotLine>
           {t(`capa.type.${done.actionType}`)}
           {t(`capa.source.${done.sourceType}`)}
-          {`${t('detail.assignTo')}: ${(assignedUserId && names[assignedUserId]) ?? '—'}`}
+          {`${t('detail.assignTo')}: ${(!hasNobody && assignedUserId && names[assignedUserId]) || '—'}`}
           {isLate ? <Emphasis tone="danger">{due}</Emphasis> : due}
           {projects.find(({ id }) => id === projectId)?.name}
         </DotLine>

@@ -6,7 +6,7 @@ export function sourceLink({ sourceType, sourceId }: CorrectiveAction, assetId?:
     case 'FINDING':
       return assetId && `/assets/${assetId}`
     case 'INCIDENT':
-      return '/incidents'
+      return sourceId && `/incidents?focus=${sourceId}`
     case 'DRILL':
       return '/emergency-preparedness'
     case 'MOC':

@@ -134,8 +134,10 @@ export function ReportDetails(props: ReportDetailsProps) {
                 {report.observationId && (
                   <Link to={`/observations?focus=${report.observationId}`}>{t('open')}</Link>
                 )}
-                {report.incidentId && <Link to="/incidents">{t('open')}</Link>}
-                {correctiveActionId && <Link to="/corrective-actions">{t('capaTitle')}</Link>}
+                {report.incidentId && <Link to={`/incidents?focus=${report.incidentId}`}>{t('open')}</Link>}
+                {correctiveActionId && (
+                  <Link to={`/corrective-actions?focus=${correctiveActionId}`}>{t('capaTitle')}</Link>
+                )}
               </DotLine>
             ),
           ],
