@@ -204,18 +204,20 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Whether the workers on permits have a valid certificate for one of their activities; null where none is asked for.
--- Whoever was found unfit may do none.
+-- Whoever was found unfit, or has left, may do none: `barred` says why.
 create function private.competence_on_permits(p_organization uuid, p_permits uuid[])
-returns table (permit_id uuid, worker_id uuid, is_competent boolean, is_unfit boolean)
+returns table (permit_id uuid, worker_id uuid, is_competent boolean, barred text)
 language sql stable security definer set search_path = public, pg_temp as $$
   select named.permit_id, named.worker_id, case
-    when is_unfit then false
+    when barred is not null then false
     when activity_keys <> '{}' then exists (select from private.certificates_for(named.worker_id, activity_keys, today))
-  end, is_unfit
+  end, barred
   from private.permit_workers named
-  cross join lateral (select coalesce(
-    'UNFIT' = (select result from private.last_medical_exams exam where exam.worker_id = named.worker_id), false
-  ) as is_unfit) health
+  join safety_workers worker on worker.id = named.worker_id
+  cross join lateral (select case
+    when worker.status = 'INACTIVE' then 'BARRED'
+    when 'UNFIT' = (select result from private.last_medical_exams exam where exam.worker_id = named.worker_id) then 'UNFIT'
+  end as barred) ban
   cross join (select private.today(p_organization) as today offset 0) now
   where named.permit_id = any (p_permits)
 $$;

@@ -103,9 +103,9 @@ $$;
 create function private.competence_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
   select permit_id, 1, 'WORKER_NOT_COMPETENT', jsonb_build_object('name', full_name) || case
-    when not is_unfit then '{}'
+    when barred is null then '{}'
     -- Outside parties are not told what physicians have found.
-    when private.reads_personal_data(private.find_member()) then '{"status": "UNFIT"}'
+    when barred = 'UNFIT' and private.reads_personal_data(private.find_member()) then '{"status": "UNFIT"}'
     else '{"status": "BARRED"}'
   end::jsonb
   from private.competence_on_permits(p_organization, p_permits) join safety_workers on id = worker_id

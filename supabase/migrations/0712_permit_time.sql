@@ -149,16 +149,16 @@ language sql security definer set search_path = public, pg_temp as $$
   from contractors where id = p_contractor
 $$;
 
--- A worker may come to a contractor who may not work.
-create function private.employer_changed() returns trigger
+-- A worker may leave, come to a contractor who may not work, or take up a job that asks for more.
+create function private.worker_changed() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.recheck_permits_of_worker(new.id);
   return null;
 end
 $$;
-create trigger recheck_permits after update of contractor_id on safety_workers
-  for each row execute function private.employer_changed();
+create trigger recheck_permits after update of status, contractor_id, job_title on safety_workers
+  for each row execute function private.worker_changed();
 
 -- Whatever decides about a machine also decides about the work that needs it.
 create function private.asset_changed() returns trigger

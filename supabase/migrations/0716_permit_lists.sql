@@ -65,7 +65,7 @@ $$;
 create function private.workers_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
 language sql stable as $$
   select linked.permit_id, jsonb_agg(jsonb_build_object(
-    'id', worker.id, 'fullName', full_name, 'competent', is_competent
+    'id', worker.id, 'fullName', full_name, 'competent', case when gap.worker_id is null then is_competent else false end
   ) || case when acknowledged_revision = revision then jsonb_build_object(
     'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
   ) else '{}' end order by full_name)
@@ -73,6 +73,9 @@ language sql stable as $$
   join safety_permit_workers linked on linked.permit_id = judged.permit_id and linked.worker_id = judged.worker_id
   join safety_permits permit on permit.id = judged.permit_id
   join safety_workers worker on worker.id = judged.worker_id
+  left join (
+    select distinct permit_id, worker_id from private.worker_requirement_gaps(p_organization, p_permits) where effect = 'BLOCK'
+  ) gap on gap.permit_id = judged.permit_id and gap.worker_id = judged.worker_id
   left join private.people on people.id = acknowledgement_by
   group by linked.permit_id
 $$;

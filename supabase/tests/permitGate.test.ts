@@ -100,6 +100,12 @@ const neighbour = (type: string) =>
    select organization_id, '${type}', 'READY', 'Near', upper(area), project_id, valid_from, valid_to, requested_by
    from safety_permits where id = $permit`
 
+const requiresTraining = `insert into safety_competency_requirements (
+     organization_id, title_en, title_ar, scope_type, scope_key, credential_kind, effect, created_by
+   )
+   select organization_id, 'Cold work', 'عمل بارد', 'PERMIT_TYPE', 'GENERAL', 'TRAINING', 'BLOCK', id
+   from users where email = 'admin@demo.example'`
+
 // Each with the step from which on it stops a permit: being sent, approved, made ready, and started.
 test.for<[step: number, code: string, permitType: string, ...changes: string[]]>([
   [1, 'CHECKS_OPEN', 'GENERAL', `update safety_permit_checks set answer = null where permit_id = $permit`],
@@ -146,17 +152,7 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
     'GENERAL',
     `update safety_permit_checks set answer = 'YES' where permit_id = $permit and requires_link = 'HOT_WORK'`,
   ],
-  [
-    2,
-    'COMPETENCY_REQUIREMENT_MISSING',
-    'GENERAL',
-    `insert into safety_competency_requirements (
-       organization_id, title_en, title_ar, scope_type, scope_key, credential_kind, effect, created_by
-     )
-     select organization_id, 'Cold work', 'عمل بارد', 'PERMIT_TYPE', 'GENERAL', 'TRAINING', 'BLOCK', id
-     from users where email = 'admin@demo.example'`,
-    withScaffolder,
-  ],
+  [2, 'COMPETENCY_REQUIREMENT_MISSING', 'GENERAL', requiresTraining, withScaffolder],
   // A reading that judges nothing takes no failure away.
   [3, 'GAS_TEST_FAILED', 'HOT_WORK', gasTest('FAIL', '1 hour'), gasTest('RECORDED')],
   [3, 'ISOLATION_NOT_VERIFIED', 'GENERAL', isolation('APPLIED')],
@@ -204,6 +200,14 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
   for (const change of changes) await database.postgres.exec(change.replaceAll('$permit', `'${id}'::uuid`))
   const found = (await work.allBlockers(id)).filter((one) => !before.some((known) => known.code === one.code))
   expect(found.map((one) => [one.step, one.code])).toEqual([[step, code]])
+})
+
+test('a card calls nobody competent who lacks what the work requires', async ({ database, work }) => {
+  const id = await work.write('GENERAL')
+  await database.postgres.exec(withScaffolder.replaceAll('$permit', `'${id}'::uuid`))
+  expect(await work.read(id)).toMatchObject({ workers: [{ competent: null }] })
+  await database.postgres.exec(requiresTraining)
+  expect(await work.read(id)).toMatchObject({ workers: [{ competent: false }] })
 })
 
 // What stands in the way until somebody sees to it.

@@ -127,6 +127,15 @@ const LOSSES: [
     'Welder',
   ],
   [
+    'a worker leaves',
+    'WORKER_NOT_COMPETENT',
+    'employee',
+    'save_norva_site_safety_worker',
+    ({ worker }) => ({ p_worker_id: worker, p_fields: { status: 'INACTIVE' } }),
+    'CHANGED_CONDITIONS',
+    'Welder',
+  ],
+  [
     'a worker goes over to a contractor who may not work',
     'WORKER_CONTRACTOR_BLOCKED',
     'employee',

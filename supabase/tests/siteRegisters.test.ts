@@ -276,12 +276,15 @@ test('a shift inspection answers the whole checklist', async ({ as, registers, d
   )
 })
 
-test('the latest examination decides whether a worker may be given work', async ({
-  as,
-  registers,
-  setClock,
-}) => {
-  const { worker } = registers
+test('the latest examination decides whether a worker may be given work', async ({ as, setClock }) => {
+  setClock('2031-03-10T09:00:00Z')
+  const { workerId: worker } = await as('employee').call<{ workerId: string }>(
+    'save_norva_site_safety_worker',
+    {
+      p_worker_id: null,
+      p_fields: { fullName: 'Zaki' },
+    },
+  )
   const exam = {
     examType: 'PERIODIC',
     examDate: '2031-03-09',

@@ -33,6 +33,7 @@ const sentAs: Partial<Record<string, (value: string) => unknown>> = {
   responsibleUntil: toMoment,
   windowEnd: toMoment,
   areaSafe: (ticked) => ticked === '1',
+  workerIds: (ids) => ids.split(' ').filter(Boolean),
   assetIds: (ids) => ids.split(' ').filter(Boolean),
 }
 

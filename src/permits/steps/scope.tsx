@@ -5,11 +5,16 @@ import { TextField } from '@/ui/TextField'
 import type { Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { useAssetChoices } from '../useAssetChoices'
+import { useWorkerChoices } from '../useWorkerChoices'
 import { PickList } from '../wizard/PickList'
 import type { StepFields, StepKind } from './stepKind'
 
 /** Another machine takes the place of one that may not be used. */
 const needsOtherAssets = ({ blockers }: Permit) => blockers.some(({ code }) => code.includes('ASSET'))
+
+/** A crew goes on without a worker who may not. */
+const needsOtherWorkers = ({ blockers }: Permit) =>
+  blockers.some(({ code }) => /^(WORKER|COMPETENCY)/.test(code))
 
 const idsIn = (entry: string | undefined) => entry?.split(' ').filter(Boolean) ?? []
 
@@ -25,12 +30,25 @@ function OtherAssets({ entries, enter }: Pick<StepFields, 'entries' | 'enter'>) 
   )
 }
 
+function OtherWorkers({ permit, entries, enter }: Pick<StepFields, 'permit' | 'entries' | 'enter'>) {
+  const { t } = useTranslation('permits')
+  return (
+    <PickList
+      label={t('field.workers')}
+      items={useWorkerChoices(permit.workers)}
+      chosen={idsIn(entries.workerIds)}
+      onChange={(ids) => enter({ workerIds: ids.join(' ') })}
+    />
+  )
+}
+
 function ScopeFields({ permit, field, entries, enter }: StepFields) {
   const { t } = useTranslation('permits')
   return (
     <>
       <Textarea {...field('description')} label={t('field.description')} required />
       <TextField {...field('area')} label={t('field.area')} />
+      {needsOtherWorkers(permit) && <OtherWorkers permit={permit} entries={entries} enter={enter} />}
       {needsOtherAssets(permit) && <OtherAssets entries={entries} enter={enter} />}
       {permit.status === 'SUSPENDED' && <Note>{t('form.scopeRevision')}</Note>}
     </>
@@ -42,10 +60,11 @@ export const scope: StepKind = {
   proposes: ({ permit }) => ({
     description: permit.description,
     area: permit.area ?? '',
+    ...(needsOtherWorkers(permit) && { workerIds: permit.workers.map(({ id }) => id).join(' ') }),
     ...(needsOtherAssets(permit) && { assetIds: permit.assets.map(({ id }) => id).join(' ') }),
   }),
   Fields: ScopeFields,
-  sends: ['description', 'area', 'assetIds'],
+  sends: ['description', 'area', 'workerIds', 'assetIds'],
   sendsChanges: true,
   action: (permitId, entries) => permitRepository.updateScope(permitId, entries),
 }

@@ -48,7 +48,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
   const { t } = useTranslation([...BLOCKER_TEXTS, 'common'])
   const form = usePermitForm(permit)
   const { work, details } = form
-  const lists = useWizardLists()
+  const lists = useWizardLists(permit)
   const sections = SECTIONS[step]
   const answered = sections && form.count(sections)
   const mayAnswer = permit !== undefined && OPEN_TO_ANSWERS.includes(permit.status)

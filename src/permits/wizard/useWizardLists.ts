@@ -2,16 +2,17 @@ import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { methodStatementRepository } from '@/planning/methodStatementRepository'
 import { mocRepository } from '@/planning/mocRepository'
-import { workforceRepository } from '@/workforce/workforceRepository'
 import { closesDaily } from '../dailyEnd'
+import type { Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { useAssetChoices } from '../useAssetChoices'
+import { useWorkerChoices } from '../useWorkerChoices'
 import type { PermitType } from '@/work/permitTypes'
 
 /** What a permit's first step lets choose from. */
-export function useWizardLists() {
+export function useWizardLists(permit: Permit | undefined) {
   const { projects, contractors } = useOrgLists({ contractors: true })
-  const workers = useLoaded(() => workforceRepository.listWorkers())
+  const workers = useWorkerChoices(permit?.workers)
   const assets = useAssetChoices()
   const coldPermits = useLoaded(() => permitRepository.coldPermits())
   const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
@@ -23,12 +24,7 @@ export function useWizardLists() {
   return {
     projects,
     contractors,
-    workers: (workers.value ?? [])
-      .filter(({ status }) => status === 'ACTIVE')
-      .map(({ id, fullName, workerCode }) => ({
-        id,
-        name: [fullName, workerCode].filter(Boolean).join(' '),
-      })),
+    workers,
     assets,
     coldPermits: coldPermits.value ?? [],
     changes: changes.value ?? [],
