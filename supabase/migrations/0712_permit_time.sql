@@ -107,7 +107,10 @@ language sql security definer set search_path = public, pg_temp as $$
         else 'CHANGED_CONDITIONS'
       end) as trigger,
       nullif(string_agg(distinct concat_ws(
-        ' · ', blocker ->> 'name', blocker ->> 'contractor', blocker ->> 'requirementEn', case code when 'SIMOPS_BLOCK' then (
+        ' · ', blocker ->> 'name', blocker ->> 'contractor',
+        -- Whoever reads it finds it in their own language.
+        blocker ->> 'requirementEn', nullif(blocker ->> 'requirementAr', blocker ->> 'requirementEn'),
+        case code when 'SIMOPS_BLOCK' then (
           select string_agg((near.other).permit_number, '، ' order by (near.other).permit_number)
           from private.permit_overlaps(p_organization, array[found.permit_id]) near where near.verdict = 'BLOCK'
         ) end

@@ -342,6 +342,22 @@ const OTHERWISE = {
   'somebody has to look at it, and nobody has to stop': ['SIMOPS_WARNING'],
 }
 
+test('a worker whose new job asks for more stops work, for a reason that both languages give', async ({
+  as,
+  weld,
+  work,
+}) => {
+  const { id, needs } = await weld()
+  await as('employee').call('save_norva_site_safety_worker', {
+    p_worker_id: needs.worker,
+    p_fields: { jobTitle: 'Crane operator' },
+  })
+  expect(await work.read(id)).toMatchObject({
+    status: 'SUSPENDED',
+    suspendedReason: "Welder · Crane operator's licence · رخصة تشغيل ونش",
+  })
+})
+
 test('whatever the gate asks at the start stops work later, or it is known why not', () => {
   const known = [...new Set(LOSSES.map(([, code]) => code)), ...Object.values(OTHERWISE).flat()]
   expect(known.toSorted()).toEqual(Object.keys(permitTexts.blocker).toSorted())
