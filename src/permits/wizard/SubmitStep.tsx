@@ -10,7 +10,13 @@ import type { PermitPage } from '../usePermitPage'
 
 /** What can be met on each step of the form. */
 const MET_ON = [
-  ['WORKER_NOT_COMPETENT', 'COMPETENCY_REQUIREMENT_MISSING', 'ACK_NO_PERSONS'],
+  [
+    'WORKER_NOT_COMPETENT',
+    'COMPETENCY_REQUIREMENT_MISSING',
+    'ACK_NO_PERSONS',
+    'ASSET_NOT_AVAILABLE',
+    'LIFTING_NEEDS_ASSET',
+  ],
   ['CHECKS_OPEN', 'LINKED_DOCUMENT_MISSING'],
   ['PRECAUTION_NO_NOTE'],
   [

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { apart } from '@/core/apart'
 import { toDateTimeLocalValue } from '@/core/localMoment'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
@@ -68,7 +69,9 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
               { value: '', label: hasColdPermits ? '—' : t('wizard.noColdPermit') },
               ...lists.coldPermits.map((cold) => ({
                 value: cold.id,
+                // Each apart, or a narrow field cuts off the number where the page runs from the right.
                 label: [cold.permitNumber, cold.area, cold.project, t(`status.${cold.status as 'ACTIVE'}`)]
+                  .map((part) => apart(part ?? ''))
                   .filter(Boolean)
                   .join(' · '),
               })),

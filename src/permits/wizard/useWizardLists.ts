@@ -1,4 +1,5 @@
 import { useLoaded } from '@/core/useLoaded'
+import { useShownTexts } from '@/core/useShownTexts'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { methodStatementRepository } from '@/planning/methodStatementRepository'
 import { mocRepository } from '@/planning/mocRepository'
@@ -14,7 +15,9 @@ export function useWizardLists(permit: Permit | undefined) {
   const { projects, contractors } = useOrgLists({ contractors: true })
   const workers = useWorkerChoices(permit?.workers)
   const assets = useAssetChoices()
-  const coldPermits = useLoaded(() => permitRepository.coldPermits())
+  const coldPermits = useLoaded(() => permitRepository.coldPermits()).value ?? []
+  const coldAreas = useShownTexts(coldPermits.map(({ area }) => area ?? ''))
+  const coldProjects = useShownTexts(coldPermits.map(({ project }) => project ?? ''))
   const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
   const assessments = useLoaded(() => methodStatementRepository.listAllRiskAssessments())
   const changes = useLoaded(() => mocRepository.list())
@@ -26,7 +29,11 @@ export function useWizardLists(permit: Permit | undefined) {
     contractors,
     workers,
     assets,
-    coldPermits: coldPermits.value ?? [],
+    coldPermits: coldPermits.map((cold, place) => ({
+      ...cold,
+      area: coldAreas[place],
+      project: coldProjects[place],
+    })),
     changes: changes.value ?? [],
     methodStatements: (statements.value ?? []).map(({ id, title, version, status, isSuperseded }) => ({
       id,
