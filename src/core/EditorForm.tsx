@@ -36,7 +36,7 @@ export function EditorForm<Saved>(props: EditorFormProps<Saved>) {
   const form = useRef<HTMLFormElement>(null)
   // Scroll to the form: it stands above the list, whose "Edit" may have been pressed far below.
   useLayoutEffect(() => {
-    form.current!.querySelector<HTMLElement>('input, select, textarea')!.focus()
+    form.current!.querySelector<HTMLElement>(':is(button, input, select, textarea):not([hidden])')!.focus()
     return moveFocusTo(form.current!)
   }, [])
 

@@ -34,8 +34,14 @@ export function FileInput(props: FileInputProps) {
     <FormField label={label} htmlFor={name} helperText={helperText}>
       <input {...shared} ref={chooser} id={name} accept={accept} />
       {allowCamera && <input {...shared} ref={camera} accept="image/*" capture="environment" />}
-      <div className={styles.row}>
-        <Button variant="ghost" size="sm" disabled={disabled} onClick={() => chooser.current?.click()}>
+      <div role="group" aria-label={typeof label === 'string' ? label : undefined} className={styles.row}>
+        <Button
+          variant="ghost"
+          size="sm"
+          disabled={disabled}
+          aria-describedby={`${name}-chosen`}
+          onClick={() => chooser.current?.click()}
+        >
           <Upload size={14} aria-hidden />
           {t('fileInput.chooseAction')}
         </Button>
@@ -45,7 +51,7 @@ export function FileInput(props: FileInputProps) {
             {t('fileInput.takePhotoAction')}
           </Button>
         )}
-        <span className={styles.name} dir="auto">
+        <span id={`${name}-chosen`} className={styles.name} dir="auto">
           {value?.name ?? t('fileInput.noFileChosen')}
         </span>
       </div>

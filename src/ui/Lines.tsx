@@ -16,14 +16,21 @@ export const Lines = ({ areShort, children }: LinesProps) => (
 
 interface LineProps {
   end?: ReactNode
+  /** Whose the buttons and fields within its text are, for whoever only hears them. */
+  name?: string | null
   children: ReactNode
 }
 
-export function Line({ end, children }: LineProps) {
+export function Line({ end, name, children }: LineProps) {
   const contentId = useId()
   return (
     <li className={styles.line}>
-      <div id={contentId} className={styles.content}>
+      <div
+        id={contentId}
+        role={name ? 'group' : undefined}
+        aria-label={name ?? undefined}
+        className={styles.content}
+      >
         {children}
       </div>
       {end && (

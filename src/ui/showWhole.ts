@@ -6,7 +6,8 @@ import { focusOn } from './moveFocusTo'
  */
 export const showWhole = (opened: HTMLElement | null) => {
   opened?.scrollIntoView({ block: 'nearest' })
-  const parts = opened?.querySelectorAll<HTMLElement>('[data-read], input, select, textarea') ?? []
+  const parts =
+    opened?.querySelectorAll<HTMLElement>('[data-read], input:not([hidden]), select, textarea') ?? []
   const first = [...parts].find((part) => !part.matches('[data-read]') || part.textContent)
   if (first) focusOn(first)
 }

@@ -66,7 +66,7 @@ function BreachLine({ breach, act, busy }: PrivacyPage & { breach: PersonalDataB
     })
 
   return (
-    <Line>
+    <Line name={breach.title}>
       <Stack>
         <strong>
           <bdi>{breach.title}</bdi>

@@ -68,7 +68,7 @@ function HoldLine({ hold, act, busy }: PrivacyPage & { hold: LegalHold }) {
   const { t, i18n } = useTranslation('privacy')
   const { values, field } = useFields({ note: '' }, hold.id)
   return (
-    <Line>
+    <Line name={hold.label}>
       <DotLine>
         {t(`holds.type.${hold.subjectType}`)}
         <bdi>{hold.label}</bdi>

@@ -37,7 +37,7 @@ export function RequestsCard({ requests, workers, ...page }: RequestsCardProps) 
       {requests.length === 0 && <Note>{t('requests.none')}</Note>}
       <Lines>
         {requests.map((request) => (
-          <Line key={request.id}>
+          <Line key={request.id} name={`${t(`requests.type.${request.type}`)} ${request.subject}`}>
             <Stack>
               <div>
                 <strong>{t(`requests.type.${request.type}`)}</strong>

@@ -62,7 +62,7 @@ export function ChecksCard({ checks, plans, people, action, onChanged }: ChecksC
         {shown.length === 0 && <Note>{t('checks.empty')}</Note>}
         <Lines>
           {shown.map((check) => (
-            <Line key={check.id}>
+            <Line key={check.id} name={textIn(i18n.language, check.label, check.labelAr)}>
               <Stack>
                 <div>
                   <Link to={pageOf(check)}>

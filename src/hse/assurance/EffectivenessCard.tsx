@@ -28,7 +28,7 @@ export function EffectivenessCard({ items, action, onChanged }: EffectivenessCar
       {items.length === 0 && <Note>{t('effectiveness.empty')}</Note>}
       <Lines>
         {items.map((item) => (
-          <Line key={item.id}>
+          <Line key={item.id} name={item.title}>
             <strong>
               <bdi>{item.title}</bdi>
             </strong>

@@ -38,6 +38,10 @@ export function HoursList({ hours, view, onView, ...part }: HoursListProps) {
   const pending = known.filter(({ status }) => status === 'PENDING_REVIEW')
   const shown = view === 'ALL' ? known : pending
   const day = (date: string) => formatShortDate(date, i18n.language)
+  const projectOf = ({ projectId }: ManHoursRecord) => {
+    const project = part.projects.find(({ id }) => id === projectId)
+    return project ? projectName(project) : '—'
+  }
   const number = (value: number | null) => formatNumber(value, i18n.language)
 
   const columns: TableColumn<ManHoursRecord>[] = [
@@ -49,7 +53,12 @@ export function HoursList({ hours, view, onView, ...part }: HoursListProps) {
           {entry.status === 'PENDING_REVIEW' && (
             <input
               type="checkbox"
-              aria-label={t('manHours.select')}
+              aria-label={[
+                t('manHours.select'),
+                day(entry.workDate),
+                projectOf(entry),
+                entry.contractorName ?? t(`manHours.${entry.workforce}`),
+              ].join(' · ')}
               checked={chosen.has(asRead(entry))}
               onChange={({ target }) =>
                 choose((before) => {
@@ -69,15 +78,12 @@ export function HoursList({ hours, view, onView, ...part }: HoursListProps) {
       key: 'project',
       header: t('manHours.project'),
       onPhone: 'field',
-      render: ({ projectId, timeSiteName }) => {
-        const project = part.projects.find(({ id }) => id === projectId)
-        return (
-          <DotLine>
-            {project ? projectName(project) : '—'}
-            {timeSiteName}
-          </DotLine>
-        )
-      },
+      render: (entry) => (
+        <DotLine>
+          {projectOf(entry)}
+          {entry.timeSiteName}
+        </DotLine>
+      ),
     },
     {
       key: 'workforce',

@@ -58,7 +58,13 @@ export function ReportLinks({ links, projects, action, onChanged }: ReportLinksP
     >
       <CardGrid>
         {links.map((link) => (
-          <div key={link.id} className={styles.link} data-inactive={!link.active || undefined}>
+          <div
+            key={link.id}
+            role="group"
+            aria-label={link.label}
+            className={styles.link}
+            data-inactive={!link.active || undefined}
+          >
             <strong>{link.label}</strong>
             <DotLine>
               {projects.find(({ id }) => id === link.projectId)?.name ?? t('links.allProjects')}

@@ -47,7 +47,7 @@ export function IsolationPlans({ page }: { page: PermitPage }) {
       {plans.length === 0 && <Note>{t('iso.none')}</Note>}
       <Lines>
         {plans.map((plan) => (
-          <Line key={plan.id}>
+          <Line key={plan.id} name={plan.title}>
             <IsolationPlanLine plan={plan} page={page} onEdit={() => setEdited(plan)} />
           </Line>
         ))}

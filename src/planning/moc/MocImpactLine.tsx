@@ -34,7 +34,7 @@ export function MocImpactLine({ impact, mayDecide, isBusy, onDecide }: MocImpact
   const offered = MOC_IMPACT_ACTIONS[objectType].filter((value) => impact.canBeStopped || !stopsWork(value))
 
   return (
-    <Line>
+    <Line name={textIn(i18n.language, impact.label, impact.labelAr)}>
       <StatusBadge status={isResolved ? 'success' : action ? 'warning' : 'danger'}>
         {t(isResolved ? 'impacts.resolved' : action ? 'impacts.awaiting' : 'impacts.undecided')}
       </StatusBadge>{' '}

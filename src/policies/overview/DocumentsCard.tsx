@@ -28,7 +28,7 @@ export function DocumentsCard({ documents, rules }: DocumentsCardProps) {
             <li key={document.id} className={styles.entry}>
               <div className={styles.line}>
                 <div>
-                  <strong>
+                  <strong id={document.id}>
                     <TranslatedText text={document.title} />
                   </strong>
                   <div className={styles.detail}>
@@ -39,6 +39,7 @@ export function DocumentsCard({ documents, rules }: DocumentsCardProps) {
                 <Button
                   variant="ghost"
                   className={styles.end}
+                  aria-describedby={document.id}
                   onClick={() => navigate(`/policies/${document.id}`)}
                 >
                   {t('documents.open')}

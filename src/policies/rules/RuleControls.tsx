@@ -8,6 +8,7 @@ import styles from '../entries.module.css'
 import type { PolicyRule } from '@/limits/policyRule'
 import { policyService } from '@/limits/policyService'
 import { ActionButton } from './ActionButton'
+import { useLimitRuleText } from './useLimitRuleText'
 
 interface RuleControlsProps {
   rule: PolicyRule
@@ -18,6 +19,8 @@ export function RuleControls({ rule }: RuleControlsProps) {
   const { t } = useTranslation('policies')
   const { profile } = useAuth()
   const [words, setWords] = useState('')
+  // Which rule is approved, for whoever only hears the button.
+  const name = useLimitRuleText(rule) ?? rule.requirementText ?? undefined
   const isWaiting = rule.status === 'UNDER_REVIEW'
   if (!isWaiting && rule.status !== 'APPROVED_ACTIVE') return null
   if (isWaiting && rule.proposedBy === profile?.id) return <Note>{t('pending.ownRule')}</Note>
@@ -27,7 +30,7 @@ export function RuleControls({ rule }: RuleControlsProps) {
     operation: () => policyService.decide(rule.id, decided, words),
   })
   return (
-    <div className={styles.controls} data-align="end">
+    <div role="group" aria-label={name} className={styles.controls} data-align="end">
       <TextField
         label={isWaiting ? t('pending.note') : t('document.retireReason')}
         name={`words-${rule.id}`}

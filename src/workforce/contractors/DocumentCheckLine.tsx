@@ -51,7 +51,7 @@ export function DocumentCheckLine({ check, canManage, action, onSaved, failed }:
   }
 
   return (
-    <Line>
+    <Line name={documentName}>
       <DotLine>
         <StatusBadge status={BADGES[status]}>{t(`contractors.checks.statuses.${status}`)}</StatusBadge>
         <strong>{documentName}</strong>
