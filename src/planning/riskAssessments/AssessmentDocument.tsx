@@ -4,6 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useAction } from '@/core/useAction'
+import { RecordSharingCard } from '@/organisation/endingCards'
 import { RecordTimelineCard } from '@/organisation/RecordTimelineCard'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
@@ -135,6 +136,7 @@ export function AssessmentDocument({ assessment, failure, reload, changes }: Sho
         />
         <Note>{t('xlsx.footer')}</Note>
       </Card>
+      <RecordSharingCard type="RISK_ASSESSMENT" id={id} canShare={assessment.canEdit} onChanged={reload} />
       <RecordTimelineCard type="RISK_ASSESSMENT" id={id} reloadKey={changes} />
     </PageLayout>
   )
