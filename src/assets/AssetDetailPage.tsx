@@ -1,6 +1,10 @@
+import { useEffect } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
+import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { fetchLater } from '@/core/fetching'
+import { canWriteRecords } from '@/core/roles'
 import { useLoaded } from '@/core/useLoaded'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { LoadingState } from '@/ui/LoadingState'
@@ -18,10 +22,19 @@ export function AssetDetailPage() {
   return <Asset key={assetId} id={assetId} />
 }
 
+const keepChecklist = (id: string) =>
+  fetchLater(async () => (await import('./inspection/readChecklist')).readChecklist(id))
+
 function Asset({ id }: { id: string }) {
   const { t } = useTranslation(['assetPages', 'assets'])
   const { value: file, failure, hasAnswered, reload } = useLoaded(() => readAssetFile(id))
   const isOnline = useOnlineStatus()
+  const isInspector = canWriteRecords(useAuth().profile?.roleKey)
+  const mayBeInspected = isInspector && file !== null && file.asset.lifecycleStatus !== 'RETIRED'
+  // Whoever stands before the asset begins where there may be no network.
+  useEffect(() => {
+    if (mayBeInspected) keepChecklist(id).catch(() => {})
+  }, [mayBeInspected, id])
   if (file) return <LoadedAsset file={file} failure={failure} reload={reload} />
   if (!hasAnswered && isOnline) return <LoadingState fullHeight />
   return (
