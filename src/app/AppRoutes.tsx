@@ -1,5 +1,5 @@
-import { Suspense, type ComponentType } from 'react'
-import { Navigate, Route, Routes } from 'react-router'
+import { Suspense, useState, type ComponentType } from 'react'
+import { Navigate, Route, Routes, useLocation } from 'react-router'
 import { AcceptInvitationPage } from '@/account/AcceptInvitationPage'
 import { ForgotPasswordPage } from '@/account/ForgotPasswordPage'
 import { LoginPage } from '@/account/LoginPage'
@@ -49,7 +49,10 @@ export function AppRoutes() {
   )
 }
 
-/** A register that is open already opens the next record that is asked for. */
+/** A page that is open already opens the next record that is asked for, and reads its own anew for a notification of it. */
 function FocusedPage({ page: Page }: { page: ComponentType }) {
-  return <Page key={useFocusedRecord()} />
+  const { key, state } = useLocation()
+  const [notified, setNotified] = useState('')
+  if (state?.isNotified && key !== notified) setNotified(key)
+  return <Page key={[useFocusedRecord(), notified].join()} />
 }

@@ -29,7 +29,7 @@ export function NotificationsMenu() {
   function handleChoice(notification: AppNotification) {
     setOpen(false)
     if (notification.readAt === null) void markRead(notification.id)
-    void navigate(routeForNotification(notification))
+    void navigate(routeForNotification(notification), { state: { isNotified: true } })
   }
 
   return (
