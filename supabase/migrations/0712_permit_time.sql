@@ -203,6 +203,25 @@ create trigger stop_work after update of status, deleted_at on safety_risk_asses
   when (new.deleted_at is not null or old.status = 'UNDER_REVIEW' and new.status <> 'APPROVED')
   execute function private.plan_withdrawn();
 
+-- A newer version stops no work by itself. Whoever answers for work by an earlier one has to hear of it, to go on by the
+-- version in force.
+create function private.plan_renewed() returns trigger
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.tell_of_permit(
+    id, 'PERMIT_MOC_WARNING', 'A change affects your permit', concat(new.title, ' · v', new.version), (private.find_member()).id
+  )
+  from safety_permits
+  where organization_id = new.organization_id and private.is_live(status) and status <> 'DRAFT' and method_statement_id in (
+    select id from safety_method_statements where version < new.version and id in (select private.versions_of_statement(new.id))
+  );
+  return null;
+end
+$$;
+create trigger tell_of_renewal after update of status on safety_method_statements for each row
+  when (new.previous_version_id is not null and new.status = 'APPROVED' and old.status <> 'APPROVED')
+  execute function private.plan_renewed();
+
 -- When a lone worker was last heard of, and how often that has to be: every half hour where nothing is stated, and once a day
 -- at least. Where time ends their work, they are awaited until somebody hands the area back or hears of them. Nobody checks in
 -- while the work stands still, but a stop does not end the alarm of somebody who was late before it.

@@ -171,24 +171,33 @@ begin
 end
 $$;
 
--- Refuses a permit that names what is not there, or not the caller's to see.
-create function private.check_permit_links(me private.member, p_type text, p_fields jsonb) returns void
+-- Refuses plans of the work that are not there, or not the caller's to see.
+create function private.check_plans(p_fields jsonb) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  v_parent uuid := private.typed(p_fields ->> 'parentPermitId')::uuid;
   v_statement uuid := private.typed(p_fields ->> 'methodStatementId')::uuid;
   v_assessment uuid := private.typed(p_fields ->> 'riskAssessmentId')::uuid;
 begin
-  perform private.check_place(me, p_project => private.typed(p_fields ->> 'projectId')::uuid);
-  if private.typed(p_fields ->> 'contractorId') is not null then
-    perform private.check_contractor(me, (p_fields ->> 'contractorId')::uuid);
-  end if;
   if v_statement is not null then
     perform private.access_to('METHOD_STATEMENT', v_statement);
   end if;
   if v_assessment is not null then
     perform private.access_to('RISK_ASSESSMENT', v_assessment);
   end if;
+end
+$$;
+
+-- Refuses a permit that names what is not there, or not the caller's to see.
+create function private.check_permit_links(me private.member, p_type text, p_fields jsonb) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_parent uuid := private.typed(p_fields ->> 'parentPermitId')::uuid;
+begin
+  perform private.check_place(me, p_project => private.typed(p_fields ->> 'projectId')::uuid);
+  if private.typed(p_fields ->> 'contractorId') is not null then
+    perform private.check_contractor(me, (p_fields ->> 'contractorId')::uuid);
+  end if;
+  perform private.check_plans(p_fields);
   if v_parent is null then
     if (select requires_cold_parent from private.permit_policies(me.organization_id) where permit_type = p_type) then
       raise exception 'CHOOSE THE COLD WORK PERMIT THIS WORK BELONGS TO';
@@ -239,7 +248,10 @@ begin
   if v_permit.status not in ('DRAFT', 'SUSPENDED') then
     raise exception 'THE SCOPE CAN ONLY BE CHANGED IN DRAFT OR WHILE SUSPENDED';
   end if;
-  perform private.save_row(me, 'safety_permits', p_permit_id, p_fields, '{description, area}');
+  perform private.check_plans(p_fields);
+  perform private.save_row(
+    me, 'safety_permits', p_permit_id, p_fields, '{description, area, method_statement_id, risk_assessment_id}'
+  );
   if p_fields ? 'workerIds' then
     perform private.set_permit_workers(me, p_permit_id, private.ids_in(p_fields, 'workerIds'));
   end if;

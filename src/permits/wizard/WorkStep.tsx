@@ -13,6 +13,7 @@ import { PERMIT_TYPES, type PermitType } from '@/work/permitTypes'
 import { TypeDataFields } from '../typeData/TypeDataFields'
 import { COMMON_PERMIT_FIELDS } from '../typeData/typeFields'
 import { PickList } from './PickList'
+import { PlanFields } from './PlanFields'
 import type { WizardLists } from './useWizardLists'
 import { needsAssets, type WorkForm } from './workForm'
 
@@ -25,8 +26,6 @@ interface WorkStepProps {
   onChangeDetails: (details: PermitDetails) => void
   lists: WizardLists
 }
-
-const isApproved = ({ status }: { status?: string }) => status === 'APPROVED'
 
 /** What the work is, where, when and by whom. */
 export function WorkStep({ permit, form, onChange, details, onChangeDetails, lists }: WorkStepProps) {
@@ -112,26 +111,7 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
         {!form.contractorId && (
           <TextField {...field('performerCompany')} label={t('field.company')} disabled={!isNew} />
         )}
-        <SelectField
-          {...field('methodStatementId')}
-          label={t('field.ms')}
-          disabled={!isNew}
-          options={optionsOf(lists.methodStatements, {
-            none: '—',
-            current: form.methodStatementId,
-            isOpen: isApproved,
-          })}
-        />
-        <SelectField
-          {...field('riskAssessmentId')}
-          label={t('field.ra')}
-          disabled={!isNew}
-          options={optionsOf(lists.riskAssessments, {
-            none: '—',
-            current: form.riskAssessmentId,
-            isOpen: isApproved,
-          })}
-        />
+        <PlanFields field={field} disabled={!isNew} />
       </FormGrid>
       <Textarea {...field('description')} label={t('field.description')} required />
       <TypeDataFields

@@ -1,7 +1,6 @@
 import { useLoaded } from '@/core/useLoaded'
 import { useShownTexts } from '@/core/useShownTexts'
 import { useOrgLists } from '@/organisation/useOrgLists'
-import { methodStatementRepository } from '@/planning/methodStatementRepository'
 import { mocRepository } from '@/planning/mocRepository'
 import { closesDaily } from '../dailyEnd'
 import type { Permit } from '../permitRecords'
@@ -18,8 +17,6 @@ export function useWizardLists(permit: Permit | undefined) {
   const coldPermits = useLoaded(() => permitRepository.coldPermits()).value ?? []
   const coldAreas = useShownTexts(coldPermits.map(({ area }) => area ?? ''))
   const coldProjects = useShownTexts(coldPermits.map(({ project }) => project ?? ''))
-  const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
-  const assessments = useLoaded(() => methodStatementRepository.listAllRiskAssessments())
   const changes = useLoaded(() => mocRepository.list())
   const policies = useLoaded(() => permitRepository.policies())
   const needingCold = policies.value?.types.filter(({ requiresColdParent }) => requiresColdParent !== false)
@@ -35,19 +32,6 @@ export function useWizardLists(permit: Permit | undefined) {
       project: coldProjects[place],
     })),
     changes: changes.value ?? [],
-    methodStatements: (statements.value ?? []).map(({ id, title, version, status, isSuperseded }) => ({
-      id,
-      name: `${title} (v${version})`,
-      status: isSuperseded ? 'SUPERSEDED' : status,
-    })),
-    /** Without those that an earlier version of the plan was assessed in: no permit may start on them. */
-    riskAssessments: (assessments.value ?? [])
-      .filter(({ isStale }) => !isStale)
-      .map(({ id, methodStatementTitle, methodStatementVersion, status }) => ({
-        id,
-        name: `${methodStatementTitle} (v${methodStatementVersion})`,
-        status,
-      })),
     closesDaily: (type: PermitType) => closesDaily(policies.value, type),
     /** They decide when a permit of each type has to end. */
     arePoliciesAwaited: !policies.hasAnswered,

@@ -1,0 +1,58 @@
+import { useTranslation } from 'react-i18next'
+import { useLoaded } from '@/core/useLoaded'
+import { methodStatementRepository } from '@/planning/methodStatementRepository'
+import { optionsOf } from '@/ui/optionsOf'
+import { SelectField } from '@/ui/SelectField'
+
+interface PlanFieldsProps {
+  field: (name: 'methodStatementId' | 'riskAssessmentId') => {
+    name: string
+    value: string
+    onChange: (event: { target: { value: string } }) => void
+  }
+  disabled?: boolean
+}
+
+const isApproved = ({ status }: { status?: string }) => status === 'APPROVED'
+
+/** How the work is done, and what it may do to people. Only plans in force are offered. */
+export function PlanFields({ field, disabled }: PlanFieldsProps) {
+  const { t } = useTranslation('permits')
+  const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
+  const assessments = useLoaded(() => methodStatementRepository.listAllRiskAssessments())
+  const statement = field('methodStatementId')
+  const assessment = field('riskAssessmentId')
+  return (
+    <>
+      <SelectField
+        {...statement}
+        label={t('field.ms')}
+        disabled={disabled}
+        options={optionsOf(
+          (statements.value ?? []).map(({ id, title, version, status, isSuperseded }) => ({
+            id,
+            name: `${title} (v${version})`,
+            status: isSuperseded ? 'SUPERSEDED' : status,
+          })),
+          { none: '—', current: statement.value, isOpen: isApproved },
+        )}
+      />
+      <SelectField
+        {...assessment}
+        label={t('field.ra')}
+        disabled={disabled}
+        options={optionsOf(
+          (assessments.value ?? []).map(
+            ({ id, methodStatementTitle, methodStatementVersion, status, isStale }) => ({
+              id,
+              name: `${methodStatementTitle} (v${methodStatementVersion})`,
+              // No permit may start on one in which an earlier version of the plan was assessed.
+              status: isStale ? 'STALE' : status,
+            }),
+          ),
+          { none: '—', current: assessment.value, isOpen: isApproved },
+        )}
+      />
+    </>
+  )
+}
