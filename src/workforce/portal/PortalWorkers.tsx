@@ -34,7 +34,7 @@ export function PortalWorkers({ identity, workers, busy, send }: PortalWorkersPr
         {workers.length === 0 && <Note>{t('none')}</Note>}
         <Lines>
           {workers.map(({ id, fullName, jobTitle, workerCode, credentials }) => (
-            <Line key={id}>
+            <Line key={id} name={fullName}>
               <DotLine>
                 <strong>
                   <bdi>{fullName}</bdi>
