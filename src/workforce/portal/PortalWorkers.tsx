@@ -35,44 +35,46 @@ export function PortalWorkers({ identity, workers, busy, send }: PortalWorkersPr
         <Lines>
           {workers.map(({ id, fullName, jobTitle, workerCode, credentials }) => (
             <Line key={id} name={fullName}>
-              <DotLine>
-                <strong>
-                  <bdi>{fullName}</bdi>
-                </strong>
-                {jobTitle && <bdi>{jobTitle}</bdi>}
-                {workerCode && <bdi>{workerCode}</bdi>}
-              </DotLine>
-              <ButtonRow>
-                {credentials.map(({ name, expiresAt, state }, place) => (
-                  <StatusBadge key={place} status={paperBadge(state)}>
-                    <bdi>{name}</bdi> {expiresAt && formatShortDate(expiresAt, i18n.language)}
-                  </StatusBadge>
-                ))}
-              </ButtonRow>
-              {certified === id ? (
-                <PaperForm
-                  name="certificate"
-                  kinds={CREDENTIAL_KINDS.map((kind) => ({
-                    value: kind,
-                    label: t(`workforce:cred.kinds.${kind}`),
-                  }))}
-                  firstKind="TRAINING"
-                  labels={{
-                    kind: t('certificate.type'),
-                    name: t('certificate.name'),
-                    issuer: t('certificate.issuer'),
-                  }}
-                  isSending={busy === 'CREDENTIAL'}
-                  onSend={(fields, file) =>
-                    send('CREDENTIAL', { ...fields, workerId: id }, { prefix: prefixOf(id), file })
-                  }
-                  onClose={() => setCertified(null)}
-                />
-              ) : (
-                <Button size="sm" variant="ghost" onClick={() => setCertified(id)}>
-                  {t('workers.sendCertificate')}
-                </Button>
-              )}
+              <div className={styles.parts}>
+                <DotLine>
+                  <strong>
+                    <bdi>{fullName}</bdi>
+                  </strong>
+                  {jobTitle && <bdi>{jobTitle}</bdi>}
+                  {workerCode && <bdi>{workerCode}</bdi>}
+                </DotLine>
+                <ButtonRow>
+                  {credentials.map(({ name, expiresAt, state }, place) => (
+                    <StatusBadge key={place} status={paperBadge(state)}>
+                      <bdi>{name}</bdi> {expiresAt && formatShortDate(expiresAt, i18n.language)}
+                    </StatusBadge>
+                  ))}
+                </ButtonRow>
+                {certified === id ? (
+                  <PaperForm
+                    name="certificate"
+                    kinds={CREDENTIAL_KINDS.map((kind) => ({
+                      value: kind,
+                      label: t(`workforce:cred.kinds.${kind}`),
+                    }))}
+                    firstKind="TRAINING"
+                    labels={{
+                      kind: t('certificate.type'),
+                      name: t('certificate.name'),
+                      issuer: t('certificate.issuer'),
+                    }}
+                    isSending={busy === 'CREDENTIAL'}
+                    onSend={(fields, file) =>
+                      send('CREDENTIAL', { ...fields, workerId: id }, { prefix: prefixOf(id), file })
+                    }
+                    onClose={() => setCertified(null)}
+                  />
+                ) : (
+                  <Button size="sm" variant="ghost" onClick={() => setCertified(id)}>
+                    {t('workers.sendCertificate')}
+                  </Button>
+                )}
+              </div>
             </Line>
           ))}
         </Lines>
