@@ -1,5 +1,7 @@
 import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
 import { codeText } from '@/core/codeText'
+import { canWriteRecords } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { DotLine } from '@/ui/DotLine'
@@ -11,6 +13,7 @@ import type { DashboardSectionsData } from './sectionsService'
 
 export function EvidenceGapsSection({ evidenceGaps }: Pick<DashboardSectionsData, 'evidenceGaps'>) {
   const { t, i18n } = useTranslation('dashboard')
+  const { profile } = useAuth()
   if (evidenceGaps.length === 0) return <p>{t('sec.noGaps')}</p>
   return evidenceGaps.map(({ kind, id, title, titleAr }, place) => (
     <p key={place} className={styles.badged}>
@@ -19,7 +22,7 @@ export function EvidenceGapsSection({ evidenceGaps }: Pick<DashboardSectionsData
         <PageLink page={EVIDENCE_GAP_LINKS[kind] ?? '/'} id={id}>
           <TranslatedText text={textIn(i18n.language, title, titleAr)} />
         </PageLink>
-        {t('sec.uploadHint')}
+        {canWriteRecords(profile?.roleKey) && t('sec.uploadHint')}
       </DotLine>
     </p>
   ))
