@@ -147,7 +147,7 @@ test('work stops when the papers that it needs end overnight', async ({
   expect(await pass(4)).toEqual(['PERMIT_SUSPENDED'])
   expect(await work.read(id)).toMatchObject({
     status: 'SUSPENDED',
-    suspendedReason: 'Climber, Climber · Induction, Delta Scaffolding, Harness',
+    suspendedReason: 'Climber, Climber · Induction · تعريف, Delta Scaffolding, Harness',
   })
 })
 
