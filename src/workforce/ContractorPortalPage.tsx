@@ -6,6 +6,7 @@ import { sendOnce } from '@/core/sendOnce'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { LoadingState } from '@/ui/LoadingState'
+import { focusOn } from '@/ui/moveFocusTo'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { useState } from 'react'
@@ -26,6 +27,11 @@ export interface PortalPaper {
 
 /** Sends something for review, its file first, and says whether it arrived. */
 export type Send = (kind: PortalSubmissionKind, payload: object, paper?: PortalPaper) => Promise<boolean>
+
+/** The keyboard begins in the page, and not where the sign-in form was. */
+const begin = (page: HTMLElement | null) => {
+  if (page) focusOn(page)
+}
 
 /** All that a contractor's own people see: their company, and what is still wanted of it. */
 export function ContractorPortalPage() {
@@ -58,7 +64,7 @@ export function ContractorPortalPage() {
   const manner = { busy: action.busy, send }
   const known = overview.value
   return (
-    <main className={styles.page}>
+    <main ref={begin} className={styles.page}>
       <PortalHeader identity={portal} />
       <ErrorMessage>
         {action.error || (overview.failure && (overview.failure || t('loadError')))}
