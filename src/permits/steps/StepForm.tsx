@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { formatMoment } from '@/core/formatMoment'
 import { isUnseen } from '@/core/isUnseen'
 import { toMoment } from '@/core/localMoment'
 import { fail } from '@/core/serviceResult'
@@ -51,7 +52,7 @@ interface StepFormProps extends PermitPart {
 
 /** What somebody reads, enters and signs to take a permit to its next step. */
 export function StepForm({ form, permit, page, canCancel = true, onReturn, onClose }: StepFormProps) {
-  const { t } = useTranslation(['permits', 'common', 'people', 'hseRegisters'])
+  const { t, i18n } = useTranslation(['permits', 'common', 'people', 'hseRegisters'])
   const { id, gasTests } = permit
   const kind = stepKind(form, permit)
   const { Fields, signAs, action } = kind
@@ -112,6 +113,11 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
     <Card title={t(kind.title)}>
       <div id={DANGERS} data-read>
         <WhoMay form={form} permit={permit} page={page} />
+        {permit.fireWatchUntil && (
+          <Notice tone="warning">
+            {t('details.fireWatchUntil', { time: formatMoment(permit.fireWatchUntil, i18n.language) })}
+          </Notice>
+        )}
         {kind.letsWorkGoOn && (
           <Stack>
             {permit.emergency && (

@@ -1,25 +1,16 @@
 import { useTranslation } from 'react-i18next'
-import { formatMoment } from '@/core/formatMoment'
 import { FormGrid } from '@/ui/FormGrid'
-import { Notice } from '@/ui/Notice'
 import { TextField } from '@/ui/TextField'
 import { ClosureReason } from './commonFields'
 import type { StepFields, StepKind } from './stepKind'
 
-function CloseFields({ field, permit: { fireWatchUntil } }: StepFields) {
-  const { t, i18n } = useTranslation('permits')
+function CloseFields({ field }: StepFields) {
+  const { t } = useTranslation('permits')
   return (
-    <>
-      {fireWatchUntil && (
-        <Notice tone="warning">
-          {t('details.fireWatchUntil', { time: formatMoment(fireWatchUntil, i18n.language) })}
-        </Notice>
-      )}
-      <FormGrid columns={2}>
-        <ClosureReason field={field} />
-        <TextField {...field('reason')} label={t('form.note')} />
-      </FormGrid>
-    </>
+    <FormGrid columns={2}>
+      <ClosureReason field={field} />
+      <TextField {...field('reason')} label={t('form.note')} />
+    </FormGrid>
   )
 }
 

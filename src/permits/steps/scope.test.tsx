@@ -6,24 +6,30 @@ import { StepForm } from './StepForm'
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('a new description leaves the place to whoever changes it meanwhile', async () => {
+/** Opens the form for a permit, and answers what it sends. */
+async function openScope(permit: object, answers = {}) {
   const saved = vi.fn()
   const part = {
     permit: {
       id: 'p1',
-      status: 'DRAFT',
-      description: 'Dig',
       area: 'Quay 4',
       gasTests: [],
       blockers: [],
       responsibilities: [],
       known: {},
+      ...permit,
     },
     page: { act: (_: string, operation: () => Promise<unknown>) => operation() },
   } as unknown as PermitPart
   await showTo({ isOwner: true }, <StepForm form="scope" {...part} onClose={vi.fn()} />, {
+    ...answers,
     update_norva_site_safety_permit_scope: ({ body }: { body: object }) => saved(body),
   })
+  return saved
+}
+
+test('a new description leaves the place to whoever changes it meanwhile', async () => {
+  const saved = await openScope({ status: 'DRAFT', description: 'Dig' })
   fireEvent.change(screen.getByLabelText(/Work description/), { target: { value: 'Dig by hand' } })
   fireEvent.click(screen.getByRole('button', { name: 'Confirm' }))
   await waitFor(() =>
@@ -32,30 +38,20 @@ test('a new description leaves the place to whoever changes it meanwhile', async
 })
 
 test('a crew that was stopped because of one worker goes on without them', async () => {
-  const saved = vi.fn()
-  const part = {
-    permit: {
-      id: 'p1',
-      status: 'SUSPENDED',
-      description: 'Weld',
-      area: 'Quay 4',
-      gasTests: [],
-      blockers: [{ code: 'WORKER_NOT_COMPETENT' }],
-      workers: [
-        { id: 'stays', fullName: 'Rami' },
-        { id: 'left', fullName: 'Hassan' },
-      ],
-      responsibilities: [],
-      known: {},
-    },
-    page: { act: (_: string, operation: () => Promise<unknown>) => operation() },
-  } as unknown as PermitPart
-  await showTo({ isOwner: true }, <StepForm form="scope" {...part} onClose={vi.fn()} />, {
+  const permit = {
+    status: 'SUSPENDED',
+    description: 'Weld',
+    blockers: [{ code: 'WORKER_NOT_COMPETENT' }],
+    workers: [
+      { id: 'stays', fullName: 'Rami' },
+      { id: 'left', fullName: 'Hassan' },
+    ],
+  }
+  const saved = await openScope(permit, {
     list_norva_site_safety_workers: [
       { id: 'stays', fullName: 'Rami', status: 'ACTIVE', credentials: [], requirementGaps: [] },
       { id: 'left', fullName: 'Hassan', status: 'INACTIVE', credentials: [], requirementGaps: [] },
     ],
-    update_norva_site_safety_permit_scope: ({ body }: { body: object }) => saved(body),
   })
   fireEvent.click(await screen.findByRole('checkbox', { name: 'Hassan' }))
   fireEvent.click(screen.getByRole('button', { name: 'Confirm' }))

@@ -1,0 +1,47 @@
+import { fireEvent, screen } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { showTo } from '@/testing/showTo'
+import type { PermitPart } from '../card/PermitCard'
+import { StepForm } from './StepForm'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const choose = (label: RegExp, value: string) =>
+  fireEvent.change(screen.getByLabelText(label), { target: { value } })
+const reason = () => screen.getByLabelText<HTMLSelectElement>(/Closure reason/).value
+
+const open = (form: 'handback' | 'close', permit: object) => {
+  const part = {
+    permit: {
+      id: 'p1',
+      gasTests: [],
+      blockers: [],
+      responsibilities: [],
+      isolations: [],
+      known: {},
+      ...permit,
+    },
+    page: {},
+  } as unknown as PermitPart
+  return showTo({ isOwner: true }, <StepForm form={form} {...part} onClose={vi.fn()} />, {
+    list_norva_site_safety_permit_candidates: [],
+  })
+}
+
+test('work that was stopped is not handed back as completed', async () => {
+  await open('handback', { status: 'ACTIVE' })
+
+  choose(/Work status/, 'STOPPED')
+  expect(reason()).toBe('WORK_STOPPED')
+  choose(/Closure reason/, 'EMERGENCY')
+  choose(/Work status/, 'COMPLETED')
+  expect(reason()).toBe('EMERGENCY')
+})
+
+test('whoever closes hot work hears at its button that the fire watch is not over', async () => {
+  await open('close', { status: 'HANDED_BACK', fireWatchUntil: '2031-03-04T13:20:00Z' })
+  const heard = screen.getByRole('button', { name: 'Confirm' }).getAttribute('aria-describedby')!.split(' ')
+  expect(heard.map((id) => document.getElementById(id)?.textContent ?? '').join()).toMatch(
+    /fire watch is not over yet/,
+  )
+})
