@@ -115,10 +115,12 @@ test('an emergency is seen and heard by everybody at once, until they acknowledg
   await report(reporter, 'Man overboard at the quay')
   await alarm.getByText('Man overboard at the quay').waitFor()
   await reporter.goto('/emergency')
-  const resolve = reporter.getByRole('button', { name: emergency.resolveAction }).first()
-  await resolve.click()
+  await reporter.getByRole('button', { name: emergency.resolveAction }).first().click()
   await reporter.getByText(emergency.resolveNote).waitFor()
-  await resolve.click()
+  // While it waits for the roll call it has another name, and the next emergency's button has this one.
+  await reporter
+    .getByRole('button', { name: emergency.resolveAction, description: emergency.resolveNote })
+    .click()
   await alarm.waitFor({ state: 'detached' })
   await colleague.reload()
   await colleague.getByText(emergency.status.RESOLVED, { exact: true }).waitFor()
