@@ -141,7 +141,7 @@ export interface DatabaseFunctions {
   list_norva_site_safety_workers: object
   log_norva_site_safety_sensitive_access: { p_kind: string | null; p_ref: string | null; p_purpose: string | null; p_note: string | null }
   map_norva_site_safety_time_site: { p_time_site_name: string | null; p_project_id: string | null; p_site_id: string | null }
-  mark_norva_site_safety_rollcall: { p_emergency_id: string | null; p_person_key: string | null; p_status: string | null }
+  mark_norva_site_safety_rollcall: { p_emergency_id: string | null; p_person_key: string | null; p_status: string | null; p_seconds_ago?: number | null }
   mark_notification_read: { p_notification_id: string | null }
   norva_site_safety_asset_status: { p_equipment_id: string | null }
   norva_site_safety_can_edit_record: { p_type: string | null; p_id: string | null }

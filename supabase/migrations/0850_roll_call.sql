@@ -32,7 +32,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     where marked.organization_id = p_emergency.organization_id
       and coalesce(marked.resolved_at, 'infinity') > p_emergency.created_at
       and marked_at < coalesce(p_emergency.resolved_at, 'infinity')
-    order by person_id, mark.id desc
+    order by person_id, marked_at desc, mark.id desc
   ), mark as (
     select person_id, status from last_mark where status = 'MISSING' or marked_at >= p_emergency.created_at
   )
@@ -78,13 +78,17 @@ begin
 end
 $$;
 
--- Whoever stands at the assembly point may mark people, whatever their role.
-create function mark_norva_site_safety_rollcall(p_emergency_id uuid, p_person_key text, p_status text) returns json
+-- Whoever stands at the assembly point may mark people, whatever their role. A phone without a network sends a mark again and
+-- again: `p_seconds_ago` is when it was made, and what somebody has said since holds.
+create function mark_norva_site_safety_rollcall(
+  p_emergency_id uuid, p_person_key text, p_status text, p_seconds_ago int default 0
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
   v_emergency safety_emergency_reports := private.emergency(me, p_emergency_id);
   v_person record;
+  v_status text;
 begin
   if (p_status in ('SAFE', 'MISSING', 'NOT_ON_SITE')) is not true then
     raise exception 'INVALID STATUS';
@@ -100,9 +104,14 @@ begin
   elsif v_person.status = p_status then
     return json_build_object('success', true);
   end if;
-  insert into safety_roll_call_marks (emergency_id, person_id, status, marked_by)
-  values (p_emergency_id, v_person.person_id, p_status, me.id);
-  if p_status = 'MISSING' then
+  insert into safety_roll_call_marks (emergency_id, person_id, status, marked_by, marked_at)
+  values (p_emergency_id, v_person.person_id, p_status, me.id, greatest(
+    v_emergency.created_at, now() - greatest(p_seconds_ago, 0) * interval '1 second'
+  ));
+  select status into v_status from private.roll_call(v_emergency) where person_key = p_person_key;
+  if v_status is not distinct from v_person.status then
+    return json_build_object('success', true);
+  elsif v_status = 'MISSING' then
     perform private.notify(
       person, 'ROLLCALL_MISSING', 'Missing in the roll call', concat_ws(' · ', v_person.name, v_person.site),
       jsonb_build_object('subject', concat_ws(' · ', v_person.name, v_person.site), 'personKey', p_person_key),

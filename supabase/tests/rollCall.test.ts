@@ -31,8 +31,8 @@ const test = base.extend('rollCall', async ({ as, database: { postgres }, setClo
     (await as('viewer').call<{ reportId: string }>('report_norva_site_safety_emergency', { p_description }))
       .reportId
   const read = (p_emergency_id: string) => as('workSupervisor').call<RollCall>(READ, { p_emergency_id })
-  const mark = (p_emergency_id: string, p_person_key: string, p_status: string) =>
-    as('workSupervisor').call(MARK, { p_emergency_id, p_person_key, p_status })
+  const mark = (p_emergency_id: string, p_person_key: string, p_status: string, p_seconds_ago = 0) =>
+    as('workSupervisor').call(MARK, { p_emergency_id, p_person_key, p_status, p_seconds_ago })
   return { clock, report, read, mark }
 })
 
@@ -121,4 +121,22 @@ test('a mark counts for each emergency that lasts, and somebody missing alerts o
     p_status: 'RESOLVED',
   })
   expect(await as('admin').refusal(MARK, marking)).toBe('THE EMERGENCY IS NOT OPEN')
+})
+
+test('a mark that arrives late undoes nothing that was said since', async ({ rollCall, as, setClock }) => {
+  await rollCall.clock('NT-1', 'Gate', '2031-03-10T05:00:00Z')
+  const fire = await rollCall.report('Fire')
+  const latest = async () => (await rollCall.read(fire)).people[0]!.status
+  setClock('2031-03-10T09:10:00Z')
+  await rollCall.mark(fire, 'NT-1', 'SAFE')
+  await rollCall.mark(fire, 'NT-1', 'MISSING', 120)
+  expect(await latest()).toBe('SAFE')
+  expect(await as('supervisor').read(`from notifications where type = 'ROLLCALL_MISSING'`)).toEqual([])
+
+  setClock('2031-03-10T09:20:00Z')
+  await rollCall.mark(fire, 'NT-1', 'MISSING')
+  await rollCall.mark(fire, 'NT-1', 'SAFE', 120)
+  expect(await latest()).toBe('MISSING')
+  await rollCall.mark(fire, 'NT-1', 'SAFE')
+  expect(await latest()).toBe('SAFE')
 })

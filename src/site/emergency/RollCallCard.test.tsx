@@ -51,7 +51,7 @@ test('a roll call shows its own emergency alone, and stays there once somebody m
   // The lines have just moved: a press is taken once they stand still.
   await waitFor(() => {
     fireEvent.click(screen.getByRole('button', { name: 'Safe' }))
-    expect(marks[0]).toEqual({ p_emergency_id: 'Smoke', p_person_key: '1', p_status: 'SAFE' })
+    expect(marks[0]).toMatchObject({ p_emergency_id: 'Smoke', p_person_key: '1', p_status: 'SAFE' })
   })
   fireEvent.click(screen.getByText('one more'))
   expect(chooser.value).toBe('Smoke')

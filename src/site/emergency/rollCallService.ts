@@ -4,6 +4,12 @@ import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 export const ROLL_CALL_STATUSES = ['SAFE', 'MISSING', 'NOT_ON_SITE'] as const
 export type RollCallStatus = (typeof ROLL_CALL_STATUSES)[number]
 
+export interface RollCallMark {
+  status: RollCallStatus
+  /** When it was pressed, by this device's clock. */
+  at: number
+}
+
 export interface RollCallPerson {
   personKey: string
   name: string
@@ -47,10 +53,15 @@ class RollCallService {
     )
   }
 
-  mark(emergencyId: string, personKey: string, status: RollCallStatus, signal: AbortSignal) {
+  mark(emergencyId: string, personKey: string, { status, at }: RollCallMark, signal: AbortSignal) {
     return urgent.call(
       'mark_norva_site_safety_rollcall',
-      { p_emergency_id: emergencyId, p_person_key: personKey, p_status: status },
+      {
+        p_emergency_id: emergencyId,
+        p_person_key: personKey,
+        p_status: status,
+        p_seconds_ago: Math.round((Date.now() - at) / 1000),
+      },
       { gives: nothing, signal },
     )
   }

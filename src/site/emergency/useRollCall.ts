@@ -3,7 +3,12 @@ import { sendUntilHeard } from '@/core/sendUntilHeard'
 import { ok } from '@/core/serviceResult'
 import { useEvery } from '@/core/useEvery'
 import { useLoaded } from '@/core/useLoaded'
-import { rollCallService, type RollCallPerson, type RollCallStatus } from './rollCallService'
+import {
+  rollCallService,
+  type RollCallMark,
+  type RollCallPerson,
+  type RollCallStatus,
+} from './rollCallService'
 
 /** Others mark people too. */
 const FRESH_MS = 10_000
@@ -31,8 +36,8 @@ export function useRollCall(emergencyId: string) {
     known.current = people.map(({ personKey }) => personKey)
     return ok({ ...answer.data, people })
   }, [emergencyId])
-  const marks = useRef(new Map<string, RollCallStatus>())
-  const [sending, setSending] = useState(new Map<string, RollCallStatus>())
+  const marks = useRef(new Map<string, RollCallMark>())
+  const [sending, setSending] = useState(new Map<string, RollCallMark>())
   const [refusal, setRefusal] = useState('')
 
   useEvery(FRESH_MS, reload)
@@ -48,11 +53,11 @@ export function useRollCall(emergencyId: string) {
     if (performance.now() - movedAt.current < SETTLING_MS) return
     setRefusal('')
     const isUnderWay = marks.current.has(personKey)
-    marks.current.set(personKey, status)
+    marks.current.set(personKey, { status, at: Date.now() })
     setSending(new Map(marks.current))
     // What is sent again and again must not overtake what somebody has pressed since.
     if (isUnderWay) return
-    let sent: RollCallStatus
+    let sent: RollCallMark
     do {
       const { success, message } = await sendUntilHeard((signal) => {
         sent = marks.current.get(personKey)!
@@ -68,7 +73,7 @@ export function useRollCall(emergencyId: string) {
   const people = (value?.people ?? []).map((person) => ({
     ...person,
     /** What somebody has pressed here, while it is on its way. */
-    sending: sending.get(person.personKey),
+    sending: sending.get(person.personKey)?.status,
   }))
   return {
     counts: value?.counts,
