@@ -1,4 +1,4 @@
-import { screen, waitFor } from '@testing-library/react'
+import { cleanup, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
 import { AttachmentsCard } from './AttachmentsCard'
@@ -25,8 +25,9 @@ const item = (id: string, capturedBy: string, removable = true): AttachmentItem 
   removable,
 })
 
-const pathOf = (name: string) => `org/TASK/t1/T-7-${new Date().toISOString().slice(0, 10)}-a1b2c3d4-${name}`
-const storing = (name: string) => `/storage/v1/object/task-evidence/${pathOf(name)}`
+const pathOf = (name: string, id = 4) =>
+  `org/TASK/t1/T-7-${new Date().toISOString().slice(0, 10)}-a1b2c3d${id}-${name}`
+const storing = (name: string, id?: number) => `/storage/v1/object/task-evidence/${pathOf(name, id)}`
 
 test('attaches what it can of several files, and names the one that failed', async () => {
   vi.spyOn(crypto, 'randomUUID').mockReturnValue('a1b2c3d4-0-0-0-0')
@@ -59,24 +60,38 @@ test('attaches what it can of several files, and names the one that failed', asy
   expect(onChanged).toHaveBeenCalledOnce()
 })
 
-test('keeps a photo that was taken without a network, and sends it once', async () => {
-  vi.spyOn(crypto, 'randomUUID').mockReturnValue('a1b2c3d4-0-0-0-0')
-  const attach = vi.fn(() => ({ success: true }))
+test('keeps photos that were taken without a network while their record is folded, and sends each once', async () => {
+  let ids = 0
+  vi.spyOn(crypto, 'randomUUID').mockImplementation(() => `a1b2c3d${(ids += 1)}-0-0-0-0`)
+  const attached = new Set<unknown>()
   let hasNetwork = false
-  await showTo({}, <AttachmentsCard entity="TASK" entityId="t1" prefix="T-7" />, {
-    [LIST]: [],
-    [storing('scene.png')]: () => {
-      if (!hasNetwork) throw new TypeError('Failed to fetch')
-      return { Id: '1', Key: 'scene' }
-    },
-    [ATTACH]: attach,
-  })
+  const show = () =>
+    showTo({}, <AttachmentsCard entity="TASK" entityId="t1" prefix="T-7" />, {
+      [LIST]: [],
+      [storing('scene.png', 1)]: { Id: '1', Key: 'scene' },
+      [storing('crane.png', 2)]: () => {
+        if (!hasNetwork) throw new TypeError('Failed to fetch')
+        return { Id: '2', Key: 'crane' }
+      },
+      // It arrives, and its answer is lost.
+      [ATTACH]: ({ body }: { body: { p_capture_id: string } }) => {
+        attached.add(body.p_capture_id)
+        if (!hasNetwork) throw new TypeError('Failed to fetch')
+        return { success: true }
+      },
+    })
+  await show()
   const picker = document.querySelector<HTMLInputElement>('[capture]')!
-  await userEvent.upload(picker, new File(['a'], 'scene.png', { type: 'image/png' }))
+  await userEvent.upload(
+    picker,
+    ['scene.png', 'crane.png'].map((name) => new File(['a'], name, { type: 'image/png' })),
+  )
   await userEvent.click(await screen.findByRole('button', { name: 'OK' }))
+  cleanup()
   hasNetwork = true
+  await show()
   await userEvent.click(screen.getByRole('button', { name: 'Try again' }))
-  await waitFor(() => expect(attach).toHaveBeenCalledOnce())
+  await waitFor(() => expect([...attached]).toEqual(['a1b2c3d1-0-0-0-0', 'a1b2c3d2-0-0-0-0']))
   await waitFor(() => expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull())
 })
 

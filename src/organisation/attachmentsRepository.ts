@@ -95,7 +95,9 @@ class AttachmentsRepository {
   }
 
   add(attachment: NewAttachment) {
-    return sendOnce('attachment', attachment, async (id): Promise<ServiceResult<unknown>> => {
+    // Several photos may wait for the network at once.
+    const name = ['attachment', attachment.file?.name, attachment.file?.lastModified].join(' ')
+    return sendOnce(name, attachment, async (id): Promise<ServiceResult<unknown>> => {
       const request = { entityId: id, ...attachment }
       const { entity, entityId, title, category = null, file, link } = request
       const register = (path: string, kind: AttachmentFileKind) =>

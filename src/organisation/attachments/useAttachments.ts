@@ -7,6 +7,12 @@ import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { type AttachmentEntity, attachmentsRepository, type NewAttachment } from '../attachmentsRepository'
 
+/**
+ * What waits for the network, by its record: also while another one is open. A phone keeps no photo that was taken for a
+ * page, and what it shows may be gone by now.
+ */
+const unsent = new Map<string, File[]>()
+
 export interface RecordFiles {
   entity: AttachmentEntity
   entityId: string
@@ -22,10 +28,9 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
   const { value, reload } = useLoaded(() => attachmentsRepository.list(entity, entityId), [entity, entityId])
   const { run, busy, error } = useAction()
   const [failedFile, setFailedFile] = useState('')
-  // A phone keeps no photo that was taken for a page, and what it shows may be gone by now.
-  const [unsent, setUnsent] = useState<File[]>([])
   const failed = t('attachments.error')
 
+  const waiting = () => unsent.get(entityId) ?? []
   const refresh = () => Promise.all([reload(), onChanged?.()])
 
   const add = (attachment: Pick<NewAttachment, 'title' | 'file' | 'link' | 'prefix'>) =>
@@ -34,16 +39,16 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
   /** One after the other. A file that fails is named and stops none of the others. */
   async function uploadEach(files: File[]) {
     let result: ServiceResult<unknown> = ok()
-    const waiting: File[] = []
+    const stillWaiting: File[] = []
     for (const file of files) {
       const title = prefix ? `${prefix} - ${file.name}` : file.name
       const added = await add({ title, file, prefix })
       if (added.success) continue
       result = added
       setFailedFile(file.name)
-      if (isOfflineError(added.message)) waiting.push(file)
+      if (isOfflineError(added.message)) stillWaiting.push(file)
     }
-    setUnsent(waiting)
+    unsent.set(entityId, stillWaiting)
     await refresh()
     return result
   }
@@ -65,8 +70,8 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
     error,
     failedFile,
     /** Whether files wait for the network. They are sent with the next ones, or alone. */
-    hasUnsent: unsent.length > 0,
-    upload: (files: File[]) => act('upload', () => uploadEach([...unsent, ...files])),
+    hasUnsent: waiting().length > 0,
+    upload: (files: File[]) => act('upload', () => uploadEach([...waiting(), ...files])),
     remove: (id: string) => act(id, () => removeItem(id)),
     /** Answers whether it was added. */
     addLink: async (link: string, title: string) => {
