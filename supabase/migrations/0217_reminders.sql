@@ -35,10 +35,11 @@ begin
   if not found then
     return false;
   end if;
+  -- Whoever answers for it in two ways is reminded once.
   perform private.notify_of_record(
     recipient, p_notice, initcap(replace(p_notice, '_', ' ')), p_type, p_id, p_data
   )
-  from unnest(p_recipients) recipient;
+  from (select distinct unnest(p_recipients) as recipient) reminded;
   return true;
 exception when others then
   raise warning 'reminder % of % failed: %', p_notice, p_id, sqlerrm;

@@ -124,6 +124,7 @@ begin
     raise exception 'ONLY A REFERENCE UNDER REVIEW CAN BE DECIDED (current status: %)',
       private.reference_status(me, p_reference_id);
   end if;
+  perform private.settle_notices('REFERENCE_REVIEW_REQUESTED', p_reference_id);
   return json_build_object('success', true, 'newStatus', v_status);
 end
 $$;

@@ -340,6 +340,11 @@ begin
   elsif v_status = 'APPROVED_ACTIVE' then
     perform private.check_air(v_rule);
   end if;
+  if not exists (
+    select from safety_policy_rules where reference_id = v_rule.reference_id and status = 'UNDER_REVIEW'
+  ) then
+    perform private.settle_notices('POLICY_RULE_PROPOSED', v_rule.reference_id);
+  end if;
   return json_build_object('success', true);
 end
 $$;

@@ -21,7 +21,7 @@ $$;
 create function private.daily_work_of_workers(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
-    array_remove(leaders, recorded_by) || recorded_by, 'WORKER_CREDENTIAL_EXPIRING', 'WORKER_CREDENTIAL_EXPIRED', 'WORKER',
+    leaders || recorded_by, 'WORKER_CREDENTIAL_EXPIRING', 'WORKER_CREDENTIAL_EXPIRED', 'WORKER',
     worker_id, credential.expires_at,
     p_data => jsonb_build_object('credential', credential.name), p_part => credential.id
   )

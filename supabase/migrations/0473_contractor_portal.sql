@@ -319,7 +319,14 @@ begin
       raise exception 'THIS SUBMISSION HAS ALREADY BEEN REVIEWED';
     end if;
     raise exception 'SUBMISSION NOT FOUND';
-  elsif p_decision = 'REJECT' then
+  end if;
+  -- What the contractor sends next is told of again.
+  if not exists (
+    select from safety_portal_submissions where contractor_id = v_sent.contractor_id and status = 'PENDING_REVIEW'
+  ) then
+    perform private.settle_notices('CONTRACTOR_SUBMISSION', v_sent.contractor_id);
+  end if;
+  if p_decision = 'REJECT' then
     return json_build_object('success', true);
   end if;
   case v_sent.kind

@@ -264,6 +264,7 @@ begin
     update safety_incidents
     set status = p_status, closed_by = me.id, closed_at = now(), closure_note = private.typed(p_note)
     where id = p_incident_id;
+    perform private.settle_notices('INVESTIGATION_ASSIGNED', p_incident_id);
   end if;
   perform private.log_event('INCIDENT', p_incident_id, 'STATUS_CHANGED', p_status, p_note);
   return json_build_object('success', true);
@@ -292,6 +293,7 @@ begin
   update safety_incidents
   set authority_notified_at = p_notified_at, authority_reference = private.typed(p_reference)
   where id = p_incident_id;
+  perform private.settle_notices('AUTHORITY_NOTIFICATION_.*', p_incident_id);
   return json_build_object('success', true);
 end
 $$;

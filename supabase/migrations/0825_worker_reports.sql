@@ -388,6 +388,10 @@ begin
     else raise exception 'INVALID ACTION';
   end case;
   update safety_worker_reports set triaged_by = me.id, triaged_at = now() where id = p_id;
+  -- A request to stop work waits until somebody has decided on it.
+  if v_report.report_type <> 'STOP_WORK_REQUEST' or p_action = 'STOP_REVIEW' then
+    perform private.settle_notices('WORKER_.*', p_id);
+  end if;
   return json_build_object('success', true);
 end
 $$;

@@ -188,6 +188,7 @@ begin
   if not found then
     raise exception 'REQUEST NOT FOUND OR ALREADY COMPLETED';
   end if;
+  perform private.settle_notices('DATA_SUBJECT_REQUEST', p_request_id);
   return json_build_object('success', true);
 end
 $$;

@@ -232,6 +232,35 @@ test('a submission that cannot be recorded keeps waiting', async ({ as, delta })
   expect(submissions).toContainEqual(expect.objectContaining({ id: submissionId, status: 'PENDING_REVIEW' }))
 })
 
+test('of what a contractor sends people are told once, and again after they have reviewed it', async ({
+  as,
+  delta,
+}) => {
+  const send = async (fullName: string) => {
+    const sent = { p_kind: 'WORKER', p_payload: { fullName }, p_file_path: null }
+    const { submissionId } = await as('portal').call<{ submissionId: string }>(SUBMIT, sent)
+    return { p_submission_id: submissionId, p_decision: 'REJECT', p_note: 'Left' }
+  }
+  const told = () =>
+    as('owner').read(
+      `read_at from notifications
+       where type = 'CONTRACTOR_SUBMISSION' and related_entity_id = '${delta}' and read_at is null`,
+    )
+  const first = await send('Ann Lee')
+  const second = await send('Bob Lee')
+  await as('admin').call(REVIEW, first)
+  expect(await told()).toHaveLength(1)
+  const { submissions } = await as('admin').call<{ submissions: { id: string; status: string }[] }>(
+    'list_norva_site_safety_contractor_portal',
+    { p_contractor_id: delta },
+  )
+  for (const { id, status } of submissions)
+    if (status === 'PENDING_REVIEW') await as('admin').call(REVIEW, { ...second, p_submission_id: id })
+  expect(await told()).toEqual([])
+  await send('Cid Lee')
+  expect(await told()).toHaveLength(1)
+})
+
 test.for([
   ['WORKER', { fullName: 'Ann Lee', nationalId: '12' }, 'INVALID NATIONAL ID NUMBER'],
   ['WORKER', { fullName: { first: 'Ann' } }, 'INVALID SUBMISSION'],

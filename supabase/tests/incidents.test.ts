@@ -115,6 +115,8 @@ test('the authority’s 24 hours ring at 18 and when they have passed, each once
   setClock,
 }) => {
   const id = await report({ isSerious: true })
+  // Who runs the organisation and investigates hears of it once, too.
+  await as('admin').call(MOVE, { p_incident_id: id, p_status: 'UNDER_INVESTIGATION' })
   const heard = async () => {
     await database.postgres.query('select private.do_timed_work()')
     await database.postgres.query('select private.do_timed_work()')
@@ -136,6 +138,10 @@ test('the authority’s 24 hours ring at 18 and when they have passed, each once
     'get_norva_site_safety_dashboard',
   )
   expect(attention).toContainEqual(expect.objectContaining({ id, kind: 'AUTHORITY_NOTICE' }))
+
+  await as('admin').call(NOTIFY, { p_incident_id: id, p_notified_at: '2030-03-09T09:30:00Z' })
+  const unread = `type from notifications where read_at is null and related_entity_id = '${id}'`
+  expect(await as('admin').read(unread)).toEqual([{ type: 'INCIDENT_REPORTED' }])
 })
 
 test('what people enter of incidents is kept, and refused where it is wrong', async ({ as, report }) => {
