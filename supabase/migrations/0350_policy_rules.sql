@@ -150,7 +150,7 @@ $$;
 create function list_norva_site_safety_policy_rules(p_reference_id uuid, p_applied_only boolean) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
-  -- The forms of permits are judged by the rules that apply.
+  -- The forms of permits are judged by the limits that apply.
   me private.member := case when p_applied_only then private.any_member() else private.member() end;
 begin
   return (
@@ -187,6 +187,7 @@ begin
     where rule.organization_id = me.organization_id
       and (p_reference_id is null or reference_id = p_reference_id)
       and (p_applied_only is not true or rule.status = 'APPROVED_ACTIVE' and document.status = 'APPROVED_ACTIVE')
+      and (me.role <> 'work_supervisor' or kind = 'LIMIT')
   );
 end
 $$;

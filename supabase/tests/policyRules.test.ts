@@ -272,7 +272,10 @@ test('of rules proposed one after the other, the earlier is listed first whateve
   const document = await addDocument()
   const ids = [await propose(document), await propose(document), await propose(document, CLAUSE)]
   for (const id of ids.toReversed()) await as('owner').call(DECIDE, approval(id))
-  expect((await rulesOf(document, true)).map(({ id }) => id)).toEqual(ids)
+  const listed = async (appliedOnly: boolean) => (await rulesOf(document, appliedOnly)).map(({ id }) => id)
+  expect(await listed(false)).toEqual(ids)
+  // Whoever works on permits only needs the limits, and none of what clients ask for in words.
+  expect(await listed(true)).toEqual(ids.slice(0, 2))
 })
 
 test('the database knows the same limits as the calculators', async ({ database }) => {
