@@ -80,13 +80,6 @@ begin
 end
 $$;
 
--- The status of a record that a permit names; none once it is deleted, or was made for an earlier plan of the work.
-create function private.status_of(p_type text, p_id uuid) returns text
-language sql stable security definer set search_path = public, pg_temp as $$
-  select case when record ->> 'deleted_at' is null and record -> 'is_stale' is distinct from 'true' then record ->> 'status' end
-  from private.find_record(p_type, p_id) record
-$$;
-
 -- What may be let go for now, because somebody took the risk upon them.
 create view private.accepted_risks with (security_invoker = true) as
   select permit_id, unnest(blocker_codes) as code from safety_risk_acceptances

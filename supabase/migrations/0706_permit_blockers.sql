@@ -54,13 +54,23 @@ language sql stable as $$
   where id = any (p_permits)
 $$;
 
--- How the work is done, and what it may do to people.
+-- How the work is done, and what it may do to people. An assessment is stale as soon as somebody drafts the next version of
+-- its statement, but counts until that is approved.
 create function private.plan_blockers(p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
-  select id, 1, code, '{}'::jsonb from safety_permits cross join lateral (values
-    ('MS_NOT_APPROVED', 'METHOD_STATEMENT', method_statement_id), ('RA_NOT_APPROVED', 'RISK_ASSESSMENT', risk_assessment_id)
-  ) plan (code, type, plan_id)
-  where id = any (p_permits) and plan_id is not null and private.status_of(type, plan_id) is distinct from 'APPROVED'
+  select permit.id, 1, code, '{}'::jsonb
+  from safety_permits permit
+  left join safety_method_statements statement on statement.id = permit.method_statement_id
+  left join safety_risk_assessments assessment on assessment.id = permit.risk_assessment_id
+  left join safety_method_statements assessed on assessed.id = assessment.method_statement_id
+  cross join lateral (values
+    ('MS_NOT_APPROVED', statement.status <> 'APPROVED' or statement.deleted_at is not null),
+    (
+      'RA_NOT_APPROVED', assessment.status <> 'APPROVED' or assessment.deleted_at is not null or assessed.is_superseded
+        or assessed.work_steps <> assessment.work_steps
+    )
+  ) rule (code, is_broken)
+  where permit.id = any (p_permits) and is_broken
 $$;
 
 create function private.asset_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker

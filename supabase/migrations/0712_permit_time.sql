@@ -204,15 +204,16 @@ create trigger stop_work after update of status, deleted_at on safety_risk_asses
   execute function private.plan_withdrawn();
 
 -- A newer version stops no work by itself. Whoever answers for work by an earlier one has to hear of it, to go on by the
--- version in force.
+-- version in force: once, though its author may approve it before somebody else does.
 create function private.plan_renewed() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  perform private.tell_of_permit(
-    id, 'PERMIT_MOC_WARNING', 'A change affects your permit', concat(new.title, ' · v', new.version), (private.find_member()).id
+  perform private.remind(
+    array(select private.people_of_permit(id) except select (private.find_member()).id), 'PERMIT_MOC_WARNING', 'PERMIT', id,
+    new.created_at, jsonb_build_object('reason', concat(new.title, ' · v', new.version))
   )
   from safety_permits
-  where organization_id = new.organization_id and private.is_live(status) and status <> 'DRAFT' and method_statement_id in (
+  where organization_id = new.organization_id and private.is_live(status) and status not in ('DRAFT', 'HANDED_BACK') and method_statement_id in (
     select id from safety_method_statements where version < new.version and id in (select private.versions_of_statement(new.id))
   );
   return null;

@@ -20,6 +20,9 @@ export function PlanFields({ field, disabled }: PlanFieldsProps) {
   const { t } = useTranslation('permits')
   const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
   const assessments = useLoaded(() => methodStatementRepository.listAllRiskAssessments())
+  const inForce = (statements.value ?? [])
+    .filter(({ status, isSuperseded }) => status === 'APPROVED' && !isSuperseded)
+    .map(({ id }) => id)
   const statement = field('methodStatementId')
   const assessment = field('riskAssessmentId')
   return (
@@ -43,11 +46,11 @@ export function PlanFields({ field, disabled }: PlanFieldsProps) {
         disabled={disabled}
         options={optionsOf(
           (assessments.value ?? []).map(
-            ({ id, methodStatementTitle, methodStatementVersion, status, isStale }) => ({
+            ({ id, methodStatementId, methodStatementTitle, methodStatementVersion, status, isStale }) => ({
               id,
               name: `${methodStatementTitle} (v${methodStatementVersion})`,
-              // No permit may start on one in which an earlier version of the plan was assessed.
-              status: isStale ? 'STALE' : status,
+              // It counts until the plan's next version is approved, though it is stale from its draft on.
+              status: isStale && !inForce.includes(methodStatementId) ? 'STALE' : status,
             }),
           ),
           { none: '—', current: assessment.value, isOpen: isApproved },
