@@ -17,10 +17,12 @@ language sql stable security definer set search_path = public, pg_temp as $$
   ), 'UTF8')), 'hex')
 $$;
 
--- What a permit says, as whoever signs it has to know it.
+-- What a permit says and what energy is locked away for it, as whoever signs it has to know it.
 create function private.known_of_permit(p_permit safety_permits) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('text', private.permit_fingerprint(p_permit))
+  select jsonb_build_object('text', private.permit_fingerprint(p_permit), 'isolations', array(
+    select plan_id from safety_permit_isolations where permit_id = p_permit.id order by plan_id
+  ))
 $$;
 
 -- Why somebody may not take a role on a permit; null for whoever may.

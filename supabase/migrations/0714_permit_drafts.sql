@@ -228,13 +228,18 @@ begin
 end
 $$;
 
--- A permit whose scope or form changes while it is suspended says something else than what its crew has read.
+-- A permit whose scope, form or isolation changes while it is suspended says something else than what its crew has read.
 create function private.revise_suspended(p_permit safety_permits) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.raise_revision(p_permit.id)
-  -- Once for all that changes until it is let go on.
-  where p_permit.status = 'SUSPENDED' and p_permit.revision = (
-    select max(revision) from safety_permit_signoffs where permit_id = p_permit.id and stage = 'APPROVAL'
+  -- Once for all that changes until somebody signs, reads or accepts it.
+  where p_permit.status = 'SUSPENDED' and (
+    p_permit.revision in (
+      select revision from safety_permit_signoffs where permit_id = p_permit.id and stage = 'APPROVAL'
+      union all
+      select acknowledged_revision from safety_permit_workers where permit_id = p_permit.id
+    )
+    or exists (select from safety_simops_acceptances where p_permit.id in (permit_id, other_id))
   )
 $$;
 

@@ -97,7 +97,8 @@ begin
     raise exception 'DESCRIBE WHAT CHANGED';
   elsif p_action = 'RELEASE' and exists (
     select from safety_permit_isolations join safety_permits on id = permit_id
-    where plan_id = p_plan_id and (private.is_working(status) or status in ('READY', 'SUSPENDED'))
+    where plan_id = p_plan_id
+      and (private.is_working(status) or status in ('READY', 'SUSPENDED') or private.awaits_handback(safety_permits))
   ) then
     raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
   elsif p_action in ('APPLY', 'VERIFY') then
@@ -122,11 +123,13 @@ $$;
 create function link_norva_site_safety_permit_isolation(p_permit_id uuid, p_plan_id uuid, p_link boolean) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  -- In the order in which a lost isolation stops work.
+  v_plan safety_isolation_plans := private.isolation_plan(private.permit_writer(), p_plan_id);
   v_permit safety_permits := private.permit_to_change(p_permit_id);
 begin
   if v_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'SUSPENDED') then
     raise exception 'THE ISOLATION OF THIS PERMIT CAN ONLY BE CHANGED BEFORE READY OR WHILE SUSPENDED';
-  elsif (private.isolation_plan(private.any_member(), p_plan_id)).status = 'RELEASED' and p_link then
+  elsif v_plan.status = 'RELEASED' and p_link then
     raise exception 'ISOLATION CERTIFICATE NOT FOUND';
   end if;
   if p_link then
@@ -138,6 +141,7 @@ begin
     delete from safety_permit_isolations where permit_id = p_permit_id and plan_id = p_plan_id;
     update safety_permit_checks set linked_id = null where permit_id = p_permit_id and linked_id = p_plan_id;
   end if;
+  perform private.revise_suspended(v_permit);
   return json_build_object('success', true);
 end
 $$;

@@ -46,6 +46,7 @@ test('work under a permit for cold work stops with it', async ({ as, database: {
 
 test('a lost isolation stops the work that leans on it, and none is released from under it', async ({
   as,
+  database: { postgres },
   work,
 }) => {
   const supervisor = as('supervisor')
@@ -82,10 +83,43 @@ test('a lost isolation stops the work that leans on it, and none is released fro
     suspendedTrigger: 'ISOLATION_UNCERTAINTY',
     suspendedReason: 'Pump 4 · A lock is gone',
   })
-  // People may still be in there.
-  expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
-    'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS',
+  // People may still be in there, also once the permit's time is over.
+  for (const status of ['SUSPENDED', 'EXPIRED']) {
+    await postgres.query('update safety_permits set status = $1 where id = $2', [status, id])
+    expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
+      'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS',
+    )
+  }
+})
+
+test('nobody lets work go on whose isolation was taken off the permit since they read it', async ({
+  as,
+  database: { postgres },
+  work,
+}) => {
+  const { rows } = await postgres.query<{ id: string }>(
+    `insert into safety_isolation_plans (organization_id, title, status, points, created_by)
+     select organization_id, 'Pump 4', 'VERIFIED', '[]', id from users where email = 'admin@demo.example' returning id`,
   )
+  const id = await work.write('GENERAL')
+  const link = (isLinked: boolean) =>
+    as('employee').call('link_norva_site_safety_permit_isolation', {
+      p_permit_id: id,
+      p_plan_id: rows[0]!.id,
+      p_link: isLinked,
+    })
+  const { known: before } = await work.read(id)
+  await link(true)
+  expect(
+    await work.refusal('employee', id, 'SUBMIT', { nextUserId: work.areaOwner, known: before, ...SIGNED }),
+  ).toBe(UNSEEN)
+  await work.approve(id)
+  await work.start(id)
+  await work.act('employee', id, 'SUSPEND', { trigger: 'ISOLATION_UNCERTAINTY' })
+  const { known, revision } = await work.read(id)
+  await link(false)
+  expect(await work.refusal('admin', id, 'RESUME', { known, ...SIGNED })).toBe(UNSEEN)
+  expect((await work.read(id)).revision).toBe(revision + 1)
 })
 
 test('what was approved stays what it was through the work, and a changed scope begins anew', async ({
@@ -132,6 +166,15 @@ test('what was approved stays what it was through the work, and a changed scope 
   expect(await integrity()).toEqual(['EARLIER_REVISION'])
   expect(await work.refusal('admin', id, 'RESUME', SIGNED)).toMatch(/: \[{"code": "ACK_MISSING", /)
   expect(await as('employee').refusal(ACKNOWLEDGE, ofFirstRevision)).toBe(UNSEEN)
+  await acknowledge()
+  // What the crew has read since is not what it says now.
+  for (const description of ['Weld the tank', 'Weld the tank from inside']) {
+    await as('employee').call('update_norva_site_safety_permit_scope', {
+      p_permit_id: id,
+      p_fields: { description },
+    })
+    expect(await work.read(id)).toMatchObject({ revision: 3, blockers: [{ code: 'ACK_MISSING' }] })
+  }
   await acknowledge()
   expect(await work.refusal('employee', id, 'RESUME', SIGNED)).toBe(
     "ONLY THE OWNER'S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT",
