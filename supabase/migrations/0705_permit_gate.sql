@@ -135,8 +135,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
           select from private.accepted_risks accepted
           where accepted.permit_id in ((permit).id, (other).id) and code = 'SIMOPS_BLOCK'
         ) then 'ACCEPTED'
-        -- Of two that may not meet, the one that was ready first goes on.
-        when (other).status <> 'APPROVED' then 'BLOCK'
+        -- Of two that may not meet, the one that was ready first goes on, and of two that were stopped either may.
+        when (other).status <> 'APPROVED' and ((permit).status <> 'SUSPENDED' or private.is_working((other).status)) then 'BLOCK'
       end
     when exists (
       select from safety_simops_acceptances accepted

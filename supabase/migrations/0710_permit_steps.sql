@@ -315,7 +315,8 @@ begin
 end
 $$;
 
--- Of two permits whose work may not meet, the one that is ready first goes on: no two become ready in the same moment.
+-- Of two permits whose work may not meet, the one that is ready first goes on: no two become ready, or go on, in the same
+-- moment.
 create function private.ready_one_by_one(me private.member) returns void
 language sql as $$
   select pg_advisory_xact_lock(hashtextextended('ready ' || me.organization_id, 0))
@@ -474,6 +475,7 @@ begin
     or private.reason_against(me.id, 'SAFETY_OFFICER', p_permit) is not null then
     raise exception 'ONLY THE OWNER''S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT';
   end if;
+  perform private.ready_one_by_one(me);
   perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT BE RESUMED');
   perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'APPROVAL', p_payload);
   perform private.take_responsibility(p_permit.id, 'SAFETY_OFFICER', me.id, null);

@@ -3,7 +3,7 @@ import permitTexts from '../../src/locales/en/permits.json' with { type: 'json' 
 import type { AccountHolder } from './accounts.ts'
 import { test as base } from './permitWork.ts'
 
-/** Gives running hot work all that work can lean on, as it should be, and two crews beside it. */
+/** Gives running hot work all that work can lean on, as it should be, and a crew not far from it. */
 const LEAN = `
   update safety_permit_policies set requires_lift_plan = true where permit_type = 'HOT_WORK';
   update safety_lift_plans set permit_id = $permit where status = 'APPROVED';
@@ -32,8 +32,8 @@ const LEAN = `
     insert into safety_permits (
       organization_id, permit_number, permit_type, status, description, area, zone_id, valid_from, valid_to, requested_by
     )
-    select organization_id, number, type, 'ACTIVE', 'Near', place, zone.id, valid_from, valid_to, requested_by
-    from permit, zone, lateral (values ('PTW-PAINT', 'CHEMICALS', 'Store'), ('PTW-GUARD', 'LONE_WORK', area)) near (number, type, place)
+    select organization_id, 'PTW-PAINT', 'CHEMICALS', 'ACTIVE', 'Near', 'Store', zone.id, valid_from, valid_to, requested_by
+    from permit, zone
   ), banned as (
     insert into contractors (organization_id, name, status) select organization_id, 'Banned', 'EXCLUDED' from permit
   ), checklist as (
@@ -271,15 +271,6 @@ const LOSSES: [
     ({ permit, zone }) => ({ p_permit_id: permit, p_zone_id: zone }),
     'SIMOPS_CONFLICT',
     'PTW-PAINT',
-  ],
-  [
-    'a rule forbids it beside the work that goes on there',
-    'SIMOPS_BLOCK',
-    'owner',
-    'set_norva_site_safety_simops_block',
-    () => ({ p_type_a: 'HOT_WORK', p_type_b: 'LONE_WORK', p_block: true }),
-    'SIMOPS_CONFLICT',
-    'PTW-GUARD',
   ],
 ]
 
