@@ -338,8 +338,9 @@ end
 $$;
 
 -- Who was there on a day, once for each site. Whoever came before midnight and is still there is there today as well.
--- Nobody works for 16 hours: he forgot to clock out. Nor is he still where he was before his latest clock-in.
-create function private.attendance_on(p_organization uuid, p_day date)
+-- Nobody works for 16 hours: he forgot to clock out. Nor is he still where he was before his latest clock-in. `p_at` is for
+-- who was there at an earlier moment.
+create function private.attendance_on(p_organization uuid, p_day date, p_at timestamptz default now())
 returns table (
   person_key text, name text, worker_type text, site text, project_id uuid, first_in timestamptz, last_out timestamptz,
   is_on_site boolean
@@ -349,7 +350,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select p_day::timestamp at time zone zone as begins, (p_day + 1)::timestamp at time zone zone as ends
     from private.time_zone(p_organization) zone
   ), clocking as (
-    select *, clocked_out_at is null and clocked_in_at > now() - interval '16 hours' and not exists (
+    select *, clocked_out_at is null and clocked_in_at > p_at - interval '16 hours' and not exists (
       select from safety_time_attendance later
       where later.person_id = attendance.person_id and later.clocked_in_at > attendance.clocked_in_at
     ) as is_open
@@ -361,7 +362,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     bool_or(is_open)
   from clocking join safety_time_people person on person.id = person_id
   left join safety_time_sites place on place.organization_id = p_organization and time_site_name = clocking.site
-  where clocked_in_at >= begins or is_open and now() < ends
+  where clocked_in_at >= begins or is_open and p_at < ends
   group by person.id, clocking.site, project_id
 $$;
 

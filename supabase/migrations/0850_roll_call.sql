@@ -13,9 +13,10 @@ create index on safety_roll_call_marks (person_id);
 create index on safety_roll_call_marks (marked_by);
 alter table safety_roll_call_marks enable row level security;
 
--- Everybody on today's attendance, each once, where they clocked in last. Whoever was marked stays on the list when the day
--- ends. One fire is often reported twice, and people are marked under either: a mark counts for each emergency that lasts.
--- Whoever was safe before this one began has to be found again; whoever was missing still is.
+-- Everybody on the attendance of today, and of the day on which it began, each once, where they clocked in last: whoever
+-- nobody has found yet stays on the list after midnight. One fire is often reported twice, and people are marked under either:
+-- a mark counts for each emergency that lasts. Whoever was safe before this one began has to be found again; whoever was
+-- missing still is.
 create function private.roll_call(p_emergency safety_emergency_reports)
 returns table (person_id uuid, person_key text, name text, site text, left_at timestamptz, status text)
 language sql stable security definer set search_path = public, pg_temp as $$
@@ -23,7 +24,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select
       person_key, (array_agg(site order by is_on_site desc, coalesce(last_out, first_in) desc))[1] as site,
       case when not bool_or(is_on_site) then max(last_out) end as left_at
-    from private.attendance_on(p_emergency.organization_id, private.today(p_emergency.organization_id))
+    from private.time_zone(p_emergency.organization_id) zone
+    cross join unnest(array[p_emergency.created_at, now()]) moment
+    cross join private.attendance_on(p_emergency.organization_id, (moment at time zone zone)::date, moment)
     where p_emergency.status <> 'RESOLVED'
     group by person_key
   ), last_mark as (

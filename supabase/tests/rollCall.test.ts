@@ -66,12 +66,14 @@ test('an alarm has the attendance read at once, for whoever came since the last 
   expect(rows).toEqual([{ mode: 'attendance' }])
 })
 
-test('after midnight the night shift is on the list, and so is whoever was missing before', async ({
+test('after midnight the night shift is on the list, and everybody who was on it before', async ({
   rollCall,
   setClock,
 }) => {
   await rollCall.clock('NT-1', 'Gate', '2031-03-10T20:00:00Z')
   await rollCall.clock('NT-2', 'Gate', '2031-03-10T08:00:00Z', '2031-03-10T19:00:00Z')
+  // Nobody has found them yet.
+  await rollCall.clock('NT-3', 'Gate', '2031-03-10T06:00:00Z')
   setClock('2031-03-10T21:50:00Z')
   const fire = await rollCall.report('Fire')
   await rollCall.mark(fire, 'NT-2', 'MISSING')
@@ -82,6 +84,7 @@ test('after midnight the night shift is on the list, and so is whoever was missi
     expect.arrayContaining([
       ['NT-1', null],
       ['NT-2', 'MISSING'],
+      ['NT-3', null],
     ]),
   )
   expect(counts).toEqual({ safe: 0, missing: 1, notOnSite: 0 })
