@@ -43,7 +43,11 @@ export function useRegister<Item extends { id: string }>(
 
   /** Takes the keyboard to a new record, which is all that the answer names. */
   function handleSaved(saved: unknown) {
-    if (!edited?.id) focus(Object.values(saved ?? {})[0] ?? null)
+    if (!edited?.id) {
+      // What was searched for before could hide it.
+      setSearch('')
+      focus(Object.values(saved ?? {})[0] ?? null)
+    }
     return reload()
   }
 

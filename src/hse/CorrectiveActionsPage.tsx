@@ -112,6 +112,10 @@ export function CorrectiveActionsPage() {
             people={people}
             projects={projects}
             onSaved={(id) => {
+              // The new one is shown, whatever was looked for before.
+              setFilter('ACTIVE')
+              setMine(false)
+              setSearch('')
               focus(id)
               return actions.reload()
             }}

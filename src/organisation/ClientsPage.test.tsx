@@ -56,3 +56,20 @@ test('clients that could not be loaded are not said to be none', async () => {
   await screen.findByText('Could not load the register.')
   expect(screen.queryByText('No clients yet.')).toBeNull()
 })
+
+test('a new client is shown, whatever was searched for before', async () => {
+  const clients = [client('Harbour')]
+  await showClients({
+    list_norva_site_safety_clients: () => clients,
+    save_norva_site_safety_client: () => {
+      clients.push(client('Mill'))
+      return { clientId: 'Mill' }
+    },
+  })
+  await screen.findByRole('button', { name: /Harbour/ })
+  fireEvent.change(screen.getByRole('searchbox'), { target: { value: 'Quay' } })
+  fireEvent.click(screen.getByRole('button', { name: 'Add client' }))
+  fireEvent.change(document.querySelector('[name=name]')!, { target: { value: 'Mill' } })
+  fireEvent.click(screen.getByRole('button', { name: 'Save' }))
+  await screen.findByRole('button', { name: /Mill/ })
+})
