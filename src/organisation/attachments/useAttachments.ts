@@ -4,12 +4,13 @@ import { useAuth } from '@/core/auth'
 import { isOfflineError } from '@/core/isOfflineError'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
+import { useAskingBeforeLeaving } from '@/core/useAskingBeforeLeaving'
 import { useLoaded } from '@/core/useLoaded'
 import { type AttachmentEntity, attachmentsRepository, type NewAttachment } from '../attachmentsRepository'
 
 /**
- * What waits for the network, by its record: also while another one is open. A phone keeps no photo that was taken for a
- * page, and what it shows may be gone by now.
+ * What waits for the network, by its sender and its record: also while another one is open. A phone keeps no photo that was
+ * taken for a page, and what it shows may be gone by now.
  */
 const unsent = new Map<string, File[]>()
 
@@ -24,13 +25,15 @@ export interface RecordFiles {
 /** A record's files, and what can be done with them. */
 export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFiles) {
   const { t } = useTranslation('common')
-  const organizationId = useAuth().profile?.organizationId ?? ''
+  const { id: sender, organizationId = '' } = useAuth().profile ?? {}
+  const place = `${sender} ${entityId}`
   const { value, reload } = useLoaded(() => attachmentsRepository.list(entity, entityId), [entity, entityId])
   const { run, busy, error } = useAction()
   const [failedFile, setFailedFile] = useState('')
   const failed = t('attachments.error')
 
-  const waiting = () => unsent.get(entityId) ?? []
+  const waiting = () => unsent.get(place) ?? []
+  useAskingBeforeLeaving(waiting().length > 0)
   const refresh = () => Promise.all([reload(), onChanged?.()])
 
   const add = (attachment: Pick<NewAttachment, 'title' | 'file' | 'link' | 'prefix'>) =>
@@ -48,7 +51,7 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
       setFailedFile(file.name)
       if (isOfflineError(added.message)) stillWaiting.push(file)
     }
-    unsent.set(entityId, stillWaiting)
+    unsent.set(place, stillWaiting)
     await refresh()
     return result
   }
