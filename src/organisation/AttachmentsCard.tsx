@@ -4,6 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
 import { canWritePermits, canWriteRecords, isOwnerOrAdmin, isSupervising } from '@/core/roles'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Fold } from '@/ui/Fold'
 import { Note } from '@/ui/Note'
@@ -25,7 +26,7 @@ interface AttachmentsCardProps extends RecordFiles {
 export function AttachmentsCard({ title, compact = false, folds = false, ...record }: AttachmentsCardProps) {
   const { t } = useTranslation('common')
   const { profile } = useAuth()
-  const { items, error, failedFile, hasUnsent, remove, ...adding } = useAttachments(record)
+  const { items, error, failedFile, unsent, remove, ...adding } = useAttachments(record)
 
   const mayWrite =
     record.entity === 'MEDICAL_EXAM'
@@ -47,10 +48,13 @@ export function AttachmentsCard({ title, compact = false, folds = false, ...reco
           error
         )}
       </ErrorMessage>
-      {hasUnsent && (
-        <Button loading={adding.busy === 'upload'} onClick={() => adding.upload([])}>
-          {t('pageFailed.retry')}
-        </Button>
+      {unsent.length > 0 && (
+        <ButtonRow>
+          <bdi>{unsent.join(' · ')}</bdi>
+          <Button size="sm" loading={adding.busy === 'upload'} onClick={() => adding.upload([])}>
+            {t('pageFailed.retry')}
+          </Button>
+        </ButtonRow>
       )}
       {items.length === 0 ? (
         <Note>{t('attachments.none')}</Note>

@@ -72,8 +72,8 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
     busy,
     error,
     failedFile,
-    /** Whether files wait for the network. They are sent with the next ones, or alone. */
-    hasUnsent: waiting().length > 0,
+    /** The names of files that wait for the network. They are sent with the next ones, or alone. */
+    unsent: waiting().map(({ name }) => name),
     upload: (files: File[]) => act('upload', () => uploadEach([...waiting(), ...files])),
     remove: (id: string) => act(id, () => removeItem(id)),
     /** Answers whether it was added. */
