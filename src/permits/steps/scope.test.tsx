@@ -15,6 +15,8 @@ async function openScope(permit: object, answers = {}) {
       area: 'Quay 4',
       gasTests: [],
       blockers: [],
+      workers: [],
+      assets: [],
       responsibilities: [],
       known: {},
       ...permit,
@@ -37,25 +39,32 @@ test('a new description leaves the place to whoever changes it meanwhile', async
   )
 })
 
-test('a crew that was stopped because of one worker goes on without them', async () => {
+test('a crew that was stopped goes on without the worker and the machine that have left', async () => {
   const permit = {
     status: 'SUSPENDED',
     description: 'Weld',
-    blockers: [{ code: 'WORKER_NOT_COMPETENT' }],
     workers: [
       { id: 'stays', fullName: 'Rami' },
       { id: 'left', fullName: 'Hassan' },
     ],
+    assets: [{ id: 'scrapped', name: 'Lift' }],
   }
   const saved = await openScope(permit, {
     list_norva_site_safety_workers: [
       { id: 'stays', fullName: 'Rami', status: 'ACTIVE', credentials: [], requirementGaps: [] },
       { id: 'left', fullName: 'Hassan', status: 'INACTIVE', credentials: [], requirementGaps: [] },
     ],
+    list_norva_site_safety_assets: [
+      { id: 'scrapped', name: 'Lift', lifecycle_status: 'RETIRED', status: 'RETIRED' },
+    ],
   })
   fireEvent.click(await screen.findByRole('checkbox', { name: 'Hassan' }))
+  fireEvent.click(await screen.findByRole('checkbox', { name: /^Lift/ }))
   fireEvent.click(screen.getByRole('button', { name: 'Confirm' }))
   await waitFor(() =>
-    expect(saved).toHaveBeenCalledWith({ p_permit_id: 'p1', p_fields: { workerIds: ['stays'] } }),
+    expect(saved).toHaveBeenCalledWith({
+      p_permit_id: 'p1',
+      p_fields: { workerIds: ['stays'], assetIds: [] },
+    }),
   )
 })

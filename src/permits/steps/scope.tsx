@@ -2,7 +2,6 @@ import { useTranslation } from 'react-i18next'
 import { Note } from '@/ui/Note'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
-import type { Permit } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { useAssetChoices } from '../useAssetChoices'
 import { useWorkerChoices } from '../useWorkerChoices'
@@ -10,33 +9,21 @@ import { PickList } from '../wizard/PickList'
 import { PlanFields } from '../wizard/PlanFields'
 import type { StepFields, StepKind } from './stepKind'
 
-/** Another machine takes the place of one that may not be used. */
-const needsOtherAssets = ({ blockers }: Permit) => blockers.some(({ code }) => code.includes('ASSET'))
-
-/** A crew goes on without a worker who may not. */
-const needsOtherWorkers = ({ blockers }: Permit) =>
-  blockers.some(({ code }) => /^(WORKER|COMPETENCY)/.test(code))
-
-/** The plans in force take the place of those that were replaced or withdrawn. */
-const needsOtherPlans = ({ blockers, newerStatement }: Permit) =>
-  Boolean(newerStatement) ||
-  blockers.some(({ code }) => code === 'MS_NOT_APPROVED' || code === 'RA_NOT_APPROVED')
-
 const idsIn = (entry: string | undefined) => entry?.split(' ').filter(Boolean) ?? []
 
-function OtherAssets({ entries, enter }: Pick<StepFields, 'entries' | 'enter'>) {
+function Assets({ permit, entries, enter }: Pick<StepFields, 'permit' | 'entries' | 'enter'>) {
   const { t } = useTranslation('permits')
   return (
     <PickList
       label={t('field.assets')}
-      items={useAssetChoices()}
+      items={useAssetChoices(permit.assets)}
       chosen={idsIn(entries.assetIds)}
       onChange={(ids) => enter({ assetIds: ids.join(' ') })}
     />
   )
 }
 
-function OtherWorkers({ permit, entries, enter }: Pick<StepFields, 'permit' | 'entries' | 'enter'>) {
+function Workers({ permit, entries, enter }: Pick<StepFields, 'permit' | 'entries' | 'enter'>) {
   const { t } = useTranslation('permits')
   return (
     <PickList
@@ -54,10 +41,15 @@ function ScopeFields({ permit, field, entries, enter }: StepFields) {
     <>
       <Textarea {...field('description')} label={t('field.description')} required />
       <TextField {...field('area')} label={t('field.area')} />
-      {needsOtherPlans(permit) && <PlanFields field={field} />}
-      {needsOtherWorkers(permit) && <OtherWorkers permit={permit} entries={entries} enter={enter} />}
-      {needsOtherAssets(permit) && <OtherAssets entries={entries} enter={enter} />}
-      {permit.status === 'SUSPENDED' && <Note>{t('form.scopeRevision')}</Note>}
+      <PlanFields field={field} />
+      {/* A draft's own form has them. */}
+      {permit.status === 'SUSPENDED' && (
+        <>
+          <Workers permit={permit} entries={entries} enter={enter} />
+          <Assets permit={permit} entries={entries} enter={enter} />
+          <Note>{t('form.scopeRevision')}</Note>
+        </>
+      )}
     </>
   )
 }
@@ -67,12 +59,10 @@ export const scope: StepKind = {
   proposes: ({ permit }) => ({
     description: permit.description,
     area: permit.area ?? '',
-    ...(needsOtherPlans(permit) && {
-      methodStatementId: permit.methodStatementId ?? '',
-      riskAssessmentId: permit.riskAssessmentId ?? '',
-    }),
-    ...(needsOtherWorkers(permit) && { workerIds: permit.workers.map(({ id }) => id).join(' ') }),
-    ...(needsOtherAssets(permit) && { assetIds: permit.assets.map(({ id }) => id).join(' ') }),
+    methodStatementId: permit.methodStatementId ?? '',
+    riskAssessmentId: permit.riskAssessmentId ?? '',
+    workerIds: permit.workers.map(({ id }) => id).join(' '),
+    assetIds: permit.assets.map(({ id }) => id).join(' '),
   }),
   Fields: ScopeFields,
   sends: ['description', 'area', 'methodStatementId', 'riskAssessmentId', 'workerIds', 'assetIds'],

@@ -13,7 +13,7 @@ import type { PermitType } from '@/work/permitTypes'
 export function useWizardLists(permit: Permit | undefined) {
   const { projects, contractors } = useOrgLists({ contractors: true })
   const workers = useWorkerChoices(permit?.workers)
-  const assets = useAssetChoices()
+  const assets = useAssetChoices(permit?.assets)
   const coldPermits = useLoaded(() => permitRepository.coldPermits()).value ?? []
   const coldAreas = useShownTexts(coldPermits.map(({ area }) => area ?? ''))
   const coldProjects = useShownTexts(coldPermits.map(({ project }) => project ?? ''))
