@@ -40,6 +40,17 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select id from chain
 $$;
 
+-- A permit with those that it took over from.
+create function private.origins_of(p_permit uuid) returns setof uuid
+language sql stable security definer rows 2 set search_path = public, pg_temp as $$
+  with recursive chain as (
+    select id, renewed_from_id from safety_permits where id = p_permit
+    union
+    select earlier.id, earlier.renewed_from_id from chain join safety_permits earlier on earlier.id = chain.renewed_from_id
+  )
+  select id from chain
+$$;
+
 -- What is missing or wrong in what a type's form asks, by the code of what it blocks.
 create function private.gaps_in_details(p_type text, p_details jsonb) returns setof text
 language plpgsql immutable set search_path = public, pg_temp as $$

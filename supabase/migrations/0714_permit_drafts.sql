@@ -583,13 +583,7 @@ begin
   elsif exists (select from safety_permits where renewed_from_id = p_permit.id and status not in ('CANCELLED', 'REJECTED')) then
     raise exception 'THIS PERMIT HAS ALREADY BEEN RENEWED';
   end if;
-  with recursive chain as (
-    select id, renewed_from_id, effective_start from safety_permits where id = p_permit.id
-    union all
-    select before.id, before.renewed_from_id, before.effective_start
-    from chain join safety_permits before on before.id = chain.renewed_from_id
-  )
-  select min(effective_start) into v_first from chain;
+  select min(effective_start) into v_first from safety_permits where id in (select private.origins_of(p_permit.id));
   if v_from >= v_first + v_policy.renewal_horizon_hours * interval '1 hour' then
     raise exception 'THE RENEWAL HORIZON FOR THIS PERMIT TYPE HAS BEEN REACHED; A NEW PERMIT IS REQUIRED';
   end if;

@@ -64,10 +64,10 @@ alter table safety_engineering_calculations enable row level security;
 create function private.lift_plan_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
   select id, 2, 'LIFT_PLAN_NOT_APPROVED', '{}'::jsonb
-  from safety_permits join private.permit_policies(p_organization) using (permit_type)
-  where id = any (p_permits) and requires_lift_plan and id not in (
-    select renewal from safety_lift_plans plan cross join lateral private.renewals_of(plan.permit_id) renewal
-    where plan.status = 'APPROVED' and deleted_at is null and plan.permit_id is not null
+  from safety_permits permit join private.permit_policies(p_organization) using (permit_type)
+  where id = any (p_permits) and requires_lift_plan and not exists (
+    select from private.origins_of(permit.id) origin join safety_lift_plans plan on permit_id = origin
+    where plan.status = 'APPROVED' and deleted_at is null
   )
 $$;
 
