@@ -229,6 +229,9 @@ begin
   perform private.log_event('CORRECTIVE_ACTION', p_id, 'STATUS_CHANGED', p_status, p_note);
   if p_status <> 'IN_PROGRESS' then
     perform private.settle_notices('CORRECTIVE_ACTION_.*', p_id);
+  elsif v_action.status = 'DONE' then
+    -- Whoever did it believes that it is over.
+    perform private.tell_assignee(me, v_action);
   end if;
   return json_build_object('success', true);
 end

@@ -59,7 +59,11 @@ test('a defect is closed when its action has been done and verified', async ({
   const verify = { p_id: id, p_status: 'VERIFIED' }
   expect(await as('employee').refusal(MOVE, verify)).toBe('ONLY A DONE ACTION CAN BE VERIFIED')
   await move(as('supervisor'), id, 'DONE')
+  const unread = () =>
+    as('supervisor').read('from notifications where read_at is null and related_entity_id = $1', [id])
+  expect(await unread()).toHaveLength(0)
   await move(as('employee'), id, 'IN_PROGRESS')
+  expect(await unread()).toHaveLength(1)
   await move(as('supervisor'), id, 'DONE', 'Sewn with steel')
   expect(await figures()).toEqual([open, overdue])
   await move(as('employee'), id, 'VERIFIED')
