@@ -93,7 +93,7 @@ $$;
 
 -- What may be let go for now, because somebody took the risk upon them.
 create view private.accepted_risks with (security_invoker = true) as
-  select permit_id, unnest(blocker_codes) as code from safety_risk_acceptances
+  select permit_id, decided_at, unnest(blocker_codes) as code from safety_risk_acceptances
   where status = 'APPROVED' and now() between effective_from and expires_at;
 
 -- Permits whose work may meet that of the given ones: at the same time, in the same zone, or in the same area of the same
@@ -142,9 +142,13 @@ language sql stable security definer set search_path = public, pg_temp as $$
       )
     ) then
       case
+        -- With the work that was there by then: who comes later is looked at again.
         when exists (
           select from private.accepted_risks accepted
-          where accepted.permit_id in ((permit).id, (other).id) and code = 'SIMOPS_BLOCK'
+          where code = 'SIMOPS_BLOCK' and (
+            accepted.permit_id = (permit).id and (other).issued_at <= decided_at
+            or accepted.permit_id = (other).id and (permit).issued_at <= decided_at
+          )
         ) then 'ACCEPTED'
         -- Of two that may not meet, the one that was ready first goes on, and of two that were stopped either may.
         when (other).status <> 'APPROVED' and ((permit).status <> 'SUSPENDED' or private.is_working((other).status)) then 'BLOCK'

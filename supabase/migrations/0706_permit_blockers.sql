@@ -216,7 +216,7 @@ language sql stable as $$
 $$;
 
 -- Everything that stands in the way of the given permits, in the order of its steps, but for what somebody has accepted
--- for a while.
+-- for a while. Of other work, `permit_overlaps` knows that.
 create function private.permit_blockers(p_organization uuid, p_permits uuid[])
 returns table (permit_id uuid, step int, code text, blocker jsonb)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -243,7 +243,7 @@ begin
   ) found
   where not exists (
     select from private.accepted_risks accepted
-    where accepted.permit_id = found.permit_id and accepted.code = found.code
+    where accepted.permit_id = found.permit_id and accepted.code = found.code and found.code <> 'SIMOPS_BLOCK'
   )
   order by found.permit_id, found.step, place, found.code, more ->> 'name';
 end

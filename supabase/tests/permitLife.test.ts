@@ -414,6 +414,7 @@ test('nobody signs what they have not read, and what was changed since somebody 
 
 test('work beside other work begins when the owner has looked at both, or taken the risk', async ({
   as,
+  setClock,
   work,
 }) => {
   const ACCEPT = 'accept_norva_site_safety_permit_simops'
@@ -473,6 +474,11 @@ test('work beside other work begins when the owner has looked at both, or taken 
   expect(await work.codes(welding)).toEqual(['SIMOPS_WARNING'])
   await as('admin').call(ACCEPT, { p_permit_id: welding, p_note: 'A wall between' })
   await work.start(welding)
+  // Nobody has looked at a crew that comes later.
+  setClock(work.inHours(0.1))
+  const later = await work.write('GENERAL', here)
+  await work.approve(later)
+  expect(await work.codes(later)).toEqual(['SIMOPS_BLOCK'])
   await as('owner').call(DECIDE, { ...decide, p_decision: 'WITHDRAW' })
   expect((await work.read(welding)).status).toBe('SUSPENDED')
 })
