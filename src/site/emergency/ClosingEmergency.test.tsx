@@ -12,19 +12,34 @@ const rollCall = (status: 'SAFE' | 'MISSING' | null) => ({
   people: [{ personKey: '1', name: 'Amr', site: null, leftAt: null, status }],
 })
 
+/** Whoever is missing; the other one is safe. */
+const oneMissing = (name: string) => ({
+  ...rollCall('MISSING'),
+  people: ['Amr', 'Samir'].map((one) => ({
+    personKey: one,
+    name: one,
+    site: null,
+    leftAt: null,
+    status: one === name ? 'MISSING' : 'SAFE',
+  })),
+})
+
 test('an emergency is not closed over somebody who was marked as missing meanwhile', async () => {
-  let status: 'SAFE' | 'MISSING' = 'SAFE'
+  let answer: object = rollCall('SAFE')
   const onResolve = vi.fn()
   await showTo(
     {},
     <ClosingEmergency emergencyId="fire" isBusy={false} onResolve={onResolve} onCancel={() => {}} />,
-    { get_norva_site_safety_rollcall: () => rollCall(status) },
+    { get_norva_site_safety_rollcall: () => answer },
   )
   const close = await screen.findByRole<HTMLButtonElement>('button', { name: 'Resolve' })
-  status = 'MISSING'
-  fireEvent.click(close)
-  await screen.findByText(/1 missing/)
-  expect(onResolve).not.toHaveBeenCalled()
+  for (const name of ['Amr', 'Samir']) {
+    answer = oneMissing(name)
+    await waitFor(() => expect(close.disabled).toBe(false))
+    fireEvent.click(close)
+    await screen.findByText(name)
+    expect(onResolve).not.toHaveBeenCalled()
+  }
 
   await waitFor(() => expect(close.disabled).toBe(false))
   fireEvent.click(close)

@@ -5,11 +5,14 @@ import { useEvery } from '@/core/useEvery'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { moveFocusTo } from '@/ui/moveFocusTo'
-import { countPeople, rollCallService } from './rollCallService'
+import { countPeople, type RollCall, rollCallService } from './rollCallService'
 
 const FRESH_MS = 10_000
+
+const missingIn = ({ people }: RollCall) => people.filter(({ status }) => status === 'MISSING')
 
 interface ClosingEmergencyProps {
   emergencyId: string
@@ -31,13 +34,18 @@ export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: C
   const [isAsking, setAsking] = useState(false)
   const questionId = useId()
   useEvery(FRESH_MS, reload)
-  const people = value && countPeople(value)
+  const counted = value && countPeople(value)
+  const missing = value ? missingIn(value) : []
 
   async function resolve() {
     setAsking(true)
     const { data } = await rollCallService.read(emergencyId)
-    const latest = data && countPeople(data)
-    if (people && latest && latest.missing <= people.missing && latest.unknown <= people.unknown) onResolve()
+    const isKnown =
+      data &&
+      counted &&
+      missingIn(data).every((one) => missing.some(({ personKey }) => personKey === one.personKey)) &&
+      countPeople(data).unknown <= counted.unknown
+    if (isKnown) onResolve()
     else await reload()
     setAsking(false)
   }
@@ -47,8 +55,13 @@ export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: C
       {/* Whoever only hears the page would press the next button without it. */}
       <div ref={moveFocusTo} id={questionId} tabIndex={-1}>
         <p>{t('emergency.resolveNote')}</p>
-        {people && people.missing + people.unknown > 0 && (
-          <Emphasis tone="danger">{t('rollcall.summary', people)}</Emphasis>
+        {counted && counted.missing + counted.unknown > 0 && (
+          <Emphasis tone="danger">
+            <DotLine>
+              {t('rollcall.summary', counted)}
+              {missing.map(({ name }) => name)}
+            </DotLine>
+          </Emphasis>
         )}
       </div>
       <ErrorMessage>{failure}</ErrorMessage>
