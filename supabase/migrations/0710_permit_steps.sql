@@ -17,12 +17,12 @@ language sql stable security definer set search_path = public, pg_temp as $$
   ), 'UTF8')), 'hex')
 $$;
 
--- What a permit says and what energy is locked away for it, as whoever signs it has to know it.
+-- What a permit says, what energy is locked away for it and why it was stopped, as whoever signs it has to know it.
 create function private.known_of_permit(p_permit safety_permits) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
   select jsonb_build_object('text', private.permit_fingerprint(p_permit), 'isolations', array(
     select plan_id from safety_permit_isolations where permit_id = p_permit.id order by plan_id
-  ))
+  ), 'stopped', p_permit.suspended_reason)
 $$;
 
 -- Why somebody may not take a role on a permit; null for whoever may.
@@ -199,6 +199,9 @@ begin
   -- It may be starting at this moment.
   perform private.hold_permits(array[p_permit]);
   if not exists (select from safety_permits where id = p_permit and private.is_working(status)) then
+    -- Whoever lets stopped work go on has to know of this, too.
+    update safety_permits set suspended_reason = concat_ws(' · ', suspended_reason, p_reason)
+    where id = p_permit and status = 'SUSPENDED' and strpos(concat(suspended_reason), p_reason) = 0;
     return false;
   end if;
   v_people := array(select private.people_of_permit(p_permit) except select unnest(p_told));

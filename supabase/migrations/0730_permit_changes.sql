@@ -80,13 +80,13 @@ begin
     perform private.tell_of_permit(p_id, 'PERMIT_MOC_WARNING', 'A change affects your permit', p_reason, me.id);
   elsif p_action in ('SUSPEND', 'STOP') and not private.has_begun(p_id) then
     raise exception 'THE WORK HAS NOT STARTED: CHOOSE REAPPROVAL OR REVALIDATION';
-  elsif private.is_working(v_permit.status) then
+  elsif private.is_working(v_permit.status) or v_permit.status = 'SUSPENDED' then
     -- Whoever signed or read a permit that is to be approved again does so again before the work goes on.
-    perform private.suspend_permit(
+    if not private.suspend_permit(
       p_id, case p_action when 'REAPPROVAL' then 'MATERIAL_CHANGE' else 'CHANGED_CONDITIONS' end, p_reason, me.id
-    );
-  elsif p_action = 'REAPPROVAL' and v_permit.status = 'SUSPENDED' then
-    perform private.raise_revision(p_id);
+    ) and p_action = 'REAPPROVAL' then
+      perform private.raise_revision(p_id);
+    end if;
   elsif p_action = 'REAPPROVAL' and v_permit.status in ('SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY') then
     perform private.turn_down(me, v_permit, 'RETURN', p_reason);
     update safety_permits set approved_by = null, approved_at = null, approved_hash = null where id = p_id;
