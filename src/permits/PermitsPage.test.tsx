@@ -16,6 +16,7 @@ const permit = (id: string, status: string) => ({
   validTo: '2031-01-01T14:00:00Z',
   currentStage: null,
 })
+const WHOLE = { checks: [], blockers: [], overlaps: [], health: 'HEALTHY' }
 const CURRENT = [permit('NEW', 'DRAFT'), permit('RECENT', 'CLOSED')]
 
 const ALL = [...CURRENT, permit('OLD', 'CLOSED')]
@@ -49,7 +50,7 @@ test('archived permits come once, when somebody looks at all of them', async () 
 })
 
 test('whoever is missed stands first in the list, also when their time is over', async () => {
-  const alone = { checks: [], dangerAlone: 'MISSED', blockers: [], overlaps: [], health: 'HEALTHY' }
+  const alone = { ...WHOLE, dangerAlone: 'MISSED' }
   await showTo(
     { isOwner: true },
     <MemoryRouter>
@@ -62,4 +63,16 @@ test('whoever is missed stands first in the list, also when their time is over',
     expect.stringMatching('ALONE'),
     expect.stringMatching('NEW'),
   ])
+})
+
+test('everybody sees that a fire watch goes on after the area was handed back', async () => {
+  const watched = { ...permit('HOT', 'HANDED_BACK'), ...WHOLE, fireWatchUntil: '2031-01-01T15:00:00Z' }
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter>
+      <PermitsPage />
+    </MemoryRouter>,
+    { list_norva_site_safety_permits: [watched] },
+  )
+  await screen.findByText(/^The fire watch is not over yet/)
 })

@@ -41,7 +41,10 @@ function Permits({ visit }: { visit: string }) {
 
   function handleClose() {
     // The list has to be there.
-    flushSync(() => setForm(() => null))
+    flushSync(() => {
+      setForm(() => null)
+      if (wizard?.permitId) page.setOpenId(wizard.permitId)
+    })
     if (wizard?.permitId) showPermit(wizard.permitId)
   }
 

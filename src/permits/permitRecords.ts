@@ -212,7 +212,7 @@ export interface PermitLine {
   closedAt: string | null
   closureReason: string | null
   closureNote: string | null
-  renewedTo: { permitNumber: string } | null
+  renewedTo: Pick<PermitLine, 'id' | 'permitNumber' | 'status'> | null
 }
 
 /** All that a permit's card shows. */

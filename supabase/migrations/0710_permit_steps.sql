@@ -560,6 +560,10 @@ begin
   );
   update safety_permits set handover_role = null, grace_ends_at = null where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'HANDOVER_COMPLETED', null, me.id);
+  -- Whoever is relieved may leave now.
+  perform private.notify_of_record(
+    v_before.user_id, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id, '{"reason": "HANDOVER_COMPLETED"}'
+  );
 end
 $$;
 

@@ -359,7 +359,7 @@ begin
       'currentAssignee', current_assignee, 'currentAssigneeName', assignee.name, 'effectiveStart', effective_start,
       'maxActiveUntil', max_active_until, 'handedBackAt', handed_back_at, 'closedAt', closed_at,
       'closureReason', closure_reason, 'renewedTo', (
-        select jsonb_build_object('permitNumber', permit_number) from safety_permits renewal
+        select jsonb_build_object('id', id, 'permitNumber', permit_number, 'status', status) from safety_permits renewal
         where renewal.renewed_from_id = permit.id and status not in ('CANCELLED', 'REJECTED') limit 1
       ),
       'isWhole', card is not null

@@ -322,6 +322,7 @@ test('a permit that was turned down is signed again by everybody', async ({ work
 })
 
 test('a responsibility passes to somebody else who signs for it', async ({
+  as,
   work,
   idOf,
   database: { postgres },
@@ -363,6 +364,12 @@ test('a responsibility passes to somebody else who signs for it', async ({
     ]),
     handovers: [expect.objectContaining({ workState: 'Half clean' })],
   })
+  // Whoever is relieved hears of it, and may leave.
+  expect(
+    await as('employee').read(
+      `data ->> 'reason' as reason from notifications where type = 'PERMIT_HANDOVER' and related_entity_id = '${id}'`,
+    ),
+  ).toEqual([{ reason: 'HANDOVER_COMPLETED' }])
 })
 
 test('of two who enter data of one permit, neither loses what the other entered', async ({ as, work }) => {

@@ -218,6 +218,7 @@ test('a renewal goes through all hands again, and takes over when its own work b
   )
   const renewal = (await work.list()).find((permit) => permit.renewedFromNumber)!
   expect(renewal).toMatchObject({ status: 'DRAFT', signoffs: [] })
+  expect(await read(cold)).toMatchObject({ renewedTo: { id: renewal.id, status: 'DRAFT' } })
   expect(renewal.blockers.map(({ code }) => code)).toEqual(['CHECKS_OPEN'])
   await work.answerAll(renewal.id)
   await work.approve(renewal.id)

@@ -78,7 +78,7 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
           {blockers > 0 && <Emphasis tone="danger">{t('blockersCount', { count: blockers })}</Emphasis>}
           {whole && status === 'APPROVED' && blockers === 0 && (
             <Emphasis tone="warning">
-              {t('life.awaitsPrestart')} {t('route.waitingFor', { name: t('life.prestartBy') })}
+              {[t('life.awaitsPrestart'), t('route.waitingFor', { name: t('life.prestartBy') })].join(' · ')}
             </Emphasis>
           )}
           {stopped && (
@@ -88,6 +88,11 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
           )}
           {status === 'HANDOVER_REQUIRED' && whole?.graceEndsAt && (
             <Emphasis tone="danger">{t('life.graceEnds', { date: page.when(whole.graceEndsAt) })}</Emphasis>
+          )}
+          {whole?.fireWatchUntil && (
+            <Emphasis tone="warning">
+              {t('details.fireWatchUntil', { time: page.when(whole.fireWatchUntil) })}
+            </Emphasis>
           )}
           {isWorking(status) && maxActiveUntil && (
             <Emphasis tone="warning">{t('life.remaining', timeLeft(maxActiveUntil))}</Emphasis>

@@ -13,6 +13,8 @@ interface CandidatePickerProps extends Pick<StepFields, 'permit' | 'entries' | '
   label: string
   /** Somebody has to be chosen. */
   isRequired?: boolean
+  /** Who has it already. */
+  except?: string | null
 }
 
 /** Whoever may take a role on a permit, or its next step. */
@@ -23,6 +25,7 @@ export function CandidatePicker({
   forRole,
   label,
   isRequired,
+  except,
 }: CandidatePickerProps) {
   const { t, i18n } = useTranslation('permits')
   const candidates = useLoaded(async () => {
@@ -44,18 +47,20 @@ export function CandidatePicker({
       value={nextUserId}
       options={[
         { value: '', label: t(candidates.value ? 'route.choose' : 'route.loading') },
-        ...(candidates.value ?? []).map((person) => ({
-          value: person.userId,
-          label: [
-            // A phone cuts the end of the line, which is not to be the beginning of an English name.
-            apart(person.name),
-            person.personNumber,
-            textIn(i18n.language, person.jobFunctionEn, person.jobFunctionAr),
-            person.contractorName,
-          ]
-            .filter(Boolean)
-            .join(' · '),
-        })),
+        ...(candidates.value ?? [])
+          .filter(({ userId }) => userId !== except)
+          .map((person) => ({
+            value: person.userId,
+            label: [
+              // A phone cuts the end of the line, which is not to be the beginning of an English name.
+              apart(person.name),
+              person.personNumber,
+              textIn(i18n.language, person.jobFunctionEn, person.jobFunctionAr),
+              person.contractorName,
+            ]
+              .filter(Boolean)
+              .join(' · '),
+          })),
       ]}
       onChange={({ target }) => enter({ nextUserId: target.value })}
     />

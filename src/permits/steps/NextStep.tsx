@@ -1,11 +1,14 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Notice } from '@/ui/Notice'
 import { showWhole } from '@/ui/showWhole'
+import { StatusBadge } from '@/ui/StatusBadge'
 import type { PermitPart } from '../card/PermitCard'
-import { type PermitAction, realBlockers } from '../permitRecords'
+import { PERMIT_BADGES } from '../permitBadges'
+import { isLive, type PermitAction, realBlockers } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { showPermit } from '../showPermit'
 import { type PermitForm, offeredSteps } from './permitSteps'
@@ -24,7 +27,8 @@ interface NextStepProps extends PermitPart {
 export function NextStep({ permit, page, onFillIn }: NextStepProps) {
   const { t } = useTranslation('permits')
   const [form, setForm] = useState<PermitForm | null>(null)
-  const { id, currentStage, currentAssignee, currentAssigneeName, status, requestedBy } = permit
+  const { id, currentStage, currentAssignee, currentAssigneeName, status, requestedBy, renewedTo } = permit
+  const nominee = permit.responsibilities.find(({ role }) => role === permit.handoverRole)?.nomineeName
   const isMyStep = currentStage !== null && currentAssignee === page.me?.id
   const offers = page.canWrite ? offeredSteps(permit, page) : []
   const blockers = realBlockers(permit)
@@ -86,6 +90,20 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
       {status === 'HANDOVER_REQUIRED' && (
         <Notice tone="danger" title={t('life.graceEnds', { date: page.when(permit.graceEndsAt) })}>
           {permit.handoverRole && t(`route.role.${permit.handoverRole}`)}
+          {nominee && <span>{t('route.waitingFor', { name: nominee })}</span>}
+        </Notice>
+      )}
+      {/* The next shift has a permit only once this one is filled in, signed and started. */}
+      {renewedTo && (isLive(status) || status === 'EXPIRED') && (
+        <Notice tone={renewedTo.status === 'DRAFT' ? 'warning' : 'info'}>
+          <span>
+            <Link to={`/permits?focus=${renewedTo.id}`}>
+              {t('life.renewedTo', { number: renewedTo.permitNumber })}
+            </Link>{' '}
+            <StatusBadge status={PERMIT_BADGES[renewedTo.status]}>
+              {t(`status.${renewedTo.status}`)}
+            </StatusBadge>
+          </span>
         </Notice>
       )}
       {form && offers.some((offer) => offer.form === form) ? (

@@ -21,7 +21,12 @@ function HandoverFields(props: StepFields) {
         onChange={({ target }) => enter({ role: target.value, nextUserId: '' })}
       />
       {entries.role && (
-        <CandidatePicker {...props} forRole={entries.role as PermitRole} label={t('route.incoming')} />
+        <CandidatePicker
+          {...props}
+          forRole={entries.role as PermitRole}
+          label={t('route.incoming')}
+          except={permit.responsibilities.find(({ role }) => role === entries.role)?.userId}
+        />
       )}
     </>
   )

@@ -9,7 +9,12 @@ function ReassignFields(props: StepFields) {
   const role = roleOfStage(props.permit)
   return (
     <>
-      <CandidatePicker {...props} forRole={role} label={t(`route.next.${role}`)} />
+      <CandidatePicker
+        {...props}
+        forRole={role}
+        label={t(`route.next.${role}`)}
+        except={props.permit.currentAssignee}
+      />
       <Reason {...props} />
     </>
   )

@@ -39,7 +39,7 @@ export function localizeNotification(
     result: label('calibrationResult', data.result),
     recordType: label('recordType', data.recordType),
     // What people typed is no code.
-    reason: /^[A-Z_]+$/.test(textOf(data.reason)) ? label('reason', data.reason) : textOf(data.reason),
+    reason: /^[A-Z_]+$/.test(textOf(data.reason)) ? label('reason', data.reason) : apart(textOf(data.reason)),
     requiredAction: label('requiredAction', data.requiredAction),
   }
   const notice = textOf(data.noticeType)
