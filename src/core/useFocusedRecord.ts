@@ -1,4 +1,11 @@
-import { useSearchParams } from 'react-router'
+import { useLocation, useSearchParams } from 'react-router'
 
-/** The record that the address asks to open: `?focus=<id>`. */
-export const useFocusedRecord = () => useSearchParams()[0].get('focus') || null
+/**
+ * The record that is to be opened: the address names it, `?focus=<id>`, or the link whose page has no such address, by its
+ * state `{ record: <id> }`.
+ */
+export function useFocusedRecord(): string | null {
+  const [search] = useSearchParams()
+  const { state } = useLocation()
+  return search.get('focus') || state?.record || null
+}

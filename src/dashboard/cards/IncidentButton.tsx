@@ -11,7 +11,7 @@ export function IncidentButton({ incident }: { incident: RecentIncident }) {
   const { i18n } = useTranslation('hse')
   const { classification, description, occurredAt, status } = incident
   return (
-    <PageButton page="/incidents" className={styles.entry}>
+    <PageButton page="/incidents" id={incident.id} className={styles.entry}>
       <span
         className={styles.dot}
         style={{ background: INCIDENT_CLASS_COLORS[classification] ?? OTHER_CLASS_COLOR }}

@@ -14,7 +14,11 @@ interface PageButtonProps {
 export function PageButton({ page, id, className, children }: PageButtonProps) {
   const navigate = useNavigate()
   return (
-    <button type="button" className={className} onClick={() => navigate(addressOf(page, id))}>
+    <button
+      type="button"
+      className={className}
+      onClick={() => navigate(addressOf(page, id), { state: { record: id } })}
+    >
       {children}
     </button>
   )

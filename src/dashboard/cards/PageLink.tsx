@@ -13,7 +13,7 @@ interface PageLinkProps {
 /** A link inside a line of text. */
 export function PageLink({ page, id, className, children }: PageLinkProps) {
   return (
-    <Link to={addressOf(page, id)} className={className}>
+    <Link to={addressOf(page, id)} state={{ record: id }} className={className}>
       {children}
     </Link>
   )

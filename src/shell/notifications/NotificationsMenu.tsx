@@ -29,7 +29,9 @@ export function NotificationsMenu() {
   function handleChoice(notification: AppNotification) {
     setOpen(false)
     if (notification.readAt === null) void markRead(notification.id)
-    void navigate(routeForNotification(notification), { state: { isNotified: true } })
+    void navigate(routeForNotification(notification), {
+      state: { isNotified: true, record: notification.relatedEntityId },
+    })
   }
 
   return (
