@@ -114,12 +114,16 @@ export type DatabaseTables = {
     Row: { id: string; organization_id: string | null; activity_key: string; code: string; title: string; title_ar: string | null; description: string | null; description_ar: string | null; worst_severity: number; position: number; is_current: boolean }
     Relationships: [Link<'activity_key', 'safety_activities', false>, Link<'organization_id', 'organizations', false>]
   }
+  safety_incident_injuries: {
+    Row: { incident_id: string; organization_id: string; injured_persons: Json }
+    Relationships: [Link<'incident_id', 'safety_incidents', true>, Link<'organization_id', 'organizations', false>]
+  }
   safety_incident_investigations: {
     Row: { id: string; organization_id: string; incident_id: string; problem_statement: string | null; whys: Json; root_cause: string | null; contributing_factors: string | null; updated_by: string | null; updated_at: string }
     Relationships: [Link<'incident_id', 'safety_incidents', true>, Link<'organization_id', 'organizations', false>, Link<'updated_by', 'users', false>]
   }
   safety_incidents: {
-    Row: { id: string; organization_id: string; classification: string; description: string; occurred_at: string; occurred_local: string; occurred_on: string; status: string; project_id: string | null; site_id: string | null; task_id: string | null; location: string | null; contractor_name: string | null; contractor_id: string | null; lost_days: number | null; immediate_actions: string | null; is_hipo: boolean; is_serious: boolean; injured_persons: Json; reported_by: string; created_at: string; investigator_id: string | null; investigation_started_at: string | null; authority_notified_at: string | null; authority_reference: string | null; closed_by: string | null; closed_at: string | null; closure_note: string | null }
+    Row: { id: string; organization_id: string; classification: string; description: string; occurred_at: string; occurred_local: string; occurred_on: string; status: string; project_id: string | null; site_id: string | null; task_id: string | null; location: string | null; contractor_name: string | null; contractor_id: string | null; lost_days: number | null; immediate_actions: string | null; is_hipo: boolean; is_serious: boolean; reported_by: string; created_at: string; investigator_id: string | null; investigation_started_at: string | null; authority_notified_at: string | null; authority_reference: string | null; closed_by: string | null; closed_at: string | null; closure_note: string | null }
     Relationships: [Link<'closed_by', 'users', false>, Link<'contractor_id', 'contractors', false>, Link<'investigator_id', 'users', false>, Link<'organization_id', 'organizations', false>, Link<'project_id', 'safety_projects', false>, Link<'reported_by', 'users', false>, Link<'site_id', 'safety_sites', false>, Link<'task_id', 'safety_tasks', false>]
   }
   safety_inspection_item_results: {

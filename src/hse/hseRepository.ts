@@ -18,9 +18,9 @@ const NEWEST_HOURS = 500
 const INCIDENT = `id, classification, description, occurredAt:occurred_at, createdAt:created_at, status,
   reportedBy:reported_by, investigatorId:investigator_id, investigationStartedAt:investigation_started_at,
   closedBy:closed_by, closedAt:closed_at, closureNote:closure_note, projectId:project_id, siteId:site_id,
-  isHipo:is_hipo, isSerious:is_serious, location, injuredPersons:injured_persons, lostDays:lost_days,
+  isHipo:is_hipo, isSerious:is_serious, location, lostDays:lost_days,
   immediateActions:immediate_actions, contractorName:contractor_name, authorityNotifiedAt:authority_notified_at,
-  authorityReference:authority_reference`
+  authorityReference:authority_reference, injuries:safety_incident_injuries(injuredPersons:injured_persons)`
 
 const INVESTIGATION = `id, incidentId:incident_id, problemStatement:problem_statement, whys, rootCause:root_cause,
   contributingFactors:contributing_factors, updatedAt:updated_at`
@@ -42,6 +42,11 @@ async function withUnfinished<Row extends { id: string }>([newest, unfinished]: 
   return ok([...recent.data, ...open.data.filter(({ id }) => !known.has(id))])
 }
 
+/** Outside parties are not told who was hurt. */
+type IncidentRow = Omit<IncidentRecord, 'injuredPersons'> & {
+  injuries: Pick<IncidentRecord, 'injuredPersons'> | null
+}
+
 const askIncidents = (client: Client) =>
   client.from('safety_incidents').select(INCIDENT).order('occurred_at', { ascending: false })
 
@@ -53,9 +58,9 @@ class HseRepository {
   /** Newest first, each with its investigation: those that the register shows. */
   listIncidents() {
     return this.withInvestigations(
-      withUnfinished<IncidentRecord>([
-        backend.ask<IncidentRecord[]>((client) => askIncidents(client).limit(NEWEST_INCIDENTS)),
-        backend.list<IncidentRecord>((client) =>
+      withUnfinished<IncidentRow>([
+        backend.ask<IncidentRow[]>((client) => askIncidents(client).limit(NEWEST_INCIDENTS)),
+        backend.list<IncidentRow>((client) =>
           askIncidents(client).or('status.neq.CLOSED,and(is_serious.is.true,authority_notified_at.is.null)'),
         ),
       ]),
@@ -64,21 +69,26 @@ class HseRepository {
 
   /** The same, however many there are. */
   listAllIncidents() {
-    return this.withInvestigations(backend.list<IncidentRecord>(askIncidents))
+    return this.withInvestigations(backend.list<IncidentRow>(askIncidents))
   }
 
   private async withInvestigations(
-    asked: Promise<ServiceResult<IncidentRecord[]>>,
+    asked: Promise<ServiceResult<IncidentRow[]>>,
   ): Promise<ServiceResult<IncidentRecord[]>> {
-    const [incidents, investigations] = await Promise.all([
+    const [answer, investigations] = await Promise.all([
       asked,
       backend.list<IncidentInvestigation & { id: string }>((client) =>
         client.from('safety_incident_investigations').select(INVESTIGATION),
       ),
     ])
-    if (!incidents.success || !investigations.success) return incidents
+    if (!answer.success) return answer
+    const incidents = answer.data.map(({ injuries, ...incident }) => ({
+      ...incident,
+      injuredPersons: injuries?.injuredPersons ?? [],
+    }))
+    if (!investigations.success) return ok(incidents)
     const found = new Map(investigations.data.map((one) => [one.incidentId, one]))
-    return ok(incidents.data.map((one) => ({ ...one, investigation: found.get(one.id) ?? null })))
+    return ok(incidents.map((one) => ({ ...one, investigation: found.get(one.id) ?? null })))
   }
 
   reportIncident(fields: IncidentReport) {

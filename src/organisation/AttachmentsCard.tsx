@@ -22,6 +22,9 @@ interface AttachmentsCardProps extends RecordFiles {
   folds?: boolean
 }
 
+/** Medical reports and people's papers, of which outside parties are told nothing: not even that there are none. */
+const PERSONAL: readonly string[] = ['INCIDENT', 'MEDICAL_EXAM', 'WORKER']
+
 /** Every file, photograph and link of a record. */
 export function AttachmentsCard({ title, compact = false, folds = false, ...record }: AttachmentsCardProps) {
   const { t } = useTranslation('common')
@@ -73,6 +76,7 @@ export function AttachmentsCard({ title, compact = false, folds = false, ...reco
     </div>
   )
   const heading = title ?? t('attachments.title')
+  if (PERSONAL.includes(record.entity) && profile?.roleKey === 'viewer' && !profile.isOwner) return null
   if (folds)
     return (
       <Fold title={heading} summary={items.length}>

@@ -116,7 +116,13 @@ create function private.my_workplace() returns uuid
 language sql stable security definer set search_path = public, pg_temp as $$
   select organization_id from private.find_member()
 $$;
-grant execute on function private.my_organization, private.my_workplace to authenticated;
+
+-- The same for members who are told personal data: for tables that hold nothing else.
+create function private.my_employer() returns uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  select organization_id from private.find_member() me where private.reads_personal_data(me)
+$$;
+grant execute on function private.my_organization, private.my_workplace, private.my_employer to authenticated;
 
 create policy "members read their organisation" on organizations for select to authenticated
   using (id = (select private.my_workplace()));

@@ -27,8 +27,6 @@ create table safety_incidents (
   is_hipo boolean not null default false,
   -- The authority has to hear of it within 24 hours.
   is_serious boolean not null default false,
-  -- A list of {name, company, jobTitle, injury}.
-  injured_persons jsonb not null default '[]',
   -- Given by the form, which may send the same report again when an answer was lost.
   reported_by uuid not null references users default (private.find_member()).id,
   created_at timestamptz not null default now(),
@@ -52,6 +50,15 @@ create index on safety_incidents (reported_by);
 create index on safety_incidents (investigator_id);
 create index on safety_incidents (closed_by);
 
+-- Who was hurt, and how. It stands apart because outside parties read the register, too.
+create table safety_incident_injuries (
+  incident_id uuid primary key references safety_incidents,
+  organization_id uuid not null references organizations,
+  -- A list of {name, company, jobTitle, injury}.
+  injured_persons jsonb not null
+);
+create index on safety_incident_injuries (organization_id);
+
 create table safety_incident_investigations (
   id uuid primary key default gen_random_uuid(),
   organization_id uuid not null references organizations,
@@ -69,17 +76,22 @@ create index on safety_incident_investigations (organization_id);
 create index on safety_incident_investigations (updated_by);
 
 alter table safety_incidents enable row level security;
+alter table safety_incident_injuries enable row level security;
 alter table safety_incident_investigations enable row level security;
 create policy "members read their incidents" on safety_incidents for select to authenticated
   using (organization_id = (select private.my_organization()));
+create policy "colleagues read who was hurt" on safety_incident_injuries for select to authenticated
+  using (organization_id = (select private.my_employer()));
 create policy "members read their investigations" on safety_incident_investigations for select to authenticated
   using (organization_id = (select private.my_organization()));
-grant select on safety_incidents, safety_incident_investigations to authenticated;
+grant select on safety_incidents, safety_incident_injuries, safety_incident_investigations to authenticated;
 
-insert into private.record_kinds (key, records, creator_column, name_column, heading, heading_ar, counted_as, readers)
-values (
+-- Among its files are medical reports and what witnesses said.
+insert into private.record_kinds (
+  key, records, creator_column, name_column, heading, heading_ar, counted_as, readers, files_are_personal
+) values (
   'INCIDENT', 'safety_incidents', 'reported_by', 'description', 'classification', 'classification', 'incidents',
-  '{admin, employee, supervisor, reviewer, viewer}'
+  '{admin, employee, supervisor, reviewer, viewer}', true
 );
 
 -- Somebody died, or could not come back to work.
@@ -156,12 +168,14 @@ begin
     ),
     'isHipo', coalesce((p_fields ->> 'isHipo')::boolean, false),
     'isSerious', coalesce((p_fields ->> 'isSerious')::boolean, false)
-      or coalesce(p_fields ->> 'classification' in ('FATALITY', 'OCCUPATIONAL_ILLNESS'), false),
-    'injuredPersons', private.injured_persons(coalesce(nullif(p_fields -> 'injuredPersons', 'null'), '[]'))
+      or coalesce(p_fields ->> 'classification' in ('FATALITY', 'OCCUPATIONAL_ILLNESS'), false)
   ), '{
     classification, description, occurred_at, occurred_local, project_id, site_id, task_id, location, contractor_name,
-    contractor_id, lost_days, immediate_actions, is_hipo, is_serious, injured_persons
+    contractor_id, lost_days, immediate_actions, is_hipo, is_serious
   }');
+  insert into safety_incident_injuries
+  select v_incident, me.organization_id, persons
+  from private.injured_persons(coalesce(nullif(p_fields -> 'injuredPersons', 'null'), '[]')) persons where persons <> '[]';
   perform private.notify_of_record(person, 'INCIDENT_REPORTED', 'New incident reported', 'INCIDENT', v_incident)
   from unnest(private.people_with_role(me.organization_id, '{owner, admin}')) person where person <> me.id;
   return v_incident;

@@ -209,8 +209,10 @@ begin
   v_to := v_from + interval '6 months' - interval '1 day';
   return (
     with incident as materialized (
-      select *, classification in ('FATALITY', 'LOST_TIME', 'RESTRICTED_WORK', 'MEDICAL_TREATMENT', 'FIRST_AID') as is_injury
-      from safety_incidents where organization_id = me.organization_id and occurred_on between v_from and v_to
+      select safety_incidents.*, injured_persons,
+        classification in ('FATALITY', 'LOST_TIME', 'RESTRICTED_WORK', 'MEDICAL_TREATMENT', 'FIRST_AID') as is_injury
+      from safety_incidents left join safety_incident_injuries on incident_id = id
+      where safety_incidents.organization_id = me.organization_id and occurred_on between v_from and v_to
     )
     select json_build_object(
       'year', p_year, 'half', p_half, 'from', v_from, 'to', v_to, 'dueBy', v_to + 15,

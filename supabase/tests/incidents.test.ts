@@ -173,19 +173,21 @@ test('what people enter of incidents is kept, and refused where it is wrong', as
   })
   expect(
     await as('viewer').read(
-      `lost_days::int, contractor_id is not null as is_known, injured_persons from safety_incidents where id = $1`,
+      'lost_days::int, contractor_id is not null as is_known from safety_incidents where id = $1',
       [id],
     ),
-  ).toEqual([
+  ).toEqual([{ lost_days: 3, is_known: true }])
+  const hurt = 'injured_persons from safety_incident_injuries where incident_id = $1'
+  expect(await as('reviewer').read(hurt, [id])).toEqual([
     {
-      lost_days: 3,
-      is_known: true,
       injured_persons: [
         { name: 'Adel Samy', company: '', jobTitle: '', injury: 'Wrist' },
         { name: '', company: 'Delta', jobTitle: '', injury: 'Back' },
       ],
     },
   ])
+  // The client's representative.
+  expect(await as('viewer').read(hurt, [id])).toEqual([])
 })
 
 test('one person proposes how bad it could have been, and another decides', async ({ as, idOf, report }) => {
