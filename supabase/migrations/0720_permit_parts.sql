@@ -110,6 +110,12 @@ begin
     verification_note = case p_action when 'VERIFY' then v_note end, lost_reason = case p_action when 'REPORT_LOSS' then v_note end
   where id = p_plan_id;
   if p_action = 'REPORT_LOSS' then
+    -- People may still be where work stands still.
+    perform private.tell_of_permit(
+      permit_id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_plan.title || ' · ' || v_note, me.id
+    )
+    from safety_permit_isolations join safety_permits permit on id = permit_id
+    where plan_id = p_plan_id and (status = 'SUSPENDED' or private.awaits_handback(permit));
     perform private.suspend_permits(array(
       select permit_id from safety_permit_isolations where plan_id = p_plan_id
     ), 'ISOLATION_UNCERTAINTY', v_plan.title || ' · ' || v_note, me.id);

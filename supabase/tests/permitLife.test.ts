@@ -89,6 +89,10 @@ test('a lost isolation stops the work that leans on it, and none is released fro
     expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
       'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS',
     )
+    await supervisor.call(MOVE, move('APPLY'))
+    await postgres.exec('delete from notifications where true')
+    await supervisor.call(MOVE, move('REPORT_LOSS', 'A valve leaks'))
+    expect(await as('employee').read('type from notifications')).toEqual([{ type: 'PERMIT_ISOLATION_LOST' }])
   }
 })
 
