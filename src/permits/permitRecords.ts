@@ -311,6 +311,8 @@ export interface Permit extends PermitLine {
   assets: {
     id: string
     name: string
+    /** It stands on the machine itself. */
+    code: string | null
     status: string
     /** Nobody has ever inspected it, or not for today's use. */
     awaitsInspection: 'NEVER_INSPECTED' | 'BEFORE_USE' | null
@@ -318,6 +320,13 @@ export interface Permit extends PermitLine {
   checks: PermitCheck[]
   gasTests: PermitGasTest[]
   isolations: { id: string; title: string; status: IsolationPlanState }[]
+  /** By which the work is done. */
+  plans: {
+    kind: 'METHOD_STATEMENT' | 'RISK_ASSESSMENT' | 'LIFT_PLAN'
+    id: string
+    title: string
+    version: string
+  }[]
   links: {
     parent: { permitNumber: string; status: PermitStatus } | null
     children: { permitNumber: string; permitType: PermitType; status: PermitStatus }[]

@@ -140,6 +140,7 @@ export interface PermitDocument {
     contractor: string | null
     contractorNumber: string | null
     methodStatement: string | null
+    liftPlans: string[] | null
     workers: { name: string; number: string | null }[]
     assets: { name: string; code: string | null }[]
     checks: Omit<PermitCheck, 'id' | 'requiresLink' | 'linkedId' | 'linkedLabel'>[]

@@ -13,6 +13,41 @@ begin
 end
 $$;
 
+-- The approved plans by which a permit's lifts are made. They hold for what took over from the permit that they name, too.
+create function private.lift_plans_of(p_permit uuid) returns setof uuid
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
+  with recursive chain as (
+    select p_permit as id
+    union
+    select renewed_from_id from chain join safety_permits using (id)
+  )
+  select plan.id from chain join safety_lift_plans plan on permit_id = chain.id
+  where status = 'APPROVED' and deleted_at is null;
+end
+$$;
+
+-- The plans by which a permit's work is done: whoever signs it has to find them.
+create function private.plans_of_permit(p_permit safety_permits) returns jsonb
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select coalesce(jsonb_agg(to_jsonb(plan) order by kind = 'LIFT_PLAN', kind, version), '[]')
+    from (
+      select 'METHOD_STATEMENT' as kind, id, title, 'v' || version as version
+      from safety_method_statements where id = p_permit.method_statement_id
+      union all
+      select 'RISK_ASSESSMENT', id, title, 'v' || method_statement_version
+      from safety_risk_assessments where id = p_permit.risk_assessment_id
+      union all
+      select 'LIFT_PLAN', id, title, plan_number || ' r' || revision
+      from safety_lift_plans where id in (select private.lift_plans_of(p_permit.id))
+    ) plan
+  );
+end
+$$;
+
 -- A card is put together from parts. What has to be found out for all permits at once is asked for by their ids, and what
 -- lies beside one of them by the permit. Without a search path of their own they become parts of one query.
 
@@ -92,7 +127,7 @@ $$;
 create function private.assets_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
 language sql stable as $$
   select permit_id, jsonb_agg(jsonb_build_object(
-    'id', equipment.id, 'name', name, 'status', state.status,
+    'id', equipment.id, 'name', name, 'code', asset_code, 'status', state.status,
     -- Nobody has ever inspected it, or not for today's use.
     'awaitsInspection', case
       when inspection_status = 'NOT_INSPECTED' then 'NEVER_INSPECTED'
@@ -231,6 +266,7 @@ language sql stable as $$
       from safety_permit_isolations linked join safety_isolation_plans plan on plan.id = plan_id
       where linked.permit_id = p_permit.id
     ),
+    'plans', private.plans_of_permit(p_permit),
     'links', jsonb_build_object(
       'parent', (
         select jsonb_build_object('permitNumber', permit_number, 'status', status)
@@ -471,6 +507,10 @@ begin
         'performerName', performer_name, 'methodStatement', case when method_statement_id is not null then (
           select name from private.titles_of('METHOD_STATEMENT', array[method_statement_id])
         ) end,
+        'liftPlans', (
+          select jsonb_agg(concat_ws(' · ', plan ->> 'version', plan ->> 'title'))
+          from jsonb_array_elements(private.plans_of_permit(permit)) plan where plan ->> 'kind' = 'LIFT_PLAN'
+        ),
         'workers', (
           select coalesce(jsonb_agg(jsonb_build_object('name', full_name, 'number', worker_code) order by full_name), '[]')
           from safety_permit_workers join safety_workers worker on worker.id = worker_id where permit_id = permit.id

@@ -39,6 +39,7 @@ export interface PermitCard {
   criticalControls: { id: string; code: string; scope: string; state: string }[]
   transitions: { at: string; to: string; reason: string | null; actorName: string | null }[]
   links: { parent: { permitNumber: string } | null }
+  plans: { kind: string; id: string; version: string }[]
   signoffs: { role: string; stage: string; isOutdated: boolean }[]
 }
 

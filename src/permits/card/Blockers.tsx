@@ -1,3 +1,6 @@
+import { useNavigate } from 'react-router'
+import { useAuth } from '@/core/auth'
+import { isPermitsOnlyRole } from '@/core/roles'
 import { useShownTexts } from '@/core/useShownTexts'
 import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
@@ -20,14 +23,24 @@ function Blocker({ blocker, lead }: { blocker: PermitBlocker; lead?: () => void 
 }
 
 /** What stands in a permit's way. */
-export const Blockers = ({ title, tone = 'danger', blockers, wayTo }: BlockersProps) => (
-  <Notice tone={tone} title={title}>
-    <ul>
-      {blockers.map((blocker) => (
-        <li key={JSON.stringify(blocker)}>
-          <Blocker blocker={blocker} lead={wayTo(blocker.code)} />
-        </li>
-      ))}
-    </ul>
-  </Notice>
-)
+export function Blockers({ title, tone = 'danger', blockers, wayTo }: BlockersProps) {
+  const { profile } = useAuth()
+  const navigate = useNavigate()
+  const toLiftPlans = isPermitsOnlyRole(profile?.roleKey, profile?.isOwner)
+    ? undefined
+    : () => navigate('/lift-plans')
+  return (
+    <Notice tone={tone} title={title}>
+      <ul>
+        {blockers.map((blocker) => (
+          <li key={JSON.stringify(blocker)}>
+            <Blocker
+              blocker={blocker}
+              lead={blocker.code === 'LIFT_PLAN_NOT_APPROVED' ? toLiftPlans : wayTo(blocker.code)}
+            />
+          </li>
+        ))}
+      </ul>
+    </Notice>
+  )
+}

@@ -24,6 +24,7 @@ import { LoneWorker } from './LoneWorker'
 import { Overlaps } from './Overlaps'
 import { PaperOfPermit } from './PaperOfPermit'
 import { PermitHistory } from './PermitHistory'
+import { plansOfWork } from './plansOfWork'
 import { RiskAcceptances } from './RiskAcceptances'
 import { Simops } from './Simops'
 import { Stopped } from './Stopped'
@@ -92,6 +93,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
             ),
             true,
           ],
+          ...plansOfWork(permit, page).map(([name, links]) => [t(`field.${name}`), links] as const),
           [t('field.company'), permit.performerCompany],
           [t('field.performer'), permit.performerName],
           [t('field.requestedBy'), page.nameOf(permit.requestedBy)],
@@ -103,9 +105,9 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
             t('field.assets'),
             assets.length > 0 && (
               <DotLine>
-                {assets.map(({ id, name, status }) => (
+                {assets.map(({ id, name, code, status }) => (
                   <span key={id}>
-                    <TranslatedText text={name} />{' '}
+                    <TranslatedText text={name} /> <bdi>{code}</bdi>{' '}
                     <StatusBadge status={status}>{codeText('assets', 'status', status)}</StatusBadge>
                   </span>
                 ))}

@@ -95,6 +95,7 @@ export function PermitDocument({ permit, status, organization, address, pictures
           ...(content.methodStatement
             ? [{ name: t('route.pdf.methodStatement'), value: content.methodStatement }]
             : []),
+          ...(content.liftPlans ? [{ name: t('field.liftPlan'), value: content.liftPlans.join('، ') }] : []),
           {
             name: t('field.workers'),
             value: content.workers.map(({ name, number }) => joined(name, number)).join('، '),
