@@ -32,6 +32,8 @@ export interface LiftPlanCalculation {
   result: EngineeringResult['result']
   /** How a sling hangs, as it was entered. */
   slingInputs: object | null
+  /** For which a crane's load chart was read. */
+  radiusM: number | null
   computedAt: string
 }
 
@@ -54,6 +56,8 @@ export interface LiftPlan extends WrittenRecord {
   /** The permit under which the lift is made. */
   permitId: string | null
   permitNumber: string | null
+  /** It is approved, and no lift is made by it yet. */
+  lacksPermit: boolean
   /** Whose work goes on by this plan. */
   workingPermits: string[]
   liftCategory: (typeof LIFT_CATEGORIES)[number] | null

@@ -18,12 +18,7 @@ create function private.lift_plans_of(p_permit uuid) returns setof uuid
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return query
-  with recursive chain as (
-    select p_permit as id
-    union
-    select renewed_from_id from chain join safety_permits using (id)
-  )
-  select plan.id from chain join safety_lift_plans plan on permit_id = chain.id
+  select plan.id from private.origins_of(p_permit) origin join safety_lift_plans plan on permit_id = origin
   where status = 'APPROVED' and deleted_at is null;
 end
 $$;

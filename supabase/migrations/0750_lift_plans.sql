@@ -60,15 +60,12 @@ create index on safety_engineering_calculations (lift_plan_id, created_at);
 create index on safety_engineering_calculations (created_by);
 alter table safety_engineering_calculations enable row level security;
 
--- A permit's gate asks it. What went on under a permit goes on under its renewals.
+-- A permit's gate asks it.
 create function private.lift_plan_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
   select id, 2, 'LIFT_PLAN_NOT_APPROVED', '{}'::jsonb
-  from safety_permits permit join private.permit_policies(p_organization) using (permit_type)
-  where id = any (p_permits) and requires_lift_plan and not exists (
-    select from private.origins_of(permit.id) origin join safety_lift_plans plan on permit_id = origin
-    where plan.status = 'APPROVED' and deleted_at is null
-  )
+  from safety_permits join private.permit_policies(p_organization) using (permit_type)
+  where id = any (p_permits) and requires_lift_plan and not exists (select from private.lift_plans_of(id))
 $$;
 
 create function private.keep_calculation() returns trigger
@@ -220,6 +217,38 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select coalesce(jsonb_agg(what order by rank, place, what ->> 'calculator'), '[]') from gap
 $$;
 
+-- Whether an approved plan is for no permit, or for one that ended before its work began: wind puts lifts off.
+create function private.lacks_permit(p_plan safety_lift_plans) returns boolean
+language sql stable security definer set search_path = public, pg_temp as $$
+  select p_plan.status = 'APPROVED' and not exists (
+    select from private.renewals_of(p_plan.permit_id) renewal join safety_permits on id = renewal
+    where effective_start is not null or private.is_live(status)
+  )
+$$;
+
+-- Once another plan holds for work, its crew reads again how it lifts, and whoever answers for it hears of that.
+create function private.lift_by_plan(p_plan uuid, p_actor uuid) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_plan safety_lift_plans;
+  v_permit safety_permits;
+begin
+  select * into v_plan from safety_lift_plans where id = p_plan;
+  for v_permit in
+    select permit.* from private.renewals_of(v_plan.permit_id) renewal join safety_permits permit on permit.id = renewal
+    where private.is_working(status) or status in ('APPROVED', 'READY', 'SUSPENDED')
+  loop
+    perform private.revise_suspended(v_permit);
+    update safety_permit_workers set acknowledged_revision = null
+    where permit_id = v_permit.id and v_permit.status in ('APPROVED', 'READY');
+    perform private.tell_of_permit(
+      v_permit.id, 'PERMIT_MOC_WARNING', 'A change affects your permit',
+      concat(v_plan.plan_number, ' r', v_plan.revision), p_actor
+    );
+  end loop;
+end
+$$;
+
 create function list_norva_site_safety_lift_plans() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -234,6 +263,7 @@ begin
         from private.renewals_of(plan.permit_id) renewal join safety_permits permit on permit.id = renewal
         where plan.status = 'APPROVED' and private.is_working(permit.status)
       ),
+      'lacksPermit', private.lacks_permit(plan),
       'liftCategory', lift_category, 'details', details, 'personnel', personnel,
       'prestartChecks', (
         select coalesce(json_agg(json_build_object('item', one ->> 'item', 'done', one -> 'done' = 'true')), '[]')
@@ -243,7 +273,8 @@ begin
         select coalesce(json_agg(json_build_object(
           'id', id, 'calculatorKey', calculator_key, 'label', label, 'status', result ->> 'status',
           'result', result -> 'result', 'computedAt', created_at,
-          'slingInputs', case when calculator_key = 'sling-tension' then inputs end
+          'slingInputs', case when calculator_key = 'sling-tension' then inputs end,
+          'radiusM', case when calculator_key = 'crane-capacity' then inputs -> 'radiusM' -> 'value' end
         ) order by created_at, id), '[]')
         from safety_engineering_calculations where lift_plan_id = plan.id
       ),
@@ -270,6 +301,9 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
   v_columns text[] := '{title, permit_id, lift_category, details, personnel, prestart_checks}';
+  -- And nothing else.
+  names_permit boolean := p_fields ? 'permitId'
+    and p_fields - '{permitId, clientCaptureId}'::text[] in ('{}', '{"changedDetails": {}}');
 begin
   p_id := coalesce(p_id, private.sent_before('safety_lift_plans', p_fields ->> 'clientCaptureId'));
   if private.typed(p_fields ->> 'permitId') is not null and not exists (
@@ -284,7 +318,10 @@ begin
     v_columns := v_columns || '{created_by, plan_number}'::text[];
   else
     update safety_lift_plans set edits = private.with_edit(edits)
-    where id = p_id and organization_id = me.organization_id and status in ('DRAFT', 'REJECTED') and deleted_at is null;
+    where id = p_id and organization_id = me.organization_id and deleted_at is null and (
+      status in ('DRAFT', 'REJECTED')
+      or names_permit and private.lacks_permit(safety_lift_plans)
+    );
     if not found then
       raise exception 'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION';
     end if;
@@ -294,7 +331,9 @@ begin
     p_fields := p_fields || jsonb_build_object('details',
       coalesce((select details from safety_lift_plans where id = p_id), '{}') || (p_fields -> 'changedDetails'));
   end if;
-  return json_build_object('liftPlanId', private.save_row(me, 'safety_lift_plans', p_id, p_fields, v_columns));
+  p_id := private.save_row(me, 'safety_lift_plans', p_id, p_fields, v_columns);
+  perform private.lift_by_plan(id, me.id) from safety_lift_plans where id = p_id and status = 'APPROVED';
+  return json_build_object('liftPlanId', p_id);
 end
 $$;
 
@@ -370,6 +409,7 @@ begin
       where id = p_id;
     when 'APPROVE' then
       update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now() where id = p_id;
+      perform private.lift_by_plan(p_id, me.id);
     when 'REJECT' then
       update safety_lift_plans set status = 'REJECTED', rejection_note = v_note, reviewed_by = null, reviewed_at = null,
         review_note = null

@@ -103,6 +103,40 @@ test('of two people who edit one plan, neither loses what the other changed', as
   expect(await as('admin').refusal(SAVE, change(['Pipe rack']))).toBe('INVALID LIFT PLAN')
 })
 
+test('an approved plan is given a permit, and another one only when the lift was put off', async ({
+  as,
+  database: { postgres },
+  write,
+}) => {
+  const { id } = await write('employee')
+  await postgres.query(`update safety_lift_plans set status = 'APPROVED' where id = $1`, [id])
+  const { rows: permits } = await postgres.query<{ id: string }>(
+    `insert into safety_permits (
+       organization_id, permit_number, permit_type, status, description, valid_from, valid_to, requested_by
+     )
+     select organization_id, 'PTW-' || day, 'LIFTING', 'APPROVED', 'Pump', now(), now() + interval '1 day', created_by
+     from safety_lift_plans, generate_series(1, 3) day where id = $1 returning id`,
+    [id],
+  )
+  const [today, tomorrow, later] = permits.map((permit) => ({
+    p_id: id,
+    p_fields: { permitId: permit.id, changedDetails: {} },
+  }))
+  const locked = 'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION'
+  const heavier = { ...today!.p_fields, changedDetails: { radiusM: '20' } }
+  expect(await as('employee').refusal(SAVE, { p_id: id, p_fields: heavier })).toBe(locked)
+  await as('employee').call(SAVE, today!)
+  expect(await as('employee').refusal(SAVE, tomorrow!)).toBe(locked)
+  await postgres.query(`update safety_permits set status = 'EXPIRED' where id = $1`, [
+    today!.p_fields.permitId,
+  ])
+  await as('employee').call(SAVE, tomorrow!)
+  await postgres.query(`update safety_permits set status = 'CLOSED', effective_start = now() where id = $1`, [
+    tomorrow!.p_fields.permitId,
+  ])
+  expect(await as('employee').refusal(SAVE, later!)).toBe(locked)
+})
+
 test('whoever wrote a plan neither reviews nor approves it', async ({ as, write }) => {
   const { id, step } = await write('admin')
   await as('admin').call(RECORD, { ...sling('PASS', 800), p_lift_plan_id: id })

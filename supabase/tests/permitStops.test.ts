@@ -441,8 +441,9 @@ test('a crew works by its plan until the next version is approved, hears of that
   expect(await work.codes(id)).not.toContain('RA_NOT_APPROVED')
 })
 
-test('whoever revises a lift plan reads which work that stops, and takes it from nobody', async ({
+test('whoever revises a lift plan reads which work that stops, and its crew reads the new one before it goes on', async ({
   as,
+  database: { postgres },
   weld,
   work,
 }) => {
@@ -454,10 +455,28 @@ test('whoever revises a lift plan reads which work that stops, and takes it from
     return listed.plans
   }
   const plan = (await plans()).find((one) => one.id === needs.lift)!
-  expect(plan.workingPermits).toEqual([(await work.read(id)).permitNumber])
+  const { permitNumber, revision } = await work.read(id)
+  expect(plan.workingPermits).toEqual([permitNumber])
   const revise = { p_id: plan.id, p_action: 'REVISE', p_note: 'The load is heavier' }
   await as('admin').call('transition_norva_site_safety_lift_plan', revise)
   expect(await plans()).toContainEqual(
     expect.objectContaining({ revision: plan.revision + 1, createdBy: plan.createdBy, workingPermits: [] }),
   )
+  await postgres.query(
+    `update safety_lift_plans set status = 'REVIEWED' where permit_id = $1 and status = 'DRAFT'`,
+    [id],
+  )
+  const next = (await plans()).find((one) => one.revision === plan.revision + 1)!
+  const approve = { p_id: next.id, p_action: 'APPROVE', p_note: null }
+  await as('owner').call('transition_norva_site_safety_lift_plan', approve)
+  expect(await work.read(id)).toMatchObject({
+    revision: revision + 1,
+    plans: [{ version: 'v1' }, { version: 'v1' }, { kind: 'LIFT_PLAN', id: next.id, version: 'LP-0001 r2' }],
+  })
+  const { rows: told } = await postgres.query(
+    `select distinct data ->> 'reason' as plan from notifications
+     where related_entity_id = $1 and type = 'PERMIT_MOC_WARNING'`,
+    [id],
+  )
+  expect(told).toEqual([{ plan: 'LP-0001 r2' }])
 })

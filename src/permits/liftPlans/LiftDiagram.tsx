@@ -1,11 +1,10 @@
 import { useTranslation } from 'react-i18next'
+import { numberIn } from './liftPlanFields'
 
 /** Drawing units for a metre. The crane stands at 60, the ground lies at 250. */
 const METRE = 16
 const CRANE = 60
 const GROUND = 250
-
-const numberIn = (text: string | undefined, otherwise: number) => Number.parseFloat(text ?? '') || otherwise
 
 /**
  * A lift from the side. It runs from left to right in every language, and the picture grows until the whole lift is in
@@ -14,12 +13,12 @@ const numberIn = (text: string | undefined, otherwise: number) => Number.parseFl
 export function LiftDiagram({ details }: { details: Partial<Record<string, string>> }) {
   const { t } = useTranslation('engineering')
   const { radiusM, liftHeightM, slingAngleDeg } = details
-  const radius = numberIn(radiusM, 10)
-  const height = numberIn(liftHeightM, 8)
+  const radius = numberIn(radiusM) || 10
+  const height = numberIn(liftHeightM) || 8
   const tip = CRANE + radius * METRE
   const boomTop = GROUND - (height + 4) * METRE
   const load = GROUND - height * METRE
-  const spread = 40 / Math.tan((numberIn(slingAngleDeg, 60) * Math.PI) / 180) || 20
+  const spread = 40 / Math.tan(((numberIn(slingAngleDeg) || 60) * Math.PI) / 180) || 20
   const zone = Math.min(200, radius * 3)
   const right = Math.max(520, tip + Math.max(zone, spread + 70))
   const top = Math.min(0, boomTop - 10)

@@ -8,7 +8,13 @@ import { LiftPlanDetails } from './LiftPlanDetails'
 
 afterEach(() => vi.unstubAllGlobals())
 
-const run = (calculatorKey: string, label: string, result: object, sling: object | null = null) =>
+const run = (
+  calculatorKey: string,
+  label: string,
+  result: object,
+  sling: object | null = null,
+  radiusM: number | null = null,
+) =>
   ({
     id: crypto.randomUUID(),
     calculatorKey,
@@ -16,6 +22,7 @@ const run = (calculatorKey: string, label: string, result: object, sling: object
     status: 'VALID',
     result,
     slingInputs: sling && { distribution: 'EQUAL', angleConvention: 'FROM_HORIZONTAL', ...sling },
+    radiusM,
     computedAt: '2026-01-31T10:00:00Z',
   }) as LiftPlanCalculation
 
@@ -25,6 +32,7 @@ const SLING = 'calculation not valid: WLL / SWL check · Sling (FAIL)'
 const OWN = 'You wrote part of this. Let a colleague decide, if one can.'
 const FOURTH = 'Count on three legs at most: a fourth may hang slack.'
 const FLAT = 'A leg is flatter than 45°: an engineer has to approve this lift.'
+const FAR = 'Crane capacity was calculated for a radius of 16 m, and the plan says 22.5 m.'
 const legs = (number: number, angleDeg: number) => ({
   legsCarrying: { value: number },
   angleDeg: { value: angleDeg },
@@ -55,6 +63,12 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[], doubt?: s
     { me: '2026-01-31T10:00:00Z' },
     [OWN, SLING],
   ],
+  [
+    'the crane reaches further out than it was calculated for',
+    [16, 22, 16].map((radiusM) => run('crane-capacity', '', { check: 'PASS' }, null, radiusM)),
+    {},
+    [FAR],
+  ],
   ['four legs are counted on', [run('sling-tension', '', { check: 'PASS' }, legs(4, 45))], {}, [], FOURTH],
   ['a leg is too flat', [run('sling-tension', '', { check: 'PASS' }, legs(2, 44))], {}, [], FLAT],
 ])('somebody approves a lift in which %s', async (_, calculations, known, asks, doubt) => {
@@ -66,7 +80,7 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[], doubt?: s
     known,
     calculations,
     minSlingAngleDeg: 45,
-    details: {},
+    details: { radiusM: '22,5 m' },
     personnel: [],
     prestartChecks: [],
     gaps: [],

@@ -21,7 +21,8 @@ import { doubtsAboutSling } from '../engineering/doubtAbout'
 import { resultBadge } from '../engineering/resultBadge'
 import { type LiftPlan, type LiftPlanAction, liftPlanService } from '../liftPlanService'
 import { describeLiftPlanGap } from './describeLiftPlanGap'
-import { failedRuns } from './failedRuns'
+import { doubtAboutRadius } from './doubtAboutRadius'
+import { failedRuns, newestRuns } from './failedRuns'
 import { mayEdit, offeredActions } from './liftPlanActions'
 import { PlanWords } from './PlanWords'
 import { printLiftPlan } from './printLiftPlan'
@@ -49,7 +50,10 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
   const note = typedNote ?? ''
   const steps = offeredActions(plan, profile)
   const at = (moment: string | null) => formatMoment(moment, i18n.language)
-  const failed = failedRuns(calculations).map(describeLiftPlanGap)
+  const failed = [
+    ...failedRuns(calculations).map(describeLiftPlanGap),
+    ...newestRuns(calculations).map((run) => doubtAboutRadius(run, plan)),
+  ].filter(Boolean)
   const ownWords = useAskOfWriter(plan)
   const asks = {
     REVIEW: ownWords,
@@ -87,6 +91,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
               <DotLine>
                 <strong>{codeText('engineering', 'calc', run.calculatorKey)}</strong>
                 {run.label}
+                {run.radiusM !== null && `${t('in.radiusM')}: ${run.radiusM}`}
                 {Object.entries(run.result ?? {})
                   .slice(0, 5)
                   .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
@@ -155,7 +160,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
       <ButtonRow>
         {mayEdit(plan, profile) && (
           <Button variant="ghost" onClick={onEdit}>
-            {t('plan.edit')}
+            {t(plan.lacksPermit ? 'plan.permit' : 'plan.edit')}
           </Button>
         )}
         <Button

@@ -10,6 +10,8 @@ import type { DocumentTone } from '@/documents/ToneMark'
 import { doubtsAboutSling } from '../engineering/doubtAbout'
 import { resultBadge } from '../engineering/resultBadge'
 import type { LiftPlan } from '../liftPlanService'
+import { doubtAboutRadius } from './doubtAboutRadius'
+import { newestRuns } from './failedRuns'
 import { LiftDiagram } from './LiftDiagram'
 import { LIFT_PLAN_DETAIL_FIELDS } from './liftPlanFields'
 
@@ -28,6 +30,7 @@ interface LiftPlanDocumentProps {
 export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) {
   const { t } = useTranslation('engineering')
   const { details, calculations, personnel, prestartChecks } = plan
+  const newest = newestRuns(calculations)
   const said = LIFT_PLAN_DETAIL_FIELDS.filter(({ key }) => details[key])
   return (
     <article>
@@ -56,15 +59,21 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
         <DocumentTable
           none="—"
           rows={calculations.map((run) => {
-            const { id, calculatorKey, label, status, result, slingInputs } = run
+            const { id, calculatorKey, label, status, result, radiusM } = run
             const content = [
               codeText('engineering', 'status', status),
+              radiusM !== null && `${t('in.radiusM')}: ${radiusM}`,
               Object.entries(result ?? {})
                 .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
                 .join(', '),
             ]
             const text = content.filter(Boolean).join(' · ')
-            const doubts = doubtsAboutSling(slingInputs, plan.minSlingAngleDeg).join(' ')
+            const doubts = [
+              ...doubtsAboutSling(run.slingInputs, plan.minSlingAngleDeg),
+              newest.includes(run) && doubtAboutRadius(run, plan),
+            ]
+              .filter(Boolean)
+              .join(' ')
             return {
               id,
               name: [codeText('engineering', 'calc', calculatorKey), label].filter(Boolean).join(' · '),

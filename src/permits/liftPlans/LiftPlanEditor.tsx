@@ -82,26 +82,32 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
       }),
     })
 
+  const form = {
+    ...manner,
+    editor,
+    isComplete: values.title.trim() !== '',
+    saveLabel: t('plan.save'),
+    save,
+    failed: '',
+  }
+  const permitField = (
+    <SelectField
+      {...field('permitId')}
+      label={t('plan.permit')}
+      options={optionsOf(liftingPermits(permits.value ?? [], plan), {
+        none: '—',
+        current: plan.permitId,
+        isOpen: ({ status }) => !ENDED.includes(status ?? ''),
+      })}
+    />
+  )
+  if (plan.status === 'APPROVED') return <EditorForm {...form}>{permitField}</EditorForm>
+
   return (
-    <EditorForm
-      {...manner}
-      editor={editor}
-      isComplete={values.title.trim() !== ''}
-      saveLabel={t('plan.save')}
-      save={save}
-      failed=""
-    >
+    <EditorForm {...form}>
       <FormGrid columns={3}>
         <TextField {...field('title')} label={t('plan.titleLabel')} required />
-        <SelectField
-          {...field('permitId')}
-          label={t('plan.permit')}
-          options={optionsOf(liftingPermits(permits.value ?? [], plan), {
-            none: '—',
-            current: plan.permitId,
-            isOpen: ({ status }) => !ENDED.includes(status ?? ''),
-          })}
-        />
+        {permitField}
         <SelectField
           {...field('liftCategory')}
           label={t('plan.category')}

@@ -9,8 +9,9 @@ interface OfferedAction {
 
 const isOpen = ({ status }: LiftPlan) => status === 'DRAFT' || status === 'REJECTED'
 
+/** Of an approved plan only the permit can still be chosen, as long as no lift was made by it. */
 export const mayEdit = (plan: LiftPlan, profile: UserProfile | null) =>
-  isOpen(plan) && canWriteRecords(profile?.roleKey)
+  (isOpen(plan) || plan.lacksPermit) && canWriteRecords(profile?.roleKey)
 
 /** The steps that somebody may take with a plan. Its author judges nothing. */
 export function offeredActions(plan: LiftPlan, profile: UserProfile | null): OfferedAction[] {

@@ -1,3 +1,8 @@
+import { readTypedNumber } from '@/ui/typedNumber'
+
+/** The number with which a detail begins; 0 where it begins with none, or with one that could be two. */
+export const numberIn = (detail = '') => Number(readTypedNumber(/^[\s\d.,٠-٩۰-۹٫]*/.exec(detail)![0]).value)
+
 interface DetailField<Key> {
   key: Key
   /** Takes several lines. */
