@@ -29,10 +29,6 @@ const isOneOf =
 export const isWorking = isOneOf(WORKING_STATES)
 export const isLive = isOneOf(LIVE_STATES)
 
-/** What a permit is called where one is chosen: "PTW-2031-004 · Grid C4". */
-export const permitName = ({ permitNumber, area }: { permitNumber: string; area: string | null }) =>
-  [permitNumber, area].filter(Boolean).join(' · ')
-
 /** The parts of a permit's form, in its order. */
 export const CHECK_SECTIONS = ['QUESTION', 'HAZARD', 'PRECAUTION', 'PPE', 'CHECK', 'CONTROL'] as const
 export type CheckSection = (typeof CHECK_SECTIONS)[number]

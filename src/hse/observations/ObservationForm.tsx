@@ -3,8 +3,9 @@ import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { useLoaded } from '@/core/useLoaded'
 import { useEditor } from '@/core/useEditor'
 import type { useOrgLists } from '@/organisation/useOrgLists'
-import { isLive, permitName } from '@/permits/permitRecords'
+import { isLive } from '@/permits/permitRecords'
 import { permitRepository } from '@/permits/permitRepository'
+import { usePermitChoices } from '@/permits/usePermitChoices'
 import {
   hseRegistersService,
   OBSERVATION_CATEGORIES,
@@ -47,7 +48,7 @@ export function ObservationForm({ lists, ...manner }: ObservationFormProps) {
   const permits = useLoaded(() => permitRepository.listCurrent())
   const editor = useEditor('observation', null, NEW)
   const { values, field, tick } = editor
-  const livePermits = (permits.value ?? []).filter(({ status }) => isLive(status))
+  const livePermits = usePermitChoices((permits.value ?? []).filter(({ status }) => isLive(status)))
 
   return (
     <EditorForm
@@ -95,10 +96,7 @@ export function ObservationForm({ lists, ...manner }: ObservationFormProps) {
         <SelectField
           {...field('permitId')}
           label={t('observations.permit')}
-          options={optionsOf(
-            livePermits.map((permit) => ({ id: permit.id, name: permitName(permit) })),
-            { none: t('observations.noPermit') },
-          )}
+          options={optionsOf(livePermits, { none: t('observations.noPermit') })}
         />
         <SelectField
           {...field('contractorId')}

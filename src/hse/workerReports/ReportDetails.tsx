@@ -7,7 +7,7 @@ import { TranslatedText } from '@/core/TranslatedText'
 import type { useAction } from '@/core/useAction'
 import { useTyped } from '@/core/useTyped'
 import type { useOrgLists } from '@/organisation/useOrgLists'
-import { permitName } from '@/permits/permitRecords'
+import { usePermitChoices } from '@/permits/usePermitChoices'
 import { OBSERVATION_CATEGORIES, OBSERVATION_SEVERITIES } from '@/registers/hseRegistersService'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -56,6 +56,7 @@ export function ReportDetails(props: ReportDetailsProps) {
   const { report, projectName, people, workingPermits, action, onChanged } = props
   const { t, i18n } = useTranslation(['participation', 'hseRegisters'])
   const { profile } = useAuth()
+  const permitChoices = usePermitChoices(workingPermits ?? [])
   const { id, reportType, stopDecision, outcome, correctiveActionId, feedbackPublic } = report
   const [typed, setTyped] = useTyped<Entries>(`worker report ${id}`)
   const entries = typed ?? { ...NOTHING, risk: report.risk ?? '', feedback: feedbackPublic ?? '' }
@@ -162,10 +163,9 @@ export function ReportDetails(props: ReportDetailsProps) {
               {...field('permitId')}
               label={t('permit')}
               disabled={!workingPermits}
-              options={optionsOf(
-                (workingPermits ?? []).map((permit) => ({ id: permit.id, name: permitName(permit) })),
-                { none: workingPermits ? t('noPermit') : t('permitsNotLoaded') },
-              )}
+              options={optionsOf(permitChoices, {
+                none: workingPermits ? t('noPermit') : t('permitsNotLoaded'),
+              })}
             />
             <TextField {...field('note')} label={t('note')} required />
           </FormGrid>

@@ -21,7 +21,7 @@ import {
   type LiftPlanPerson,
   liftPlanService,
 } from '../liftPlanService'
-import { type PermitLine, permitName } from '../permitRecords'
+import { usePermitChoices } from '../usePermitChoices'
 import { permitRepository } from '../permitRepository'
 import { isCraneLift, LIFT_PLAN_DETAIL_FIELDS } from './liftPlanFields'
 
@@ -40,10 +40,11 @@ const changed = <Item,>(list: Item[], place: number, changes: Partial<Item>) =>
 const ENDED = ['CLOSED', 'CANCELLED', 'EXPIRED', 'REJECTED']
 
 /** Permits to lift, with the plan's own, which may be in nobody's list any more. */
-function liftingPermits(permits: PermitLine[], { permitId, permitNumber }: Partial<LiftPlan>) {
-  const lifting = permits
-    .filter(({ permitType }) => permitType === 'LIFTING')
-    .map((permit) => ({ id: permit.id, name: permitName(permit), status: permit.status as string }))
+function useLiftingPermits({ permitId, permitNumber }: Partial<LiftPlan>) {
+  const permits = useLoaded(() => permitRepository.listCurrent())
+  const lifting: { id: string; name: string; status: string }[] = usePermitChoices(
+    (permits.value ?? []).filter(({ permitType }) => permitType === 'LIFTING'),
+  )
   return !permitId || lifting.some(({ id }) => id === permitId)
     ? lifting
     : [...lifting, { id: permitId, name: permitNumber ?? '', status: '' }]
@@ -64,7 +65,7 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
   )
   const { values, change, field, changes } = editor
   const { personnel, prestartChecks } = values
-  const permits = useLoaded(() => permitRepository.listCurrent())
+  const permits = useLiftingPermits(plan)
   const detail = (key: (typeof DETAILS)[number]) => ({
     ...field(key),
     label: codeText('engineering', 'field', key),
@@ -94,7 +95,7 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
     <SelectField
       {...field('permitId')}
       label={t('plan.permit')}
-      options={optionsOf(liftingPermits(permits.value ?? [], plan), {
+      options={optionsOf(permits, {
         none: '—',
         current: plan.permitId,
         isOpen: ({ status }) => !ENDED.includes(status ?? ''),
