@@ -11,6 +11,7 @@ import { taskRepository } from '@/tasks/taskRepository'
 import { Card } from '@/ui/Card'
 import { LoadingState } from '@/ui/LoadingState'
 import { Note } from '@/ui/Note'
+import { openList } from '@/ui/openList'
 import { PageLayout } from '@/ui/PageLayout'
 import { RecordList } from '@/ui/RecordList'
 import { SelectField } from '@/ui/SelectField'
@@ -66,6 +67,7 @@ export function AiProvenancePage() {
                 label: textIn(i18n.language, name, nameAr),
               })),
             ]}
+            onKeyDown={openList}
             onChange={({ target }) =>
               act('competency', () => aiProvenanceService.setReviewerCompetency(target.value))
             }

@@ -1,4 +1,4 @@
-import type { ChangeEventHandler, ReactNode } from 'react'
+import type { ChangeEventHandler, KeyboardEventHandler, ReactNode } from 'react'
 import { FormField } from './FormField'
 import { inputClasses } from './inputClasses'
 
@@ -14,6 +14,8 @@ export interface SelectFieldProps {
   value: string
   options: readonly SelectOption[]
   onChange: ChangeEventHandler<HTMLSelectElement>
+  /** `openList`, where a choice acts at once. */
+  onKeyDown?: KeyboardEventHandler<HTMLSelectElement>
   required?: boolean
   disabled?: boolean
 }

@@ -11,6 +11,7 @@ import { DotLine } from '@/ui/DotLine'
 import { FormGrid } from '@/ui/FormGrid'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { openList } from '@/ui/openList'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
@@ -85,6 +86,7 @@ function RequestDecision({ request: { id, type, workerId }, workers, act, busy }
           value={workerId ?? ''}
           disabled={isLinking}
           options={optionsOf(workers, { none: '—', isOpen: () => true })}
+          onKeyDown={openList}
           onChange={({ target }) => {
             setAnonymize(false)
             void act(`link ${id}`, () => privacyService.linkWorker(id, target.value || null))

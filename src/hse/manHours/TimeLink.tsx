@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
+import { openList } from '@/ui/openList'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
@@ -71,6 +72,7 @@ export function TimeLink({ link, siteNames, onRead, ...part }: TimeLinkProps) {
                   value={siteMap?.find(({ timeSiteName }) => timeSiteName === name)?.projectId ?? ''}
                   options={optionsOf(part.projects, { none: t('manHours.unmapped'), isOpen: () => true })}
                   disabled={part.action.busy === `map ${name}`}
+                  onKeyDown={openList}
                   onChange={({ target }) =>
                     void part.action.run(
                       `map ${name}`,

@@ -78,14 +78,14 @@ export function ConnectionCard({ status, linking }: ConnectionCardProps) {
 }
 
 function KeyForm({ isKnown, linking: { busy, act } }: { isKnown: boolean; linking: Linking }) {
-  const { t } = useTranslation('timeLink')
+  const { t } = useTranslation(['timeLink', 'common'])
   const { values, change, field } = useFields({ apiKey: '', baseUrl: '' })
   const key = values.apiKey.trim()
 
   function handleSave(event: FormEvent) {
     event.preventDefault()
     act('connection', 'save', () => timeLinkRepository.setTimeIntegration(key, values.baseUrl.trim()), {
-      says: () => t('saved'),
+      says: () => t('common:saved'),
       done: () => change({ apiKey: '', baseUrl: '' }),
     })
   }

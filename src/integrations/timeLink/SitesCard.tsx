@@ -6,6 +6,7 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { openList } from '@/ui/openList'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -20,7 +21,7 @@ interface SitesCardProps {
 
 /** To which project the attendance of each site counts. */
 export function SitesCard({ projects, linking }: SitesCardProps) {
-  const { t } = useTranslation('timeLink')
+  const { t } = useTranslation(['timeLink', 'common'])
   const { canManage, busy, act } = linking
   const [sites, setSites] = useState<TimeSite[] | null>(null)
 
@@ -28,7 +29,7 @@ export function SitesCard({ projects, linking }: SitesCardProps) {
     act('sites', 'sites', () => timeLinkRepository.sites(), { done: (data) => setSites(data?.sites ?? []) })
   const handleProject = (name: string, projectId: string | null) =>
     act('sites', `site ${name}`, () => timeLinkRepository.mapTimeSite(name, projectId), {
-      says: () => t('saved'),
+      says: () => t('common:saved'),
       done: () =>
         setSites((shown) => shown!.map((site) => (site.name === name ? { ...site, projectId } : site))),
     })
@@ -53,6 +54,7 @@ export function SitesCard({ projects, linking }: SitesCardProps) {
                   value={projectId ?? ''}
                   options={optionsOf(projects, { none: t('sites.notLinked'), current: projectId })}
                   disabled={!canManage || busy !== null}
+                  onKeyDown={openList}
                   onChange={({ target }) => handleProject(name, target.value || null)}
                 />
               }

@@ -4,6 +4,7 @@ import { TranslatedText } from '@/core/TranslatedText'
 import type { Client } from '@/registers/registersRepository'
 import { Button } from '@/ui/Button'
 import { DotLine } from '@/ui/DotLine'
+import { openList } from '@/ui/openList'
 import { SelectField } from '@/ui/SelectField'
 import { projectName } from '../projectsRepository'
 import styles from './ClientDetails.module.css'
@@ -53,6 +54,7 @@ export function ClientDetails({ client, canManage, onEdit, onStatus }: ClientDet
               value: status,
               label: t(`clients.statuses.${status}`),
             }))}
+            onKeyDown={openList}
             onChange={({ target }) => onStatus(target.value)}
           />
         </div>

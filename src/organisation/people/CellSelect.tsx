@@ -1,6 +1,7 @@
 import { useState, type ChangeEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { inputClasses } from '@/ui/inputClasses'
+import { openList } from '@/ui/openList'
 
 interface Choice {
   value: string
@@ -34,6 +35,7 @@ export function CellSelect({ label, value, choices, onChoose }: CellSelectProps)
       dir={i18n.dir()}
       value={chosen ?? value}
       className={inputClasses.input}
+      onKeyDown={openList}
       onChange={handleChange}
     >
       {choices.map((choice) => (

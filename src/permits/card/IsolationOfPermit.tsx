@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Button } from '@/ui/Button'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
+import { openList } from '@/ui/openList'
 import { SelectField } from '@/ui/SelectField'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { ISOLATION_BADGES } from '../isolation/isolationBadges'
@@ -56,7 +57,7 @@ export function IsolationOfPermit({ permit, page }: PermitPart) {
       </Lines>
       {mayChange && (
         <SelectField
-          name={`isolation-${id}`}
+          name={`isolation-link-${id}`}
           label={t('iso.link')}
           value=""
           disabled={page.busy === `link-${id}`}
@@ -67,6 +68,7 @@ export function IsolationOfPermit({ permit, page }: PermitPart) {
               label: `${plan.title} (${t(`iso.status.${plan.status}`)})`,
             })),
           ]}
+          onKeyDown={openList}
           onChange={({ target }) =>
             target.value &&
             page.act(`link-${id}`, () => permitRepository.linkIsolation(id, target.value, true))

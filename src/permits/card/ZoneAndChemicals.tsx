@@ -7,6 +7,7 @@ import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
+import { openList } from '@/ui/openList'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { permitExtrasService } from '../permitExtrasService'
@@ -47,6 +48,7 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
             current: zoneId,
             isOpen: (zone) => zones.some((one) => one.id === zone.id && one.active),
           })}
+          onKeyDown={openList}
           onChange={({ target }) =>
             page.act(`zone-${id}`, () => permitExtrasService.setZone(id, target.value || null), reload)
           }
@@ -101,6 +103,7 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
                 none: '—',
                 isOpen: (chemical) => chemical.status === 'IN_USE' && !linked.has(chemical.id),
               })}
+              onKeyDown={openList}
               onChange={({ target }) => target.value && link(target.value, true)}
             />
           )}
