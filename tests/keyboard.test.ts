@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import { signIn, TEXTS, visit } from './visitor'
 
 const { emergency } = TEXTS.en.records
-const { people, shell, common, permits, registers } = TEXTS.en
+const { people, shell, common, permits, privacy, registers } = TEXTS.en
 
 /** Waits until this has the focus. */
 const expectFocus = (place: Locator) =>
@@ -113,4 +113,48 @@ test('the keyboard goes from the form of a register to the new record, or back t
   await press(edit)
   await page.keyboard.press('Enter')
   await expectFocus(edit)
+})
+
+test('what is removed leaves the keyboard at the next line, and what is saved says so', async () => {
+  const page = await visit('/permits')
+  await signIn(page, 'owner')
+  await expectFocus(page.getByRole('main', { name: permits.title }))
+  await press(page.locator('summary', { hasText: permits.rules.title }))
+  const pairs = page.getByRole('listitem').filter({ hasText: ' + ' })
+  const second = await pairs.nth(1).innerText()
+  await press(pairs.first().getByRole('button', { name: permits.rules.remove }))
+  await expectFocus(pairs.first())
+  expect(await pairs.first().innerText()).toBe(second)
+
+  // The button is there only while something is changed.
+  await page.getByText(permits.rules.patrolOn, { exact: true }).click()
+  await press(page.getByRole('button', { name: common.save, exact: true }))
+  const said = page.getByRole('status').filter({ hasText: common.saved })
+  await expectFocus(said)
+
+  await openFromMenu(page, shell.items.privacyGovernance)
+  const name = page.getByLabel(privacy.dpo.field.dpoName)
+  await name.fill('Mona')
+  const save = page.getByRole('group', { name: privacy.dpo.title }).getByRole('button', { name: common.save })
+  await press(save)
+  await said.waitFor()
+  await expectFocus(save)
+  await name.fill('Mona Adel')
+  await said.waitFor({ state: 'detached' })
+})
+
+test('an arrow key gives nobody a role on its way to another', async () => {
+  const page = await visit('/people')
+  await signIn(page, 'owner')
+  const role = page.getByLabel(`${people.columns.role}: Helen Carter`)
+  const given: unknown[] = []
+  await page.route('**/rpc/*user_role', (route) => {
+    given.push(route.request().postDataJSON())
+    return route.continue()
+  })
+  await role.focus()
+  for (const key of ['ArrowDown', 'ArrowDown', 'ArrowUp', 'ArrowDown']) await role.press(key)
+  expect(given).toEqual([])
+  await role.press('Enter')
+  await expect.poll(() => given).toEqual([expect.objectContaining({ p_role_key: 'viewer' })])
 })

@@ -3,13 +3,13 @@ import { codeText } from '@/core/codeText'
 import { formatShortDate } from '@/core/formatShortDate'
 import type { useAction } from '@/core/useAction'
 import { AttachmentsCard } from '@/organisation/endingCards'
-import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
 import { textsOf } from '@/ui/formTexts'
 import { Note } from '@/ui/Note'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
@@ -33,14 +33,13 @@ interface ApplicabilityCardProps {
   assessment: ApplicabilityAssessment | null
   action: ReturnType<typeof useAction>
   onChanged: () => Promise<unknown>
-  onSaved: () => void
 }
 
 /** Whether NIS2 applies to the organisation, and by when it reports incidents. */
-export function ApplicabilityCard({ assessment, action, onChanged, onSaved }: ApplicabilityCardProps) {
-  const { t, i18n } = useTranslation(['compliance', 'common'])
+export function ApplicabilityCard({ assessment, action, onChanged }: ApplicabilityCardProps) {
+  const { t, i18n } = useTranslation('compliance')
   // What was changed stays over what is stored, so that attaching the document does not undo the decision above it.
-  const { values, changes, change, field, forget } = useChanges({
+  const { values, changes, isChanged, change, field, forget } = useChanges({
     ...textsOf(OWN_FIELDS, { status: 'NOT_ASSESSED', ...assessment }),
     ...textsOf(DETAILS, assessment?.details ?? {}),
   } as Record<string, string>)
@@ -63,7 +62,6 @@ export function ApplicabilityCard({ assessment, action, onChanged, onSaved }: Ap
         done: async () => {
           await onChanged()
           forget()
-          onSaved()
         },
       },
     )
@@ -101,9 +99,7 @@ export function ApplicabilityCard({ assessment, action, onChanged, onSaved }: Ap
           ))}
         </FormGrid>
         <ButtonRow>
-          <Button sends loading={action.busy === 'assess'} onClick={() => void save()}>
-            {t('common:save')}
-          </Button>
+          <SaveButton isChanged={isChanged} loading={action.busy === 'assess'} onClick={save} />
           {assessment?.decidedAt && (
             <span>
               {t('decidedBy', {

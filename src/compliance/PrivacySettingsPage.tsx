@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useAuth } from '@/core/auth'
@@ -27,9 +26,9 @@ export function PrivacySettingsPage() {
   const isOwner = useAuth().profile?.isOwner ?? false
   const settings = useLoaded(() => safetyRecordsService.getPrivacySettings())
   const requests = useLoaded(() => safetyRecordsService.listDataSubjectRequests())
-  const { run, busy, error } = useAction()
+  const action = useAction()
+  const { run, busy, error } = action
   const { values, change, field } = useFields({ requestType: 'ACCESS', subject: '' })
-  const [savingError, setSavingError] = useState('')
 
   const move = ({ id }: DataSubjectRequest, status: 'IN_PROGRESS' | 'COMPLETED') => ({
     size: 'sm' as const,
@@ -44,11 +43,11 @@ export function PrivacySettingsPage() {
 
   return (
     <PageLayout title={t('privacy.title')} subtitle={t('privacy.subtitle')}>
-      <ErrorMessage>{error || savingError || settings.failure}</ErrorMessage>
+      <ErrorMessage>{error || settings.failure}</ErrorMessage>
       <Card title={t('privacy.dataInventoryTitle')}>
         <p>{t('privacy.dataInventoryBody')}</p>
       </Card>
-      <RetentionCard settings={settings.value} isOwner={isOwner} onFailure={setSavingError} />
+      <RetentionCard settings={settings.value} isOwner={isOwner} action={action} onSaved={settings.reload} />
       <Card title={t('privacy.requestsTitle')}>
         <Stack>
           <FormGrid columns={3} alignItems="end">

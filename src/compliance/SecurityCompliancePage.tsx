@@ -54,12 +54,7 @@ export function SecurityCompliancePage() {
       )}
       {done && !action.busy && !action.error && <p role="status">{done}</p>}
       {value && !section && (
-        <ApplicabilityCard
-          assessment={value.assessment}
-          action={action}
-          onChanged={reload}
-          onSaved={() => setDone(t('saved'))}
-        />
+        <ApplicabilityCard assessment={value.assessment} action={action} onChanged={reload} />
       )}
       {value && section && (
         <RegisterCard

@@ -101,9 +101,7 @@ export function PermitLibraryPage() {
           {t('library.retention', { days: value?.days ?? '—' })}
         </DotLine>
       </Note>
-      {profile?.isOwner && value && (
-        <LibraryPeriod key={value.days} days={value.days} action={action} onSaved={reload} />
-      )}
+      {profile?.isOwner && value && <LibraryPeriod days={value.days} action={action} onSaved={reload} />}
       {!hasAnswered && <LoadingState />}
       {value && groups.length === 0 && (
         <EmptyState message={t(isArchive ? 'library.emptyArchived' : 'library.empty')} />

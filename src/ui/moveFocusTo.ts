@@ -29,25 +29,48 @@ export function focusOn(place: HTMLElement) {
   if (place.tabIndex < 0 && !place.hasAttribute('tabindex')) {
     takeBack()
     lent = place
-    place.tabIndex = -1
+    // From -1 at the end of a fold, the next Tab would go to the fold's beginning.
+    place.tabIndex = 0
   }
   place.focus({ preventScroll: true })
 }
 
 const isNowhere = () => !document.activeElement || document.activeElement.matches('body, :disabled')
 
-/** A button that made way for its form is another one when it returns. */
-const returned = ([button, around]: HTMLElement[]) =>
-  button?.isConnected === false && [...(around?.children ?? [])].find((one) => one.isEqualNode(button))
+/** A button that made way for its form is another one when it returns, perhaps with the row that it stood in. */
+function returned(before: HTMLElement[]) {
+  const connected = before.findIndex(({ isConnected }) => isConnected)
+  const [button, gone] = [before[0]!, before[connected - 1]!]
+  const same = connected > 0 && [...before[connected]!.children].find((one) => one.isEqualNode(gone))
+  return same && [same, ...same.querySelectorAll(button.localName)].find((one) => one.isEqualNode(button))
+}
+
+/** What had the focus last, also if it stood in for something else. */
+let held: Node | null = null
+
+/** What stands where that was removed: what took its place, or the line after or before it. */
+let beside: Element | null = null
+
+function findBeside(changes: MutationRecord[]) {
+  const removal = changes.find(({ removedNodes }) => [...removedNodes].some((node) => node.contains(held)))
+  if (!removal) return beside
+  const around = removal.target as Element
+  const before = removal.previousSibling as Element | null
+  const next = before ? before.nextElementSibling : around.firstElementChild
+  const found = next ?? around.lastElementChild
+  // The key that removed one thing would press the next.
+  return found?.matches('button, a') ? null : found
+}
 
 /** The nearest place that is still there gets the focus, or the new page. A button that waits gets it when it is done. */
 function giveBack(before: HTMLElement[]) {
+  if (before.length === 0) return
   const same = returned(before)
   if (same) return (same as HTMLElement).focus({ preventScroll: true })
-  const page = before.length > 0 && document.querySelector('main')
-  for (const place of page ? [...before, page] : before) {
-    if (place.isConnected && place.ariaBusy) return
-    if (!place.isConnected || place.matches(':disabled')) continue
+  for (const place of [beside, ...before, document.querySelector('main')] as (HTMLElement | null)[]) {
+    if (!place?.isConnected) continue
+    if (place.ariaBusy) return
+    if (place.matches(':disabled')) continue
     focusOn(place)
     if (document.activeElement !== place) continue
     places = before
@@ -58,6 +81,8 @@ function giveBack(before: HTMLElement[]) {
 
 document.addEventListener('focusin', ({ target }) => {
   if (target !== lent) takeBack()
+  if (target !== beside) beside = null
+  held = target as Node
   earlier = places
   places = placesOf(target as HTMLElement)
 })
@@ -73,9 +98,11 @@ document.addEventListener(
 )
 
 // A browser drops the focus of what is removed or disabled, and the keyboard would begin at the top of the page again.
-new MutationObserver(() => {
+new MutationObserver((changes) => {
   // Whoever is in the address bar stays there.
-  if (document.hasFocus() && (isNowhere() || document.activeElement === standIn)) giveBack(places)
+  if (!document.hasFocus() || !(isNowhere() || document.activeElement === standIn)) return
+  beside = findBeside(changes)
+  giveBack(places)
 }).observe(document, { childList: true, subtree: true, attributeFilter: ['disabled', 'aria-busy'] })
 
 /**

@@ -9,5 +9,12 @@ export function useChanges<Values extends object>(stored: Values, form = '') {
   const [changes, setChanges] = useState<Partial<Values>>({})
   const values: Values = { ...stored, ...changes }
   const change = (more: Partial<Values>) => setChanges((before) => ({ ...before, ...more }))
-  return { values, changes, change, forget: () => setChanges({}), ...controlsOf(form, values, change) }
+  return {
+    values,
+    changes,
+    isChanged: Object.keys(changes).length > 0,
+    change,
+    forget: () => setChanges({}),
+    ...controlsOf(form, values, change),
+  }
 }

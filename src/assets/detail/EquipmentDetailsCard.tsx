@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { isOwnerOrAdmin } from '@/core/roles'
@@ -9,6 +8,7 @@ import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
 import { sent } from '@/ui/formTexts'
 import { optionsOf } from '@/ui/optionsOf'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
@@ -24,8 +24,7 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
   const { profile } = useAuth()
   const { contractors } = useOrgLists({ contractors: true })
   const { saveExaminationReport } = useAssetPapers(card)
-  const [isSaved, setSaved] = useState(false)
-  const { values, field, changes, forget } = useChanges({
+  const { values, field, changes, isChanged, forget } = useChanges({
     contractorId: details.contractorId ?? '',
     safeWorkingLoad: String(details.safeWorkingLoad ?? ''),
     safeWorkingLoadUnit: (details.safeWorkingLoadUnit ?? 't') as string,
@@ -35,9 +34,8 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
   const canEdit = isOwnerOrAdmin(profile) || profile?.roleKey === 'supervisor'
 
   function handleSave() {
-    setSaved(false)
     const load = values.safeWorkingLoad || null
-    void action.run(
+    return action.run(
       'details',
       () =>
         assetService.setDetails(file.asset.id, {
@@ -53,7 +51,6 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
         done: async () => {
           await reload()
           forget()
-          setSaved(true)
         },
       },
     )
@@ -89,9 +86,13 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
       )}
       <ButtonRow>
         {canEdit && (
-          <Button size="sm" sends loading={action.busy === 'details'} onClick={handleSave}>
-            {t('save')}
-          </Button>
+          <SaveButton
+            size="sm"
+            isChanged={isChanged}
+            saved={t('asset.saved')}
+            loading={action.busy === 'details'}
+            onClick={handleSave}
+          />
         )}
         {isLifting && Boolean(file.inspections?.length) && (
           <Button
@@ -104,7 +105,6 @@ function EquipmentDetailsForm({ details, ...card }: AssetCardProps & { details: 
           </Button>
         )}
       </ButtonRow>
-      {isSaved && <p role="status">{t('asset.saved')}</p>}
     </>
   )
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
 import { FormGrid } from '@/ui/FormGrid'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
@@ -27,14 +27,15 @@ export function LifecycleForm({ file: { asset }, action, reload }: AssetCardProp
       />
       <TextField {...field('reason')} label={t('detail.reason')} />
       <div>
-        <Button
+        <SaveButton
           variant="ghost"
+          isChanged={values.lifecycle !== asset.lifecycleStatus}
           disabled={values.lifecycle === asset.lifecycleStatus}
           loading={action.busy === 'lifecycle'}
           onClick={handleSave}
         >
           {t('detail.saveLifecycle')}
-        </Button>
+        </SaveButton>
       </div>
     </FormGrid>
   )

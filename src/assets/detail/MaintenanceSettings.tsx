@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { textIn } from '@/core/translations'
-import { Button } from '@/ui/Button'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { optionsOf } from '@/ui/optionsOf'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
@@ -30,7 +30,7 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
   const { t } = useTranslation('assetPages')
   const type = useTypeName(file)
   const { calibrationIntervalDays: days, typeCalibrationIntervalDays: typeDays } = settings
-  const { field, changes, forget } = useChanges({
+  const { field, changes, isChanged, forget } = useChanges({
     inspection: needOf(settings.inspectionRequiredSource, settings.inspectionRequired),
     calibration: needOf(settings.calibrationRequiredSource, settings.calibrationRequired),
     interval: days && days !== typeDays ? String(days) : '',
@@ -97,9 +97,14 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
         />
       </FormGrid>
       <div>
-        <Button variant="ghost" sends loading={action.busy === 'asset settings'} onClick={handleSave}>
+        <SaveButton
+          variant="ghost"
+          isChanged={isChanged}
+          loading={action.busy === 'asset settings'}
+          onClick={handleSave}
+        >
           {t('maintenance.saveAssetSettings')}
-        </Button>
+        </SaveButton>
       </div>
     </>
   )
@@ -108,7 +113,7 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
 export function TypeSettingsForm({ file, action, reload, maintenance: { settings } }: SettingsProps) {
   const { t } = useTranslation('assetPages')
   const type = useTypeName(file)
-  const { values, changes, field, tick, forget } = useChanges({
+  const { values, changes, isChanged, field, tick, forget } = useChanges({
     inspectionRequired: settings.typeInspectionRequired,
     calibrationRequired: settings.typeCalibrationRequired,
     calibrationBlocksUse: settings.calibrationBlocksUse,
@@ -156,15 +161,15 @@ export function TypeSettingsForm({ file, action, reload, maintenance: { settings
         </>
       )}
       <div>
-        <Button
+        <SaveButton
           variant="ghost"
-          sends
+          isChanged={isChanged}
           disabled={calibrationRequired && !(days >= 1)}
           loading={action.busy === 'type settings'}
           onClick={handleSave}
         >
           {t('maintenance.saveTypeSettings')}
-        </Button>
+        </SaveButton>
       </div>
     </>
   )

@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { FormGrid } from '@/ui/FormGrid'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
+import { useChanges } from '@/ui/useChanges'
 import { INSPECTION_FREQUENCIES, type InspectionFrequency, type InspectionSchedule } from '../assetRecords'
 import { assetService } from '../assetService'
 import type { AssetCardProps } from './LoadedAsset'
@@ -17,7 +17,7 @@ function ScheduleForm({
   known,
 }: AssetCardProps & { known: InspectionSchedule | null }) {
   const { t } = useTranslation('assetPages')
-  const { values, field } = useFields({
+  const { values, isChanged, field, forget } = useChanges({
     frequency: (known?.frequency ?? '') as string,
     customDays: String(known?.customIntervalDays ?? ''),
   })
@@ -32,7 +32,13 @@ function ScheduleForm({
           values.frequency as InspectionFrequency,
           isCustom ? days : null,
         ),
-      { failed: t('actionError'), done: reload },
+      {
+        failed: t('actionError'),
+        done: async () => {
+          await reload()
+          forget()
+        },
+      },
     )
   return (
     <>
@@ -48,15 +54,15 @@ function ScheduleForm({
         {isCustom && <TextField {...field('customDays')} type="number" label={t('detail.customDays')} />}
       </FormGrid>
       <div>
-        <Button
-          sends
+        <SaveButton
           variant="ghost"
+          isChanged={isChanged}
           disabled={!values.frequency || (isCustom && !(days >= 1))}
           loading={action.busy === 'schedule'}
           onClick={handleSave}
         >
           {t('detail.saveSchedule')}
-        </Button>
+        </SaveButton>
       </div>
     </>
   )
@@ -79,7 +85,7 @@ export function ScheduleCard(props: AssetCardProps) {
           {scope === 'TYPE' && t('detail.scheduleFromType')}
         </DotLine>
       </p>
-      <ScheduleForm key={`${frequency} ${customIntervalDays}`} {...props} known={known} />
+      <ScheduleForm {...props} known={known} />
     </Card>
   )
 }

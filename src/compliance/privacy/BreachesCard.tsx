@@ -2,7 +2,6 @@ import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
 import { formatMoment } from '@/core/formatMoment'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
-import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Stack } from '@/ui/Stack'
 import { DotLine } from '@/ui/DotLine'
@@ -10,6 +9,7 @@ import { Emphasis } from '@/ui/Emphasis'
 import { FormGrid } from '@/ui/FormGrid'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useChanges } from '@/ui/useChanges'
@@ -44,9 +44,9 @@ export function BreachesCard({ breaches, hours, ...page }: BreachesCardProps) {
 }
 
 function BreachLine({ breach, act, busy }: PrivacyPage & { breach: PersonalDataBreach }) {
-  const { t, i18n } = useTranslation(['privacy', 'common'])
+  const { t, i18n } = useTranslation('privacy')
   const moment = (at: string | null) => formatMoment(at, i18n.language, 'short')
-  const { values, changes, field, forget } = useChanges(
+  const { values, changes, isChanged, field, forget } = useChanges(
     {
       decision: breach.decision ?? 'PENDING',
       decisionBasis: breach.decisionBasis ?? '',
@@ -92,9 +92,13 @@ function BreachLine({ breach, act, busy }: PrivacyPage & { breach: PersonalDataB
           <TextField {...field('affectedSubjects')} type="number" label={t('breaches.affected')} />
           <TextField {...field('notifiedAt')} type="datetime-local" isPast label={t('breaches.notifiedAt')} />
           <TextField {...field('communicationEvidence')} label={t('breaches.evidence')} />
-          <Button sends loading={busy === breach.id} onClick={() => void act(breach.id, save, forget)}>
-            {t('common:save')}
-          </Button>
+          <div>
+            <SaveButton
+              isChanged={isChanged}
+              loading={busy === breach.id}
+              onClick={() => act(breach.id, save, forget)}
+            />
+          </div>
         </FormGrid>
       </Stack>
     </Line>

@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
-import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
@@ -8,6 +7,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { textsOf } from '@/ui/formTexts'
 import { Note } from '@/ui/Note'
 import { optionsOf } from '@/ui/optionsOf'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
@@ -33,9 +33,9 @@ interface DpoCardProps extends PrivacyPage {
 }
 
 export function DpoCard({ settings, people, act, busy }: DpoCardProps) {
-  const { t } = useTranslation(['privacy', 'common'])
+  const { t } = useTranslation('privacy')
   const isOwner = useAuth().profile?.isOwner
-  const { changes, forget, tick, ...card } = useChanges({
+  const { changes, isChanged, forget, tick, ...card } = useChanges({
     ...textsOf(NAMES, settings),
     crossTenantLearning: settings.crossTenantLearning,
   })
@@ -61,13 +61,11 @@ export function DpoCard({ settings, people, act, busy }: DpoCardProps) {
         <Note>{t('dpo.hint')}</Note>
         {isOwner && (
           <ButtonRow>
-            <Button
-              sends
+            <SaveButton
+              isChanged={isChanged}
               loading={busy === 'settings'}
-              onClick={() => void act('settings', () => privacyService.saveSettings(changes), forget)}
-            >
-              {t('common:save')}
-            </Button>
+              onClick={() => act('settings', () => privacyService.saveSettings(changes), forget)}
+            />
           </ButtonRow>
         )}
       </Stack>

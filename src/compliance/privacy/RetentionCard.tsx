@@ -1,45 +1,49 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useAction } from '@/core/useAction'
+import type { useAction } from '@/core/useAction'
 import { type PrivacySettings, safetyRecordsService } from '@/registers/safetyRecordsService'
-import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
+import { SaveButton } from '@/ui/SaveButton'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
+import { useChanges } from '@/ui/useChanges'
 
 interface RetentionCardProps {
   /** Null until they have been read: nothing is saved over what nobody has seen. */
   settings: PrivacySettings | null
   isOwner: boolean
-  onFailure: (text: string) => void
+  action: ReturnType<typeof useAction>
+  onSaved: () => Promise<unknown>
 }
 
 /** For how long evidence is kept, and where. */
-export function RetentionCard({ settings, isOwner, onFailure }: RetentionCardProps) {
-  const { t } = useTranslation(['records', 'common'])
-  const { run, busy } = useAction()
-  const [changes, setChanges] = useState<{ days?: string; isTold?: boolean }>({})
-  const stored = settings ? (settings.evidenceRetentionDays ?? '') : 730
-  const days = changes.days ?? String(stored)
-  const isTold = changes.isTold ?? settings?.workerNoticeAcknowledged ?? false
+export function RetentionCard({ settings, isOwner, action, onSaved }: RetentionCardProps) {
+  const { t } = useTranslation('records')
+  const { values, changes, isChanged, field, tick, forget } = useChanges({
+    retention: String(settings ? (settings.evidenceRetentionDays ?? '') : 730),
+    notice: settings?.workerNoticeAcknowledged ?? false,
+  })
 
-  async function save() {
-    onFailure('')
-    const wholeDays = Number.parseInt(days, 10)
-    let message = ''
-    await run('settings', async () => {
-      const result = await safetyRecordsService.setPrivacySettings({
-        evidenceRetentionDays: Number.isNaN(wholeDays) ? null : wholeDays,
-        workerNoticeAcknowledged: isTold,
-      })
-      if (!result.success) message = result.message || t('privacy.saveError')
-      return result
-    })
-    onFailure(message)
+  function handleSave() {
+    const days = Number.parseInt(values.retention, 10)
+    return action.run(
+      'settings',
+      () =>
+        safetyRecordsService.setPrivacySettings({
+          evidenceRetentionDays: Number.isNaN(days) ? null : days,
+          workerNoticeAcknowledged: values.notice,
+        }),
+      {
+        failed: t('privacy.saveError'),
+        done: async () => {
+          await onSaved()
+          forget()
+        },
+      },
+    )
   }
 
   return (
@@ -47,12 +51,10 @@ export function RetentionCard({ settings, isOwner, onFailure }: RetentionCardPro
       <Stack>
         <FormGrid>
           <TextField
-            name="retention"
+            {...field('retention')}
             type="number"
             label={t('privacy.retentionLabel')}
-            value={days}
             disabled={!isOwner}
-            onChange={({ target }) => setChanges((before) => ({ ...before, days: target.value }))}
           />
           <TextField
             name="region"
@@ -62,21 +64,18 @@ export function RetentionCard({ settings, isOwner, onFailure }: RetentionCardPro
             onChange={() => {}}
           />
         </FormGrid>
-        {settings && settings.evidenceRetentionDays === null && !changes.days && (
+        {settings && settings.evidenceRetentionDays === null && !changes.retention && (
           <Note>{t('privacy.retentionMissing')}</Note>
         )}
-        <TickField
-          name="notice"
-          label={t('privacy.noticeAcknowledgedLabel')}
-          isTicked={isTold}
-          disabled={!isOwner}
-          onChange={(isTicked) => setChanges((before) => ({ ...before, isTold: isTicked }))}
-        />
+        <TickField {...tick('notice')} label={t('privacy.noticeAcknowledgedLabel')} disabled={!isOwner} />
         {isOwner ? (
           <ButtonRow>
-            <Button sends disabled={!settings} loading={busy === 'settings'} onClick={() => void save()}>
-              {t('common:save')}
-            </Button>
+            <SaveButton
+              isChanged={isChanged}
+              disabled={!settings}
+              loading={action.busy === 'settings'}
+              onClick={handleSave}
+            />
           </ButtonRow>
         ) : (
           settings && <Note>{t('privacy.ownerOnlyHint')}</Note>

@@ -69,7 +69,7 @@ export function RegisterCard(props: RegisterCardProps) {
             onClose={() => setEdited(null)}
             onEvidence={onChanged}
             onSaved={() => {
-              onDone(t('saved'))
+              onDone(t('common:saved'))
               return onChanged()
             }}
           />

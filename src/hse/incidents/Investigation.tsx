@@ -9,6 +9,7 @@ import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { FormGrid } from '@/ui/FormGrid'
 import { NotLoaded } from '@/ui/NotLoaded'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
@@ -83,7 +84,11 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
     rootCause: investigation?.rootCause ?? '',
     contributingFactors: investigation?.contributingFactors ?? '',
   }
-  const { values, edit, settle } = useEdits(`investigation ${id}`, stored, investigation?.updatedAt ?? '')
+  const { values, hasEdits, edit, settle } = useEdits(
+    `investigation ${id}`,
+    stored,
+    investigation?.updatedAt ?? '',
+  )
   const isOpen = mayAct && status !== 'CLOSED'
   // Whoever reported it may do all else.
   const isEditable = isOpen && (isOwnerOrAdmin(profile) || investigatorId === profile?.id)
@@ -136,9 +141,9 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
       </FormGrid>
       {isEditable && (
         <div>
-          <Button loading={action.busy === `investigate ${id}`} onClick={handleSave}>
+          <SaveButton isChanged={hasEdits} loading={action.busy === `investigate ${id}`} onClick={handleSave}>
             {t('rca.save')}
-          </Button>
+          </SaveButton>
         </div>
       )}
     </>

@@ -16,6 +16,7 @@ import { Facts } from '@/ui/Facts'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { optionsOf } from '@/ui/optionsOf'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { Stack } from '@/ui/Stack'
@@ -70,7 +71,7 @@ export function ReportDetails(props: ReportDetailsProps) {
   const triage = (step: TriageAction, ...names: (keyof Entries)[]) => ({
     loading: action.busy === step + id,
     onClick: () =>
-      void action.run(
+      action.run(
         step + id,
         () =>
           workerReportRepository.triage(
@@ -192,14 +193,15 @@ export function ReportDetails(props: ReportDetailsProps) {
               ]}
             />
             <ButtonRow>
-              <Button
+              <SaveButton
                 size="sm"
                 variant="ghost"
+                isChanged={entries.risk !== (report.risk ?? '')}
                 disabled={!entries.risk}
                 {...triage('TRIAGE', 'risk', 'note')}
               >
                 {t('saveRisk')}
-              </Button>
+              </SaveButton>
             </ButtonRow>
           </FormGrid>
           {!outcome && (

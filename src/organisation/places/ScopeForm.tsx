@@ -3,12 +3,12 @@ import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
-import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { projectName, type Places, type RecordScope } from '../projectsRepository'
 import { optionsOf } from '@/ui/optionsOf'
-import styles from './places.module.css'
 
 interface ScopeFormProps {
   places: Places
@@ -20,10 +20,9 @@ interface ScopeFormProps {
 }
 
 export function ScopeForm({ places: { projects, sites }, known, canEdit, save, onSaved }: ScopeFormProps) {
-  const { t } = useTranslation(['projects', 'common'])
+  const { t } = useTranslation('projects')
   const [saved, setSaved] = useState(known)
   const [chosen, setChosen] = useState(known)
-  const [isJustSaved, setJustSaved] = useState(false)
   const { run, busy, error } = useAction()
   const siteOf = (id: string | null) => projects.find((project) => project.id === id)?.siteId ?? null
   const isChanged = chosen.projectId !== saved.projectId || chosen.siteId !== saved.siteId
@@ -32,18 +31,15 @@ export function ScopeForm({ places: { projects, sites }, known, canEdit, save, o
     setChosen({ projectId, siteId: siteOf(projectId) ?? chosen.siteId })
   }
 
-  function handleSave() {
-    setJustSaved(false)
-    void run('save', () => save(chosen), {
+  const handleSave = () =>
+    run('save', () => save(chosen), {
       failed: t('saveError'),
       done: (stored) => {
         setSaved(stored)
         setChosen({ ...chosen, siteId: stored.siteId })
-        setJustSaved(true)
         onSaved?.()
       },
     })
-  }
 
   return (
     <>
@@ -69,14 +65,16 @@ export function ScopeForm({ places: { projects, sites }, known, canEdit, save, o
         />
       </FormGrid>
       {canEdit && (
-        <Button variant="ghost" disabled={!isChanged} loading={busy === 'save'} onClick={handleSave}>
-          {t('common:save')}
-        </Button>
-      )}
-      {isJustSaved && !isChanged && (
-        <p role="status" className={styles.saved}>
-          {t('scope.saved')}
-        </p>
+        <ButtonRow>
+          <SaveButton
+            variant="ghost"
+            isChanged={isChanged}
+            disabled={!isChanged}
+            saved={t('scope.saved')}
+            loading={busy === 'save'}
+            onClick={handleSave}
+          />
+        </ButtonRow>
       )}
       <ErrorMessage>{error}</ErrorMessage>
     </>

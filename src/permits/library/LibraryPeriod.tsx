@@ -1,9 +1,9 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { useAction } from '@/core/useAction'
-import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { NumberField } from '@/ui/NumberField'
+import { SaveButton } from '@/ui/SaveButton'
+import { useChanges } from '@/ui/useChanges'
 import { permitRepository } from '../permitRepository'
 
 interface LibraryPeriodProps {
@@ -15,30 +15,26 @@ interface LibraryPeriodProps {
 /** How long finished permits stay in the library, for the owner to set. */
 export function LibraryPeriod({ days, action, onSaved }: LibraryPeriodProps) {
   const { t } = useTranslation('permits')
-  const [value, setValue] = useState(String(days))
+  const { values, field, forget } = useChanges({ days: String(days) }, 'library-')
+  const isChanged = Number(values.days) !== days
   return (
     <>
-      <NumberField
-        name="library-days"
-        label={t('library.days')}
-        helperText={t('library.daysHint')}
-        value={value}
-        onChange={({ target }) => setValue(target.value)}
-      />
+      <NumberField {...field('days')} label={t('library.days')} helperText={t('library.daysHint')} />
       <ButtonRow>
-        <Button
-          sends
-          disabled={value === '' || Number(value) === days}
+        <SaveButton
+          isChanged={isChanged}
+          disabled={values.days === '' || !isChanged}
           loading={action.busy === 'days'}
           onClick={() =>
-            action.run('days', () => permitRepository.setLibraryDays(Number(value)), {
+            action.run('days', () => permitRepository.setLibraryDays(Number(values.days)), {
               failed: t('saveError'),
-              done: onSaved,
+              done: async () => {
+                await onSaved()
+                forget()
+              },
             })
           }
-        >
-          {t('library.save')}
-        </Button>
+        />
       </ButtonRow>
     </>
   )

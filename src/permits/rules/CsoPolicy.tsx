@@ -1,9 +1,9 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Note } from '@/ui/Note'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
+import { useChanges } from '@/ui/useChanges'
 import { permitRepository } from '../permitRepository'
 import type { PermitPage } from '../usePermitPage'
 
@@ -17,30 +17,35 @@ interface CsoPolicyProps {
 
 /** Whether a contractor's own safety officer signs its permits, for the owner to say. */
 export function CsoPolicy({ stored, page: { me, act, busy }, onSaved }: CsoPolicyProps) {
-  const { t } = useTranslation(['people', 'permits'])
-  const [chosen, setChosen] = useState<string>(stored)
+  const { t } = useTranslation('people')
+  const { values, field, forget } = useChanges({ policy: stored as string }, 'cso-')
   return (
     <>
       <strong>{t('identity.cso.policyTitle')}</strong>
       <Note>{t('identity.cso.policyHint')}</Note>
       <SelectField
-        name="cso-policy"
+        {...field('policy')}
         label={t('identity.cso.policyLabel')}
-        value={chosen}
         disabled={!me?.isOwner}
         options={CSO_POLICIES.map((value) => ({ value, label: t(`identity.cso.policy.${value}`) }))}
-        onChange={({ target }) => setChosen(target.value)}
       />
-      {chosen !== stored && (
-        <ButtonRow>
-          <Button
-            loading={busy === 'cso-policy'}
-            onClick={() => act('cso-policy', () => permitRepository.setCsoPolicy(chosen), onSaved)}
-          >
-            {t('permits:rules.save')}
-          </Button>
-        </ButtonRow>
-      )}
+      <ButtonRow>
+        <SaveButton
+          isChanged={values.policy !== stored}
+          comesWithChanges
+          loading={busy === 'cso-policy'}
+          onClick={() =>
+            act(
+              'cso-policy',
+              () => permitRepository.setCsoPolicy(values.policy),
+              async () => {
+                await onSaved()
+                forget()
+              },
+            )
+          }
+        />
+      </ButtonRow>
     </>
   )
 }

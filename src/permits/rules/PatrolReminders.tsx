@@ -1,9 +1,9 @@
 import { useTranslation } from 'react-i18next'
 import { useLoaded } from '@/core/useLoaded'
-import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
+import { SaveButton } from '@/ui/SaveButton'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
 import { useChanges } from '@/ui/useChanges'
@@ -22,7 +22,7 @@ const asShown = ({ enabled, times }: Pick<PatrolSettings, 'enabled' | 'times'>) 
 export function PatrolReminders({ page: { canManage, act, busy } }: { page: PermitPage }) {
   const { t } = useTranslation('permits')
   const { value: stored, reload } = useLoaded(() => permitRepository.patrolSettings())
-  const { changes, forget, field, tick } = useChanges(
+  const { changes, isChanged, forget, field, tick } = useChanges(
     asShown(stored ?? { enabled: false, times: [] }),
     'patrol-',
   )
@@ -56,10 +56,11 @@ export function PatrolReminders({ page: { canManage, act, busy } }: { page: Perm
           />
         ))}
       </FormGrid>
-      {canManage && Object.keys(changes).length > 0 && (
+      {canManage && (
         <ButtonRow>
-          <Button
-            sends
+          <SaveButton
+            isChanged={isChanged}
+            comesWithChanges
             loading={busy === 'patrol'}
             onClick={() =>
               act('patrol', save, async () => {
@@ -67,9 +68,7 @@ export function PatrolReminders({ page: { canManage, act, busy } }: { page: Perm
                 forget()
               })
             }
-          >
-            {t('rules.save')}
-          </Button>
+          />
         </ButtonRow>
       )}
     </>

@@ -45,9 +45,7 @@ function Rules({ page }: { page: PermitPage }) {
           onSaved={reload}
         />
       ))}
-      {policies.csoPolicy && (
-        <CsoPolicy key={policies.csoPolicy} stored={policies.csoPolicy} page={page} onSaved={reload} />
-      )}
+      {policies.csoPolicy && <CsoPolicy stored={policies.csoPolicy} page={page} onSaved={reload} />}
       <PatrolReminders page={page} />
       <strong>{t('rules.simopsTitle')}</strong>
       <Note>{t('rules.simopsHint')}</Note>

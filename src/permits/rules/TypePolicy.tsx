@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
 import { Fold } from '@/ui/Fold'
 import { FormGrid } from '@/ui/FormGrid'
 import { NumberField } from '@/ui/NumberField'
+import { SaveButton } from '@/ui/SaveButton'
 import { TickField } from '@/ui/TickField'
 import { permitRepository, type PermitTypePolicy } from '../permitRepository'
 import type { PermitPage } from '../usePermitPage'
@@ -64,10 +64,11 @@ export function TypePolicy({ policy, showsCso, page, onSaved }: TypePolicyProps)
           />
         ))}
       </FormGrid>
-      {canManage && Object.keys(changes).length > 0 && (
+      {canManage && (
         <ButtonRow>
-          <Button
-            sends
+          <SaveButton
+            isChanged={Object.keys(changes).length > 0}
+            comesWithChanges
             loading={busy === key}
             onClick={() =>
               act(
@@ -79,9 +80,7 @@ export function TypePolicy({ policy, showsCso, page, onSaved }: TypePolicyProps)
                 },
               )
             }
-          >
-            {t('rules.save')}
-          </Button>
+          />
         </ButtonRow>
       )}
     </Fold>

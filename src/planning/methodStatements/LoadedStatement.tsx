@@ -17,6 +17,7 @@ import { Card } from '@/ui/Card'
 import { Emphasis } from '@/ui/Emphasis'
 import { Notice } from '@/ui/Notice'
 import { PageLayout } from '@/ui/PageLayout'
+import { SaveButton } from '@/ui/SaveButton'
 import type { MethodStatement } from '../methodStatementRecords'
 import { LinkedAssets } from '../LinkedAssets'
 import { methodStatementRepository } from '../methodStatementRepository'
@@ -38,7 +39,7 @@ interface LoadedStatementProps {
 }
 
 export function LoadedStatement({ statement, failure, reload }: LoadedStatementProps) {
-  const { t, i18n } = useTranslation(['methodStatements', 'governance', 'common'])
+  const { t, i18n } = useTranslation(['methodStatements', 'governance'])
   const { profile } = useAuth()
   const navigate = useNavigate()
   const action = useAction()
@@ -129,14 +130,12 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
       </Card>
       {isEditable && (
         <ActionBar>
-          <Button
-            sends
+          <SaveButton
+            isChanged={written.hasEdits}
             disabled={!written.hasEdits}
             loading={action.busy === 'save'}
             onClick={() => action.run('save', written.save, { failed: t('saveError') })}
-          >
-            {t('common:saveAction')}
-          </Button>
+          />
         </ActionBar>
       )}
       <LinkedAssets scope={{ methodStatementId: id }} readOnly={!canEdit} />

@@ -62,14 +62,15 @@ export function HazardLine({ row, number, isEditable, ratings, turns, names, onS
             onSeverity={(finalSeverity) => edit(row, { finalSeverity })}
             onLikelihood={(finalLikelihood) => edit(row, { finalLikelihood })}
           />
-          {isUnsaved && (
+          {isEditable && (
             <SaveRating
               id={id}
+              isUnsaved={isUnsaved}
               reason={rating.reason}
               needsReason={ratings.hasNewNumbers(row)}
               isSaving={turns.busy.includes(`${id}-save`)}
               onReason={(reason) => edit(row, { reason })}
-              onSave={() => turns.run(`${id}-save`, () => onSave(row))}
+              onSave={async () => (await turns.run(`${id}-save`, () => onSave(row))).success}
             />
           )}
         </fieldset>

@@ -1,23 +1,25 @@
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
+import { SaveButton } from '@/ui/SaveButton'
 import { TextField } from '@/ui/TextField'
 import styles from './rating.module.css'
 
 interface SaveRatingProps {
   id: string
+  isUnsaved: boolean
   reason: string
   needsReason: boolean
   isSaving: boolean
   onReason: (reason: string) => void
-  onSave: () => unknown
+  onSave: () => Promise<boolean>
 }
 
 /** Appears once something is changed. */
-export function SaveRating({ id, reason, needsReason, isSaving, onReason, onSave }: SaveRatingProps) {
-  const { t } = useTranslation(['methodStatements', 'common'])
+export function SaveRating(props: SaveRatingProps) {
+  const { id, isUnsaved, reason, needsReason, isSaving, onReason, onSave } = props
+  const { t } = useTranslation('methodStatements')
   return (
     <div className={styles.save}>
-      {needsReason && (
+      {isUnsaved && needsReason && (
         <TextField
           name={`reason-${id}`}
           aria-label={t('table.reason')}
@@ -26,9 +28,14 @@ export function SaveRating({ id, reason, needsReason, isSaving, onReason, onSave
           onChange={(event) => onReason(event.target.value)}
         />
       )}
-      <Button size="sm" loading={isSaving} disabled={needsReason && !reason.trim()} onClick={onSave}>
-        {t('common:saveAction')}
-      </Button>
+      <SaveButton
+        size="sm"
+        isChanged={isUnsaved}
+        comesWithChanges
+        loading={isSaving}
+        disabled={needsReason && !reason.trim()}
+        onClick={onSave}
+      />
     </div>
   )
 }
