@@ -55,7 +55,7 @@ export const PHRASES = {
   /** What is waiting for whoever asks. */
   myWork: listed(
     `ينتظرني, بانتظاري, مطلوب مني, المطلوب مني, عندي ايه, مهامي, خطوتي, خطواتي, اعتماداتي, شغلي,
-    waiting for me, my tasks, my work, what do i have, my steps, my approvals`,
+    waiting for me, waits for me, awaits me, my tasks, my work, what do i have, my steps, my approvals`,
   ),
   howTo: listed(
     `كيف, ازاي, طريقه, خطوات, فين,

@@ -90,7 +90,9 @@ export function ChecksCard({ checks, plans, people, action, onChanged }: ChecksC
                         {check.verifiedByName}
                         {formatShortDate(check.verifiedAt, i18n.language)}
                         {check.correctiveActionId && (
-                          <Link to="/corrective-actions">{t('checks.action')}</Link>
+                          <Link to={`/corrective-actions?focus=${check.correctiveActionId}`}>
+                            {t('checks.action')}
+                          </Link>
                         )}
                       </DotLine>
                     </>

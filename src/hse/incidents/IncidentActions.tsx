@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
 import { codeText } from '@/core/codeText'
 import { formatShortDate } from '@/core/formatShortDate'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -81,9 +82,9 @@ export function IncidentActions(props: IncidentActionsProps) {
                 <StatusBadge status={one.status}>{codeText('assets', 'capaStatus', one.status)}</StatusBadge>
               }
             >
-              <b>
+              <Link to={`/corrective-actions?focus=${one.id}`}>
                 <TranslatedText text={one.title} />
-              </b>
+              </Link>
               <DotLine>
                 {(one.assignedUserId && names[one.assignedUserId]) ?? '—'}
                 {one.dueDate && formatShortDate(one.dueDate, i18n.language)}

@@ -65,7 +65,11 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
           ],
         ]}
       />
-      {correctiveActionId && <Link to="/corrective-actions">{t('observations.status.ACTION_RAISED')}</Link>}
+      {correctiveActionId && (
+        <Link to={`/corrective-actions?focus=${correctiveActionId}`}>
+          {t('observations.status.ACTION_RAISED')}
+        </Link>
+      )}
       <SifPanel sourceType="OBSERVATION" sourceId={id} />
       <AttachmentsCard compact entity="OBSERVATION" entityId={id} onChanged={onChanged} />
       {mayFollowUp && status === 'CLOSED' && (
