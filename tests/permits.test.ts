@@ -51,7 +51,7 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await press(requester, ar.permits.route.act.SUBMIT)
 
   const entry = requester.locator('article', { hasText: AREA })
-  await entry.getByText(ar.permits.status.SUBMITTED).waitFor()
+  await entry.getByText(ar.permits.status.SUBMITTED).first().waitFor()
   const address = `/permits?focus=${(await entry.getAttribute('id'))!.replace('permit-', '')}`
 
   const areaOwner = await open('work.supervisor', address)
