@@ -99,7 +99,8 @@ create view private.accepted_risks with (security_invoker = true) as
 -- Permits whose work may meet that of the given ones: at the same time, in the same zone, or in the same area of the same
 -- project. One that names no area goes on anywhere in its project, except in the zone of another when it has its own. A
 -- permit and the one for cold work that it belongs to are one work. Where only one of two names a project, their "Hall 4"
--- may be two halls: somebody looks at those that may not meet, and nobody at the others.
+-- may be two halls, and "Hall 4" may lie beside the "Hall 4, north end" of the same project: somebody looks at those that
+-- may not meet, and nobody at the others.
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[])
@@ -108,20 +109,25 @@ language sql stable security definer set search_path = public, pg_temp as $$
   with block as materialized (
     select * from private.simops_blocks(p_organization)
   ), live as materialized (
-    select permit, id, project_id, zone_id, parent_permit_id, renewed_from_id, lower(area) as place, tstzrange(valid_from, valid_to) as time
+    select permit, id, project_id, zone_id, parent_permit_id, renewed_from_id, tstzrange(valid_from, valid_to) as time,
+      nullif(regexp_replace(concat(' ', private.fold(area), ' '), '\W+', ' ', 'g'), ' ') as place
     from safety_permits permit
     where organization_id = p_organization and private.is_live(status) and status <> 'HANDED_BACK'
   ), met as materialized (
     select
       live.permit, other.permit as other,
-      (other.project_id is null) <> (live.project_id is null) and (other.zone_id = live.zone_id) is not true as is_unsure
+      (other.zone_id = live.zone_id) is not true and (
+        (other.project_id is null) <> (live.project_id is null) or (other.place <> live.place) is true
+      ) as is_unsure
     from live
     join live other on other.time && live.time and other.id <> live.id and (
       other.zone_id = live.zone_id
       or other.project_id is not distinct from live.project_id and (
         other.place = live.place
-        or live.project_id is not null and (other.place is null or live.place is null)
-          and (other.zone_id <> live.zone_id) is not true
+        or (other.zone_id <> live.zone_id) is not true and (
+          strpos(other.place, live.place) > 0 or strpos(live.place, other.place) > 0
+          or live.project_id is not null and (other.place is null or live.place is null)
+        )
       )
       or other.place = live.place and (other.project_id is null or live.project_id is null)
     )

@@ -166,6 +166,13 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
     neighbour('CHEMICALS'),
     `update safety_permits set project_id = (select id from safety_projects limit 1) where description = 'Near'`,
   ],
+  [
+    4,
+    'SIMOPS_WARNING',
+    'HOT_WORK',
+    neighbour('CHEMICALS'),
+    `update safety_permits set area = 'North end - ' || area where description = 'Near'`,
+  ],
   // Work that names no area goes on anywhere in its project.
   [
     4,
