@@ -220,16 +220,18 @@ begin
     'subject', v_numbers, 'reason', coalesce(p_reason, p_trigger)
   ))
   from unnest(v_people) person;
-  perform private.suspend_under(p_permit, p_reason, p_actor, v_people);
+  perform private.suspend_under(p_permit, p_reason, p_actor, v_people, nullif(p_trigger, 'MATERIAL_CHANGE'));
   return true;
 end
 $$;
 
--- Work under a permit for cold work goes on only while that does.
-create function private.suspend_under(p_permit uuid, p_reason text, p_actor uuid, p_told uuid[] default '{}') returns void
+-- Work under a permit for cold work goes on only while that does, and its crew has to know of the same danger.
+create function private.suspend_under(
+  p_permit uuid, p_reason text, p_actor uuid, p_told uuid[] default '{}', p_trigger text default null
+) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.suspend_permit(
-    child.id, 'CHANGED_CONDITIONS', concat_ws(' · ', parent.permit_number, p_reason), p_actor, p_told
+    child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), concat_ws(' · ', parent.permit_number, p_reason), p_actor, p_told
   )
   from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
   where parent.id = p_permit and private.is_live(child.status)

@@ -26,6 +26,7 @@ test('work under a permit for cold work stops with it', async ({ as, database: {
   expect(await work.read(dig)).toMatchObject({
     status: 'SUSPENDED',
     suspendedReason: `${permitNumber} · Smoke`,
+    suspendedTrigger: 'NEW_HAZARD',
   })
   const both = `${permitNumber}، ${(await work.read(dig)).permitNumber}`
   expect(await told()).toEqual([both])
