@@ -132,6 +132,22 @@ test('whose session the backend ended meanwhile is told so', async () => {
   expect(auth.current).toMatchObject({ ended: 'EXPIRED', isAuthenticated: false })
 })
 
+test('whose session ends elsewhere while a page is open is told so', async () => {
+  keepSession('account')
+  const answers: Record<string, unknown> = { [USERS]: SARA }
+  answerRequests(answers)
+  const auth = await start()
+  expect(auth.current).toMatchObject({ isAuthenticated: true })
+  // Its token still opens the backend, and finds nothing there.
+  Object.assign(answers, {
+    [USERS]: null,
+    [WHOAMI]: null,
+    '/auth/v1/user': Response.json({ error_code: 'session_not_found' }, { status: 403 }),
+  })
+  await wait(60)
+  expect(auth.current).toMatchObject({ ended: 'EXPIRED', isAuthenticated: false })
+})
+
 test('who holds a session that the backend does not know can sign in again', async () => {
   keepSession('account from before the records were deleted')
   const refused = Response.json({ message: 'No suitable key was found' }, { status: 401 })

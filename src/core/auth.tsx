@@ -13,6 +13,7 @@ import { authService, storedSession } from './authService'
 import type { UserProfile } from './currentUserService'
 import {
   DEACTIVATED,
+  EXPIRED,
   forgetIdentity,
   keepIdentity,
   lastIdentity,
@@ -50,6 +51,12 @@ const STARTING = {
   ended: null as AuthState['ended'],
 }
 
+/**
+ * A session can end elsewhere, with a new password or with the account. Whatever is asked then is answered with nothing, and
+ * no emergency would be heard.
+ */
+const LOOK_MS = 60_000
+
 /** After the backend did not say who is signed in, it is asked again this much later. */
 const AGAIN_MS = 5000
 
@@ -78,14 +85,16 @@ function useIdentity() {
       const isCurrent = () => mine === turn.current
       const loaded = loadIdentity().then((identity) => {
         if (!isCurrent()) return
-        if (identity === DEACTIVATED) {
+        if (identity === DEACTIVATED || identity === EXPIRED) {
           leave()
-          change({ ended: 'DEACTIVATED' })
+          change({ ended: identity === EXPIRED ? 'EXPIRED' : 'DEACTIVATED' })
           void authService.signOut()
         } else if (identity) {
-          known.current.identity = identity
+          // Whoever is the same stays the same object: effects depend on it.
+          if (JSON.stringify(identity) !== JSON.stringify(known.current.identity))
+            known.current.identity = identity
           keepIdentity(known.current.account, identity)
-          change({ ...identity, isStranger: identity === NOBODY })
+          change({ ...known.current.identity, isStranger: identity === NOBODY })
         } else if (known.current.identity === NOBODY) {
           setTimeout(() => isCurrent() && void loadAgain(), AGAIN_MS)
         }
@@ -118,7 +127,9 @@ function useIdentity() {
       if (known.current.account && known.current.identity === NOBODY) void load()
     }
     window.addEventListener('online', handleOnline)
+    const timer = setInterval(() => known.current.account && void load(), LOOK_MS)
     return () => {
+      clearInterval(timer)
       window.removeEventListener('online', handleOnline)
       dropLoads()
     }

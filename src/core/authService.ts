@@ -55,6 +55,12 @@ class AuthService {
     return askForSession()
   }
 
+  /** Whether the backend has ended the session, whose token lasts longer. The client then takes it off the device. */
+  async hasEnded(): Promise<boolean> {
+    await signingIn.ask(({ auth }) => auth.getUser(), { gives: nothing })
+    return !storedSession()
+  }
+
   /** Signs in whoever a mailed link was made for, in place of anybody else. */
   adoptSession(accessToken: string, refreshToken: string) {
     return signingIn.ask(

@@ -1,3 +1,4 @@
+import { authService } from './authService'
 import { currentUserService, NO_PROFILE, type UserProfile } from './currentUserService'
 import { forgetOnDevice, keepOnDevice, readFromDevice } from './deviceStorage'
 import { portalService, type PortalIdentity } from './portalService'
@@ -13,6 +14,9 @@ export const NOBODY: Identity = { profile: null, portal: null }
 /** The identity of somebody whose account was deactivated while they were signed in. */
 export const DEACTIVATED: Identity = { ...NOBODY }
 
+/** That of somebody whose session has ended elsewhere, as with a new password. */
+export const EXPIRED: Identity = { ...NOBODY }
+
 /** Asks whose session this is. Null when the backend did not answer: the identity known so far stays. */
 export async function loadIdentity(): Promise<Identity | null> {
   const user = await currentUserService.getCurrentUser()
@@ -20,7 +24,8 @@ export async function loadIdentity(): Promise<Identity | null> {
   const portal = await portalService.whoami()
   if (portal.message === 'YOUR ACCOUNT HAS BEEN DEACTIVATED') return DEACTIVATED
   if (portal.data) return { profile: null, portal: portal.data }
-  return portal.success && user.message === NO_PROFILE ? NOBODY : null
+  if (!portal.success || user.message !== NO_PROFILE) return null
+  return (await authService.hasEnded()) ? EXPIRED : NOBODY
 }
 
 const KEPT = 'norva_site_safety_identity'
