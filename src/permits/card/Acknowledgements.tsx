@@ -1,6 +1,7 @@
 import { Fragment, useRef, useState } from 'react'
 import { isUnseen } from '@/core/isUnseen'
 import { useTranslation } from 'react-i18next'
+import { fail } from '@/core/serviceResult'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
 import { Button } from '@/ui/Button'
@@ -30,12 +31,12 @@ function WorkerSigns({ permit, page, worker, onClose }: WorkerSignsProps) {
   const known = useKnown({ permit, page })
   const { id, permitNumber, revision } = permit
 
-  async function handleSave() {
-    const drawing = await pad.current!.toBlob()
-    if (!drawing) return page.setError(t('hseRegisters:signatureRequired'))
-    await page.act(
+  const handleSave = () =>
+    page.act<unknown>(
       `ack-${worker.id}`,
       async () => {
+        const drawing = await pad.current!.toBlob()
+        if (!drawing) return fail(t('hseRegisters:signatureRequired'))
         const sent = await storeSignature(page.me?.organizationId ?? '', 'PERMIT_ACK', id, drawing, (path) =>
           permitRepository.acknowledge({ id, known }, worker.id, path),
         )
@@ -45,7 +46,6 @@ function WorkerSigns({ permit, page, worker, onClose }: WorkerSignsProps) {
       },
       onClose,
     )
-  }
 
   return (
     <Card>

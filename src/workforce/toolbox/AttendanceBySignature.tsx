@@ -1,6 +1,7 @@
 import { useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
+import { fail } from '@/core/serviceResult'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -31,25 +32,24 @@ export function AttendanceBySignature(props: AttendanceBySignatureProps) {
   const present = new Set(talk.attendance.map((attendee) => attendee.workerId))
   const absent = workers.filter(({ id }) => !present.has(id))
 
-  async function handleRecord() {
+  async function record() {
     const signature = await pad.current!.toBlob()
-    if (!signature) return action.setError(t('hseRegisters:signatureRequired'))
+    if (!signature) return fail(t('hseRegisters:signatureRequired'))
     const who = workerId
       ? { workerId }
       : { attendeeName: attendeeName.trim(), employerName: employerName.trim() }
-    await action.run(
-      'signature',
-      () => workforceRepository.addAttendance({ organizationId, talkId: talk.id, signature, ...who }),
-      {
-        failed,
-        done: () => {
-          pad.current?.clear()
-          change(NOBODY)
-          return onSaved()
-        },
-      },
-    )
+    return workforceRepository.addAttendance({ organizationId, talkId: talk.id, signature, ...who })
   }
+
+  const handleRecord = () =>
+    action.run<unknown>('signature', record, {
+      failed,
+      done: () => {
+        pad.current?.clear()
+        change(NOBODY)
+        return onSaved()
+      },
+    })
 
   return (
     <>
