@@ -3,7 +3,7 @@ import { now } from '@/core/clock'
 import { formatMoment } from '@/core/formatMoment'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import { useTyped } from '@/core/useTyped'
-import { Button } from '@/ui/Button'
+import { AskingButton } from '@/ui/AskingButton'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
@@ -66,9 +66,15 @@ export function AuthorityNotification(props: IncidentPart & { mayRecord: boolean
             />
           </FormGrid>
           <div>
-            <Button sends disabled={!at} loading={action.busy === `notify ${id}`} onClick={handleSave}>
+            <AskingButton
+              sends
+              asks={!typed?.reference?.trim() && t('art260.noReference')}
+              disabled={!at}
+              loading={action.busy === `notify ${id}`}
+              onClick={handleSave}
+            >
               {t('art260.save')}
-            </Button>
+            </AskingButton>
           </div>
         </>
       )}
