@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { AttachmentsCard } from '@/organisation/endingCards'
@@ -59,9 +60,14 @@ export function WorkerDetails({ worker, projects, requirements, onEdit, ...actin
             <Button variant="ghost" onClick={onEdit}>
               {t('common:edit')}
             </Button>
-            <Button variant="ghost" loading={action.busy === `status ${id}`} onClick={handleSwitch}>
+            <AskingButton
+              variant="ghost"
+              asks={status === 'ACTIVE' && t('workers.deactivateAsk')}
+              loading={action.busy === `status ${id}`}
+              onClick={handleSwitch}
+            >
               {t(status === 'ACTIVE' ? 'workers.deactivate' : 'workers.activate')}
-            </Button>
+            </AskingButton>
           </>
         )}
       </ButtonRow>
