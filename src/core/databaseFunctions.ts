@@ -1724,6 +1724,7 @@ export type AnswerField =
   | 'reviewer_id'
   | 'reviewer_name'
   | 'revision'
+  | 'revisionReason'
   | 'revision_reason'
   | 'revoked_at'
   | 'revoked_by'

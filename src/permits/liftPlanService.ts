@@ -75,6 +75,8 @@ export interface LiftPlan extends WrittenRecord {
   approvedByName: string | null
   approvedAt: string | null
   rejectionNote: string | null
+  /** Why it takes the place of the revision before. */
+  revisionReason: string | null
 }
 
 export type LiftPlanAction = 'SUBMIT' | 'REVIEW' | 'REJECT' | 'APPROVE' | 'REVISE'

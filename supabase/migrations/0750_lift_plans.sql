@@ -285,7 +285,7 @@ begin
       'gaps', case when plan.status in ('DRAFT', 'REJECTED') then private.lift_plan_gaps(plan) else '[]' end,
       'createdBy', plan.created_by, 'createdByName', author.name, 'reviewedByName', reviewer.name,
       'reviewedAt', reviewed_at, 'reviewNote', review_note, 'approvedByName', approver.name, 'approvedAt', approved_at,
-      'rejectionNote', rejection_note, 'known', edits
+      'rejectionNote', rejection_note, 'revisionReason', revision_reason, 'known', edits
     ) order by plan.status = 'SUPERSEDED', plan.created_at desc, plan.id), '[]')
     from safety_lift_plans plan
     join private.people author on author.id = plan.created_by

@@ -107,7 +107,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
               <DotLine>
                 {assets.map(({ id, name, code, status }) => (
                   <span key={id}>
-                    <TranslatedText text={name} /> <bdi>{code}</bdi>{' '}
+                    <TranslatedText text={name} /> <bdi style={{ whiteSpace: 'nowrap' }}>{code}</bdi>{' '}
                     <StatusBadge status={status}>{codeText('assets', 'status', status)}</StatusBadge>
                   </span>
                 ))}

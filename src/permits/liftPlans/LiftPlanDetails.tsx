@@ -105,6 +105,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
       </Lines>
       <Note>
         <DotLine>
+          {plan.revisionReason && `r${plan.revision}: ${plan.revisionReason}`}
           {`${t('plan.author')}: ${plan.createdByName}`}
           {plan.reviewedByName &&
             `${t('plan.reviewer')}: ${apart(plan.reviewedByName)} ${at(plan.reviewedAt)} — ${plan.reviewNote ?? ''}`}
