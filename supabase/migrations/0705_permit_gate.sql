@@ -156,8 +156,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
             or accepted.permit_id = (other).id and (permit).issued_at <= decided_at
           )
         ) then 'ACCEPTED'
-        -- Of two that may not meet, the one that was ready first goes on, and of two that were stopped either may.
-        when (other).status <> 'APPROVED' and ((permit).status <> 'SUSPENDED' or private.is_working((other).status)) then 'BLOCK'
+        -- Of two that may not meet, the one that was ready first begins. Where both were, as after a new rule, either may.
+        when private.is_working((other).status)
+          or (other).status <> 'APPROVED' and (permit).status not in ('READY', 'SUSPENDED') then 'BLOCK'
       end
     when exists (
       select from safety_simops_acceptances accepted

@@ -320,7 +320,7 @@ begin
 end
 $$;
 
--- Of two permits whose work may not meet, the one that is ready first goes on: no two become ready, or go on, in the same
+-- Of two permits whose work may not meet, the one that is ready first begins: no two become ready, begin or go on in the same
 -- moment.
 create function private.ready_one_by_one(me private.member) returns void
 language sql as $$
@@ -433,6 +433,7 @@ declare
   ) * interval '1 hour');
 begin
   perform private.require_candidate(me.id, 'PERMIT_HOLDER', p_permit);
+  perform private.ready_one_by_one(me);
   perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT START');
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
   update safety_permits set

@@ -127,11 +127,17 @@ test('nobody lets work go on whose isolation was taken off the permit since they
   expect((await work.read(id)).revision).toBe(revision + 1)
 })
 
-test('of two crews that may no longer meet, either goes on while the other stands still', async ({
+test('of two crews that may no longer meet, either begins or goes on while the other stands still', async ({
   as,
   work,
 }) => {
   const here = { area: 'South bay' }
+  const ready = []
+  for (const permitType of ['LONE_WORK', 'GENERAL']) {
+    const id = await work.write(permitType, { area: 'North bay' })
+    await work.approve(id)
+    ready.push(id)
+  }
   const alone = await work.begin('LONE_WORK', here)
   const cold = await work.write('GENERAL', here)
   await work.approve(cold)
@@ -155,6 +161,9 @@ test('of two crews that may no longer meet, either goes on while the other stand
   expect(await work.refusal('admin', alone, 'RESUME', SIGNED)).toMatch(/"code": "SIMOPS_BLOCK"/)
   await work.act('employee', cold, 'SUSPEND', { trigger: 'SIMOPS_CONFLICT' })
   await work.act('admin', alone, 'RESUME', SIGNED)
+
+  await work.start(ready[1]!)
+  expect(await work.refusal('employee', ready[0]!, 'START', SIGNED)).toMatch(/"code": "SIMOPS_BLOCK"/)
 })
 
 test('what was approved stays what it was through the work, and a changed scope begins anew', async ({
