@@ -59,3 +59,12 @@ test('a button pressed twice acts once, and says why it failed', async () => {
   await answer(0, fail(''))
   await waitFor(() => expect(result.current).toMatchObject({ busy: null, error: 'It was not saved.' }))
 })
+
+test('what could not be loaded comes once the network is back', async () => {
+  const { load, answer } = answersInTurn()
+  const { result } = renderHook(() => useLoaded(load))
+  await answer(0, fail('OUT OF REACH'))
+  act(() => void window.dispatchEvent(new Event('online')))
+  await answer(1, ok('there'))
+  expect(result.current).toMatchObject({ value: 'there', failure: '' })
+})

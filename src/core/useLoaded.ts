@@ -14,8 +14,8 @@ interface Loaded<T> {
 }
 
 /**
- * Loads what a screen shows: when it opens, and whenever `about` changes (a record's id, a filter). What belonged to
- * another record is forgotten, and an answer that arrives for it is dropped.
+ * Loads what a screen shows: when it opens, whenever `about` changes (a record's id, a filter), and after a failure once the
+ * network is back. What belonged to another record is forgotten, and an answer that arrives for it is dropped.
  */
 export function useLoaded<T>(
   load: () => Promise<ServiceResult<T>>,
@@ -58,5 +58,10 @@ export function useLoaded<T>(
 
   const { value, failure, loading } =
     state.subject === subject ? state : { value: null, failure: '', loading: true }
+  useEffect(() => {
+    if (!failure) return
+    window.addEventListener('online', reload)
+    return () => window.removeEventListener('online', reload)
+  }, [failure, reload])
   return { value, failure, loading, hasAnswered: !loading || value !== null || failure !== '', reload }
 }

@@ -7,7 +7,7 @@ import type { PermitPage } from './usePermitPage'
 /** What stands below the list: what is locked away, and what permits are held to. */
 export const PermitFolds = ({ page }: { page: PermitPage }) => (
   <>
-    <IsolationPlans page={page} />
+    {!page.isMissing && <IsolationPlans page={page} />}
     <PermitRules page={page} />
     {page.canManage && (
       <>

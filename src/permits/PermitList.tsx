@@ -65,7 +65,8 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
     <>
       <Toolbar
         lead={
-          hasAnswered && (
+          hasAnswered &&
+          !isMissing && (
             <Note>{t('liveNow', { count: permits.filter(({ status }) => isWorking(status)).length })}</Note>
           )
         }
@@ -87,7 +88,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
         }}
       />
       {!hasAnswered && <LoadingState />}
-      {isMissing && <NotLoaded onTryAgain={page.reload}>{t('loadError')}</NotLoaded>}
+      {page.failure && <NotLoaded onTryAgain={page.reload}>{t('loadError')}</NotLoaded>}
       {view === 'REGISTER' ? (
         <RegisterBoard
           page={page}

@@ -57,7 +57,7 @@ function Permits({ visit }: { visit: string }) {
         !wizard && <RegisterReportButtons reportId="permits" registers={() => import('./permitReports')} />
       }
     >
-      <ErrorMessage>{page.error || page.failure}</ErrorMessage>
+      <ErrorMessage>{page.error}</ErrorMessage>
       {wizard ? (
         wizard.permitId && !draft ? (
           <LoadingState />

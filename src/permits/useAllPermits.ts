@@ -28,7 +28,6 @@ export function useAllPermits(current: AnyPermit[], isAskedFor: boolean) {
     ask: () => setWanted(true),
     isWhole: value !== null,
     hasFailed: failure !== '',
-    failure,
     reload,
   }
 }

@@ -77,7 +77,8 @@ export function usePermitPage() {
     const timer = setInterval(async () => {
       if (document.visibilityState !== 'visible') return
       const { success, data } = await permitRepository.read(openId)
-      if (success && standingOf(data) !== standing) void reload()
+      // Without an answer, loading says that what is shown may be old.
+      if (!success || standingOf(data) !== standing) void reload()
     }, OPEN_PERMIT_POLL_MS)
     return () => clearInterval(timer)
   }, [openId, mayChange, standing, reload])
@@ -116,7 +117,8 @@ export function usePermitPage() {
     all,
     hasAnswered: permits.hasAnswered,
     isMissing: permits.failure !== '' && permits.value === null,
-    failure: permits.failure || all.failure,
+    /** Why what is shown may be old, or is missing. */
+    failure: permits.failure,
     plans: plans.value ?? [],
     /** The zones and chemicals that permits name. */
     site: site.value ?? { zones: [], chemicals: [] },

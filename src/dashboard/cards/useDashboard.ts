@@ -6,7 +6,7 @@ const RELOAD_AFTER = 5 * 60_000
 
 const NOTHING_YET = { data: null as DashboardData | null, loadedAt: 0, failure: '', loading: true }
 
-/** The figures, loaded again every five minutes and in another language. What was shown stays when that fails. */
+/** The figures, loaded again every five minutes, when the network is back, and in another language. What was shown stays when that fails. */
 export function useDashboard() {
   const { t } = useTranslation('dashboard')
   const [state, setState] = useState(NOTHING_YET)
@@ -31,7 +31,11 @@ export function useDashboard() {
   useEffect(() => {
     void load()
     const timer = setInterval(reload, RELOAD_AFTER)
-    return () => clearInterval(timer)
+    window.addEventListener('online', reload)
+    return () => {
+      clearInterval(timer)
+      window.removeEventListener('online', reload)
+    }
   }, [load, reload])
 
   return { ...state, reload }

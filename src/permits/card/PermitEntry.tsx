@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { beforeOpened } from '@/core/fetchedParts'
 import { now } from '@/core/clock'
+import { FailureText } from '@/core/FailureText'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
@@ -75,6 +76,11 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
       about={<TranslatedText text={permit.description} />}
       details={
         <DotLine>
+          {isOpen && page.failure && (
+            <Emphasis tone="danger">
+              <FailureText>{page.failure}</FailureText>
+            </Emphasis>
+          )}
           {blockers > 0 && <Emphasis tone="danger">{t('blockersCount', { count: blockers })}</Emphasis>}
           {whole && status === 'APPROVED' && blockers === 0 && (
             <Emphasis tone="warning">
