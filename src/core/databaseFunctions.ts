@@ -417,6 +417,7 @@ export type AnswerField =
   | 'attempted_at'
   | 'attempts'
   | 'attendance'
+  | 'attendance_until'
   | 'attendedOn'
   | 'attended_on'
   | 'attendeeName'

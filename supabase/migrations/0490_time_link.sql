@@ -10,6 +10,8 @@ create table safety_time_links (
   base_url text,
   last_synced_at timestamptz,
   last_summary jsonb not null default '{}',
+  -- Whoever came later is not known here.
+  attendance_until timestamptz,
   -- When attendance is read again by itself.
   next_reading_at timestamptz not null default now()
 );
@@ -302,8 +304,11 @@ begin
 end
 $$;
 
--- Takes over when people were there. A clock-in that came before is only brought up to date.
-create function keep_norva_site_safety_time_attendance(p_organization_id uuid, p_clockings jsonb) returns void
+-- Takes over when people were there, as it was asked for up to `p_until`. A clock-in that came before is only brought up to
+-- date.
+create function keep_norva_site_safety_time_attendance(
+  p_organization_id uuid, p_clockings jsonb, p_until timestamptz default now()
+) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.begin_keeping_time(p_organization_id);
@@ -334,6 +339,8 @@ begin
     ))
     from jsonb_to_recordset(p_clockings) as clocking (clocking_key text, clocked_in_at timestamptz)
   ));
+  update safety_time_links set attendance_until = greatest(attendance_until, p_until)
+  where organization_id = p_organization_id;
 end
 $$;
 

@@ -66,7 +66,7 @@ begin
   return (
     select json_build_object(
       -- Whoever came later is not on the list.
-      'readAt', (select last_synced_at from safety_time_links where organization_id = me.organization_id),
+      'readAt', (select attendance_until from safety_time_links where organization_id = me.organization_id),
       'counts', json_build_object(
         'safe', count(*) filter (where status = 'SAFE'),
         'missing', count(*) filter (where status = 'MISSING'),

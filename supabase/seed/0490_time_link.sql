@@ -1,10 +1,12 @@
 -- Who clocked in today: most are at work, one went home early, and somebody of the night shift is still there. The link
 -- was read a few minutes ago. One of its sites counts for no project yet.
-insert into safety_time_links (organization_id, sealed_key, key_hint, last_synced_at, last_summary, next_reading_at)
+insert into safety_time_links (
+  organization_id, sealed_key, key_hint, last_synced_at, last_summary, attendance_until, next_reading_at
+)
 select
   id, private.seal('demonstration-only-4F7K'), '4F7K', now() - interval '6 minutes',
   '{"workers": {"fetched": 8, "created": 0, "linked": 7, "updated": 0}, "attendance": {"people": 14, "days": 2}}',
-  'infinity'
+  now() - interval '6 minutes', 'infinity'
 from organizations where organization_code = 'NILE-GATE';
 
 insert into safety_time_sites (organization_id, time_site_name, project_id)

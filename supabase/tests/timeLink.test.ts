@@ -130,6 +130,27 @@ test('each clock-in arrives once, by whoever reads it, and the key is nowhere to
   log.mockRestore()
 })
 
+test('a roll call says until when it knows who came, whatever else was read since', async ({
+  as,
+  server,
+  setClock,
+  time,
+}) => {
+  time.known.clockings = [clocking('1', 'a', '2030-03-10T05:00:00Z')]
+  const read = (wish: object) => invokeAs(server, 'owner', 'sync-norva-time', wish)
+  await read({ mode: 'attendance' })
+  setClock('2030-03-10T12:00:00Z')
+  await read({ mode: 'workers' })
+  await read({ mode: 'attendance', since: '2030-02-01', until: '2030-03-01' })
+  const { reportId } = await as('viewer').call<{ reportId: string }>('report_norva_site_safety_emergency', {
+    p_description: 'Fire',
+  })
+  const rollCall = { p_emergency_id: reportId }
+  expect(await as('viewer').call('get_norva_site_safety_rollcall', rollCall)).toMatchObject({
+    readAt: '2030-03-10T09:00:00+00:00',
+  })
+})
+
 test('of several people with one name, nobody gets another one’s worker', async ({
   as,
   database,

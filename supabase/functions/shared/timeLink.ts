@@ -125,5 +125,6 @@ export async function readTimeAttendance(
         clocked_in_at: clocking.clockIn,
         clocked_out_at: isMoment(clocking.clockOut) ? clocking.clockOut : null,
       })),
+    p_until: end.toISOString(),
   })
 }
