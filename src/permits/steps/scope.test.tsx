@@ -30,8 +30,14 @@ async function openScope(permit: object, answers = {}) {
   return saved
 }
 
-test('a new description leaves the place to whoever changes it meanwhile', async () => {
-  const saved = await openScope({ status: 'DRAFT', description: 'Dig' })
+test('a new description leaves the place to whoever changes it meanwhile, and a plan that is not the reader’s', async () => {
+  const saved = await openScope({
+    status: 'DRAFT',
+    description: 'Dig',
+    methodStatementId: 'hidden',
+    plans: [{ kind: 'METHOD_STATEMENT', id: 'hidden', title: 'Trench', version: 'v2' }],
+  })
+  expect(screen.getByLabelText(/Method statement/)).toHaveProperty('value', 'hidden')
   fireEvent.change(screen.getByLabelText(/Work description/), { target: { value: 'Dig by hand' } })
   fireEvent.click(screen.getByRole('button', { name: 'Confirm' }))
   await waitFor(() =>

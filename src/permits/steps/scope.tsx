@@ -41,7 +41,7 @@ function ScopeFields({ permit, field, entries, enter }: StepFields) {
     <>
       <Textarea {...field('description')} label={t('field.description')} required />
       <TextField {...field('area')} label={t('field.area')} />
-      <PlanFields field={field} />
+      <PlanFields field={field} permit={permit} />
       {/* A draft's own form has them. */}
       {permit.status === 'SUSPENDED' && (
         <>

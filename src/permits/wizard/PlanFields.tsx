@@ -3,6 +3,7 @@ import { useLoaded } from '@/core/useLoaded'
 import { methodStatementRepository } from '@/planning/methodStatementRepository'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
+import type { Permit } from '../permitRecords'
 
 interface PlanFieldsProps {
   field: (name: 'methodStatementId' | 'riskAssessmentId') => {
@@ -11,18 +12,25 @@ interface PlanFieldsProps {
     onChange: (event: { target: { value: string } }) => void
   }
   disabled?: boolean
+  permit?: Permit
 }
 
 const isApproved = ({ status }: { status?: string }) => status === 'APPROVED'
 
 /** How the work is done, and what it may do to people. Only plans in force are offered. */
-export function PlanFields({ field, disabled }: PlanFieldsProps) {
+export function PlanFields({ field, disabled, permit }: PlanFieldsProps) {
   const { t } = useTranslation('permits')
   const statements = useLoaded(() => methodStatementRepository.listMethodStatements())
   const assessments = useLoaded(() => methodStatementRepository.listAllRiskAssessments())
   const inForce = (statements.value ?? [])
     .filter(({ status, isSuperseded }) => status === 'APPROVED' && !isSuperseded)
     .map(({ id }) => id)
+  /** Plans that the permit names, which its reader may not open. */
+  const hidden = (permit?.plans ?? [])
+    .filter(
+      ({ id }) => ![...(statements.value ?? []), ...(assessments.value ?? [])].some((plan) => plan.id === id),
+    )
+    .map(({ id, title, version }) => ({ id, name: `${title} (${version})` }))
   const statement = field('methodStatementId')
   const assessment = field('riskAssessmentId')
   return (
@@ -32,11 +40,14 @@ export function PlanFields({ field, disabled }: PlanFieldsProps) {
         label={t('field.ms')}
         disabled={disabled}
         options={optionsOf(
-          (statements.value ?? []).map(({ id, title, version, status, isSuperseded }) => ({
-            id,
-            name: `${title} (v${version})`,
-            status: isSuperseded ? 'SUPERSEDED' : status,
-          })),
+          [
+            ...(statements.value ?? []).map(({ id, title, version, status, isSuperseded }) => ({
+              id,
+              name: `${title} (v${version})`,
+              status: isSuperseded ? 'SUPERSEDED' : status,
+            })),
+            ...hidden,
+          ],
           { none: '—', current: statement.value, isOpen: isApproved },
         )}
       />
@@ -45,14 +56,17 @@ export function PlanFields({ field, disabled }: PlanFieldsProps) {
         label={t('field.ra')}
         disabled={disabled}
         options={optionsOf(
-          (assessments.value ?? []).map(
-            ({ id, methodStatementId, methodStatementTitle, methodStatementVersion, status, isStale }) => ({
-              id,
-              name: `${methodStatementTitle} (v${methodStatementVersion})`,
-              // It counts until the plan's next version is approved, though it is stale from its draft on.
-              status: isStale && !inForce.includes(methodStatementId) ? 'STALE' : status,
-            }),
-          ),
+          [
+            ...(assessments.value ?? []).map(
+              ({ id, methodStatementId, methodStatementTitle, methodStatementVersion, status, isStale }) => ({
+                id,
+                name: `${methodStatementTitle} (v${methodStatementVersion})`,
+                // It counts until the plan's next version is approved, though it is stale from its draft on.
+                status: isStale && !inForce.includes(methodStatementId) ? 'STALE' : status,
+              }),
+            ),
+            ...hidden,
+          ],
           { none: '—', current: assessment.value, isOpen: isApproved },
         )}
       />

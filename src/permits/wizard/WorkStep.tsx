@@ -111,7 +111,7 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
         {!form.contractorId && (
           <TextField {...field('performerCompany')} label={t('field.company')} disabled={!isNew} />
         )}
-        <PlanFields field={field} disabled={!isNew} />
+        <PlanFields field={field} disabled={!isNew} permit={permit} />
       </FormGrid>
       <Textarea {...field('description')} label={t('field.description')} required />
       <TypeDataFields
