@@ -4,6 +4,7 @@ import { formatMoment } from '@/core/formatMoment'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import { useTyped } from '@/core/useTyped'
 import { AskingButton } from '@/ui/AskingButton'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
@@ -65,7 +66,7 @@ export function AuthorityNotification(props: IncidentPart & { mayRecord: boolean
               onChange={({ target }) => change((before) => ({ ...before, reference: target.value }))}
             />
           </FormGrid>
-          <div>
+          <ButtonRow>
             <AskingButton
               sends
               asks={!typed?.reference?.trim() && t('art260.noReference')}
@@ -75,7 +76,7 @@ export function AuthorityNotification(props: IncidentPart & { mayRecord: boolean
             >
               {t('art260.save')}
             </AskingButton>
-          </div>
+          </ButtonRow>
         </>
       )}
     </Notice>
