@@ -2,6 +2,12 @@ import { useState } from 'react'
 import { controlsOf } from '@/ui/controlsOf'
 import { mergesOfParts } from './mergeEdits'
 import { useEdits } from './useEdits'
+import { useTyped } from './useTyped'
+
+const formOf = (subject: string, id?: string | null) => `${subject} ${id ?? ''}`
+
+/** Whether somebody has begun a new record and not sent it: a page that was loaded anew shows its form again. */
+export const useBegun = (subject: string) => useTyped(formOf(subject))[0] !== null
 
 /**
  * What stands in the form of one record: `stored` as it was when the form opened, and over it what somebody has changed.
@@ -17,7 +23,7 @@ export function useEditor<Values extends object>(
 ) {
   const [opened] = useState(stored)
   const { values, edit, hasEdits, forget } = useEdits(
-    `${subject} ${id ?? ''}`,
+    formOf(subject, id),
     opened,
     id ? 'stored' : null,
     mergesOfParts(opened),

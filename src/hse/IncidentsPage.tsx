@@ -7,6 +7,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
 import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
+import { useBegun } from '@/core/useEditor'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
@@ -48,7 +49,8 @@ export function IncidentsPage() {
   const [focusedId, focus] = useState(useFocusedRecord())
   const [view, setView] = useState<View>(focusedId ? 'ALL' : 'OPEN')
   const [openId, setOpenId] = useState(focusedId)
-  const [isReporting, setReporting] = useState(false)
+  const isBegun = useBegun('incident')
+  const [isReporting, setReporting] = useState(isBegun && !focusedId)
 
   const known = incidents.value ?? []
   const shown = known.filter(VIEWS[view])

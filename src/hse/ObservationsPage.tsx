@@ -6,6 +6,7 @@ import { formatShortDate } from '@/core/formatShortDate'
 import { RegisterPage } from '@/core/RegisterPage'
 import { canWriteRecords } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
+import { useBegun } from '@/core/useEditor'
 import { useRegister } from '@/core/useRegister'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { hseRegistersService, type Observation } from '@/registers/hseRegistersService'
@@ -52,6 +53,7 @@ export function ObservationsPage() {
       t(`observations.categories.${observation.category}`),
     ],
     isShown(view),
+    useBegun('observation'),
   )
   const lists = useOrgLists({ people: true, contractors: true })
 

@@ -1,0 +1,36 @@
+import { cleanup, fireEvent, screen } from '@testing-library/react'
+import type { ComponentType } from 'react'
+import { MemoryRouter } from 'react-router'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { showTo } from '@/testing/showTo'
+import { IncidentsPage } from './IncidentsPage'
+import { ObservationsPage } from './ObservationsPage'
+
+beforeEach(() => sessionStorage.clear())
+afterEach(() => vi.unstubAllGlobals())
+
+/** As a phone does that has put the page away. */
+async function load(Page: ComponentType) {
+  cleanup()
+  await showTo(
+    {},
+    <MemoryRouter>
+      <Page />
+    </MemoryRouter>,
+    {},
+  )
+}
+
+test.each([
+  ['incident', IncidentsPage, 'Report an incident', /What happened/],
+  ['observation', ObservationsPage, 'Report an observation', /What did you observe/],
+])('an %s that was not sent is not gone with its page', async (_, Page, add, label) => {
+  await load(Page)
+  fireEvent.click(await screen.findByRole('button', { name: add }))
+  fireEvent.change(screen.getByLabelText(label), { target: { value: 'He fell' } })
+  await load(Page)
+  expect(screen.getByLabelText<HTMLTextAreaElement>(label).value).toBe('He fell')
+  fireEvent.click(screen.getByRole('button', { name: 'Cancel' }))
+  await load(Page)
+  expect(screen.queryByLabelText(label)).toBe(null)
+})
