@@ -159,6 +159,15 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where id in (select private.versions_of_statement(p_statement.id)) and version > p_statement.version and deleted_at is null
 $$;
 
+-- The version of a statement by which people work now.
+create function private.version_in_force(p_statement uuid) returns uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  select coalesce((
+    select later.id from safety_method_statements statement cross join lateral private.later_versions(statement) later
+    where statement.id = p_statement and later.status = 'APPROVED' order by later.version desc limit 1
+  ), p_statement)
+$$;
+
 -- The newest approved version is the one in force, and the one before it again when that is deleted.
 create function private.supersede_statement() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$

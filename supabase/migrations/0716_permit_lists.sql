@@ -238,9 +238,8 @@ language sql stable as $$
     ),
     -- The version in force of a method statement that was replaced.
     'newerStatement', (
-      select jsonb_build_object('id', later.id, 'version', later.version)
-      from safety_method_statements statement cross join lateral private.later_versions(statement) later
-      where statement.id = p_permit.method_statement_id and later.status = 'APPROVED' order by later.version desc limit 1
+      select jsonb_build_object('id', id, 'version', version) from safety_method_statements
+      where id = private.version_in_force(p_permit.method_statement_id) and id <> p_permit.method_statement_id
     )
   )
 $$;
