@@ -322,6 +322,8 @@ export interface Permit extends PermitLine {
     id: string
     title: string
     version: string
+    /** How far out the crane of a lift plan carries what was calculated. */
+    radiusM: number | null
   }[]
   links: {
     parent: { permitNumber: string; status: PermitStatus } | null

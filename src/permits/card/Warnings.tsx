@@ -22,6 +22,9 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
   const { status, freeFallLimit, fireWatchMinutes, newerStatement } = permit
   if (!isLive(status) || status === 'HANDED_BACK') return null
   const signers = outdatedSigners(permit)
+  // Of several lifts, the one that reaches furthest.
+  const planned = Math.max(...permit.plans.map(({ radiusM }) => radiusM ?? 0))
+  const stated = Number(permit.details.radiusM)
   const isApproved = isWorking(status) || status === 'APPROVED' || status === 'READY'
   const warnings = [
     ...gasesToMeasure(permit.gasTests).map((reading) => t('gas.again', reading)),
@@ -36,6 +39,7 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
         </DotLine>
       )),
     freeFallLimit && t('details.freeFall', { name: freeFallLimit }),
+    planned > 0 && stated > planned && t('warnings.radius', { planned, stated }),
     fireWatchMinutes && t('details.fireWatch', { minutes: fireWatchMinutes }),
     newerStatement && (
       <>

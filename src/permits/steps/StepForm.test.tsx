@@ -10,7 +10,7 @@ const choose = (label: RegExp, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } })
 const reason = () => screen.getByLabelText<HTMLSelectElement>(/Closure reason/).value
 
-const open = (form: 'handback' | 'close', permit: object) => {
+const open = (form: 'handback' | 'close' | 'resume', permit: object) => {
   const part = {
     permit: {
       id: 'p1',
@@ -43,5 +43,17 @@ test('whoever closes hot work hears at its button that the fire watch is not ove
   const heard = screen.getByRole('button', { name: 'Confirm' }).getAttribute('aria-describedby')!.split(' ')
   expect(heard.map((id) => document.getElementById(id)?.textContent ?? '').join()).toMatch(
     /fire watch is not over yet/,
+  )
+})
+
+test.each([
+  ['22.5', true],
+  ['16', false],
+])('whoever lets a lift go on over %s m hears whether its plan reaches as far', async (radiusM, isTooFar) => {
+  const plans = [{ radiusM: null }, { radiusM: 16 }]
+  const nothing = { assets: [], checks: [], signoffs: [] }
+  await open('resume', { ...nothing, status: 'SUSPENDED', plans, details: { radiusM } })
+  expect(screen.queryByText(/calculated for a radius of 16 m, and this permit says 22.5 m/) !== null).toBe(
+    isTooFar,
   )
 })
