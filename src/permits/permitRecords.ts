@@ -326,8 +326,8 @@ export interface Permit extends PermitLine {
     radiusM: number | null
   }[]
   links: {
-    parent: { permitNumber: string; status: PermitStatus } | null
-    children: { permitNumber: string; permitType: PermitType; status: PermitStatus }[]
+    parent: Pick<PermitLine, 'id' | 'permitNumber' | 'status'> | null
+    children: Pick<PermitLine, 'id' | 'permitNumber' | 'permitType' | 'status'>[]
   }
   criticalControls: {
     id: string

@@ -266,12 +266,12 @@ language sql stable as $$
     'plans', private.plans_of_permit(p_permit),
     'links', jsonb_build_object(
       'parent', (
-        select jsonb_build_object('permitNumber', permit_number, 'status', status)
+        select jsonb_build_object('id', id, 'permitNumber', permit_number, 'status', status)
         from safety_permits parent where parent.id = p_permit.parent_permit_id
       ),
       'children', (
         select coalesce(jsonb_agg(jsonb_build_object(
-          'permitNumber', permit_number, 'permitType', permit_type, 'status', status
+          'id', id, 'permitNumber', permit_number, 'permitType', permit_type, 'status', status
         ) order by created_at), '[]')
         from safety_permits child where child.parent_permit_id = p_permit.id
       )

@@ -14,6 +14,7 @@ import { Button } from '@/ui/Button'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { openFold } from '@/ui/openFold'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { isLive } from '../permitRecords'
 import type { PermitPart } from './PermitCard'
@@ -86,9 +87,11 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
                     run={page.act}
                     busy={page.busy}
                     reread={controls.reload}
-                    onDone={() => {
+                    onDone={async () => {
                       setVerifying(null)
-                      return controls.reload()
+                      await controls.reload()
+                      // Without its form the page would stand at its end.
+                      openFold(`controls-${id}`)
                     }}
                   />
                 </Line>

@@ -1,11 +1,13 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { Link } from 'react-router'
 import { ok } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { type MocRecord, mocRepository } from '@/planning/mocRepository'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { SelectField } from '@/ui/SelectField'
@@ -27,17 +29,22 @@ export function LinkedPermits({ permit, page }: PermitPart) {
   return (
     <Fold title={t('links.title')} startsOpen={checks.some(needsChange)}>
       {parent && (
-        <p>{t('links.parent', { number: parent.permitNumber, status: t(`status.${parent.status}`) })}</p>
+        <p>
+          <Link to={`/permits?focus=${parent.id}`}>
+            {t('links.parent', { number: parent.permitNumber, status: t(`status.${parent.status}`) })}
+          </Link>
+        </p>
       )}
       {children.length > 0 && (
         <p>
           {t('links.children')}:{' '}
-          {children
-            .map(
-              ({ permitNumber, permitType, status }) =>
-                `${permitNumber} (${t(`type.${permitType}`)} · ${t(`status.${status}`)})`,
-            )
-            .join('، ')}
+          <DotLine>
+            {children.map(({ id, permitNumber, permitType, status }) => (
+              <Link key={id} to={`/permits?focus=${id}`}>
+                {`${permitNumber} (${t(`type.${permitType}`)} · ${t(`status.${status}`)})`}
+              </Link>
+            ))}
+          </DotLine>
         </p>
       )}
       {checks.map((check) => (

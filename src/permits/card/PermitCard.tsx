@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { useNavigate } from 'react-router'
 import { AttachmentsCard } from '@/organisation/endingCards'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
@@ -48,7 +49,9 @@ interface PermitCardProps extends PermitPart {
 /** A whole permit: first what stands in its way and what the reader can do, then what it is about. */
 export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
   const { t } = useTranslation(BLOCKER_TEXTS)
+  const navigate = useNavigate()
   const { overlaps, assets, workers, handback } = permit
+  const { parent } = permit.links
   const blockers = realBlockers(permit)
   const signed = (by: string | null, at: string | null) =>
     by && (
@@ -67,6 +70,8 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
           wayTo={(code) => {
             // It is verified there, and only linked here.
             if (code === 'ISOLATION_NOT_VERIFIED') return () => openFold(ISOLATION_PLANS)
+            // It can be renewed or started there.
+            if (code.startsWith('COLD_PERMIT') && parent) return () => navigate(`/permits?focus=${parent.id}`)
             const part = Object.entries(MET_IN).find(([start]) => code.startsWith(start))?.[1]
             return part ? () => openFold(`${part}-${permit.id}`) : undefined
           }}
