@@ -190,6 +190,8 @@ begin
   );
   update safety_corrective_actions set edits = private.with_edit(edits) where id = p_id returning * into v_action;
   if v_action.assigned_user_id is distinct from v_before.assigned_user_id then
+    -- It waits for the one before no longer.
+    perform private.settle_notices('CORRECTIVE_ACTION_.*', p_id);
     perform private.tell_assignee(me, v_action);
   end if;
   return json_build_object('success', true);

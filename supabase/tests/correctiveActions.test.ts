@@ -90,6 +90,18 @@ async function listed() {
   return data!.filter(({ status }) => status !== 'CANCELLED')
 }
 
+test('an action waits for whoever has it now, and for nobody who had it before', async ({
+  as,
+  idOf,
+  raise,
+}) => {
+  const id = await raise({ p_assigned_user_id: await idOf('supervisor') })
+  await as('employee').call(CHANGE, { p_id: id, p_fields: { assignedUserId: await idOf('admin') } })
+  const unread = 'from notifications where read_at is null and related_entity_id = $1'
+  expect(await as('supervisor').read(unread, [id])).toHaveLength(0)
+  expect(await as('admin').read(unread, [id])).toHaveLength(1)
+})
+
 test('actions of every source stand in one register, and are late everywhere on the same day', async ({
   as,
   database,
