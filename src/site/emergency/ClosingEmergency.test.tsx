@@ -1,5 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
+import { unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
 import { ClosingEmergency } from './ClosingEmergency'
 import { RollCallList } from './RollCallList'
@@ -76,4 +77,17 @@ test('nobody is shown as missing before it has arrived, and the last press count
   arrive()
   await screen.findByText(/1 safe/)
   expect(marks).toEqual(['MISSING', 'SAFE'])
+})
+
+test('a roll call that cannot be read again says so beside its old numbers', async () => {
+  let hasNetwork = true
+  await showTo({}, <RollCallList emergencyId="fire" onMark={() => {}} />, {
+    get_norva_site_safety_rollcall: () => (hasNetwork ? rollCall(null) : unreached),
+    mark_norva_site_safety_rollcall: () => ({ success: true }),
+  })
+  await screen.findByText(/0 missing/)
+  hasNetwork = false
+  await press('Safe')
+  await screen.findByText(/could not be reached/)
+  expect(screen.getByText(/0 missing/)).toBeDefined()
 })

@@ -1,10 +1,12 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { FailureText } from '@/core/FailureText'
 import { finder } from '@/core/finding'
 import { formatMoment } from '@/core/formatMoment'
 import { Choice } from '@/ui/Choice'
 import { DotLine } from '@/ui/DotLine'
+import { Emphasis } from '@/ui/Emphasis'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
@@ -26,15 +28,22 @@ interface RollCallListProps {
 /** Everybody who was there today, to be marked one after the other. */
 export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
   const { t, i18n } = useTranslation(['records', 'common'])
-  const { counts, readAt, people, error, mark } = useRollCall(emergencyId)
+  const { counts, readAt, people, failure, refusal, mark } = useRollCall(emergencyId)
   const [search, setSearch] = useState('')
-  if (!counts) return <ErrorMessage>{error}</ErrorMessage>
+  if (!counts) return <ErrorMessage>{failure}</ErrorMessage>
 
   const missed = people.filter(({ status }) => status === 'MISSING')
   const isFound = finder(search)
   return (
     <>
-      <ErrorMessage>{error}</ErrorMessage>
+      <ErrorMessage>{refusal}</ErrorMessage>
+      {failure && (
+        <p>
+          <Emphasis tone="danger">
+            <FailureText>{failure}</FailureText>
+          </Emphasis>
+        </p>
+      )}
       {missed.length > 0 && (
         <Notice tone="danger" title={t('rollcall.st.MISSING')}>
           <ul>

@@ -42,12 +42,12 @@ export function useRollCall(emergencyId: string) {
 
   useEvery(FRESH_MS, reload)
 
-  // The missing are named above the list, which moves when there is another.
-  const missing = value?.counts.missing
+  // The missing are named above the list, and that it may be old: it moves when there is something new to say.
+  const saidAbove = value && `${value.counts.missing} ${failure}`
   const movedAt = useRef(0)
   useEffect(() => {
-    if (missing !== undefined) movedAt.current = performance.now()
-  }, [missing])
+    if (saidAbove) movedAt.current = performance.now()
+  }, [saidAbove])
 
   async function mark({ personKey }: RollCallPerson, status: RollCallStatus) {
     if (performance.now() - movedAt.current < SETTLING_MS) return
@@ -79,7 +79,9 @@ export function useRollCall(emergencyId: string) {
     counts: value?.counts,
     readAt: value?.readAt,
     people,
-    error: refusal || (value ? '' : failure),
+    /** Why the latest state could not be read: others may have marked people since. */
+    failure,
+    refusal,
     mark,
   }
 }
