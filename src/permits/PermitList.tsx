@@ -2,6 +2,7 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useSearchParams } from 'react-router'
+import { RefusalAhead } from '@/core/RefusalAhead'
 import { Button } from '@/ui/Button'
 import { Choice } from '@/ui/Choice'
 import { EmptyState } from '@/ui/EmptyState'
@@ -87,6 +88,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
           setUrgent(null)
         }}
       />
+      {page.isGone && <RefusalAhead>PERMIT NOT FOUND</RefusalAhead>}
       {!hasAnswered && <LoadingState />}
       {page.failure && <NotLoaded onTryAgain={page.reload}>{t('loadError')}</NotLoaded>}
       {view === 'REGISTER' ? (

@@ -125,6 +125,8 @@ export function usePermitPage() {
     openId,
     setOpenId,
     focusedId,
+    /** A notice may lead to a permit that is not its reader's any more. */
+    isGone: unread !== null && unread === focusedId && opened.hasAnswered && !opened.value && !opened.failure,
     detailsOf,
     act,
     /** How often the reader has changed something here. */
