@@ -49,13 +49,17 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- What is no longer true or no longer waits counts as read, and so does each alarm before a new one: the list of
--- notifications is short. `p_types` may be a pattern: 'CALIBRATION_.*'. Without a moment, all of them do.
+-- notifications is short. `p_types` may be a pattern: 'CALIBRATION_.*'. Without a moment, all of them do. `p_about` is for a
+-- record with several such things: of a worker's credentials the one that was renewed.
 create index on notifications (related_entity_id, type) where read_at is null;
 
-create function private.settle_notices(p_types text, p_entity_id uuid, p_before timestamptz default 'infinity') returns void
+create function private.settle_notices(
+  p_types text, p_entity_id uuid, p_before timestamptz default 'infinity', p_about jsonb default '{}'
+) returns void
 language sql security definer set search_path = public, pg_temp as $$
   update notifications set read_at = now()
   where related_entity_id = p_entity_id and type ~ ('^(' || p_types || ')$') and read_at is null and created_at < p_before
+    and data @> p_about
 $$;
 
 -- Browsers are told of new rows at once, each of its own reader's.

@@ -87,9 +87,7 @@ begin
     );
   end if;
   if v_reminded then
-    update notifications set read_at = now()
-    where related_entity_id = p_id and type = p_soon and read_at is null and created_at < now()
-      and data @> (v_data - 'assetStatus');
+    perform private.settle_notices(p_soon, p_id, now(), v_data - 'assetStatus');
   end if;
 exception when others then
   raise warning 'reminder % of % failed: %', p_soon, p_id, sqlerrm;

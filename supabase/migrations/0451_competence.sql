@@ -259,6 +259,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_id uuid;
   v_added safety_worker_credentials;
+  v_renewed safety_worker_credentials;
 begin
   v_id := private.sent_before('safety_worker_credentials', p_fields ->> 'clientCaptureId');
   if v_id is not null then
@@ -290,11 +291,18 @@ begin
   ) then
     perform private.tell_of_credential(me, v_added);
   end if;
-  update safety_worker_credentials set status = 'WITHDRAWN'
-  where id <> v_id and status = 'ACTIVE' and worker_id = p_worker
-    and kind = v_added.kind and lower(name) = lower(v_added.name)
-    and activity_key is not distinct from v_added.activity_key
-    and expires_at <= coalesce(v_added.expires_at, 'infinity');
+  for v_renewed in
+    update safety_worker_credentials set status = 'WITHDRAWN'
+    where id <> v_id and status = 'ACTIVE' and worker_id = p_worker
+      and kind = v_added.kind and lower(name) = lower(v_added.name)
+      and activity_key is not distinct from v_added.activity_key
+      and expires_at <= coalesce(v_added.expires_at, 'infinity')
+    returning *
+  loop
+    perform private.settle_notices('WORKER_CREDENTIAL_.*', p_worker, p_about => jsonb_build_object(
+      'credential', v_renewed.name, 'dueDate', v_renewed.expires_at
+    ));
+  end loop;
   return v_id;
 end
 $$;

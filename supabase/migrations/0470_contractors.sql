@@ -255,6 +255,7 @@ create function private.add_contractor_document(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_id uuid;
+  v_renewed safety_contractor_documents;
 begin
   perform private.check_contractor(me, p_contractor);
   if p_file_path is not null and not private.is_stored_in(p_file_path, 'CONTRACTOR', p_contractor) then
@@ -265,12 +266,19 @@ begin
     p_fields || jsonb_build_object('contractorId', p_contractor, 'filePath', p_file_path, 'createdBy', me.id),
     '{contractor_id, kind, name, reference_number, issued_at, expires_at, file_path, created_by}'
   );
-  update safety_contractor_documents earlier set status = 'SUPERSEDED'
-  from safety_contractor_documents renewed
-  where renewed.id = v_id and earlier.id <> v_id and earlier.status = 'ACTIVE' and earlier.contractor_id = p_contractor
-    and earlier.kind = renewed.kind
-    and (renewed.kind not in ('COMPETENCE', 'OTHER') or lower(earlier.name) = lower(renewed.name))
-    and coalesce(earlier.expires_at, 'infinity') <= coalesce(renewed.expires_at, 'infinity');
+  for v_renewed in
+    update safety_contractor_documents earlier set status = 'SUPERSEDED'
+    from safety_contractor_documents added
+    where added.id = v_id and earlier.id <> v_id and earlier.status = 'ACTIVE' and earlier.contractor_id = p_contractor
+      and earlier.kind = added.kind
+      and (added.kind not in ('COMPETENCE', 'OTHER') or lower(earlier.name) = lower(added.name))
+      and coalesce(earlier.expires_at, 'infinity') <= coalesce(added.expires_at, 'infinity')
+    returning earlier.*
+  loop
+    perform private.settle_notices('CONTRACTOR_DOCUMENT_.*', p_contractor, p_about => jsonb_build_object(
+      'credential', v_renewed.name, 'dueDate', v_renewed.expires_at
+    ));
+  end loop;
   return v_id;
 end
 $$;

@@ -115,6 +115,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
   v_plan safety_emergency_plans;
+  v_id uuid;
 begin
   -- A phone's clock may be ahead.
   if (private.typed(p_fields ->> 'conductedAt')::timestamptz < now() + interval '1 hour') is not true then
@@ -126,10 +127,14 @@ begin
       raise exception 'PLAN NOT FOUND';
     end if;
   end if;
-  return json_build_object('drillId', private.save_row(
+  v_id := private.save_row(
     me, 'safety_emergency_drills', null, p_fields || jsonb_build_object('projectId', v_plan.project_id),
     '{plan_id, project_id, scenario, conducted_at, participants, evacuation_seconds, observations, lessons}'
-  ));
+  );
+  perform private.settle_notices('DRILL_.*', plan_id)
+  from private.drills_due(me.organization_id)
+  where plan_id = v_plan.id and next_due > private.today(me.organization_id);
+  return json_build_object('drillId', v_id);
 end
 $$;
 

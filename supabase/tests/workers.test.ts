@@ -325,6 +325,22 @@ test('what ends is told once to who recorded it and who leads, and counts until 
   expect(await ending()).toEqual([expired, expiring, 0])
 })
 
+test('of what was renewed nobody reads on that it has ended', async ({
+  as,
+  database,
+  setClock,
+  welding: { welder },
+}) => {
+  setClock('2035-02-01T10:00:00Z')
+  for (const name of ['Rigger', 'Slinger'])
+    await addCredential(as('employee'), welder, { name, expiresAt: '2035-02-06' })
+  setClock('2035-02-09T10:00:00Z')
+  await database.postgres.query('select private.do_timed_work()')
+  await addCredential(as('employee'), welder, { name: 'rigger', expiresAt: '2038-02-06' })
+  const unread = `data ->> 'credential' as name from notifications where read_at is null and related_entity_id = $1`
+  expect(await as('admin').read(unread, [welder])).toEqual([{ name: 'Slinger' }])
+})
+
 const WORKER = { fullName: 'Adel' }
 
 test.for<[sentence: string, fields: object]>([
