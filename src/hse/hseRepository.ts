@@ -47,6 +47,8 @@ type IncidentRow = Omit<IncidentRecord, 'injuredPersons'> & {
   injuries: Pick<IncidentRecord, 'injuredPersons'> | null
 }
 
+const UNFINISHED = 'status.neq.CLOSED,and(is_serious.is.true,authority_notified_at.is.null)'
+
 const askIncidents = (client: Client) =>
   client.from('safety_incidents').select(INCIDENT).order('occurred_at', { ascending: false })
 
@@ -55,13 +57,14 @@ const askManHours = (client: Client) =>
 
 /** Incidents, the hours that injuries are counted against, and what follows from both. */
 class HseRepository {
-  /** Newest first, each with its investigation: those that the register shows. */
-  listIncidents() {
+  /** Newest first, each with its investigation: those that the register shows, and the one that a link leads to. */
+  listIncidents(focusedId: string | null = null) {
+    const isId = /^[\da-f-]{36}$/.test(focusedId ?? '')
     return this.withInvestigations(
       withUnfinished<IncidentRow>([
         backend.ask<IncidentRow[]>((client) => askIncidents(client).limit(NEWEST_INCIDENTS)),
         backend.list<IncidentRow>((client) =>
-          askIncidents(client).or('status.neq.CLOSED,and(is_serious.is.true,authority_notified_at.is.null)'),
+          askIncidents(client).or(isId ? `${UNFINISHED},id.eq.${focusedId}` : UNFINISHED),
         ),
       ]),
     )

@@ -5,6 +5,7 @@ import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { governanceRepository } from '@/organisation/governanceRepository'
 import { notificationService } from '@/shell/notifications/notificationService'
 import { organizationService } from '@/organisation/organizationService'
+import { hseRepository } from '@/hse/hseRepository'
 import { test } from './demonstration.ts'
 
 const PNG = new Blob([new Uint8Array(8)], { type: 'image/png' })
@@ -102,4 +103,20 @@ test('a conversation with the assistant is a row of whoever had it, which nobody
   expect([await titles(), await conversations.load(id)]).toMatchObject([['…'], [{ text: 'How high?' }]])
   await conversations.delete(id)
   expect(await titles()).toEqual([])
+})
+
+test('a link leads to its incident, however many have happened since', async ({ database, signIn }) => {
+  const { rows } = await database.postgres.query<{ id: string }>(
+    `with newer as (
+       insert into safety_incidents (organization_id, reported_by, classification, description, occurred_at, occurred_local, status)
+       select id, (select id from users where organization_id = organizations.id limit 1), 'NEAR_MISS', 'Slip', now(), now(), 'CLOSED'
+       from organizations cross join generate_series(1, 300)
+     )
+     select id from safety_incidents where status = 'CLOSED' order by occurred_at limit 1`,
+  )
+  const old = rows[0]!.id
+  const isListed = async (focused: string | null) =>
+    (await hseRepository.listIncidents(focused)).data!.some(({ id }) => id === old)
+  await signIn('viewer')
+  expect([await isListed(null), await isListed(old), await isListed('7')]).toEqual([false, true, false])
 })
