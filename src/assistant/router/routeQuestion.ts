@@ -143,8 +143,15 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
 const FEW_WORDS = 2
 const isFigure = (line: string) => /^(📘|🏢).*\d/u.test(line)
 
+const TO_SOMEBODY = listed('مسموح له, مسموح لها')
+
+/** "Is Samir allowed to weld?" The register knows no Samir, and no rule does. */
+const asksOfSomebody = (question: string) =>
+  hasWords(question, TO_SOMEBODY) || (asks(question, 'leave') && /^\S+ \p{Lu}\p{Ll}/u.test(question))
+
 /** Whether what the library found speaks of the question, and not only of one word in it. */
 function isAnswered(question: string, bundle: KnowledgeBundle, { text, bullets = [] }: AssistantReply) {
+  if (asksOfSomebody(question)) return false
   if (wants(question, 'rule') && limitsAsked(question, bundle.policies).parameters.length > 0) return true
   const subject = subjectOf(question)
   const toldIn = (line: string) => wordsIn(subject, line).length
