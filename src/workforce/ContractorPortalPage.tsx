@@ -69,7 +69,11 @@ export function ContractorPortalPage() {
       <ErrorMessage>
         {action.error || (overview.failure && (overview.failure || t('loadError')))}
       </ErrorMessage>
-      {isSent && <Notice tone="success" title={t('sent')} />}
+      {isSent && (
+        <div className={styles.sent}>
+          <Notice isNews tone="success" title={t('sent')} />
+        </div>
+      )}
       <Note>{t('note', { org: portal.organizationName })}</Note>
       {!overview.hasAnswered && <LoadingState />}
       {known && (
