@@ -113,6 +113,13 @@ test('the keyboard goes from the form of a register to the new record, or back t
   await press(edit)
   await page.keyboard.press('Enter')
   await expectFocus(edit)
+
+  // A register that is a table has no entries to open.
+  await openFromMenu(page, shell.items.chemicals)
+  await press(page.getByRole('button', { name: registers.chemicals.add }))
+  await page.keyboard.type('Berth paint')
+  await page.keyboard.press('Enter')
+  await expectFocus(page.getByRole('rowheader', { name: 'Berth paint' }))
 })
 
 test('what is removed leaves the keyboard at the next line, and what is saved says so', async () => {

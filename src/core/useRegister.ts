@@ -47,7 +47,7 @@ export function useRegister<Item extends { id: string }>(
     if (!edited?.id) {
       // What was searched for before could hide it.
       setSearch('')
-      focus(Object.values(saved ?? {})[0] ?? null)
+      focus(typeof saved === 'string' ? saved : (Object.values(saved ?? {})[0] ?? null))
     }
     return reload()
   }
@@ -60,6 +60,7 @@ export function useRegister<Item extends { id: string }>(
   return {
     items,
     found,
+    focusedId,
     failure,
     isLoading,
     isMissing,

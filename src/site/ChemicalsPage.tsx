@@ -102,7 +102,12 @@ export function ChemicalsPage() {
         <ChemicalEditor key={chemical.id} chemical={chemical} projects={projects} {...chemicals.form} />
       )}
     >
-      <Table columns={columns} data={chemicals.found} getRowId={({ id }) => id} />
+      <Table
+        columns={columns}
+        data={chemicals.found}
+        getRowId={({ id }) => id}
+        focusedId={chemicals.focusedId}
+      />
     </RegisterPage>
   )
 }

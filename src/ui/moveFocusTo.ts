@@ -57,7 +57,9 @@ function findBeside(changes: MutationRecord[]) {
   const around = removal.target as Element
   const before = removal.previousSibling as Element | null
   const next = before ? before.nextElementSibling : around.firstElementChild
-  const found = next ?? around.lastElementChild
+  const neighbour = next ?? around.lastElementChild
+  // A row has no name to be heard, its first cell does.
+  const found = neighbour?.matches('tr') ? neighbour.firstElementChild : neighbour
   // The key that removed one thing would press the next.
   return found?.matches('button, a') ? null : found
 }

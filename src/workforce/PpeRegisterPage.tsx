@@ -131,7 +131,7 @@ export function PpeRegisterPage() {
         canAdd={canIssue}
         renderForm={() => <IssueForm workers={workers} {...issues.form} />}
       >
-        <Table columns={columns} data={issues.found} getRowId={({ id }) => id} />
+        <Table columns={columns} data={issues.found} getRowId={({ id }) => id} focusedId={issues.focusedId} />
       </RegisterPage>
       {modal}
     </>

@@ -58,10 +58,10 @@ returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.supervisor();
-  v_issues uuid[];
+  v_issues uuid[] := array[private.sent_before('safety_ppe_issues', p_capture_id)];
 begin
-  if private.sent_before('safety_ppe_issues', p_capture_id) is not null then
-    return json_build_object('success', true);
+  if v_issues[1] is not null then
+    return json_build_object('issueId', v_issues[1], 'success', true);
   end if;
   perform private.check_worker(me, p_worker_id);
   if jsonb_typeof(p_items) is distinct from 'array' or p_items = '[]' then
@@ -83,7 +83,7 @@ begin
   );
   perform private.place_signature('PPE_ISSUE', v_issues[1], p_signature_path);
   perform private.remember_sent('safety_ppe_issues', p_capture_id, v_issues[1]);
-  return json_build_object('success', true);
+  return json_build_object('issueId', v_issues[1], 'success', true);
 end
 $$;
 

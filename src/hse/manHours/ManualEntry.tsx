@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
 import { localDay } from '@/core/localMoment'
-import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
@@ -81,9 +81,14 @@ export function ManualEntry({
       </FormGrid>
       <HoursDoubts entry={entry} known={known} />
       <ButtonRow>
-        <Button sends disabled={!isComplete} loading={action.busy === 'add'} onClick={handleAdd}>
+        <SaveButton
+          isChanged={values.hours !== ''}
+          disabled={!isComplete}
+          loading={action.busy === 'add'}
+          onClick={handleAdd}
+        >
           {t('manHours.add')}
-        </Button>
+        </SaveButton>
       </ButtonRow>
     </Card>
   )

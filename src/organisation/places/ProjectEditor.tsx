@@ -14,10 +14,11 @@ import type { PlacesEditing } from './placesEditing'
 const CHOSEN = ['clientId', 'siteId', 'startDate', 'endDate', 'managerUserId'] as const
 const TYPED = ['name', 'code', 'mocReference', 'description', 'status'] as const
 
-interface ProjectEditorProps extends PlacesEditing {
+interface ProjectEditorProps extends Omit<PlacesEditing, 'onSaved'> {
   people: Person[]
   /** A new one has no id yet. */
   project: Partial<Project>
+  onSaved: (saved: { projectId: string }) => Promise<unknown>
   onClose: () => void
 }
 

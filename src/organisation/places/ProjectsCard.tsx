@@ -17,7 +17,8 @@ interface ProjectsCardProps extends PlacesEditing {
 export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
   const { t } = useTranslation('projects')
   const [edited, setEdited] = useState<Partial<Project> | null>(null)
-  const { canManage } = editing
+  const [focusedId, focus] = useState<string | null>(null)
+  const { canManage, onSaved } = editing
 
   return (
     <Card
@@ -25,12 +26,21 @@ export function ProjectsCard({ projects, ...editing }: ProjectsCardProps) {
       summary={canManage && !edited && <Button onClick={() => setEdited({})}>{t('addProject')}</Button>}
     >
       {edited && (
-        <ProjectEditor key={edited.id} {...editing} project={edited} onClose={() => setEdited(null)} />
+        <ProjectEditor
+          key={edited.id}
+          {...editing}
+          project={edited}
+          onSaved={({ projectId }) => {
+            if (!edited.id) focus(projectId)
+            return onSaved()
+          }}
+          onClose={() => setEdited(null)}
+        />
       )}
       {projects.length === 0 ? (
         <Note>{t('noProjects')}</Note>
       ) : (
-        <ProjectsTable projects={projects} onEdit={canManage ? setEdited : undefined} />
+        <ProjectsTable projects={projects} focusedId={focusedId} onEdit={canManage ? setEdited : undefined} />
       )}
     </Card>
   )

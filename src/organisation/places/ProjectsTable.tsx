@@ -10,11 +10,12 @@ const TONES = { ACTIVE: 'ACTIVE', CLOSED: 'CLOSED', PLANNED: 'PENDING', ON_HOLD:
 
 interface ProjectsTableProps {
   projects: Project[]
+  focusedId: string | null
   /** None for who may not change them. */
   onEdit?: (project: Project) => void
 }
 
-export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
+export function ProjectsTable({ projects, focusedId, onEdit }: ProjectsTableProps) {
   const { t } = useTranslation(['projects', 'common'])
   const columns: TableColumn<Project>[] = [
     {
@@ -100,5 +101,5 @@ export function ProjectsTable({ projects, onEdit }: ProjectsTableProps) {
     },
   ]
 
-  return <Table columns={columns} data={projects} getRowId={({ id }) => id} />
+  return <Table columns={columns} data={projects} getRowId={({ id }) => id} focusedId={focusedId} />
 }
