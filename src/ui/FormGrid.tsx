@@ -8,13 +8,17 @@ export interface FormGridProps {
   columns?: 1 | 2 | 3 | 4
   gap?: keyof typeof GAPS
   alignItems?: CSSProperties['alignItems']
+  /** Which of several alike it is, for whoever only hears them. */
+  name?: string
   children: ReactNode
 }
 
-export function FormGrid({ columns = 2, gap = 'md', alignItems, children }: FormGridProps) {
+export function FormGrid({ columns = 2, gap = 'md', alignItems, name, children }: FormGridProps) {
   const isBottomAligned = alignItems === 'end' || alignItems === 'flex-end'
   return (
     <div
+      role={name && 'group'}
+      aria-label={name}
       className={styles.grid}
       data-columns={columns}
       data-align={isBottomAligned ? 'end' : undefined}

@@ -26,7 +26,7 @@ export function InjuredPersons({ people, onChange }: InjuredPersonsProps) {
       <legend>{t('incidents.injuredTitle')}</legend>
       {people.map((person, place) => (
         // Nobody is ever taken from the list, so that a place tells who it is.
-        <FormGrid key={place} columns={4} gap="sm">
+        <FormGrid key={place} columns={4} gap="sm" name={person.name || String(place + 1)}>
           {(Object.keys(NOBODY) as (keyof InjuredPerson)[]).map((part) => (
             <TextField
               key={part}

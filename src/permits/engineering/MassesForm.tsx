@@ -68,7 +68,7 @@ export function MassesForm({ masses, onChange }: MassesFormProps) {
         />
       </FormGrid>
       {rows.map((row, place) => (
-        <FormGrid key={place} columns={3}>
+        <FormGrid key={place} columns={3} name={String(place + 1)}>
           {names.map((name) => (
             <TextField
               key={name}

@@ -72,7 +72,7 @@ export function IsolationPlanEditor({ plan, page, onClose }: IsolationPlanEditor
         <TextField {...field('area')} label={t('field.area')} />
       </FormGrid>
       {points.map((point, place) => (
-        <FormGrid key={place} columns={3}>
+        <FormGrid key={place} columns={3} name={point.tag || String(place + 1)}>
           <TextField {...text(place, 'tag')} label={t('iso.tag')} required />
           <SelectField
             name={`iso-type-${place}`}

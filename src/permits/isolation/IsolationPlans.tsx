@@ -80,7 +80,8 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
       ),
   })
   return (
-    <Stack>
+    // After each step the keyboard begins at the plan's head again: its next one may need a note first.
+    <Stack key={status}>
       <div>
         <StatusBadge status={ISOLATION_BADGES[status]}>{t(`iso.status.${status}`)}</StatusBadge>{' '}
         <DotLine>

@@ -130,7 +130,7 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
       </FormGrid>
       <strong>{t('plan.personnel')}</strong>
       {personnel.map(({ role, name }, place) => (
-        <FormGrid key={place} columns={3}>
+        <FormGrid key={place} columns={3} name={name || String(place + 1)}>
           <SelectField
             name={`role-${place}`}
             label={t('plan.role')}
@@ -168,7 +168,7 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
       </ButtonRow>
       <strong>{t('plan.checks')}</strong>
       {prestartChecks.map(({ item, done }, place) => (
-        <FormGrid key={place} columns={2}>
+        <FormGrid key={place} columns={2} name={item || String(place + 1)}>
           <TextField
             name={`check-${place}`}
             label={t('plan.checkItem')}

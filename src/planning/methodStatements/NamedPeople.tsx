@@ -33,9 +33,9 @@ export function NamedPeople<Detail extends string>(props: NamedPeopleProps<Detai
   })
   return (
     <>
-      {people.map((_, place) => (
+      {people.map(({ name }, place) => (
         // Nothing but its place tells one from another.
-        <div key={place} className={styles.person}>
+        <div key={place} role="group" aria-label={name || String(place + 1)} className={styles.person}>
           <TextField {...field(place, 'name')} label={t('form.name')} />
           <TextField {...field(place, detail)} label={detailLabel} type={detailType} />
           <IconButton label={t('form.remove')} onClick={() => onChange(people.toSpliced(place, 1))}>

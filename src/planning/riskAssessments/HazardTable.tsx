@@ -55,7 +55,7 @@ export function HazardTable({ rows, names, isEditable, line, action, onChanged }
     const { applicability } = row
     const hazard = (
       <>
-        <strong>
+        <strong id={`hazard-${row.id}`}>
           <TranslatedText text={hazardName(row, lang)} />
         </strong>
         <small>
@@ -108,7 +108,12 @@ export function HazardTable({ rows, names, isEditable, line, action, onChanged }
         </td>
         {isEditable && (
           <td>
-            <IconButton small label={t('doc.editRow')} onClick={() => handleOpen(row)}>
+            <IconButton
+              small
+              label={t('doc.editRow')}
+              aria-describedby={`hazard-${row.id}`}
+              onClick={() => handleOpen(row)}
+            >
               <Pencil size={16} aria-hidden />
             </IconButton>
           </td>

@@ -108,7 +108,12 @@ export function PlanEditor({ plan, projects, ...manner }: PlanEditorProps) {
       <strong>{t('emergency.contacts')}</strong>
       {contacts.map((contact, place) => (
         // Nothing but its place tells one new contact from another.
-        <div key={place} className={styles.contact}>
+        <div
+          key={place}
+          role="group"
+          aria-label={contact.role || String(place + 1)}
+          className={styles.contact}
+        >
           <TextField
             name={`contact-role-${place}`}
             label={t('emergency.contactRole')}

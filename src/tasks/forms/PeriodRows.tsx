@@ -22,7 +22,7 @@ export function PeriodRows({ label, helperText, columns, rows, onChange }: Perio
       <legend className={styles.label}>{label}</legend>
       <p className={styles.helper}>{helperText}</p>
       {rows.map((row, place) => (
-        <div key={place} className={styles.row}>
+        <div key={place} role="group" aria-label={String(place + 1)} className={styles.row}>
           {Object.entries(columns).map(([name, text]) => (
             <NumberField
               key={name}

@@ -75,7 +75,7 @@ export function IssueForm({ workers, ...manner }: IssueFormProps) {
       />
       {lines.map((line, place) => (
         // Nothing but its place tells one new line from another.
-        <div key={place} className={styles.line}>
+        <div key={place} role="group" aria-label={String(place + 1)} className={styles.line}>
           <SelectField
             {...field(place, 'item')}
             options={PPE_ITEMS.map((item) => ({ value: item, label: t(`ppe.items.${item}`) }))}
