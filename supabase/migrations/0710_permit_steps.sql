@@ -320,13 +320,6 @@ begin
 end
 $$;
 
--- Of two permits whose work may not meet, the one that is ready first begins: no two become ready, begin or go on in the same
--- moment.
-create function private.ready_one_by_one(me private.member) returns void
-language sql as $$
-  select pg_advisory_xact_lock(hashtextextended('ready ' || me.organization_id, 0))
-$$;
-
 -- The area owner, the contractor's safety officer and the owner's safety officer sign one after the other. The last
 -- signature approves.
 create function private.sign_stage(me private.member, p_permit safety_permits, p_action text, p_payload jsonb) returns void
@@ -360,7 +353,6 @@ begin
     elsif 'CONTRACTOR_SAFETY' = any (private.missing_signoffs(p_permit)) then
       raise exception 'THE CONTRACTOR SAFETY OFFICER HAS NOT SIGNED THIS REVISION';
     end if;
-    perform private.ready_one_by_one(me);
     perform private.require_clear(p_permit, 2, 'THE PERMIT CANNOT BE APPROVED');
   end if;
   perform private.sign_permit(me, p_permit.id, private.signoff_of_role(v_role), 'APPROVAL', p_payload);
@@ -433,7 +425,6 @@ declare
   ) * interval '1 hour');
 begin
   perform private.require_candidate(me.id, 'PERMIT_HOLDER', p_permit);
-  perform private.ready_one_by_one(me);
   perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT START');
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
   update safety_permits set
@@ -481,7 +472,6 @@ begin
     or private.reason_against(me.id, 'SAFETY_OFFICER', p_permit) is not null then
     raise exception 'ONLY THE OWNER''S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT';
   end if;
-  perform private.ready_one_by_one(me);
   perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT BE RESUMED');
   perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'APPROVAL', p_payload);
   perform private.take_responsibility(p_permit.id, 'SAFETY_OFFICER', me.id, null);
@@ -677,6 +667,11 @@ declare
   v_reason text := private.typed(p_payload ->> 'reason');
 begin
   perform private.access_to('PERMIT', p_permit_id);
+  -- Of two permits whose work may not meet, the one that is ready first begins: no two become ready, begin or go on in the
+  -- same moment. Nobody who waits for that holds a permit that the other one needs.
+  if p_action in ('APPROVE', 'PRESTART', 'START', 'RESUME') then
+    perform pg_advisory_xact_lock(hashtextextended('ready ' || me.organization_id, 0));
+  end if;
   perform from safety_permits where id = p_permit_id for no key update;
   insert into private.permit_requests (permit_id, key) values (p_permit_id, coalesce(p_idempotency_key, gen_random_uuid()))
   on conflict do nothing;
@@ -718,7 +713,6 @@ begin
       if me.role not in ('owner', 'admin') then
         raise exception 'ONLY THE OWNER OR AN ADMIN MAY MAKE A PERMIT READY';
       end if;
-      perform private.ready_one_by_one(me);
       perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
       perform private.move_permit(p_permit_id, 'READY', null, me.id);
       perform private.tell_of_permit(p_permit_id, 'PERMIT_APPROVED', 'Permit approved and ready', null, me.id);
