@@ -144,8 +144,8 @@ test.each([
   'تصريح الحفر واقف ليه؟',
   'what came of the near miss at height?',
   'who signed the lift of the crane?',
-  'is Samir Gaber allowed to lift with the crane?',
-  'هل سمير جابر مسموح له يدخل البيارة؟',
+  'is Samir Gaber allowed to work at height?',
+  'هل سمير جابر مسموح له بالعمل على ارتفاع؟',
 ])('what does not answer "%s" says so first', async (question) => {
   const { text, confidence } = await ask(question)
   expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)
