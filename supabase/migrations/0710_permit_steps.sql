@@ -200,7 +200,7 @@ begin
   perform private.hold_permits(array[p_permit]);
   if not exists (select from safety_permits where id = p_permit and private.is_working(status)) then
     -- Whoever lets stopped work go on has to know of this, too.
-    update safety_permits set suspended_reason = concat_ws(' · ', suspended_reason, p_reason)
+    update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, p_reason), 20000)
     where id = p_permit and status = 'SUSPENDED' and strpos(concat(suspended_reason), p_reason) = 0;
     return false;
   end if;
