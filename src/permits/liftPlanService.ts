@@ -56,7 +56,7 @@ export interface LiftPlan extends WrittenRecord {
   /** The permit under which the lift is made. */
   permitId: string | null
   permitNumber: string | null
-  /** It is approved, and no lift is made by it yet. */
+  /** It is approved, and its permit can still be chosen. */
   lacksPermit: boolean
   /** Whose work goes on by this plan. */
   workingPermits: string[]

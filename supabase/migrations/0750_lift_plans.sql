@@ -217,12 +217,13 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select coalesce(jsonb_agg(what order by rank, place, what ->> 'calculator'), '[]') from gap
 $$;
 
--- Whether an approved plan is for no permit, or for one that ended before its work began: wind puts lifts off.
+-- Whether the permit of an approved plan can still be chosen: none was approved by it, or none that led to a lift, as when
+-- wind put it off.
 create function private.lacks_permit(p_plan safety_lift_plans) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
   select p_plan.status = 'APPROVED' and not exists (
     select from private.renewals_of(p_plan.permit_id) renewal join safety_permits on id = renewal
-    where effective_start is not null or private.is_live(status)
+    where effective_start is not null or status in ('APPROVED', 'READY')
   )
 $$;
 
@@ -301,8 +302,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
   v_columns text[] := '{title, permit_id, lift_category, details, personnel, prestart_checks}';
-  -- And nothing else.
-  names_permit boolean := p_fields ? 'permitId'
+  v_names_only_permit boolean := p_fields ? 'permitId'
     and p_fields - '{permitId, clientCaptureId}'::text[] in ('{}', '{"changedDetails": {}}');
 begin
   p_id := coalesce(p_id, private.sent_before('safety_lift_plans', p_fields ->> 'clientCaptureId'));
@@ -320,7 +320,7 @@ begin
     update safety_lift_plans set edits = private.with_edit(edits)
     where id = p_id and organization_id = me.organization_id and deleted_at is null and (
       status in ('DRAFT', 'REJECTED')
-      or names_permit and private.lacks_permit(safety_lift_plans)
+      or v_names_only_permit and private.lacks_permit(safety_lift_plans)
     );
     if not found then
       raise exception 'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION';

@@ -103,7 +103,7 @@ test('of two people who edit one plan, neither loses what the other changed', as
   expect(await as('admin').refusal(SAVE, change(['Pipe rack']))).toBe('INVALID LIFT PLAN')
 })
 
-test('an approved plan is given a permit, and another one only when the lift was put off', async ({
+test('an approved plan is given a permit, and another one until that is approved or when the lift was put off', async ({
   as,
   database: { postgres },
   write,
@@ -114,7 +114,7 @@ test('an approved plan is given a permit, and another one only when the lift was
     `insert into safety_permits (
        organization_id, permit_number, permit_type, status, description, valid_from, valid_to, requested_by
      )
-     select organization_id, 'PTW-' || day, 'LIFTING', 'APPROVED', 'Pump', now(), now() + interval '1 day', created_by
+     select organization_id, 'PTW-' || day, 'LIFTING', 'DRAFT', 'Pump', now(), now() + interval '1 day', created_by
      from safety_lift_plans, generate_series(1, 3) day where id = $1 returning id`,
     [id],
   )
@@ -125,7 +125,11 @@ test('an approved plan is given a permit, and another one only when the lift was
   const locked = 'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION'
   const heavier = { ...today!.p_fields, changedDetails: { radiusM: '20' } }
   expect(await as('employee').refusal(SAVE, { p_id: id, p_fields: heavier })).toBe(locked)
+  await as('employee').call(SAVE, tomorrow!)
   await as('employee').call(SAVE, today!)
+  await postgres.query(`update safety_permits set status = 'APPROVED' where id = $1`, [
+    today!.p_fields.permitId,
+  ])
   expect(await as('employee').refusal(SAVE, tomorrow!)).toBe(locked)
   await postgres.query(`update safety_permits set status = 'EXPIRED' where id = $1`, [
     today!.p_fields.permitId,

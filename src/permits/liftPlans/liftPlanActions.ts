@@ -9,7 +9,7 @@ interface OfferedAction {
 
 const isOpen = ({ status }: LiftPlan) => status === 'DRAFT' || status === 'REJECTED'
 
-/** Of an approved plan only the permit can still be chosen, as long as no lift was made by it. */
+/** Of an approved plan only the permit can still be chosen, until that is approved. */
 export const mayEdit = (plan: LiftPlan, profile: UserProfile | null) =>
   (isOpen(plan) || plan.lacksPermit) && canWriteRecords(profile?.roleKey)
 
