@@ -62,6 +62,14 @@ class PermitExtrasService {
     )
   }
 
+  stopWork(permitId: string, payload: object, requestId: string, signal: AbortSignal) {
+    return urgent.call(
+      'transition_norva_site_safety_permit',
+      { p_permit_id: permitId, p_action: 'SUSPEND', p_payload: payload, p_idempotency_key: requestId },
+      { gives: nothing, signal },
+    )
+  }
+
   callForHelp(permitId: string, note: string, captureId: string, signal: AbortSignal) {
     return urgent.call(
       'check_in_norva_site_safety_lone_worker',

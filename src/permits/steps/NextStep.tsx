@@ -11,6 +11,7 @@ import { PERMIT_BADGES } from '../permitBadges'
 import { isLive, type PermitAction, realBlockers } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { showPermit } from '../showPermit'
+import { stopCalls } from '../stopCalls'
 import { type PermitForm, offeredSteps } from './permitSteps'
 import { StepForm } from './StepForm'
 
@@ -25,12 +26,15 @@ interface NextStepProps extends PermitPart {
 
 /** Whose turn it is, and what the reader can do with the permit now. */
 export function NextStep({ permit, page, onFillIn }: NextStepProps) {
-  const { t } = useTranslation('permits')
+  const { t } = useTranslation(['permits', 'shell'])
   const [form, setForm] = useState<PermitForm | null>(null)
   const { id, currentStage, currentAssignee, currentAssigneeName, status, requestedBy, renewedTo } = permit
   const nominee = permit.responsibilities.find(({ role }) => role === permit.handoverRole)?.nomineeName
   const isMyStep = currentStage !== null && currentAssignee === page.me?.id
-  const offers = page.canWrite ? offeredSteps(permit, page) : []
+  const stops = stopCalls.useCalls().waiting
+  // Its form says at first that it is being sent.
+  const isStopping = form !== 'suspend' && stops.some(({ content }) => content.permitId === id)
+  const offers = page.canWrite && !isStopping ? offeredSteps(permit, page) : []
   const blockers = realBlockers(permit)
   const isComplete = blockers.length === 0
   // What a hazard is linked to may come after the permit was sent.
@@ -55,6 +59,9 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
     wasStopped.current = isStopped
   }, [isStopped, id])
 
+  const { reload } = page
+  useEffect(() => (isStopping ? () => void reload() : undefined), [isStopping, reload])
+
   function handleClose() {
     setForm(null)
     showPermit(id)
@@ -65,6 +72,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
 
   return (
     <>
+      {isStopping && <Notice tone="danger" title={t('shell:offline.stopWaits')} />}
       {turnedDown && (
         <Notice
           tone={status === 'REJECTED' ? 'danger' : 'warning'}

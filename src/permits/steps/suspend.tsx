@@ -1,7 +1,10 @@
 import { useTranslation } from 'react-i18next'
+import { withPatience } from '@/core/patience'
+import { ok } from '@/core/serviceResult'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { STOP_TRIGGERS } from '../permitRecords'
+import { stopCalls } from '../stopCalls'
 import type { StepFields, StepKind } from './stepKind'
 
 function SuspendFields({ field }: StepFields) {
@@ -24,5 +27,9 @@ export const suspend: StepKind = {
   proposes: () => ({ trigger: STOP_TRIGGERS[0] }),
   Fields: SuspendFields,
   sends: ['reason', 'trigger'],
-  action: 'SUSPEND',
+  // Nobody has to wait for the network with a crew to look after: the card says that the others do not know yet.
+  action: async (permitId, payload) => {
+    await withPatience(stopCalls.call({ permitId, payload }))
+    return ok()
+  },
 }

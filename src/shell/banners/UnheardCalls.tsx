@@ -2,20 +2,27 @@ import { Siren } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { callsForHelp } from '@/permits/callForHelp'
+import { stopCalls } from '@/permits/stopCalls'
 import { emergencyCalls } from '@/site/emergencyCalls'
 import { Banner } from './Banner'
 
-/** Stands above every page while a call for help or an emergency has not arrived. */
+/** Stands above every page while a call for help, a stop of work or an emergency has not arrived. */
 export function UnheardCalls() {
   const { t } = useTranslation('shell')
   const help = callsForHelp.useCalls()
+  const stops = stopCalls.useCalls()
   const emergencies = emergencyCalls.useCalls()
   return (
     <>
-      <ErrorMessage>{help.refusal || emergencies.refusal}</ErrorMessage>
+      <ErrorMessage>{help.refusal || stops.refusal || emergencies.refusal}</ErrorMessage>
       {help.waiting.length > 0 && (
         <Banner tone="danger" icon={Siren}>
           {t('offline.helpWaits')}
+        </Banner>
+      )}
+      {stops.waiting.some(({ isLate }) => isLate) && (
+        <Banner tone="danger" icon={Siren}>
+          {t('offline.stopWaits')}
         </Banner>
       )}
       {emergencies.waiting.some(({ isLate }) => isLate) && (

@@ -1,0 +1,54 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { afterEach, expect, test, vi } from 'vitest'
+import { unreached } from '@/testing/answering'
+import { showTo } from '@/testing/showTo'
+import type { PermitPart } from '../card/PermitCard'
+import { NextStep } from './NextStep'
+
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+  vi.unstubAllGlobals()
+})
+
+test('a stop of work without a network is sent until it arrives, and whoever stopped it knows', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  const heard: string[] = []
+  let isReached = false
+  const part = {
+    permit: { id: 'p1', status: 'ACTIVE', blockers: [], responsibilities: [], policy: {}, route: [] },
+    page: {
+      canWrite: true,
+      reload: vi.fn(),
+      act: async (_: string, operation: () => Promise<unknown>, done: () => void) => {
+        await operation()
+        done()
+      },
+    },
+  } as unknown as PermitPart
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter>
+      <NextStep {...part} onFillIn={vi.fn()} />
+    </MemoryRouter>,
+    {
+      transition_norva_site_safety_permit: ({ body }: { body: { p_idempotency_key: string } }) => {
+        heard.push(body.p_idempotency_key)
+        return isReached ? { success: true } : unreached
+      },
+    },
+  )
+  fireEvent.click(screen.getByRole('button', { name: 'Stop work' }))
+  fireEvent.click(screen.getByRole('button', { name: 'Confirm' }))
+  await screen.findByText(/^Your stop of work has not arrived yet/)
+  expect(screen.queryByRole('button')).toBeNull()
+
+  isReached = true
+  vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(true)
+  await vi.advanceTimersByTimeAsync(5000)
+  await waitFor(() => expect(screen.queryByText(/has not arrived yet/)).toBeNull())
+  expect(new Set(heard).size).toBe(1)
+  expect(part.page.reload).toHaveBeenCalled()
+})
