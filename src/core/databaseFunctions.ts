@@ -1109,6 +1109,7 @@ export type AnswerField =
   | 'isolations'
   | 'iss'
   | 'issueDate'
+  | 'issueId'
   | 'issuedAt'
   | 'issuedBy'
   | 'issued_at'

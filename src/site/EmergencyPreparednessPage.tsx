@@ -5,6 +5,7 @@ import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
 import { useAction } from '@/core/useAction'
+import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
@@ -33,6 +34,9 @@ export function EmergencyPreparednessPage() {
   const [edited, edit] = useState<Partial<EmergencyPlan> | null>(null)
   const [isDrilling, setDrilling] = useState(false)
   const { plans = [], drills = [] } = value ?? {}
+  const focusedId = useFocusedRecord()
+  // The plan that a notice is about comes first.
+  const shown = plans.toSorted((one, other) => Number(other.id === focusedId) - Number(one.id === focusedId))
   const nameOf = (projectId: string | null) => projects.find(({ id }) => id === projectId)?.name
 
   return (
@@ -66,7 +70,7 @@ export function EmergencyPreparednessPage() {
       )}
       {!hasAnswered && <LoadingState />}
       {value && plans.length === 0 && <EmptyState message={t('emergency.noPlans')} />}
-      {plans.map((plan) => (
+      {shown.map((plan) => (
         <PlanCard
           key={plan.id}
           plan={plan}

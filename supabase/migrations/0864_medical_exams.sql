@@ -93,11 +93,12 @@ grant execute on function
 to authenticated;
 
 -- The next examinations of active workers, from their latest one.
-create function private.medical_exams_due(p_organization uuid) returns table (worker_id uuid, full_name text, due date)
+create function private.medical_exams_due(p_organization uuid)
+returns table (exam_id uuid, worker_id uuid, full_name text, due date)
 language sql stable security definer set search_path = public, pg_temp as $$
-  select worker.id, full_name, next_due_at
+  select latest.id, worker.id, full_name, next_due_at
   from safety_workers worker cross join lateral (
-    select next_due_at from safety_medical_exams exam
+    select exam.id, next_due_at from safety_medical_exams exam
     where exam.worker_id = worker.id order by exam_date desc, created_at desc limit 1
   ) latest
   where organization_id = p_organization and status = 'ACTIVE' and deleted_at is null
@@ -107,7 +108,7 @@ $$;
 create function private.dashboard_of_medical_exams(me private.member) returns jsonb
 language sql stable security definer set search_path = public, pg_temp as $$
   select jsonb_build_object('attention', coalesce(jsonb_agg(jsonb_build_object(
-    'kind', 'MEDICAL_EXAM_DUE', 'id', worker_id, 'title', full_name, 'due', due, 'sev', 2
+    'kind', 'MEDICAL_EXAM_DUE', 'id', exam_id, 'title', full_name, 'due', due, 'sev', 2
   )), '[]'))
   from private.medical_exams_due(me.organization_id)
 $$;
