@@ -266,7 +266,8 @@ create function private.notify_of_record(
   p_title text,
   p_type text,
   p_id uuid,
-  p_data jsonb default '{}'
+  p_data jsonb default '{}',
+  p_priority text default 'NORMAL'
 ) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -276,7 +277,7 @@ begin
   perform private.notify(
     p_recipient, p_notice, p_title, coalesce(v_name, ''),
     jsonb_build_object('recordType', v_kind.key, 'subject', v_name) || p_data,
-    coalesce(v_kind.notified_as, v_kind.records::text), p_id
+    coalesce(v_kind.notified_as, v_kind.records::text), p_id, p_priority
   );
 end
 $$;

@@ -141,9 +141,13 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where id = p_permit
 $$;
 
-create function private.tell_of_permit(p_permit uuid, p_notice text, p_title text, p_reason text, p_except uuid) returns void
+create function private.tell_of_permit(
+  p_permit uuid, p_notice text, p_title text, p_reason text, p_except uuid, p_priority text default 'NORMAL'
+) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.notify_of_record(person, p_notice, p_title, 'PERMIT', p_permit, jsonb_build_object('reason', coalesce(p_reason, '')))
+  select private.notify_of_record(
+    person, p_notice, p_title, 'PERMIT', p_permit, jsonb_build_object('reason', coalesce(p_reason, '')), p_priority
+  )
   from private.people_of_permit(p_permit) person where person is distinct from p_except
 $$;
 

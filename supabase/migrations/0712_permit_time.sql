@@ -86,7 +86,11 @@ begin
       else 'PERMIT_EXPIRED'
     end, 'Permit ' || lower(replace(v_permit.status, '_', ' ')), (
       select trigger from safety_permit_transitions where permit_id = p_permit order by id desc limit 1
-    ), null);
+    ), null, case
+      -- Their work has to stop.
+      when private.is_working(v_before) and not private.is_working(v_permit.status) then 'CRITICAL'
+      else 'NORMAL'
+    end);
   end if;
 end
 $$;

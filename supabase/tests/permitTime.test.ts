@@ -108,6 +108,23 @@ test('work that never began expires, and leaves no area to hand back', async ({ 
   expect(await work.read(draft)).toMatchObject({ status: 'DRAFT', blockers: [{ code: 'VALIDITY_ENDED' }] })
 })
 
+test('people hear at once that time has ended what they work under, and calmly of what never began', async ({
+  as,
+  work,
+  pass,
+}) => {
+  const [begun, never] = [await work.begin(), await work.write('GENERAL')]
+  await work.submit(never)
+  await pass(13)
+  const told = await as('employee').read<{ id: string; priority: string }>(
+    `related_entity_id as id, priority from notifications where type = 'PERMIT_EXPIRED'`,
+  )
+  expect(Object.fromEntries(told.map(({ id, priority }) => [id, priority]))).toEqual({
+    [begun]: 'CRITICAL',
+    [never]: 'NORMAL',
+  })
+})
+
 test('work stops when the papers that it needs end overnight', async ({
   work,
   pass,
