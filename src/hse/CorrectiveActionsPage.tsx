@@ -123,19 +123,21 @@ export function CorrectiveActionsPage() {
           />
         </Card>
       )}
-      <TileBand>
-        {TILES.map((tile) => (
-          <Tile
-            key={tile.name}
-            icon={tile.icon}
-            value={counts[tile.name]}
-            label={t(`capa.kpi.${tile.name}`)}
-            tone={tile.name === 'overdue' && counts.overdue > 0 ? 'danger' : 'none'}
-            isChosen={filter === tile.filter}
-            onClick={() => setFilter(tile.filter)}
-          />
-        ))}
-      </TileBand>
+      {!isMissing && (
+        <TileBand>
+          {TILES.map((tile) => (
+            <Tile
+              key={tile.name}
+              icon={tile.icon}
+              value={counts[tile.name]}
+              label={t(`capa.kpi.${tile.name}`)}
+              tone={tile.name === 'overdue' && counts.overdue > 0 ? 'danger' : 'none'}
+              isChosen={filter === tile.filter}
+              onClick={() => setFilter(tile.filter)}
+            />
+          ))}
+        </TileBand>
+      )}
       <FormGrid columns={3} alignItems="end">
         <SelectField
           name="status"

@@ -2,13 +2,14 @@ import { TriangleAlert } from 'lucide-react'
 import { useEffect, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
-import { ErrorMessage } from '@/core/ErrorMessage'
+import { FailureText } from '@/core/FailureText'
 import { ok } from '@/core/serviceResult'
 import { useEvery } from '@/core/useEvery'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { Notice } from '@/ui/Notice'
+import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { TextField } from '@/ui/TextField'
 import styles from './emergency/emergency.module.css'
@@ -53,8 +54,6 @@ export function EmergencyPage() {
 
   return (
     <PageLayout wide title={t('emergency.title')} subtitle={t('emergency.subtitle')}>
-      {/* What is asked for again and again need not complain each time. */}
-      <ErrorMessage>{value ? '' : failure}</ErrorMessage>
       {reports
         .filter(({ status }) => status !== 'RESOLVED')
         .map((open) => (
@@ -76,9 +75,15 @@ export function EmergencyPage() {
         </form>
       </Card>
       <RollCallCard reports={reports} />
-      <Card>
-        <EmergencyReportsTable reports={reports} names={names} isLoading={!hasAnswered} />
-      </Card>
+      {hasAnswered && !value ? (
+        <NotLoaded onTryAgain={reload}>
+          <FailureText>{failure}</FailureText>
+        </NotLoaded>
+      ) : (
+        <Card>
+          <EmergencyReportsTable reports={reports} names={names} isLoading={!hasAnswered} />
+        </Card>
+      )}
     </PageLayout>
   )
 }

@@ -1,0 +1,21 @@
+import { screen } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { afterEach, expect, test, vi } from 'vitest'
+import { unreached } from '@/testing/answering'
+import { showTo } from '@/testing/showTo'
+import { EmergencyPage } from './EmergencyPage'
+
+afterEach(() => vi.unstubAllGlobals())
+
+test('emergencies that could not be read are not said to be none, and nothing covers the report', async () => {
+  await showTo(
+    {},
+    <MemoryRouter>
+      <EmergencyPage />
+    </MemoryRouter>,
+    { '/rest/v1/safety_emergency_reports': unreached },
+  )
+  await screen.findByText(/could not be reached/)
+  expect(screen.queryByText('No emergencies reported.')).toBeNull()
+  expect(screen.queryByRole('alertdialog')).toBeNull()
+})
