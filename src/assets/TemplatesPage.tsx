@@ -10,6 +10,7 @@ import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { Line, Lines } from '@/ui/Lines'
 import { LoadingState } from '@/ui/LoadingState'
+import { focusOn } from '@/ui/moveFocusTo'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { SearchField } from '@/ui/SearchField'
@@ -25,6 +26,7 @@ function TemplateCard({ template }: { template: InspectionTemplate }) {
   // It stands above the list, in which its row may have been pressed far below.
   useEffect(() => {
     place.current!.scrollIntoView({ block: 'center' })
+    focusOn(place.current!)
   }, [])
   return (
     <div ref={place}>

@@ -28,8 +28,7 @@ export function IdentityCard(props: AssetCardProps) {
         ]}
       />
       <Fold title={t('detail.lifecycle')} summary={t(`assets:status.${asset.lifecycleStatus}`)}>
-        {/* Begins anew with what was saved. */}
-        <LifecycleForm key={asset.lifecycleStatus} {...props} />
+        <LifecycleForm {...props} />
       </Fold>
     </Card>
   )

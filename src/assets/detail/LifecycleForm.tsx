@@ -3,7 +3,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
-import { useFields } from '@/ui/useFields'
+import { useChanges } from '@/ui/useChanges'
 import { LIFECYCLE_STATUSES, type LifecycleStatus } from '../assetRecords'
 import { assetService } from '../assetService'
 import type { AssetCardProps } from './LoadedAsset'
@@ -11,12 +11,18 @@ import type { AssetCardProps } from './LoadedAsset'
 /** Takes an asset out of service, or brings it back. */
 export function LifecycleForm({ file: { asset }, action, reload }: AssetCardProps) {
   const { t } = useTranslation(['assetPages', 'assets'])
-  const { values, field } = useFields({ lifecycle: asset.lifecycleStatus as string, reason: '' })
+  const { values, field, forget } = useChanges({ lifecycle: asset.lifecycleStatus as string, reason: '' })
   const handleSave = () =>
     action.run(
       'lifecycle',
       () => assetService.setLifecycleStatus(asset.id, values.lifecycle as LifecycleStatus, values.reason),
-      { failed: t('actionError'), done: reload },
+      {
+        failed: t('actionError'),
+        done: async () => {
+          await reload()
+          forget()
+        },
+      },
     )
   return (
     <FormGrid columns={3} alignItems="end">

@@ -8,6 +8,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { optionsOf } from '@/ui/optionsOf'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
@@ -40,19 +41,22 @@ export function HoldsCard({ snapshot, workers, ...page }: HoldsCardProps) {
             options={optionsOf(workers, { none: '—' })}
           />
           <TextField {...field('holdReason')} label={t('holds.reason')} />
-          <Button
-            disabled={!values.holdWorker || !values.holdReason.trim()}
-            loading={page.busy === 'hold'}
-            onClick={() =>
-              void page.act(
-                'hold',
-                () => privacyService.placeHold(values.holdWorker, values.holdReason),
-                () => change({ holdWorker: '', holdReason: '' }),
-              )
-            }
-          >
-            {t('holds.place')}
-          </Button>
+          <div>
+            <SaveButton
+              isChanged={values.holdReason !== ''}
+              disabled={!values.holdWorker || !values.holdReason.trim()}
+              loading={page.busy === 'hold'}
+              onClick={() =>
+                page.act(
+                  'hold',
+                  () => privacyService.placeHold(values.holdWorker, values.holdReason),
+                  () => change({ holdWorker: '', holdReason: '' }),
+                )
+              }
+            >
+              {t('holds.place')}
+            </SaveButton>
+          </div>
         </FormGrid>
         <Note>
           {retentionReview === null

@@ -9,6 +9,7 @@ import { DotLine } from '@/ui/DotLine'
 import { FormGrid } from '@/ui/FormGrid'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
@@ -28,7 +29,7 @@ type TransfersCardProps = PrivacyPage & Pick<PrivacySnapshot, 'policies' | 'tran
 
 /** Which data may leave, where to, and what left lately. */
 export function TransfersCard({ policies, transfers, act, busy }: TransfersCardProps) {
-  const { t, i18n } = useTranslation(['privacy', 'common'])
+  const { t, i18n } = useTranslation('privacy')
   const isOwner = useAuth().profile?.isOwner
   const { values, change, field } = useFields({
     destination: 'AI:GOOGLE',
@@ -111,19 +112,18 @@ export function TransfersCard({ policies, transfers, act, busy }: TransfersCardP
               <TextField {...field('basis')} label={t('transfers.basis')} />
             </FormGrid>
             <ButtonRow>
-              <Button
+              <SaveButton
+                isChanged={values.basis !== ''}
                 disabled={!values.basis.trim()}
                 loading={busy === 'policy'}
                 onClick={() =>
-                  void act(
+                  act(
                     'policy',
                     () => privacyService.setPolicy(values),
                     () => change({ basis: '' }),
                   )
                 }
-              >
-                {t('common:save')}
-              </Button>
+              />
             </ButtonRow>
           </>
         )}

@@ -11,6 +11,7 @@ import { Fold } from '@/ui/Fold'
 import { FormGrid } from '@/ui/FormGrid'
 import { FromTo } from '@/ui/FromTo'
 import { Note } from '@/ui/Note'
+import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { permitRepository, type TemplateComparison } from '../permitRepository'
@@ -63,7 +64,8 @@ function Versions({ page: { act, show, busy } }: { page: PermitPage }) {
         />
       </FormGrid>
       <ButtonRow>
-        <Button
+        <SaveButton
+          isChanged={note !== ''}
           disabled={note.trim() === ''}
           loading={busy === 'version'}
           onClick={() =>
@@ -78,7 +80,7 @@ function Versions({ page: { act, show, busy } }: { page: PermitPage }) {
           }
         >
           {t('versions.save')}
-        </Button>
+        </SaveButton>
       </ButtonRow>
       <ul>
         {versions.map((version) => (
