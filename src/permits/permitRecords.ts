@@ -312,6 +312,8 @@ export interface Permit extends PermitLine {
     status: string
     /** Nobody has ever inspected it, or not for today's use. */
     awaitsInspection: 'NEVER_INSPECTED' | 'BEFORE_USE' | null
+    /** The day with which a certificate ends, when the permit lasts longer. */
+    expiresAt: string | null
   }[]
   checks: PermitCheck[]
   gasTests: PermitGasTest[]

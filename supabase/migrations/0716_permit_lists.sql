@@ -130,7 +130,13 @@ language sql stable as $$
     'awaitsInspection', case
       when inspection_status = 'NOT_INSPECTED' then 'NEVER_INSPECTED'
       when inspection_status = 'DUE_TODAY' and next_due_at is null then 'BEFORE_USE'
-    end
+    end,
+    -- A certificate that ends before the permit does: the work stops with that day.
+    'expiresAt', (
+      select next_certificate_expiry from safety_permits
+      where safety_permits.id = permit_id
+        and next_certificate_expiry < (valid_to at time zone private.time_zone(p_organization))::date
+    )
   ))
   from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
   join private.asset_states(p_organization, array(

@@ -386,12 +386,32 @@ test('air with too much of a gas that kills is bad until that gas was measured a
   }
 })
 
-test('a machine that nobody has inspected, or not for today’s use, is named', async ({ database, work }) => {
+test('a machine is named that nobody has inspected, or whose certificate ends before the work does', async ({
+  database,
+  work,
+}) => {
   const id = await work.write('GENERAL')
   const run = (change: string) => database.postgres.exec(change.replaceAll('$permit', `'${id}'::uuid`))
   const awaited = async () => (await work.read(id)).assets.map(({ awaitsInspection }) => awaitsInspection)
   await run(withAsset(`department_area = 'Quay'`))
   expect(await awaited()).toEqual(['NEVER_INSPECTED'])
+  // The first two end tonight: with the permit's day, and in the middle of its work.
+  const ends: (string | null)[] = []
+  for (const [days, until] of [
+    [0, '2 hours'],
+    [0, '20 hours'],
+    [1, '20 hours'],
+  ] as const) {
+    await run(
+      `delete from safety_equipment_certificates;
+       insert into safety_equipment_certificates (organization_id, equipment_id, certificate_type, expires_at, created_by)
+       select organization_id, id, 'LMI', private.today(organization_id) + ${days}, md5('employee@demo.example')::uuid
+       from safety_equipment where name = 'Tried';
+       update safety_permits set valid_to = now() + interval '${until}' where id = $permit`,
+    )
+    ends.push((await work.read(id)).assets[0]!.expiresAt)
+  }
+  expect(ends).toEqual([null, expect.any(String), null])
   const inspect = (ago: string) =>
     run(
       `insert into safety_equipment_inspections (organization_id, equipment_id, result, inspected_at, inspected_by)

@@ -27,7 +27,13 @@ export interface PermitCard {
   simops: { result: string; acceptedAt?: string } | null
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
   laterBlockers: { code: string }[]
-  assets: { id: string; name: string; status: string; awaitsInspection: string | null }[]
+  assets: {
+    id: string
+    name: string
+    status: string
+    awaitsInspection: string | null
+    expiresAt: string | null
+  }[]
   checks: {
     id: string
     section: string

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { formatShortDate } from '@/core/formatShortDate'
 import { isPermitsOnlyRole } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
@@ -39,6 +40,15 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
         </DotLine>
       )),
     freeFallLimit && t('details.freeFall', { name: freeFallLimit }),
+    ...permit.assets
+      .filter(({ expiresAt }) => expiresAt)
+      .map(({ id, name, code, expiresAt }) => (
+        <DotLine key={id}>
+          <TranslatedText text={name} />
+          {code}
+          {`${t('assetPages:documentKind.CERTIFICATE')} ${t('assetPages:detail.expires')} ${formatShortDate(expiresAt, i18n.language)}`}
+        </DotLine>
+      )),
     planned > 0 && stated > planned && t('warnings.radius', { planned, stated }),
     fireWatchMinutes && t('details.fireWatch', { minutes: fireWatchMinutes }),
     newerStatement && (
