@@ -3,7 +3,7 @@ import userEvent from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { expect, test } from 'vitest'
 import { AuthProvider } from '@/core/auth'
-import { answerRequests } from '@/testing/answering'
+import { answerRequests, unreached } from '@/testing/answering'
 import { PoliciesPage } from './PoliciesPage'
 
 const RULES = '/rest/v1/rpc/list_norva_site_safety_policy_rules'
@@ -46,4 +46,17 @@ test('the second click of a double click does not approve the next rule', async 
   expect(buttons().map(({ disabled }) => disabled)).toEqual([true, true, true, true])
   await waitFor(() => expect(buttons().map(({ disabled }) => disabled)).toEqual([false, false]))
   expect(asked.filter((address) => address === DECIDE)).toHaveLength(1)
+})
+
+test('where the company’s rules could not be read, no other limit is said to apply', async () => {
+  answerRequests({ [RULES]: unreached })
+  render(
+    <MemoryRouter>
+      <AuthProvider>
+        <PoliciesPage />
+      </AuthProvider>
+    </MemoryRouter>,
+  )
+  await screen.findByText('Unable to load policies.')
+  expect(screen.queryByText('Limits that apply now')).toBeNull()
 })

@@ -3,6 +3,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
 import { Card } from '@/ui/Card'
 import { LoadingState } from '@/ui/LoadingState'
+import { NotLoaded } from '@/ui/NotLoaded'
 import { PageLayout } from '@/ui/PageLayout'
 import { DocumentsCard } from './overview/DocumentsCard'
 import { GoverningLimitsCard } from './overview/GoverningLimitsCard'
@@ -18,7 +19,6 @@ export function PoliciesPage() {
   const actions = usePolicyActions(() => Promise.all([documents.reload(), rules.reload()]))
   if (!documents.hasAnswered || !rules.hasAnswered) return <LoadingState fullHeight />
 
-  const listed = rules.value ?? []
   return (
     <PolicyActionsContext value={actions}>
       <PageLayout title={t('title')} subtitle={t('subtitle')}>
@@ -26,9 +26,18 @@ export function PoliciesPage() {
         <Card title={t('principle.title')} folds="closed">
           {t('principle.body')}
         </Card>
-        <WaitingRulesCard rules={listed} />
-        <DocumentsCard documents={documents.value ?? []} rules={listed} />
-        <GoverningLimitsCard rules={listed} />
+        {rules.value && documents.value ? (
+          <>
+            <WaitingRulesCard rules={rules.value} />
+            <DocumentsCard documents={documents.value} rules={rules.value} />
+            <GoverningLimitsCard rules={rules.value} />
+          </>
+        ) : (
+          // Without the company's own rules the law's laxer limits would be said to apply.
+          <NotLoaded onTryAgain={() => Promise.all([documents.reload(), rules.reload()])}>
+            {t('loadError')}
+          </NotLoaded>
+        )}
       </PageLayout>
     </PolicyActionsContext>
   )
