@@ -70,6 +70,8 @@ export function createUrgentCalls<Content>(
       change({ waiting: [...calls.waiting, call], refusal: '' })
       return begin(call)
     },
+    /** Why the backend did not take the last one. */
+    refusal: () => calls.refusal,
     useCalls: () => useSyncExternalStore(subscribe, () => calls),
   }
 }

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { withPatience } from '@/core/patience'
-import { ok } from '@/core/serviceResult'
+import { fail, ok } from '@/core/serviceResult'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { STOP_TRIGGERS } from '../permitRecords'
@@ -29,7 +29,7 @@ export const suspend: StepKind = {
   sends: ['reason', 'trigger'],
   // Nobody has to wait for the network with a crew to look after: the card says that the others do not know yet.
   action: async (permitId, payload) => {
-    await withPatience(stopCalls.call({ permitId, payload }))
-    return ok()
+    const isTaken = await withPatience(stopCalls.call({ permitId, payload }))
+    return isTaken === false ? fail(stopCalls.refusal()) : ok()
   },
 }

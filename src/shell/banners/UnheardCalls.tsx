@@ -10,11 +10,12 @@ import { Banner } from './Banner'
 export function UnheardCalls() {
   const { t } = useTranslation('shell')
   const help = callsForHelp.useCalls()
+  // One that is refused later is told by the permit: its work had ended before.
   const stops = stopCalls.useCalls()
   const emergencies = emergencyCalls.useCalls()
   return (
     <>
-      <ErrorMessage>{help.refusal || stops.refusal || emergencies.refusal}</ErrorMessage>
+      <ErrorMessage>{help.refusal || emergencies.refusal}</ErrorMessage>
       {help.waiting.length > 0 && (
         <Banner tone="danger" icon={Siren}>
           {t('offline.helpWaits')}
