@@ -34,3 +34,14 @@ test.each([
   await load(Page)
   expect(screen.queryByLabelText(label)).toBe(null)
 })
+
+test('an accident does not move to the moment at which its report goes on', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2030-05-06T10:20:00') })
+  await load(IncidentsPage)
+  fireEvent.click(await screen.findByRole('button', { name: 'Report an incident' }))
+  fireEvent.change(screen.getByLabelText(/What happened/), { target: { value: 'He fell' } })
+  vi.setSystemTime(new Date('2030-05-06T16:00:00'))
+  await load(IncidentsPage)
+  expect(screen.getByLabelText<HTMLInputElement>(/Time of the incident/).value).toBe('2030-05-06T10:20')
+  vi.useRealTimers()
+})

@@ -101,7 +101,14 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
         <TextField {...field('lostDays')} type="number" label={t('incidents.lostDays')} />
       </FormGrid>
       <Note>{t(`classHelp.${values.classification}`)}</Note>
-      <Textarea {...field('description')} label={t('incidents.description')} rows={3} required />
+      <Textarea
+        {...field('description')}
+        label={t('incidents.description')}
+        rows={3}
+        required
+        // It happened before somebody began to tell of it, however late the report is sent.
+        onChange={({ target }) => change({ description: target.value, occurredLocal: values.occurredLocal })}
+      />
       <Textarea {...field('immediateActions')} label={t('incidents.immediateActions')} rows={2} />
       <TickField {...tick('isHipo')} label={t('incidents.hipo')} />
       <TickField
