@@ -81,6 +81,7 @@ export function RegisterCard(props: RegisterCardProps) {
             return (
               <Line
                 key={record.id}
+                name={section.title(record)}
                 end={
                   <>
                     <StatusBadge status={complianceBadgeStatus(state)}>

@@ -22,7 +22,7 @@ export function AttachmentLine({ item, busy, onRemove }: AttachmentLineProps) {
     <li className={styles.item}>
       <span>
         <LinkButton onClick={() => openWhenReady(() => attachmentsRepository.openUrl(path, fileKind))}>
-          <bdi>{title}</bdi>
+          <bdi id={`file-${item.id}`}>{title}</bdi>
         </LinkButton>
         <span className={styles.details}>
           {t(`attachments.kind.${fileKind}`)} · <bdi>{capturedByName ?? '—'}</bdi> · {day}
@@ -32,6 +32,7 @@ export function AttachmentLine({ item, busy, onRemove }: AttachmentLineProps) {
         <IconButton
           small
           label={t('attachments.remove')}
+          aria-describedby={`file-${item.id}`}
           disabled={busy !== null}
           aria-busy={busy === item.id}
           onClick={onRemove}

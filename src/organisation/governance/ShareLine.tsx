@@ -17,7 +17,7 @@ export function ShareLine({ share, busy, onStop }: ShareLineProps) {
   return (
     <li className={styles.item}>
       <span>
-        <strong>
+        <strong id={`share-${userId}`}>
           <bdi>{name}</bdi>
         </strong>
         {` · ${t(`role.${role}`)} · ${t(`sharing.permission.${permission}`)}`}
@@ -29,6 +29,7 @@ export function ShareLine({ share, busy, onStop }: ShareLineProps) {
         <IconButton
           small
           label={t('sharing.stop')}
+          aria-describedby={`share-${userId}`}
           disabled={busy !== null}
           aria-busy={busy === userId}
           onClick={onStop}

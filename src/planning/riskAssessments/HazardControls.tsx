@@ -62,11 +62,14 @@ export const HazardControls = memo(function ChosenControls({
         <ul className={styles.own}>
           {own.map((measure, place) => (
             <li key={place}>
-              <TranslatedText text={measure} />
+              <span id={`own-${id}-${place}`}>
+                <TranslatedText text={measure} />
+              </span>
               {isOpen && (
                 <IconButton
                   small
                   label={t('common:attachments.remove')}
+                  aria-describedby={`own-${id}-${place}`}
                   onClick={() => choose(measures.filter((other) => other !== measure))}
                 >
                   <X size={14} aria-hidden />

@@ -34,6 +34,7 @@ export function RequirementLine({ requirement, onEdit, onShowMissing }: Requirem
   ].filter(Boolean)
   return (
     <Line
+      name={textIn(i18n.language, requirement.titleEn, requirement.titleAr)}
       end={
         <StatusBadge status={effect === 'BLOCK' ? 'REJECTED' : 'PENDING'}>
           {t(`req.effect.${effect}`)}

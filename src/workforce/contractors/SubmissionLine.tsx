@@ -28,11 +28,13 @@ export function SubmissionLine({ submission, canManage, busy, run }: SubmissionL
   const { id, status, kind, submittedBy, filePath, reviewedBy, reviewedAt, reviewNote } = submission
   const date = (at: string | null) => formatShortDate(at, i18n.language)
   const typed = note.trim()
+  const summary = summarize(submission)
   const decide = (decision: 'ACCEPT' | 'REJECT') => () =>
     run(`${decision} ${id}`, () => portalService.review(id, decision, typed || null))
 
   return (
     <Line
+      name={[t(`contractors.portal.kinds.${kind}`), ...summary].join(' · ')}
       end={
         <StatusBadge status={SUBMISSION_BADGES[status]}>
           {t(`contractors.portal.states.${status}`)}
@@ -42,7 +44,7 @@ export function SubmissionLine({ submission, canManage, busy, run }: SubmissionL
       <DotLine>
         {date(submission.createdAt)}
         {t(`contractors.portal.kinds.${kind}`)}
-        {summarize(submission).map((part) => (
+        {summary.map((part) => (
           <bdi key={part}>{part}</bdi>
         ))}
         {submittedBy && t('contractors.portal.by', { name: submittedBy })}
