@@ -240,7 +240,13 @@ begin
   cross join lateral (select answer ->> 'defectCategory' as category) judged
   where template_id = p_template_id and answer_type = 'PASS_FAIL' and answer ->> 'outcome' = 'FAIL';
 
-  perform private.settle_notices('ASSET_INSPECTION_(DUE|OVERDUE)', p_equipment_id);
+  -- One that had waited on a phone may not be the last.
+  if not exists (
+    select from safety_equipment_inspections
+    where equipment_id = p_equipment_id and inspected_at > v_inspection.inspected_at
+  ) then
+    perform private.settle_notices('ASSET_INSPECTION_(DUE|OVERDUE)', p_equipment_id);
+  end if;
   if v_inspection.result = 'FAIL' then
     perform private.tell_of_failed_inspection(v_inspection);
   end if;

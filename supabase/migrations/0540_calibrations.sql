@@ -169,7 +169,12 @@ begin
   ), '{equipment_id, calibrated_at, result, next_due_at, provider_name, certificate_number, performed_by_name,
     performed_by_job_title, notes, certificate_evidence_id}');
   v_status := private.asset_status(p_equipment_id);
-  perform private.settle_notices('CALIBRATION_.*', p_equipment_id);
+  -- An old paper that is filed later changes nothing of what is due.
+  if not exists (
+    select from safety_asset_calibrations where equipment_id = p_equipment_id and calibrated_at > p_calibrated_at
+  ) then
+    perform private.settle_notices('CALIBRATION_.*', p_equipment_id);
+  end if;
   if p_result <> 'PASS' then
     perform private.notify_of_record(
       person, 'CALIBRATION_FAILED', 'Calibration failed', 'EQUIPMENT', p_equipment_id,

@@ -289,6 +289,9 @@ test('a calibration lets an instrument be used until its next date', async ({ as
   const failure = { data: expect.objectContaining({ result: 'FAILED', assetStatus: 'BLOCKED' }) }
   expect(await as('admin').read(told)).toEqual([failure])
   const passed = { ...calibration, p_result: 'PASS' }
+  // A paper of years ago does not mend it.
+  await as('employee').call(CALIBRATE, { ...passed, p_calibrated_at: inDays(-900).slice(0, 10) })
+  expect(await as('admin').read(`${told} and read_at is null`)).toEqual([failure])
   expect(await as('employee').call(CALIBRATE, passed)).toMatchObject({ nextDueAt: inDays(179).slice(0, 10) })
 
   const MAINTAIN = 'set_norva_site_safety_asset_maintenance'
@@ -302,7 +305,7 @@ test('a calibration lets an instrument be used until its next date', async ({ as
       calibrationIntervalDays: 30,
       typeCalibrationIntervalDays: 180,
     },
-    calibrations: [{ result: 'PASS' }, { result: 'FAILED' }, {}],
+    calibrations: [{ result: 'PASS' }, { result: 'FAILED' }, {}, {}],
   })
 
   await as('admin').call(SETTLE, settle({ calibrationRequired: false }))
