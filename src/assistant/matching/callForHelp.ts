@@ -1,5 +1,14 @@
 import { foldText } from '@/core/finding'
-import { CALLS, CALLS_TOGETHER, HARMLESS, IF, QUESTIONS, WHAT_TO_DO, WRITING } from './callPhrases'
+import {
+  CALLS,
+  CALLS_TOGETHER,
+  HARMLESS,
+  IF,
+  QUESTIONS,
+  WHAT_TO_DO,
+  WHOM_TO_CALL,
+  WRITING,
+} from './callPhrases'
 
 /** Finds a phrase of the lists where a word begins, also behind the "and" or "so" that Arabic writes together with it. */
 function phrasesOf(lists: string[]) {
@@ -13,6 +22,7 @@ const callsTogether = CALLS_TOGETHER.map((pair) => pair.map(phrasesOf))
 const harmless = phrasesOf(HARMLESS)
 const questions = phrasesOf(QUESTIONS)
 const whatToDo = phrasesOf(WHAT_TO_DO)
+const whomToCall = phrasesOf(WHOM_TO_CALL)
 const suppositions = phrasesOf(IF)
 const writing = phrasesOf(WRITING)
 
@@ -30,3 +40,6 @@ export function callIn(question: string): 'CALL' | 'MENTION' | null {
   const seesIt = isIn(text, whatToDo) && !isIn(text, suppositions)
   return isIn(text, questions) && !seesIt ? 'MENTION' : 'CALL'
 }
+
+/** Whether somebody wants a telephone number: it stands in the emergency plan. */
+export const asksWhomToCall = (question: string) => isIn(foldText(question), whomToCall)

@@ -264,11 +264,18 @@ export const QUESTIONS = [
   امبارح, امس#, (ال)?(اسبوع|شهر|سنه) (اللي فات|الماضي)`,
 ]
 
-/** Who asks this has it before his eyes, */
+/** Whoever asks this wants to telephone. */
+export const WHOM_TO_CALL = [
+  `who (do|should|can) (i|we) call, (emergency|ambulance|police|fire brigade|hospital) (phone )?numbers?#,
+  numbers? (of|for) (the )?(ambulance|police|fire brigade|hospital|emergency), (nearest|closest) hospital`,
+  `(اكلم|اتصل ب)مين, (رقم|ارقام|تليفون|نمره) (ال)?(طواري|اسعاف|مطافي|نجده|مستشفي|شرطه), اقرب مستشفي`,
+]
+
+/** Who asks this, too, has it before his eyes, */
 export const WHAT_TO_DO = [
-  `what (do|should|can|must) (i|we)( have to)? do, what to do, what now, who (do|should|can) (i|we) call`,
-  `(اعمل|نعمل|اسوي|نسوي|اتصرف|نتصرف|افعل|نفعل) (ايه|ايش|شنو|ازاي|كيف), (ماذا|ايه|ايش|شنو|وش) (ا|ن)(فعل|عمل|سوي),
-  (اكلم|اتصل ب)مين`,
+  ...WHOM_TO_CALL,
+  `what (do|should|can|must) (i|we)( have to)? do, what to do, what now`,
+  `(اعمل|نعمل|اسوي|نسوي|اتصرف|نتصرف|افعل|نفعل) (ايه|ايش|شنو|ازاي|كيف), (ماذا|ايه|ايش|شنو|وش) (ا|ن)(فعل|عمل|سوي)`,
 ]
 /** unless he only supposes it. */
 export const IF = [`if#, in case#, لو#, اذا#, في حاله#`]

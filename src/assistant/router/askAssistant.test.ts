@@ -144,6 +144,7 @@ test.each([
   'تصريح الحفر واقف ليه؟',
   'what came of the near miss at height?',
   'who signed the lift of the crane?',
+  'مين بيحقق في حادث الونش على ارتفاع؟',
   'is Samir Gaber allowed to work at height?',
   'هل سمير جابر مسموح له بالعمل على ارتفاع؟',
 ])('what does not answer "%s" says so first', async (question) => {
@@ -166,6 +167,14 @@ test('of a machine that may be used it is told what somebody has found on it, an
     bullets: ['Findings: Hose leaks', 'Last inspection: 10/03/2031 · Pass · \u2068Sara Fouad\u2069'],
   })
 })
+
+test.each(['رقم الإسعاف كام؟', 'what is the number of the ambulance?'])(
+  '"%s" leads to the plan with the numbers, too',
+  async (question) => {
+    const links = [{ to: '/emergency' }, { to: '/emergency-preparedness' }]
+    expect(await ask(question)).toMatchObject({ links })
+  },
+)
 
 test('a call for help waits for no model', async () => {
   expect(await ask('a man is trapped')).toMatchObject({ links: [{ to: '/emergency' }] })

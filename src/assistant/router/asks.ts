@@ -31,8 +31,8 @@ const WORDS = {
   ),
   /** What was done, and by whom: the records know it, and no rule does. */
   past: listed(
-    `مين وقع, من وقع, وقع عليه, وقع عليها, مين اعتمد, من اعتمد, مين فحص, من فحص, اخر فحص, اخر معاينه, مين اتدرب, من تدرب, ايه اللي حصل, ماذا حدث, ماذا حصل, ماذا تم,
-    who signed, who approved, who inspected, who checked, who was trained, last inspection, latest inspection, last inspected, what happened, what came of, what became of, what was done`,
+    `مين بيحقق, من يحقق, مين حقق, وصل لفين, وصلت لفين, مين وقع, من وقع, وقع عليه, وقع عليها, مين اعتمد, من اعتمد, مين فحص, من فحص, اخر فحص, اخر معاينه, مين اتدرب, من تدرب, ايه اللي حصل, ماذا حدث, ماذا حصل, ماذا تم,
+    who investigated, who investigates, who is investigating, who signed, who approved, who inspected, who checked, who was trained, last inspection, latest inspection, last inspected, what happened, what came of, what became of, what was done`,
   ),
   /** How things are at this moment, which no help can tell. */
   now: listed('دلوقتي, الحين, الان, حاليا, واقف, واقفه, now, at the moment'),

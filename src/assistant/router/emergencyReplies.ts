@@ -1,5 +1,6 @@
 import i18next from 'i18next'
 import { knowledgeAnswer } from '../ai/knowledge'
+import { asksWhomToCall } from '../matching/callForHelp'
 import { matchHelp } from '../matching/help'
 import { toRedButton } from '../matching/pages'
 import type { AssistantReply } from '../reply'
@@ -15,12 +16,14 @@ async function whatRescuersMustKnow(question: string): Promise<AssistantReply | 
   return { text, bullets: bullets?.slice(0, 3), sources }
 }
 
+const toPlans = () => ({ label: i18next.t('shell:items.preparedness'), to: '/emergency-preparedness' })
+
 /** For whoever calls for help: how it comes, at once, and then what the library says of such a danger. */
 export function emergencyReply(question: string): AssistantReply {
   const [topic] = matchHelp(t('create.emergency'))
   return {
     text: `**${topic!.name}** — ${topic!.body}`,
-    links: [toRedButton()],
+    links: asksWhomToCall(question) ? [toRedButton(), toPlans()] : [toRedButton()],
     more: () => whatRescuersMustKnow(question),
   }
 }
