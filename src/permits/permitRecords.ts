@@ -154,6 +154,8 @@ export interface PermitWorker {
   fullName: string
   /** Null where the type of work asks for no certificate. */
   competent: boolean | null
+  /** The day with which their certificate ends, when the permit lasts longer. */
+  expiresAt: string | null
   acknowledgedAt?: string | null
   acknowledgementRecordedBy?: string | null
   acknowledgementSignature?: string | null

@@ -221,12 +221,12 @@ $$;
 -- Whether the workers on permits have a valid certificate for one of their activities; null where none is asked for.
 -- Whoever was found unfit, or has left, may do none: `barred` says why.
 create function private.competence_on_permits(p_organization uuid, p_permits uuid[])
-returns table (permit_id uuid, worker_id uuid, is_competent boolean, barred text)
+returns table (permit_id uuid, worker_id uuid, is_competent boolean, barred text, competent_until date)
 language sql stable security definer set search_path = public, pg_temp as $$
   select named.permit_id, named.worker_id, case
     when barred is not null then false
-    when activity_keys <> '{}' then exists (select from private.certificates_for(named.worker_id, activity_keys, today))
-  end, barred
+    when activity_keys <> '{}' then competent_until is not null
+  end, barred, competent_until
   from private.permit_workers named
   join safety_workers worker on worker.id = named.worker_id
   cross join lateral (select case
@@ -234,5 +234,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     when 'UNFIT' = (select result from private.last_medical_exams exam where exam.worker_id = named.worker_id) then 'UNFIT'
   end as barred) ban
   cross join (select private.today(p_organization) as today offset 0) now
+  cross join lateral (
+    select max(coalesce(expires_at, 'infinity')) as competent_until
+    from private.certificates_for(named.worker_id, activity_keys, today)
+  ) learned
   where named.permit_id = any (p_permits)
 $$;

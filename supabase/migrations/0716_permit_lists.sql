@@ -95,16 +95,24 @@ language sql stable as $$
   ) near
 $$;
 
+-- A certificate that ends before this day stops the work at midnight.
+create function private.last_day_of(p_permit safety_permits) returns date
+language sql stable as $$
+  select (p_permit.valid_to at time zone private.time_zone(p_permit.organization_id))::date
+$$;
+
 create function private.workers_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
 language sql stable as $$
   select linked.permit_id, jsonb_agg(jsonb_build_object(
-    'id', worker.id, 'fullName', full_name, 'competent', case when gap.worker_id is null then is_competent else false end
+    'id', worker.id, 'fullName', full_name, 'competent', case when gap.worker_id is null then is_competent else false end,
+    'expiresAt', case when competent_until < last_day then competent_until end
   ) || case when acknowledged_revision = revision then jsonb_build_object(
     'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
   ) else '{}' end order by full_name)
   from private.competence_on_permits(p_organization, p_permits) judged
   join safety_permit_workers linked on linked.permit_id = judged.permit_id and linked.worker_id = judged.worker_id
   join safety_permits permit on permit.id = judged.permit_id
+  cross join lateral private.last_day_of(permit) last_day
   join safety_workers worker on worker.id = judged.worker_id
   left join (
     select distinct permit_id, worker_id from private.worker_requirement_gaps(p_organization, p_permits) where effect = 'BLOCK'
@@ -131,14 +139,10 @@ language sql stable as $$
       when inspection_status = 'NOT_INSPECTED' then 'NEVER_INSPECTED'
       when inspection_status = 'DUE_TODAY' and next_due_at is null then 'BEFORE_USE'
     end,
-    -- A certificate that ends before the permit does: the work stops with that day.
-    'expiresAt', (
-      select next_certificate_expiry from safety_permits
-      where safety_permits.id = permit_id
-        and next_certificate_expiry < (valid_to at time zone private.time_zone(p_organization))::date
-    )
+    'expiresAt', case when next_certificate_expiry < last_day then next_certificate_expiry end
   ))
   from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
+  join safety_permits permit on permit.id = permit_id cross join lateral private.last_day_of(permit) last_day
   join private.asset_states(p_organization, array(
     select equipment_id from safety_permit_assets where permit_id = any (p_permits)
   )) state on state.id = equipment_id

@@ -386,7 +386,7 @@ test('air with too much of a gas that kills is bad until that gas was measured a
   }
 })
 
-test('a machine is named that nobody has inspected, or whose certificate ends before the work does', async ({
+test('a machine is named that nobody has inspected, and whatever needs a certificate that ends before the work', async ({
   database,
   work,
 }) => {
@@ -412,6 +412,16 @@ test('a machine is named that nobody has inspected, or whose certificate ends be
     ends.push((await work.read(id)).assets[0]!.expiresAt)
   }
   expect(ends).toEqual([null, expect.any(String), null])
+  const lift = await work.write('LIFTING', { workerIds: [await work.addWorker('Rigger', 'LIFTING')] })
+  const licenceEnds = async (days: number) => {
+    await run(
+      `update safety_permits set valid_to = now() + interval '20 hours' where id = '${lift}';
+       update safety_worker_credentials set expires_at = private.today(organization_id) + ${days}
+       where worker_id in (select worker_id from safety_permit_workers where permit_id = '${lift}')`,
+    )
+    return (await work.read(lift)).workers[0]!.expiresAt
+  }
+  expect([await licenceEnds(0), await licenceEnds(1)]).toEqual([expect.any(String), null])
   const inspect = (ago: string) =>
     run(
       `insert into safety_equipment_inspections (organization_id, equipment_id, result, inspected_at, inspected_by)

@@ -34,6 +34,7 @@ export interface PermitCard {
     awaitsInspection: string | null
     expiresAt: string | null
   }[]
+  workers: { expiresAt: string | null }[]
   checks: {
     id: string
     section: string

@@ -40,12 +40,18 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
         </DotLine>
       )),
     freeFallLimit && t('details.freeFall', { name: freeFallLimit }),
-    ...permit.assets
+    ...[
+      ...permit.assets.map(({ id, name, code, expiresAt }) => ({
+        id,
+        expiresAt,
+        whose: [<TranslatedText key="name" text={name} />, code],
+      })),
+      ...permit.workers.map(({ id, fullName, expiresAt }) => ({ id, expiresAt, whose: fullName })),
+    ]
       .filter(({ expiresAt }) => expiresAt)
-      .map(({ id, name, code, expiresAt }) => (
+      .map(({ id, whose, expiresAt }) => (
         <DotLine key={id}>
-          <TranslatedText text={name} />
-          {code}
+          {whose}
           {`${t('assetPages:documentKind.CERTIFICATE')} ${t('assetPages:detail.expires')} ${formatShortDate(expiresAt, i18n.language)}`}
         </DotLine>
       )),
