@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { sendUntilHeard } from '@/core/sendUntilHeard'
 import { ok } from '@/core/serviceResult'
+import { useAskingBeforeLeaving } from '@/core/useAskingBeforeLeaving'
 import { useEvery } from '@/core/useEvery'
 import { useLoaded } from '@/core/useLoaded'
 import {
@@ -40,6 +41,7 @@ export function useRollCall(emergencyId: string) {
   const [sending, setSending] = useState(new Map<string, RollCallMark>())
   const [refusal, setRefusal] = useState('')
 
+  useAskingBeforeLeaving(sending.size > 0)
   useEvery(FRESH_MS, reload)
 
   // The missing are named above the list, and that it may be old: it moves when there is something new to say.
