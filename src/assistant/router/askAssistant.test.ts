@@ -144,7 +144,7 @@ test.each([
   'تصريح الحفر واقف ليه؟',
   'what came of the near miss at height?',
   'who signed the lift of the crane?',
-  'مين بيحقق في حادث الونش على ارتفاع؟',
+  'مين بيحقق في حادث السقالة على ارتفاع؟',
   'is Samir Gaber allowed to work at height?',
   'هل سمير جابر مسموح له بالعمل على ارتفاع؟',
 ])('what does not answer "%s" says so first', async (question) => {

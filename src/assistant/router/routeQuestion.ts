@@ -151,13 +151,14 @@ const asksOfSomebody = (question: string) =>
 
 /** Whether what the library found speaks of the question, and not only of one word in it. */
 function isAnswered(question: string, bundle: KnowledgeBundle, { text, bullets = [] }: AssistantReply) {
-  if (asksOfSomebody(question)) return false
+  // No rule knows what was done, nor by whom, whatever limit it names.
+  if (asksOfSomebody(question) || asks(question, 'past')) return false
   if (wants(question, 'rule') && limitsAsked(question, bundle.policies).parameters.length > 0) return true
   const subject = subjectOf(question)
   const toldIn = (line: string) => wordsIn(subject, line).length
   if (wants(question, 'measure')) return bullets.filter(isFigure).some((line) => toldIn(line) > 1)
-  // No rule says whether the work may go on here and now, nor what was done.
-  if (asks(question, 'leave') || asks(question, 'past')) return false
+  // No rule says whether the work may go on here and now.
+  if (asks(question, 'leave')) return false
   const told = toldIn([text, ...bullets].join(' '))
   const isRuleAlone = wants(question, 'rule') && !asks(question, 'remedy')
   return (
