@@ -1,5 +1,4 @@
 import { backendService, nothing } from '@/core/backendService'
-import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 import { ok } from '@/core/serviceResult'
 import { registersRepository } from '@/registers/registersRepository'
 import type { Chemical } from '@/registers/siteRecords'
@@ -19,7 +18,6 @@ export interface PermitExtras {
 }
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
-const urgent = backendService({ unavailable: WITHOUT_ANSWER, dropsStage: true })
 
 /** What is kept beside a permit. */
 class PermitExtrasService {
@@ -59,22 +57,6 @@ class PermitExtrasService {
       'check_in_norva_site_safety_lone_worker',
       { p_permit_id: permitId, p_status: 'OK', p_note: note },
       { gives: nothing },
-    )
-  }
-
-  stopWork(permitId: string, payload: object, requestId: string, signal: AbortSignal) {
-    return urgent.call(
-      'transition_norva_site_safety_permit',
-      { p_permit_id: permitId, p_action: 'SUSPEND', p_payload: payload, p_idempotency_key: requestId },
-      { gives: nothing, signal },
-    )
-  }
-
-  callForHelp(permitId: string, note: string, captureId: string, signal: AbortSignal) {
-    return urgent.call(
-      'check_in_norva_site_safety_lone_worker',
-      { p_permit_id: permitId, p_status: 'HELP', p_note: note, p_capture_id: captureId },
-      { gives: nothing, signal },
     )
   }
 }

@@ -8,9 +8,9 @@ import { Line, Lines } from '@/ui/Lines'
 import { Notice } from '@/ui/Notice'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
-import { callsForHelp } from '../callForHelp'
 import { permitExtrasService } from '../permitExtrasService'
 import { isWorking } from '../permitRecords'
+import { callsForHelp } from '../urgentCalls'
 import type { PermitPart } from './PermitCard'
 
 const LATEST = 5

@@ -11,7 +11,7 @@ import { PERMIT_BADGES } from '../permitBadges'
 import { isLive, type PermitAction, realBlockers } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { showPermit } from '../showPermit'
-import { stopCalls } from '../stopCalls'
+import { stopCalls } from '../urgentCalls'
 import { type PermitForm, offeredSteps } from './permitSteps'
 import { StepForm } from './StepForm'
 

@@ -4,7 +4,7 @@ import { fail, ok } from '@/core/serviceResult'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { STOP_TRIGGERS } from '../permitRecords'
-import { stopCalls } from '../stopCalls'
+import { stopCalls } from '../urgentCalls'
 import type { StepFields, StepKind } from './stepKind'
 
 function SuspendFields({ field }: StepFields) {

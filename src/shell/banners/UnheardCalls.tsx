@@ -1,8 +1,7 @@
 import { Siren } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { callsForHelp } from '@/permits/callForHelp'
-import { stopCalls } from '@/permits/stopCalls'
+import { callsForHelp, stopCalls } from '@/permits/urgentCalls'
 import { emergencyCalls } from '@/site/emergencyCalls'
 import { Banner } from './Banner'
 

@@ -1,0 +1,28 @@
+import { backendService, nothing } from '@/core/backendService'
+import { createUrgentCalls } from '@/core/createUrgentCalls'
+import { WITHOUT_ANSWER } from '@/core/isOfflineError'
+
+// Every page sends these, so they bring nothing else of permits along.
+const backend = backendService({ unavailable: WITHOUT_ANSWER, dropsStage: true })
+
+/** What somebody who works alone calls out, until it has arrived. */
+export const callsForHelp = createUrgentCalls<{ permitId: string; note: string }>(
+  'norva_calls_for_help',
+  ({ permitId, note }, id, signal) =>
+    backend.call(
+      'check_in_norva_site_safety_lone_worker',
+      { p_permit_id: permitId, p_status: 'HELP', p_note: note, p_capture_id: id },
+      { gives: nothing, signal },
+    ),
+)
+
+/** Work that somebody has stopped, until the backend knows of it. */
+export const stopCalls = createUrgentCalls<{ permitId: string; payload: object }>(
+  'norva_stops_of_work',
+  ({ permitId, payload }, id, signal) =>
+    backend.call(
+      'transition_norva_site_safety_permit',
+      { p_permit_id: permitId, p_action: 'SUSPEND', p_payload: payload, p_idempotency_key: id },
+      { gives: nothing, signal },
+    ),
+)
