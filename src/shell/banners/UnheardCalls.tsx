@@ -1,6 +1,7 @@
 import { Siren } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { FailureText } from '@/core/FailureText'
 import { callsForHelp, stopCalls } from '@/permits/urgentCalls'
 import { emergencyCalls } from '@/site/emergencyCalls'
 import { Banner } from './Banner'
@@ -12,9 +13,16 @@ export function UnheardCalls() {
   // One that is refused later is told by the permit: its work had ended before.
   const stops = stopCalls.useCalls()
   const emergencies = emergencyCalls.useCalls()
+  const refusal = help.refusal || emergencies.refusal
   return (
     <>
-      <ErrorMessage>{help.refusal || emergencies.refusal}</ErrorMessage>
+      <ErrorMessage>
+        {refusal && (
+          <>
+            {t('offline.notHeard')} <FailureText>{refusal}</FailureText>
+          </>
+        )}
+      </ErrorMessage>
       {help.waiting.length > 0 && (
         <Banner tone="danger" icon={Siren}>
           {t('offline.helpWaits')}
