@@ -1,9 +1,9 @@
 import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
-import { signIn, TEXTS, visit } from './visitor'
+import { DESK, signIn, TEXTS, visit } from './visitor'
 
 const { emergency } = TEXTS.en.records
-const { people, shell, common, permits, privacy, registers } = TEXTS.en
+const { assetPages, people, shell, common, permits, privacy, registers } = TEXTS.en
 
 /** Waits until this has the focus. */
 const expectFocus = (place: Locator) =>
@@ -148,6 +148,25 @@ test('what is removed leaves the keyboard at the next line, and what is saved sa
   await expectFocus(save)
   await name.fill('Mona Adel')
   await said.waitFor({ state: 'detached' })
+})
+
+test('a line that is moved takes the keyboard and the window with it', async () => {
+  const page = await visit('/assets/templates/new')
+  await signIn(page, 'owner')
+  const add = page.getByRole('button', { name: assetPages.templates.addItem })
+  for (let count = 0; count < 4; count++) await press(add)
+  await page.keyboard.type('Brake')
+  const up = page.getByRole('button', { name: assetPages.templates.moveUp })
+  await press(up.last())
+  await page.keyboard.press('Enter')
+  await expectFocus(up.nth(2))
+  const names = page.locator('input[name^="name-"]')
+  expect(
+    await names.evaluateAll((fields) => fields.map((field) => (field as HTMLInputElement).value)),
+  ).toEqual(['', '', 'Brake', '', ''])
+  const { y } = (await up.nth(2).boundingBox())!
+  expect(y).toBeGreaterThan(0)
+  expect(y).toBeLessThan(DESK.height)
 })
 
 test('an arrow key gives nobody a role on its way to another', async () => {

@@ -52,7 +52,10 @@ let held: Node | null = null
 let beside: Element | null = null
 
 function findBeside(changes: MutationRecord[]) {
-  const removal = changes.find(({ removedNodes }) => [...removedNodes].some((node) => node.contains(held)))
+  // What was only moved is still there.
+  const removal =
+    !held?.isConnected &&
+    changes.find(({ removedNodes }) => [...removedNodes].some((node) => node.contains(held)))
   if (!removal) return beside
   const around = removal.target as Element
   const before = removal.previousSibling as Element | null

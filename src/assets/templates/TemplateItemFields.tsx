@@ -3,6 +3,7 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Divider } from '@/ui/Divider'
 import { FormGrid } from '@/ui/FormGrid'
+import { goAlong } from '@/ui/goAlong'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
@@ -23,7 +24,7 @@ export function TemplateItemFields(props: TemplateItemFieldsProps) {
   const { id, item, place, count, onChange, onMove, onRemove } = props
   const { t } = useTranslation('assetPages')
   return (
-    <>
+    <div role="group" aria-label={item.name || String(place + 1)}>
       {place > 0 && <Divider />}
       <FormGrid>
         <TextField
@@ -79,7 +80,7 @@ export function TemplateItemFields(props: TemplateItemFieldsProps) {
           variant="ghost"
           aria-label={t('templates.moveUp')}
           disabled={place === 0}
-          onClick={() => onMove(-1)}
+          onClick={(event) => goAlong(event, () => onMove(-1))}
         >
           ↑
         </Button>
@@ -88,7 +89,7 @@ export function TemplateItemFields(props: TemplateItemFieldsProps) {
           variant="ghost"
           aria-label={t('templates.moveDown')}
           disabled={place === count - 1}
-          onClick={() => onMove(1)}
+          onClick={(event) => goAlong(event, () => onMove(1))}
         >
           ↓
         </Button>
@@ -98,6 +99,6 @@ export function TemplateItemFields(props: TemplateItemFieldsProps) {
           </Button>
         )}
       </ButtonRow>
-    </>
+    </div>
   )
 }

@@ -8,6 +8,7 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Chips } from '@/ui/Chips'
 import { Fold } from '@/ui/Fold'
 import { FormGrid } from '@/ui/FormGrid'
+import { goAlong } from '@/ui/goAlong'
 import { IconButton } from '@/ui/IconButton'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
@@ -100,10 +101,18 @@ export function StepFields({
         <TextField {...field('notes')} label={t('stepNotesLabel')} />
       </FormGrid>
       <ButtonRow>
-        <IconButton label={t('moveUp')} disabled={place === 0} onClick={() => onMove(place - 1)}>
+        <IconButton
+          label={t('moveUp')}
+          disabled={place === 0}
+          onClick={(event) => goAlong(event, () => onMove(place - 1))}
+        >
           <ArrowUp size={18} aria-hidden />
         </IconButton>
-        <IconButton label={t('moveDown')} disabled={isLast} onClick={() => onMove(place + 1)}>
+        <IconButton
+          label={t('moveDown')}
+          disabled={isLast}
+          onClick={(event) => goAlong(event, () => onMove(place + 1))}
+        >
           <ArrowDown size={18} aria-hidden />
         </IconButton>
         <IconButton label={t('removeStep')} onClick={onRemove}>
