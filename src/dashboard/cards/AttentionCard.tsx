@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatShortDate } from '@/core/formatShortDate'
-import { TranslatedText } from '@/core/TranslatedText'
+import { TranslatedParts } from '@/core/TranslatedParts'
 import { textIn } from '@/core/translations'
 import type { AttentionItem, DashboardData } from '../fetchDashboard'
 import { attentionKind } from './attentionKinds'
@@ -20,7 +20,7 @@ function AttentionButton({ item }: { item: AttentionItem }) {
       <Icon size={18} aria-hidden color={isSevere ? '#dc2626' : '#d97706'} />
       <span className={styles.lines}>
         <b>{codeText('dashboard', 'attention.kind', item.kind)}</b>
-        <TranslatedText text={textIn(i18n.language, item.title, item.titleAr)} />
+        <TranslatedParts text={textIn(i18n.language, item.title, item.titleAr)} />
         {item.due && <small>{formatShortDate(item.due, i18n.language)}</small>}
       </span>
     </PageButton>

@@ -4,7 +4,7 @@ import { createPortal } from 'react-dom'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { formatMoment } from '@/core/formatMoment'
-import { TranslatedText } from '@/core/TranslatedText'
+import { TranslatedParts } from '@/core/TranslatedParts'
 import { Button } from '@/ui/Button'
 import { isTyping } from '@/ui/moveFocusTo'
 import { useFocusTrap } from '@/ui/useFocusTrap'
@@ -65,7 +65,9 @@ export function AlarmLayer({ newest, others, acknowledge }: AlarmLayerProps) {
               <strong>{t('notifications.types.LONE_WORKER_HELP.title')}</strong>
             </p>
           )}
-          <TranslatedText as="p" text={newest.body} className={styles.body} />
+          <p className={styles.body}>
+            <TranslatedParts text={newest.body} />
+          </p>
           <p>
             {newest.reporter && (
               <>

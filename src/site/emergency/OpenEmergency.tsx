@@ -4,7 +4,7 @@ import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { formatMoment } from '@/core/formatMoment'
 import { canWriteRecords } from '@/core/roles'
-import { TranslatedText } from '@/core/TranslatedText'
+import { TranslatedParts } from '@/core/TranslatedParts'
 import { useAction } from '@/core/useAction'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -36,7 +36,14 @@ export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps
     await onChange()
   }
   return (
-    <Notice tone="danger" title={<TranslatedText text={description} className={styles.now} />}>
+    <Notice
+      tone="danger"
+      title={
+        <span className={styles.now}>
+          <TranslatedParts text={description} />
+        </span>
+      }
+    >
       <DotLine>
         <StatusBadge status={status}>{t(`emergency.status.${status}`)}</StatusBadge>
         {reporter}
