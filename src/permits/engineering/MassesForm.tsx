@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { Button } from '@/ui/Button'
+import { AddButton } from '@/ui/AddButton'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
@@ -82,9 +82,9 @@ export function MassesForm({ masses, onChange }: MassesFormProps) {
         </FormGrid>
       ))}
       <ButtonRow>
-        <Button size="sm" variant="ghost" onClick={() => onChange({ ...masses, rows: [...rows, NO_MASS] })}>
+        <AddButton onClick={() => onChange({ ...masses, rows: [...rows, NO_MASS] })}>
           {t('addMass')}
-        </Button>
+        </AddButton>
       </ButtonRow>
     </div>
   )

@@ -4,7 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { useEditor } from '@/core/useEditor'
-import { Button } from '@/ui/Button'
+import { AddButton } from '@/ui/AddButton'
 import { Chips } from '@/ui/Chips'
 import { FileInput } from '@/ui/FileInput'
 import { FormField } from '@/ui/FormField'
@@ -136,10 +136,10 @@ export function PlanEditor({ plan, projects, ...manner }: PlanEditorProps) {
         </div>
       ))}
       <div>
-        <Button size="sm" variant="ghost" onClick={() => change({ contacts: [...contacts, NOBODY] })}>
+        <AddButton onClick={() => change({ contacts: [...contacts, NOBODY] })}>
           <Plus size={14} aria-hidden />
           {t('emergency.addContact')}
-        </Button>
+        </AddButton>
       </div>
     </EditorForm>
   )

@@ -7,7 +7,7 @@ import { fail } from '@/core/serviceResult'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import { useEditor } from '@/core/useEditor'
 import { todayIsoDate } from '@/organisation/useOrgLists'
-import { Button } from '@/ui/Button'
+import { AddButton } from '@/ui/AddButton'
 import { IconButton } from '@/ui/IconButton'
 import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
@@ -96,10 +96,10 @@ export function IssueForm({ workers, ...manner }: IssueFormProps) {
         </div>
       ))}
       <div>
-        <Button size="sm" variant="ghost" onClick={() => change({ lines: [...lines, LINE] })}>
+        <AddButton onClick={() => change({ lines: [...lines, LINE] })}>
           <Plus size={14} aria-hidden />
           {t('ppe.addLine')}
-        </Button>
+        </AddButton>
       </div>
       <SignaturePad ref={pad} label={t('ppe.workerSigns')} clearLabel={t('clearSignature')} />
     </EditorForm>
