@@ -132,7 +132,7 @@ export function ObservationsPage() {
               {observation.siteName}
               {observation.permitNumber}
               {observation.contractorName}
-              {observation.location}
+              {observation.location && <TranslatedText text={observation.location} />}
               {observation.reportedByName &&
                 t('observations.reportedBy', { name: observation.reportedByName })}
             </DotLine>

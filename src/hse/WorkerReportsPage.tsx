@@ -106,7 +106,7 @@ export function WorkerReportsPage() {
                       {formatMoment(report.createdAt, i18n.language, 'short')}
                       {t(`status.${report.status}`)}
                       {report.risk && t(`risk.${report.risk}`)}
-                      {report.location}
+                      {report.location && <TranslatedText text={report.location} />}
                     </DotLine>
                   }
                 >

@@ -137,7 +137,7 @@ export function MocPage() {
             <DotLine>
               {t(`type.${change.changeType}`)}
               {t(`category.${change.category}`)}
-              {change.area || null}
+              {change.area && <TranslatedText text={change.area} />}
               {change.openActions > 0 && t('openActions', { count: change.openActions })}
               {isPastEnd(change, todayIsoDate()) && (
                 <Emphasis tone="danger">

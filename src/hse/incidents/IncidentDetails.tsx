@@ -53,7 +53,7 @@ export function IncidentDetails({ actions, names, people, project, ...part }: In
       <Facts
         facts={[
           [t('incidents.project'), incident.projectId && (project?.name ?? '—')],
-          [t('incidents.location'), incident.location],
+          [t('incidents.location'), incident.location && <TranslatedText text={incident.location} />],
           [t('incidents.contractor'), incident.contractorName],
           [t('incidents.lostDays'), incident.lostDays],
           [t('people.reportedBy'), who(reportedBy, incident.createdAt)],

@@ -48,7 +48,7 @@ export function IncidentEntry({ now, isFocused, isOpen, onToggle, ...details }: 
       details={
         <DotLine>
           {formatMoment(incident.occurredAt, i18n.language, 'short')}
-          {incident.location}
+          {incident.location && <TranslatedText text={incident.location} />}
           {project?.name}
         </DotLine>
       }
