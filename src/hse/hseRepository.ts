@@ -122,7 +122,9 @@ class HseRepository {
 
   saveInvestigation(
     incidentId: string,
-    fields: Partial<Omit<IncidentInvestigation, 'incidentId' | 'updatedAt'>>,
+    fields: Partial<
+      Omit<IncidentInvestigation, 'incidentId' | 'updatedAt'> & Pick<IncidentRecord, 'lostDays'>
+    >,
   ) {
     return backend.call(
       'save_norva_site_safety_investigation',

@@ -330,6 +330,8 @@ begin
     '{incident_id, problem_statement, whys, root_cause, contributing_factors}'
   );
   update safety_incident_investigations set updated_by = me.id, updated_at = now() where id = v_id;
+  -- Nobody knows them on the day of the accident.
+  perform private.save_row(me, 'safety_incidents', p_incident_id, p_fields, '{lost_days}');
   return json_build_object('success', true);
 end
 $$;

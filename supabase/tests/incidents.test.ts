@@ -33,7 +33,7 @@ test('a serious incident is closed only with its notification and its root cause
   const close = { p_incident_id: id, p_status: 'CLOSED', p_note: 'Guardrails on all lifts' }
   const investigate = {
     p_incident_id: id,
-    p_fields: { rootCause: 'No guardrail', whys: ['It was taken off'] },
+    p_fields: { rootCause: 'No guardrail', whys: ['It was taken off'], lostDays: 9 },
   }
   expect(await as('supervisor').refusal(MOVE, close)).toBe(
     'ONLY THE REPORTER, THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY CHANGE THIS INCIDENT',
@@ -75,6 +75,9 @@ test('a serious incident is closed only with its notification and its root cause
       [id],
     ),
   ).toEqual([{ problem_statement: 'A fall of 4 m', whys: ['It was taken off'], root_cause: 'No guardrail' }])
+  expect(await as('viewer').read('lost_days from safety_incidents where id = $1', [id])).toEqual([
+    { lost_days: '9' },
+  ])
   await as('supervisor').call(MOVE, close)
   expect(await as('supervisor').refusal(INVESTIGATE, investigate)).toBe('THIS INCIDENT IS CLOSED')
   expect(await as('owner').refusal(MOVE, close)).toBe('A CLOSED INCIDENT CANNOT BE CHANGED')

@@ -83,6 +83,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
     whys: WHYS.map((place) => investigation?.whys[place] ?? ''),
     rootCause: investigation?.rootCause ?? '',
     contributingFactors: investigation?.contributingFactors ?? '',
+    lostDays: String(incident.lostDays ?? ''),
   }
   const { values, hasEdits, edit, settle } = useEdits(
     `investigation ${id}`,
@@ -92,7 +93,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
   const isOpen = mayAct && status !== 'CLOSED'
   // Whoever reported it may do all else.
   const isEditable = isOpen && (isOwnerOrAdmin(profile) || investigatorId === profile?.id)
-  const text = (name: 'problemStatement' | 'rootCause' | 'contributingFactors') => ({
+  const text = (name: Exclude<keyof typeof stored, 'whys'>) => ({
     name: `${name}-${id}`,
     value: values[name],
     disabled: !isEditable,
@@ -100,7 +101,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
   })
   /** Without what a colleague may have written since. */
   const changes = () => {
-    const { whys, ...texts } = values
+    const { whys, lostDays, ...texts } = values
     const changed = Object.entries(texts).filter(
       ([name, value]) => value !== stored[name as keyof typeof texts],
     )
@@ -108,6 +109,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
     return {
       ...Object.fromEntries(changed),
       ...(isAsked && { whys: whys.map((why) => why.trim()).filter(Boolean) }),
+      ...(lostDays !== stored.lostDays && { lostDays: lostDays === '' ? null : Number(lostDays) }),
     }
   }
   const handleSave = () =>
@@ -138,6 +140,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
       <FormGrid columns={2}>
         <Textarea {...text('rootCause')} label={t('rca.rootCause')} rows={2} />
         <Textarea {...text('contributingFactors')} label={t('rca.factors')} rows={2} />
+        <TextField {...text('lostDays')} type="number" label={t('incidents.lostDays')} />
       </FormGrid>
       {isEditable && (
         <div>
