@@ -17,7 +17,7 @@ async function load(Page: ComponentType) {
     <MemoryRouter>
       <Page />
     </MemoryRouter>,
-    {},
+    { '/rest/v1/safety_incidents': [] },
   )
 }
 

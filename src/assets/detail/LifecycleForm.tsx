@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
 import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
@@ -32,7 +33,7 @@ export function LifecycleForm({ file: { asset }, action, reload }: AssetCardProp
         options={LIFECYCLE_STATUSES.map((status) => ({ value: status, label: t(`assets:status.${status}`) }))}
       />
       <TextField {...field('reason')} label={t('detail.reason')} />
-      <div>
+      <ButtonRow>
         <SaveButton
           variant="ghost"
           isChanged={values.lifecycle !== asset.lifecycleStatus}
@@ -42,7 +43,7 @@ export function LifecycleForm({ file: { asset }, action, reload }: AssetCardProp
         >
           {t('detail.saveLifecycle')}
         </SaveButton>
-      </div>
+      </ButtonRow>
     </FormGrid>
   )
 }

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { textIn } from '@/core/translations'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
 import { optionsOf } from '@/ui/optionsOf'
@@ -96,7 +97,7 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
           })}
         />
       </FormGrid>
-      <div>
+      <ButtonRow>
         <SaveButton
           variant="ghost"
           isChanged={isChanged}
@@ -105,7 +106,7 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
         >
           {t('maintenance.saveAssetSettings')}
         </SaveButton>
-      </div>
+      </ButtonRow>
     </>
   )
 }
@@ -160,7 +161,7 @@ export function TypeSettingsForm({ file, action, reload, maintenance: { settings
           <TickField {...tick('calibrationBlocksUse')} label={t('maintenance.blocksUseLabel')} />
         </>
       )}
-      <div>
+      <ButtonRow>
         <SaveButton
           variant="ghost"
           isChanged={isChanged}
@@ -170,7 +171,7 @@ export function TypeSettingsForm({ file, action, reload, maintenance: { settings
         >
           {t('maintenance.saveTypeSettings')}
         </SaveButton>
-      </div>
+      </ButtonRow>
     </>
   )
 }

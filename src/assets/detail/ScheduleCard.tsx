@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
 import { FormGrid } from '@/ui/FormGrid'
@@ -53,7 +54,7 @@ function ScheduleForm({
         />
         {isCustom && <TextField {...field('customDays')} type="number" label={t('detail.customDays')} />}
       </FormGrid>
-      <div>
+      <ButtonRow>
         <SaveButton
           variant="ghost"
           isChanged={isChanged}
@@ -63,7 +64,7 @@ function ScheduleForm({
         >
           {t('detail.saveSchedule')}
         </SaveButton>
-      </div>
+      </ButtonRow>
     </>
   )
 }

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { now } from '@/core/clock'
 import { formatMoment } from '@/core/formatMoment'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Stack } from '@/ui/Stack'
 import { DotLine } from '@/ui/DotLine'
@@ -92,13 +93,13 @@ function BreachLine({ breach, act, busy }: PrivacyPage & { breach: PersonalDataB
           <TextField {...field('affectedSubjects')} type="number" label={t('breaches.affected')} />
           <TextField {...field('notifiedAt')} type="datetime-local" isPast label={t('breaches.notifiedAt')} />
           <TextField {...field('communicationEvidence')} label={t('breaches.evidence')} />
-          <div>
+          <ButtonRow>
             <SaveButton
               isChanged={isChanged}
               loading={busy === breach.id}
               onClick={() => act(breach.id, save, forget)}
             />
-          </div>
+          </ButtonRow>
         </FormGrid>
       </Stack>
     </Line>

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { formatMoment } from '@/core/formatMoment'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
@@ -41,7 +42,7 @@ export function HoldsCard({ snapshot, workers, ...page }: HoldsCardProps) {
             options={optionsOf(workers, { none: '—' })}
           />
           <TextField {...field('holdReason')} label={t('holds.reason')} />
-          <div>
+          <ButtonRow>
             <SaveButton
               isChanged={values.holdReason !== ''}
               disabled={!values.holdWorker || !values.holdReason.trim()}
@@ -56,7 +57,7 @@ export function HoldsCard({ snapshot, workers, ...page }: HoldsCardProps) {
             >
               {t('holds.place')}
             </SaveButton>
-          </div>
+          </ButtonRow>
         </FormGrid>
         <Note>
           {retentionReview === null

@@ -5,6 +5,7 @@ import { RefusalAhead } from '@/core/RefusalAhead'
 import { isOwnerOrAdmin } from '@/core/roles'
 import { useEdits } from '@/core/useEdits'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { FormGrid } from '@/ui/FormGrid'
@@ -143,11 +144,11 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
         <TextField {...text('lostDays')} type="number" label={t('incidents.lostDays')} />
       </FormGrid>
       {isEditable && (
-        <div>
+        <ButtonRow>
           <SaveButton isChanged={hasEdits} loading={action.busy === `investigate ${id}`} onClick={handleSave}>
             {t('rca.save')}
           </SaveButton>
-        </div>
+        </ButtonRow>
       )}
     </>
   )
