@@ -304,8 +304,8 @@ begin
 end
 $$;
 
--- Takes over when people were there, as it was asked for up to `p_until`. A clock-in that came before is only brought up to
--- date.
+-- Takes over when people were there, as it was asked for up to `p_until`, which may be the end of today. A clock-in that came
+-- before is only brought up to date.
 create function keep_norva_site_safety_time_attendance(
   p_organization_id uuid, p_clockings jsonb, p_until timestamptz default now()
 ) returns void
@@ -339,7 +339,7 @@ begin
     ))
     from jsonb_to_recordset(p_clockings) as clocking (clocking_key text, clocked_in_at timestamptz)
   ));
-  update safety_time_links set attendance_until = greatest(attendance_until, p_until)
+  update safety_time_links set attendance_until = greatest(attendance_until, least(p_until, now()))
   where organization_id = p_organization_id;
 end
 $$;

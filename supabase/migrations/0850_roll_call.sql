@@ -104,9 +104,8 @@ begin
   select * into v_person from private.roll_call(v_emergency) where person_key = p_person_key;
   if not found then
     raise exception 'PERSON NOT IN TODAY''S ATTENDANCE';
-  elsif v_person.status = p_status then
-    return json_build_object('success', true);
   end if;
+  -- Also what is known already: an earlier mark may still be on its way.
   insert into safety_roll_call_marks (emergency_id, person_id, status, marked_by, marked_at)
   values (p_emergency_id, v_person.person_id, p_status, me.id, greatest(
     v_emergency.created_at, now() - greatest(p_seconds_ago, 0) * interval '1 second'

@@ -140,6 +140,11 @@ test('a mark that arrives late undoes nothing that was said since', async ({ rol
   await rollCall.mark(fire, 'NT-1', 'MISSING')
   await rollCall.mark(fire, 'NT-1', 'SAFE', 120)
   expect(await latest()).toBe('MISSING')
+  // Somebody else has looked for them since, too.
+  setClock('2031-03-10T09:30:00Z')
+  await rollCall.mark(fire, 'NT-1', 'MISSING')
+  await rollCall.mark(fire, 'NT-1', 'SAFE', 120)
+  expect(await latest()).toBe('MISSING')
   await rollCall.mark(fire, 'NT-1', 'SAFE')
   expect(await latest()).toBe('SAFE')
 })

@@ -146,9 +146,13 @@ test('a roll call says until when it knows who came, whatever else was read sinc
     p_description: 'Fire',
   })
   const rollCall = { p_emergency_id: reportId }
-  expect(await as('viewer').call('get_norva_site_safety_rollcall', rollCall)).toMatchObject({
-    readAt: '2030-03-10T09:00:00+00:00',
-  })
+  const isKnownUntil = async (readAt: string) =>
+    expect(await as('viewer').call('get_norva_site_safety_rollcall', rollCall)).toMatchObject({ readAt })
+  await isKnownUntil('2030-03-10T09:00:00+00:00')
+  // Whoever imports today's hours asks until midnight.
+  const today = { since: '2030-03-10T00:00:00Z', until: '2030-03-10T23:59:59Z' }
+  await invokeAs(server, 'owner', 'sync-norva-time-man-hours', today)
+  await isKnownUntil('2030-03-10T12:00:00+00:00')
 })
 
 test('of several people with one name, nobody gets another one’s worker', async ({
