@@ -51,6 +51,16 @@ language sql stable security definer rows 2 set search_path = public, pg_temp as
   select id from chain
 $$;
 
+-- The approved plans by which a permit's lifts are made. They hold for what took over from the permit that they name, too.
+create function private.lift_plans_of(p_permit uuid) returns setof uuid
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
+  select plan.id from private.origins_of(p_permit) origin join safety_lift_plans plan on permit_id = origin
+  where status = 'APPROVED' and deleted_at is null;
+end
+$$;
+
 -- What is missing or wrong in what a type's form asks, by the code of what it blocks.
 create function private.gaps_in_details(p_type text, p_details jsonb) returns setof text
 language plpgsql immutable set search_path = public, pg_temp as $$

@@ -13,16 +13,6 @@ begin
 end
 $$;
 
--- The approved plans by which a permit's lifts are made. They hold for what took over from the permit that they name, too.
-create function private.lift_plans_of(p_permit uuid) returns setof uuid
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-begin
-  return query
-  select plan.id from private.origins_of(p_permit) origin join safety_lift_plans plan on permit_id = origin
-  where status = 'APPROVED' and deleted_at is null;
-end
-$$;
-
 -- The plans by which a permit's work is done: whoever signs it has to find them.
 create function private.plans_of_permit(p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$

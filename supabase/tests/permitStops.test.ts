@@ -3,6 +3,8 @@ import permitTexts from '../../src/locales/en/permits.json' with { type: 'json' 
 import type { AccountHolder } from './accounts.ts'
 import { test as base } from './permitWork.ts'
 
+const MOVE_PLAN = 'transition_norva_site_safety_lift_plan'
+
 /** Gives running hot work all that work can lean on, as it should be, and a crew not far from it. */
 const LEAN = `
   update safety_permit_policies set requires_lift_plan = true where permit_type = 'HOT_WORK';
@@ -475,7 +477,7 @@ test('whoever revises a lift plan reads which work that stops, and its crew read
   const { permitNumber, revision } = await work.read(id)
   expect(plan.workingPermits).toEqual([permitNumber])
   const revise = { p_id: plan.id, p_action: 'REVISE', p_note: 'The load is heavier' }
-  await as('admin').call('transition_norva_site_safety_lift_plan', revise)
+  await as('admin').call(MOVE_PLAN, revise)
   expect(await plans()).toContainEqual(
     expect.objectContaining({ revision: plan.revision + 1, createdBy: plan.createdBy, workingPermits: [] }),
   )
@@ -485,7 +487,7 @@ test('whoever revises a lift plan reads which work that stops, and its crew read
   )
   const next = (await plans()).find((one) => one.revision === plan.revision + 1)!
   const approve = { p_id: next.id, p_action: 'APPROVE', p_note: null }
-  await as('owner').call('transition_norva_site_safety_lift_plan', approve)
+  await as('owner').call(MOVE_PLAN, approve)
   expect(await work.read(id)).toMatchObject({
     revision: revision + 1,
     plans: [{ version: 'v1' }, { version: 'v1' }, { kind: 'LIFT_PLAN', id: next.id, version: 'LP-0001 r2' }],
@@ -496,4 +498,22 @@ test('whoever revises a lift plan reads which work that stops, and its crew read
     [id],
   )
   expect(told).toEqual([{ plan: 'LP-0001 r2' }])
+
+  // Nor does anybody sign by a plan that was replaced while they read it.
+  await postgres.query(`update safety_permits set status = 'READY' where id = $1`, [id])
+  const { known } = await work.read(id)
+  await as('admin').call(MOVE_PLAN, { ...revise, p_id: next.id })
+  await postgres.query(
+    `update safety_lift_plans set status = 'APPROVED' where permit_id = $1 and status = 'DRAFT'`,
+    [id],
+  )
+  const signed = {
+    p_permit_id: id,
+    p_worker_id: needs.worker,
+    p_signature_path: await work.draw('employee', 'PERMIT_ACK', id),
+    p_known: known,
+  }
+  expect(await as('employee').refusal('acknowledge_norva_site_safety_permit', signed)).toMatch(
+    /^SOMEONE ELSE HAS JUST CHANGED THIS/,
+  )
 })
