@@ -60,6 +60,8 @@ test('attaches what it can of several files, and names the one that failed', asy
   expect(onChanged).toHaveBeenCalledOnce()
 })
 
+const isAskedBeforeLeaving = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
+
 test('keeps photos that were taken without a network while their record is folded, and sends each once', async () => {
   let ids = 0
   vi.spyOn(crypto, 'randomUUID').mockImplementation(() => `a1b2c3d${(ids += 1)}-0-0-0-0`)
@@ -88,11 +90,31 @@ test('keeps photos that were taken without a network while their record is folde
   )
   await userEvent.click(await screen.findByRole('button', { name: 'OK' }))
   cleanup()
+  expect(isAskedBeforeLeaving()).toBe(true)
   hasNetwork = true
   await show()
   await userEvent.click(screen.getByRole('button', { name: 'Try again' }))
   await waitFor(() => expect([...attached]).toEqual(['a1b2c3d1-0-0-0-0', 'a1b2c3d2-0-0-0-0']))
-  await waitFor(() => expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull())
+  await waitFor(() => expect(isAskedBeforeLeaving()).toBe(false))
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull()
+})
+
+test('keeps a photo that is on its way when its record is opened again and another one is taken', async () => {
+  let fail!: (reason: Error) => void
+  const silence = new Promise<Response>((_, reject) => {
+    fail = reject
+  })
+  const take = async (name: string) => {
+    cleanup()
+    await showTo({}, <AttachmentsCard entity="TASK" entityId="t2" />, { [LIST]: [] })
+    vi.stubGlobal('fetch', () => silence)
+    const picker = document.querySelector<HTMLInputElement>('[capture]')!
+    await userEvent.upload(picker, new File(['a'], name, { type: 'image/png' }))
+  }
+  await take('scene.png')
+  await take('crane.png')
+  fail(new TypeError('Failed to fetch'))
+  expect(await screen.findByText('scene.png · crane.png')).toBeTruthy()
 })
 
 test.each([

@@ -4,15 +4,18 @@ import { useAuth } from '@/core/auth'
 import { isOfflineError } from '@/core/isOfflineError'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
-import { useAskingBeforeLeaving } from '@/core/useAskingBeforeLeaving'
 import { useLoaded } from '@/core/useLoaded'
 import { type AttachmentEntity, attachmentsRepository, type NewAttachment } from '../attachmentsRepository'
 
 /**
- * What waits for the network, by its sender and its record: also while another one is open. A phone keeps no photo that was
+ * What has not arrived yet, by its sender and its record: also while another one is open. A phone keeps no photo that was
  * taken for a page, and what it shows may be gone by now.
  */
 const unsent = new Map<string, File[]>()
+
+window.addEventListener('beforeunload', (event) => {
+  if ([...unsent.values()].some((files) => files.length > 0)) event.preventDefault()
+})
 
 export interface RecordFiles {
   entity: AttachmentEntity
@@ -33,7 +36,6 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
   const failed = t('attachments.error')
 
   const waiting = () => unsent.get(place) ?? []
-  useAskingBeforeLeaving(waiting().length > 0)
   const refresh = () => Promise.all([reload(), onChanged?.()])
 
   const add = (attachment: Pick<NewAttachment, 'title' | 'file' | 'link' | 'prefix'>) =>
@@ -42,16 +44,21 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
   /** One after the other. A file that fails is named and stops none of the others. */
   async function uploadEach(files: File[]) {
     let result: ServiceResult<unknown> = ok()
-    const stillWaiting: File[] = []
+    unsent.set(place, files)
     for (const file of files) {
+      // The record was opened twice, and the other one has sent it.
+      if (!waiting().includes(file)) continue
       const title = prefix ? `${prefix} - ${file.name}` : file.name
       const added = await add({ title, file, prefix })
+      if (added.success || !isOfflineError(added.message))
+        unsent.set(
+          place,
+          waiting().filter((one) => one !== file),
+        )
       if (added.success) continue
       result = added
       setFailedFile(file.name)
-      if (isOfflineError(added.message)) stillWaiting.push(file)
     }
-    unsent.set(place, stillWaiting)
     await refresh()
     return result
   }
@@ -73,7 +80,7 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
     error,
     failedFile,
     /** The names of files that wait for the network. They are sent with the next ones, or alone. */
-    unsent: waiting().map(({ name }) => name),
+    unsent: busy === 'upload' ? [] : waiting().map(({ name }) => name),
     upload: (files: File[]) => act('upload', () => uploadEach([...waiting(), ...files])),
     remove: (id: string) => act(id, () => removeItem(id)),
     /** Answers whether it was added. */
