@@ -46,12 +46,12 @@ export function AppLayout({ tools }: { tools: ReactNode }) {
   return (
     <LayoutProvider>
       <div className={styles.frame}>
-        <EmergencyAlarm />
         <IdentityGate />
         <MobileHeader tools={tools} />
         <div className={styles.belowHeader}>
           <Sidebar />
           <main ref={main} className={styles.main}>
+            <EmergencyAlarm />
             <OfflineSyncBanner />
             <UnheardCalls />
             {isStranger && (

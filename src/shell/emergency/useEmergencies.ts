@@ -9,6 +9,8 @@ import { notificationService } from '../notifications/notificationService'
 const EMERGENCY_ALARM_POLL_MS = 10_000
 /** Requests that hang would soon hold every connection, and the alarm with them. */
 const PATIENCE_MS = 30_000
+/** One lost request is no news: after this long without an answer, somebody has to know that no alarm would come. */
+const DEAF_MS = 60_000
 const LOOK_BACK_MS = 24 * 60 * 60_000
 const EMERGENCY = 'EMERGENCY_REPORTED'
 
@@ -81,19 +83,23 @@ function useAlarmChanges(userId: string | undefined, onChange: () => void) {
 export function useEmergencies(userId: string | undefined) {
   /** Marked read, though an answer that is on its way may still list them. */
   const silenced = useRef(new Set<string>())
-  const { value, reload } = useLoaded(async () => {
-    if (!userId) return ok([])
+  const [begun] = useState(now)
+  const { value, failure, reload } = useLoaded(async () => {
+    if (!userId) return ok({ found: [], at: now() })
     const { data, ...result } = await readEmergencies()
-    return data ? ok(data.filter(({ id }) => !silenced.current.has(id))) : fail(result.message ?? '')
+    if (!data) return fail(result.message ?? '')
+    return ok({ found: data.filter(({ id }) => !silenced.current.has(id)), at: now() })
   }, [userId])
+  const found = value?.found ?? []
+  const heardAt = value?.at ?? begun
   const [acknowledged, setAcknowledged] = useState<EmergencyAlarmItem[] | null>(null)
   useAlarmChanges(userId, reload)
 
   /** Silences what is listed now, and nothing that arrives meanwhile. What could not be marked read comes back. */
   async function acknowledge() {
-    setAcknowledged(value)
+    setAcknowledged(found)
     await Promise.all(
-      (value ?? []).map(async ({ id }) => {
+      found.map(async ({ id }) => {
         silenced.current.add(id)
         const { success } = await notificationService.markRead(id)
         if (!success) silenced.current.delete(id)
@@ -101,5 +107,10 @@ export function useEmergencies(userId: string | undefined) {
     )
   }
 
-  return { items: value === acknowledged ? [] : (value ?? []), acknowledge }
+  return {
+    items: found === acknowledged ? [] : found,
+    acknowledge,
+    /** Since when no alarm would reach this device. */
+    deafSince: failure && now() - heardAt > DEAF_MS ? new Date(heardAt).toISOString() : null,
+  }
 }

@@ -1,0 +1,26 @@
+import { act, screen } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { unreached } from '@/testing/answering'
+import { showTo } from '@/testing/showTo'
+import { EmergencyAlarm } from './EmergencyAlarm'
+
+const wait = (seconds: number) => act(() => vi.advanceTimersByTimeAsync(seconds * 1000))
+const warning = () => screen.queryByText(/no alarm would reach this device/)
+
+afterEach(() => void vi.useRealTimers())
+
+test('whose device the server does not answer any more learns that no alarm would reach it', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  let isReached = true
+  await showTo({}, <EmergencyAlarm />, { '/rest/v1/notifications': () => (isReached ? [] : unreached) })
+  await wait(1)
+  isReached = false
+  // One lost request is no news.
+  await wait(20)
+  expect(warning()).toBe(null)
+  await wait(60)
+  expect(warning()).not.toBe(null)
+  isReached = true
+  await wait(20)
+  expect(warning()).toBe(null)
+})
