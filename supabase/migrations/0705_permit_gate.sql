@@ -42,13 +42,16 @@ $$;
 
 -- A permit with those that it took over from.
 create function private.origins_of(p_permit uuid) returns setof uuid
-language sql stable security definer rows 2 set search_path = public, pg_temp as $$
+language plpgsql stable security definer rows 2 set search_path = public, pg_temp as $$
+begin
+  return query
   with recursive chain as (
     select id, renewed_from_id from safety_permits where id = p_permit
     union
     select earlier.id, earlier.renewed_from_id from chain join safety_permits earlier on earlier.id = chain.renewed_from_id
   )
-  select id from chain
+  select id from chain;
+end
 $$;
 
 -- The approved plans by which a permit's lifts are made. They hold for what took over from the permit that they name, too.

@@ -20,10 +20,12 @@ $$;
 -- What a permit says, how its loads are lifted, what energy is locked away for it and why it was stopped, as whoever signs it
 -- has to know it.
 create function private.known_of_permit(p_permit safety_permits) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('text', private.permit_fingerprint(p_permit), 'isolations', array(
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return jsonb_build_object('text', private.permit_fingerprint(p_permit), 'isolations', array(
     select plan_id from safety_permit_isolations where permit_id = p_permit.id order by plan_id
-  ), 'liftPlans', array(select private.lift_plans_of(p_permit.id) order by 1), 'stopped', p_permit.suspended_reason)
+  ), 'liftPlans', array(select private.lift_plans_of(p_permit.id) order by 1), 'stopped', p_permit.suspended_reason);
+end
 $$;
 
 -- Why somebody may not take a role on a permit; null for whoever may.
