@@ -206,9 +206,12 @@ begin
   -- It may be starting at this moment.
   perform private.hold_permits(array[p_permit]);
   if not exists (select from safety_permits where id = p_permit and private.is_working(status)) then
-    -- Whoever lets stopped work go on has to know of this, too.
+    -- Whoever lets stopped work go on has to know of this, too, and so has whoever lets go on what stands still under it.
     update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, p_reason), 20000)
     where id = p_permit and status = 'SUSPENDED' and strpos(concat(suspended_reason), p_reason) = 0;
+    if found then
+      perform private.suspend_under(p_permit, p_reason, p_actor);
+    end if;
     return false;
   end if;
   v_people := array(select private.people_of_permit(p_permit) except select unnest(p_told));

@@ -30,6 +30,8 @@ test('work under a permit for cold work stops with it', async ({ as, database: {
   })
   const both = `${permitNumber}، ${(await work.read(dig)).permitNumber}`
   expect(await told()).toEqual([both])
+  await work.act('employee', cold, 'SUSPEND', { reason: 'Gas' })
+  expect((await work.read(dig)).suspendedReason).toBe(`${permitNumber} · Smoke · ${permitNumber} · Gas`)
   expect(await work.refusal('admin', dig, 'RESUME', SIGNED)).toMatch(/"code": "COLD_PERMIT_NOT_WORKING"/)
   await work.act('admin', cold, 'RESUME', SIGNED)
   await work.act('admin', dig, 'RESUME', SIGNED)
