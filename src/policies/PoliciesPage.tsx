@@ -22,12 +22,13 @@ export function PoliciesPage() {
   return (
     <PolicyActionsContext value={actions}>
       <PageLayout title={t('title')} subtitle={t('subtitle')}>
-        <ErrorMessage>{actions.error || rules.failure || documents.failure}</ErrorMessage>
+        <ErrorMessage>{actions.error}</ErrorMessage>
         <Card title={t('principle.title')} folds="closed">
           {t('principle.body')}
         </Card>
         {rules.value && documents.value ? (
           <>
+            <ErrorMessage>{rules.failure || documents.failure}</ErrorMessage>
             <WaitingRulesCard rules={rules.value} />
             <DocumentsCard documents={documents.value} rules={rules.value} />
             <GoverningLimitsCard rules={rules.value} />
