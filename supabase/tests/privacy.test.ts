@@ -62,6 +62,10 @@ const test = base.extend('erasure', async ({ as, database }) => {
     `with organization as (select organization_id as id, created_by from safety_workers where id = $1), incident as (
        update safety_incidents set description = E'Hurt:\nZAKI  Unusual (call 01009998877), not Zaki Unusual Junior.'
        where id = (select id from safety_incidents where organization_id = (select id from organization) limit 1)
+       returning id, organization_id
+     ), injury as (
+       insert into safety_incident_injuries select id, organization_id, '[{"name": "Zaki Unusual"}]' from incident
+       on conflict (incident_id) do update set injured_persons = excluded.injured_persons
      ), meeting as (
        update safety_committee_meetings set attendees = '{Zaki Unusual, Hala}'
        where organization_id = (select id from organization)
@@ -161,7 +165,11 @@ test('an erasure leaves approved papers as they were signed, what a court may as
   await as('owner').call(HOLD, { ...hold, p_action: 'PLACE' })
   await as('owner').call(LINK, { p_id: requestId, p_worker_id: worker })
   await as('owner').call(DECIDE, decide('PARTIAL'))
-  expect((await left()).map((row) => row.split(':')[0])).toEqual(['safety_permits', 'safety_incidents'])
+  expect((await left()).map((row) => row.split(':')[0]).toSorted()).toEqual([
+    'safety_incident_injuries',
+    'safety_incidents',
+    'safety_permits',
+  ])
   expect(await papers()).toEqual(before)
   expect(await rowsWith(database, ['Zaki Unusual Junior'])).toHaveLength(2)
 })
