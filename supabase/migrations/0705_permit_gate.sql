@@ -169,9 +169,11 @@ language sql stable security definer set search_path = public, pg_temp as $$
             or accepted.permit_id = (other).id and (permit).issued_at <= decided_at
           )
         ) then 'ACCEPTED'
-        -- Of two that may not meet, the one that was ready first begins. Where both were, as after a new rule, either may.
+        -- Of two that may not meet, the one that has come further goes on: what it left behind when it was stopped may still
+        -- be dangerous. Where both are ready, or both stand still, as after a new rule, either may.
         when private.is_working((other).status)
-          or (other).status <> 'APPROVED' and (permit).status not in ('READY', 'SUSPENDED') then 'BLOCK'
+          or (other).status = 'SUSPENDED' and (permit).status <> 'SUSPENDED'
+          or (other).status = 'READY' and (permit).status not in ('READY', 'SUSPENDED') then 'BLOCK'
       end
     when exists (
       select from safety_simops_acceptances accepted

@@ -166,6 +166,10 @@ test('of two crews that may no longer meet, either begins or goes on while the o
 
   await work.start(ready[1]!)
   expect(await work.refusal('employee', ready[0]!, 'START', SIGNED)).toMatch(/"code": "SIMOPS_BLOCK"/)
+  // What it leaves behind may still be dangerous.
+  await work.act('employee', ready[1]!, 'SUSPEND', { trigger: 'NEW_HAZARD' })
+  expect(await work.refusal('employee', ready[0]!, 'START', SIGNED)).toMatch(/"code": "SIMOPS_BLOCK"/)
+  await work.act('admin', ready[1]!, 'RESUME', SIGNED)
 })
 
 test('what was approved stays what it was through the work, and a changed scope begins anew', async ({
