@@ -95,6 +95,14 @@ begin
 end
 $$;
 
+-- When the gate has stopped work, and not a person.
+create table private.blocked_stops (
+  permit_id uuid not null references safety_permits on delete cascade,
+  at timestamptz not null,
+  primary key (permit_id, at)
+);
+alter table private.blocked_stops enable row level security;
+
 -- Stops the working ones among these permits for whatever the gate now has against them that begins like this, such as
 -- 'CONTRACTOR'.
 create function private.stop_blocked(p_organization uuid, p_permits uuid[], p_codes text) returns void
@@ -125,9 +133,35 @@ language sql security definer set search_path = public, pg_temp as $$
   ), held as materialized (
     select private.hold_permits(array_agg(permit_id)) from blocked
   )
-  select private.suspend_permit(permit_id, trigger, reason, (private.find_member()).id)
-  from held cross join blocked join safety_permits permit on permit.id = permit_id
-  order by parent_permit_id nulls first, permit_id
+  insert into private.blocked_stops (permit_id, at)
+  select permit_id, now() from (
+    select permit_id, private.suspend_permit(permit_id, trigger, reason, (private.find_member()).id) as is_stopped
+    from held cross join blocked join safety_permits permit on permit.id = permit_id
+    order by parent_permit_id nulls first, permit_id
+  ) suspended where is_stopped
+  on conflict do nothing
+$$;
+
+-- The machine is repaired, for instance, or the worker has a valid certificate again: whoever may let the work go on has to
+-- hear of it. Where a person stopped it, that person's reason counts, which no gate can judge.
+create function private.timed_work_of_permits_unblocked(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  with stopped as materialized (
+    select permit.id, at, coalesce(user_id, approved_by) as officer
+    from safety_permits permit
+    join private.blocked_stops stop on stop.permit_id = permit.id and at = (
+      select max(step.at) from safety_permit_transitions step where step.permit_id = permit.id
+    )
+    left join safety_permit_responsibilities named on named.permit_id = permit.id and role = 'SAFETY_OFFICER'
+    where organization_id = p_organization and status = 'SUSPENDED'
+  )
+  select private.remind(
+    private.who_acts(p_organization, officer, private.permit_roles()), 'PERMIT_ACTION_REQUIRED', 'PERMIT', id, at,
+    '{"requiredAction": "RESUME"}'
+  )
+  from stopped where id not in (
+    select permit_id from private.permit_blockers(p_organization, array(select id from stopped)) where step <= 4
+  )
 $$;
 
 -- What was accepted for a while is so no longer.

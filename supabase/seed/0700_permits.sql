@@ -66,6 +66,7 @@ begin
   update safety_permit_transitions step set at = now() - p_ago - p_every * later
   from (select id, count(*) over (order by id desc) - 1 as later from safety_permit_transitions where permit_id = p_permit) known
   where step.id = known.id;
+  update private.blocked_stops set at = now() - p_ago where permit_id = p_permit;
   update safety_permit_signoffs signoff set signed_at = step.at
   from (
     select id, row_number() over (order by id) as place from safety_permit_signoffs where permit_id = p_permit

@@ -168,7 +168,8 @@ test('work stops when the papers that it needs end overnight', async ({
   })
 })
 
-test('people come out of a tank when its gas test no longer counts', async ({
+test('people come out of a tank when its gas test no longer counts, and go back once it does', async ({
+  as,
   work,
   pass,
   database: { postgres },
@@ -183,6 +184,22 @@ test('people come out of a tank when its gas test no longer counts', async ({
   expect(await pass(0.9)).toEqual([])
   expect(await pass(0.2)).toEqual(['PERMIT_SUSPENDED'])
   expect(await work.read(id)).toMatchObject({ suspendedTrigger: 'FAILED_CONTROL' })
+
+  const heard = async () => {
+    await pass(0.2)
+    return as('admin').read(
+      `data ->> 'requiredAction' as step from notifications where related_entity_id = $1`,
+      [id],
+    )
+  }
+  expect(await heard()).toEqual([])
+  await work.testGas(id)
+  expect(await heard()).toEqual([{ step: 'RESUME' }])
+  expect(await heard()).toEqual([])
+  await work.act('admin', id, 'RESUME', { useMySignature: true })
+  // A person's reason is no gate's to judge.
+  await work.act('employee', id, 'SUSPEND', { reason: 'Somebody feels dizzy' })
+  expect(await heard()).toEqual([])
 })
 
 test('what ends together in the evening expires, and nobody is told to stop it', async ({ work, pass }) => {
