@@ -29,14 +29,16 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
   const controls = useLoaded(() => criticalControlRepository.list(), [id])
   if (criticalControls.length === 0) return null
   const held = criticalControls.filter(({ state }) => HOLDS.includes(state)).length
-  const mayVerify = page.canWrite && isLive(status) && status !== 'HANDED_BACK'
+  // A check that is due again since says nothing of work that is over.
+  const standsToday = isLive(status)
+  const mayVerify = page.canWrite && standsToday && status !== 'HANDED_BACK'
   // A failure outlives its permit until somebody resolves it.
-  const mayResolve = page.canWrite && !isLive(status)
+  const mayResolve = page.canWrite && !standsToday
   return (
     <Fold
       id={`controls-${id}`}
       title={t('permitCard.title')}
-      summary={`${held}/${criticalControls.length}`}
+      summary={standsToday && `${held}/${criticalControls.length}`}
       startsOpen={mayVerify && permit.blockers.some(({ code }) => code === 'CRITICAL_CONTROL_NOT_VERIFIED')}
     >
       <Note>{t('permitCard.hint')}</Note>
@@ -49,9 +51,11 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
               <Line
                 end={
                   <>
-                    <StatusBadge status={CONTROL_STATE_TONES[control.state]}>
-                      {t(`state.${control.state}`)}
-                    </StatusBadge>
+                    {(standsToday || failures.length > 0) && (
+                      <StatusBadge status={CONTROL_STATE_TONES[control.state]}>
+                        {t(`state.${control.state}`)}
+                      </StatusBadge>
+                    )}
                     {control.scope === 'PERMIT' && (mayVerify || (mayResolve && failures.length > 0)) && (
                       <Button
                         size="sm"

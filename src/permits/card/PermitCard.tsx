@@ -9,7 +9,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { codeText } from '@/core/codeText'
 import { TranslatedText } from '@/core/TranslatedText'
 import { BLOCKER_TEXTS } from '../describeBlocker'
-import { type Permit, realBlockers } from '../permitRecords'
+import { isLive, type Permit, realBlockers } from '../permitRecords'
 import { ISOLATION_PLANS } from '../isolation/IsolationPlans'
 import { NextStep } from '../steps/NextStep'
 import { TypeDataCard } from '../typeData/TypeDataCard'
@@ -53,6 +53,8 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
   const { overlaps, assets, workers, handback } = permit
   const { parent } = permit.links
   const blockers = realBlockers(permit)
+  // Of work that is over it would tell how people and machines stand now, and not how they stood then.
+  const standsToday = isLive(permit.status)
   const signed = (by: string | null, at: string | null) =>
     by && (
       <DotLine>
@@ -113,7 +115,9 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
                 {assets.map(({ id, name, code, status }) => (
                   <span key={id}>
                     <TranslatedText text={name} /> <bdi style={{ whiteSpace: 'nowrap' }}>{code}</bdi>{' '}
-                    <StatusBadge status={status}>{codeText('assets', 'status', status)}</StatusBadge>
+                    {standsToday && (
+                      <StatusBadge status={status}>{codeText('assets', 'status', status)}</StatusBadge>
+                    )}
                   </span>
                 ))}
               </DotLine>
@@ -126,7 +130,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
                 {workers.map(({ id, fullName, competent }) => (
                   <span key={id}>
                     <bdi>{fullName}</bdi>{' '}
-                    {competent !== null && (
+                    {standsToday && competent !== null && (
                       <StatusBadge status={competent ? 'VALID' : 'EXPIRED'}>
                         {t(competent ? 'competent' : 'notCompetent')}
                       </StatusBadge>
