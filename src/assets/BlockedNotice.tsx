@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
@@ -23,13 +24,15 @@ function Reason({ reason }: { reason: ReasonAgainstUse }) {
 interface BlockedNoticeProps {
   status: AssetStatus | null
   reasons: ReasonAgainstUse[]
+  /** The way to what can be done about it. */
+  children?: ReactNode
 }
 
 /**
  * Says before everything else that an asset must not be used, and what has to be put right: also of one that is being
  * repaired.
  */
-export function BlockedNotice({ status, reasons }: BlockedNoticeProps) {
+export function BlockedNotice({ status, reasons, children }: BlockedNoticeProps) {
   const { t } = useTranslation('assetPages')
   if (!isForbidden(status) && reasons.length === 0) return null
   return (
@@ -44,6 +47,7 @@ export function BlockedNotice({ status, reasons }: BlockedNoticeProps) {
           ))}
         </ul>
       )}
+      {children}
     </Notice>
   )
 }

@@ -9,6 +9,8 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { FindingLine } from './FindingLine'
 import type { AssetCardProps } from './LoadedAsset'
 
+export const FINDINGS = 'findings'
+
 /** What inspections have found, the open defects first in sight. */
 export function FindingsCard(props: AssetCardProps) {
   const { t } = useTranslation(['assetPages', 'assets'])
@@ -19,6 +21,7 @@ export function FindingsCard(props: AssetCardProps) {
   const open = findings?.filter(({ status }) => status === 'OPEN').length
   return (
     <Card
+      id={FINDINGS}
       folds={open || !findings ? 'open' : 'closed'}
       title={t('detail.findingsTitle')}
       summary={

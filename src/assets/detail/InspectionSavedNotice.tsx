@@ -7,14 +7,15 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import type { AssetStatus, InspectionResult } from '../assetRecords'
 
 /** What came of the inspection from which the page was opened. */
-export function InspectionSavedNotice() {
+export function InspectionSavedNotice({ statusNow }: { statusNow: AssetStatus | null }) {
   const { t } = useTranslation(['assetPages', 'assets'])
   const { inspectionResult: outcome } = (useLocation().state ?? {}) as {
     inspectionResult?: InspectionOutcome
   }
   if (!outcome) return null
   const result = outcome.result as InspectionResult
-  const status = outcome.assetStatus as AssetStatus
+  // Somebody may have closed the last defect since.
+  const status = statusNow ?? (outcome.assetStatus as AssetStatus)
   return (
     <Notice isNews tone={result === 'PASS' ? 'success' : 'warning'} title={t('detail.inspectionSaved')}>
       <DotLine>

@@ -10,6 +10,7 @@ import { ScopeCard } from '@/organisation/endingCards'
 import { Button } from '@/ui/Button'
 import { CardRow } from '@/ui/CardRow'
 import { DotLine } from '@/ui/DotLine'
+import { openFold } from '@/ui/openFold'
 import { PageLayout } from '@/ui/PageLayout'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { BlockedNotice } from '../BlockedNotice'
@@ -17,7 +18,7 @@ import type { AssetFile } from './assetFile'
 import { CertificatesCard } from './CertificatesCard'
 import { DocumentsCard } from './DocumentsCard'
 import { EquipmentDetailsCard } from './EquipmentDetailsCard'
-import { FindingsCard } from './FindingsCard'
+import { FINDINGS, FindingsCard } from './FindingsCard'
 import { IdentityCard } from './IdentityCard'
 import { InspectionSavedNotice } from './InspectionSavedNotice'
 import { InspectionsCard } from './InspectionsCard'
@@ -47,6 +48,7 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
   const action = useAction()
   const { asset, status, details } = file
   const card: AssetCardProps = { file, action, reload }
+  const reasons = details?.reasonsAgainstUse ?? []
 
   return (
     <PageLayout
@@ -72,9 +74,16 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
     >
       <ErrorMessage>{action.error || failure}</ErrorMessage>
       <ReadersNotice />
-      <InspectionSavedNotice />
+      <InspectionSavedNotice statusNow={status} />
       <WaitingInspections id={asset.id} reload={reload} />
-      <BlockedNotice status={status} reasons={details?.reasonsAgainstUse ?? []} />
+      <BlockedNotice status={status} reasons={reasons}>
+        {/* A passed inspection alone closes none. */}
+        {reasons.some(({ kind }) => kind === 'FINDING') && (
+          <Button size="sm" variant="ghost" onClick={() => openFold(FINDINGS)}>
+            {t('detail.findingsTitle')}
+          </Button>
+        )}
+      </BlockedNotice>
       <IdentityCard {...card} />
       <CardRow>
         <ScopeCard type="ASSET" id={asset.id} canEdit={canWriteRecords(profile?.roleKey)} folds />
