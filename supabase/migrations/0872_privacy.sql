@@ -188,7 +188,9 @@ begin
   if not found then
     raise exception 'REQUEST NOT FOUND OR ALREADY COMPLETED';
   end if;
-  perform private.settle_notices('DATA_SUBJECT_REQUEST', p_request_id);
+  if p_status = 'COMPLETED' then
+    perform private.settle_notices('DATA_SUBJECT_REQUEST', p_request_id);
+  end if;
   return json_build_object('success', true);
 end
 $$;
@@ -351,6 +353,7 @@ begin
     decision = p_decision, decision_basis = private.typed(p_basis), decided_by = me.id, decided_at = now(),
     status = 'COMPLETED'
   where id = p_id;
+  perform private.settle_notices('DATA_SUBJECT_REQUEST', p_id);
   return json_build_object('success', true, 'removedFiles', coalesce(v_files, '{}'));
 end
 $$;

@@ -130,7 +130,16 @@ test('after an erasure nothing tells who the worker was, and the next reading of
       ])
     ).rows
   const talks = await count()
+  // It waits for whoever heard of it until it is decided.
+  const unread = () =>
+    as('owner').read('from notifications where read_at is null and related_entity_id = $1', [requestId])
+  await as('owner').call('resolve_norva_site_safety_data_subject_request', {
+    p_request_id: requestId,
+    p_status: 'IN_PROGRESS',
+  })
+  expect(await unread()).toHaveLength(1)
   await as('owner').call(DECIDE, decide('FULFILLED'))
+  expect(await unread()).toEqual([])
   expect(await left()).toEqual([])
   expect(await count()).toEqual(talks)
   expect(await as('owner').refusal(DECIDE, decide('REFUSED'))).toBe('THIS REQUEST IS ALREADY DECIDED')
@@ -298,8 +307,7 @@ test('of two workers with one name, an erasure finds only what is linked to the 
 
 test('a refused erasure changes nothing of the worker', async ({ as, erasure }) => {
   await as('owner').call(LINK, { p_id: erasure.requestId, p_worker_id: erasure.worker })
-  const leftOfHim = async () =>
-    (await erasure.left()).filter((row) => !row.startsWith('data_subject_requests'))
+  const leftOfHim = async () => (await erasure.left()).filter((row) => !row.includes('data_subject_requests'))
   const before = await leftOfHim()
   await as('owner').call(DECIDE, erasure.decide('REFUSED'))
   expect(await leftOfHim()).toEqual(before)
