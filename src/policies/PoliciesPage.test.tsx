@@ -1,9 +1,9 @@
 import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test } from 'vitest'
 import { AuthProvider } from '@/core/auth'
-import { answerRequests, unreached } from '@/testing/answering'
+import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { PoliciesPage } from './PoliciesPage'
 
 const RULES = '/rest/v1/rpc/list_norva_site_safety_policy_rules'
@@ -21,6 +21,9 @@ const rule = (id: string, rest: object) => ({
 })
 
 const buttons = () => screen.getAllByRole<HTMLButtonElement>('button', { name: /^(Approve|Reject|Loading)/ })
+
+// Whoever is signed in is known at once: nobody looks for a session when the tests are over.
+beforeEach(() => keepSession('me'))
 
 test('the second click of a double click does not approve the next rule', async () => {
   const waiting = [
