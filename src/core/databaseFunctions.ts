@@ -1887,6 +1887,7 @@ export type AnswerField =
   | 'stop_permit_id'
   | 'stop_work'
   | 'stopped'
+  | 'stoppedBefore'
   | 'storageLocation'
   | 'storage_location'
   | 'storage_path'

@@ -244,6 +244,8 @@ export interface Permit extends PermitLine {
   graceEndsAt: string | null
   handoverRole: PermitRole | null
   renewedFromNumber: string | null
+  /** Which permit this one is to take over from, and why its work stands still. */
+  stoppedBefore: string | null
   /** Whether somebody who works alone calls for help, or was not heard of in time. */
   dangerAlone: 'HELP' | 'MISSED' | null
   suspendedTrigger: (typeof STOP_TRIGGERS)[number] | null

@@ -693,11 +693,13 @@ begin
   select * into v_permit from safety_permits where id = p_permit_id;
   if p_action = 'ACCEPT_HANDOVER' and v_permit.closure_reason = 'HANDOVER_NOT_ACCEPTED' then
     raise exception 'THE HANDOVER GRACE PERIOD HAS ENDED';
-  elsif p_action = 'SUSPEND' and v_permit.status = 'SUSPENDED' then
-    -- Somebody was faster. Whoever lets the work go on has to know both reasons, be it only the one that was chosen.
-    perform private.suspend_permit(p_permit_id, null, coalesce(
+  elsif p_action = 'SUSPEND' and v_permit.status in ('SUSPENDED', 'EXTENDED') then
+    -- Somebody was faster, or the next shift has taken over before this arrived. Whoever lets the work go on has to know each
+    -- reason, be it only one that was chosen.
+    perform private.suspend_permit(renewal, 'CHANGED_CONDITIONS', coalesce(
       v_reason, replace(lower(nullif(p_payload ->> 'trigger', 'CHANGED_CONDITIONS')), '_', ' ')
-    ), me.id);
+    ), me.id)
+    from private.renewals_of(p_permit_id) renewal;
     return json_build_object('success', true);
   elsif private.may_move(v_permit.status, p_action) is not true then
     raise exception 'A % PERMIT CANNOT BE MOVED BY %', v_permit.status, p_action;

@@ -327,6 +327,15 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
     'graceEndsAt', grace_ends_at, 'handoverRole', handover_role, 'handback', handback,
     'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
+    -- Nobody has let the work go on that the next shift is about to take over.
+    'stoppedBefore', (
+      select concat_ws(' · ', permit_number, coalesce(renewed.suspended_reason, replace(lower(trigger), '_', ' ')))
+      from safety_permits renewed cross join lateral (
+        select to_status, trigger from safety_permit_transitions
+        where permit_id = renewed.id and private.is_working(from_status) order by id desc limit 1
+      ) ended
+      where renewed.id = permit.renewed_from_id and permit.effective_start is null and to_status = 'SUSPENDED'
+    ),
     'policy', jsonb_build_object(
       'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
     ),

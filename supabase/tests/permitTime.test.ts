@@ -259,10 +259,17 @@ test('a renewal goes through all hands again, and takes over when its own work b
   expect(await refusal('employee', renewal.id, 'START', { useMySignature: true })).toMatch(/NOT_YET_VALID/)
   await pass(11.9)
   expect((await read(cold)).status).toBe('ACTIVE')
+  expect((await read(renewal.id)).stoppedBefore).toBeNull()
+  await act('supervisor', cold, 'SUSPEND', { reason: 'Gas' })
   await pass(0.2)
   expect((await read(cold)).status).toBe('EXPIRED')
+  // Whoever begins the next shift has to know that nobody let this one go on.
+  expect((await read(renewal.id)).stoppedBefore).toBe(`${(await read(cold)).permitNumber} · Gas`)
   await work.start(renewal.id)
   expect(await read(cold)).toMatchObject({ status: 'EXTENDED', closureReason: 'RENEWED' })
+  // A stop that had no network stops the work under whichever permit it goes on.
+  await act('supervisor', cold, 'SUSPEND', { reason: 'A valve leaks' })
+  expect(await read(renewal.id)).toMatchObject({ status: 'SUSPENDED', suspendedReason: 'A valve leaks' })
 })
 
 test('whoever’s time ended while the work stood still has the whole grace to hand over once it goes on', async ({

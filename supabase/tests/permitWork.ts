@@ -16,6 +16,7 @@ export interface PermitCard {
   maxActiveUntil: string | null
   handedBackAt: string | null
   renewedFromNumber: string | null
+  stoppedBefore: string | null
   suspendedReason: string | null
   closureReason: string | null
   health: string

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { formatShortDate } from '@/core/formatShortDate'
 import { isPermitsOnlyRole } from '@/core/roles'
+import { TranslatedParts } from '@/core/TranslatedParts'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { DotLine } from '@/ui/DotLine'
@@ -28,6 +29,12 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
   const stated = Number(permit.details.radiusM)
   const isApproved = isWorking(status) || status === 'APPROVED' || status === 'READY'
   const warnings = [
+    permit.stoppedBefore && (
+      <DotLine>
+        {t('life.stopped')}
+        <TranslatedParts text={permit.stoppedBefore} />
+      </DotLine>
+    ),
     ...gasesToMeasure(permit.gasTests).map((reading) => t('gas.again', reading)),
     ...permit.assets
       .filter(({ awaitsInspection }) => awaitsInspection)
