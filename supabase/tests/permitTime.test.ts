@@ -202,6 +202,33 @@ test('people come out of a tank when its gas test no longer counts, and go back 
   expect(await heard()).toEqual([])
 })
 
+test('work under a permit that was stopped may go on after that one, and its officer hears of each', async ({
+  as,
+  work,
+  pass,
+  database: { postgres },
+}) => {
+  const helper = await work.addWorker('Helper', 'EXCAVATION')
+  const cold = await work.begin('GENERAL', { workerIds: [helper] })
+  const dig = await work.begin('EXCAVATION', { parentPermitId: cold })
+  const heard = async () => {
+    await pass(0.1)
+    const told = await as('admin').read<{ id: string }>(
+      `related_entity_id as id from notifications where data ->> 'requiredAction' = 'RESUME'`,
+    )
+    return told.map(({ id }) => id)
+  }
+  const setWorker = (status: string) =>
+    postgres.exec(`update safety_workers set status = '${status}' where id = '${helper}'`)
+  await setWorker('INACTIVE')
+  expect(await work.read(dig)).toMatchObject({ status: 'SUSPENDED' })
+  expect(await heard()).toEqual([])
+  await setWorker('ACTIVE')
+  expect(await heard()).toEqual([cold])
+  await work.act('admin', cold, 'RESUME', { useMySignature: true })
+  expect(await heard()).toEqual([dig])
+})
+
 test('what ends together in the evening expires, and nobody is told to stop it', async ({ work, pass }) => {
   const cold = await work.begin()
   const dig = await work.begin('EXCAVATION', { parentPermitId: cold })
