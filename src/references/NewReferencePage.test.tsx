@@ -1,13 +1,10 @@
 import { render, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { Link, MemoryRouter, Route, Routes } from 'react-router'
-import { beforeEach, expect, test } from 'vitest'
-import { answerRequests, keepSession } from '@/testing/answering'
+import { expect, test } from 'vitest'
+import { answerRequests } from '@/testing/answering'
 import { AuthProvider } from '@/core/auth'
 import { NewReferencePage } from './NewReferencePage'
-
-// Whoever is signed in is known at once: nobody looks for a session when the tests are over.
-beforeEach(() => keepSession('me'))
 
 /** Fills the form with this file, and sends it. */
 async function create(law: File) {
