@@ -17,6 +17,8 @@ interface UrgentCalls<Content> {
   waiting: UrgentCall<Content>[]
   /** Why the backend did not take the last one. */
   refusal: string
+  /** Whoever called may have gone on since. */
+  isRefusedLate: boolean
 }
 
 /**
@@ -29,7 +31,7 @@ export function createUrgentCalls<Content>(
 ) {
   const { announce, subscribe } = createAnnouncer()
   const underWay = new Map<string, Promise<boolean>>()
-  let calls: UrgentCalls<Content> = { waiting: [], refusal: '' }
+  let calls: UrgentCalls<Content> = { waiting: [], refusal: '', isRefusedLate: false }
 
   function change(changes: Partial<UrgentCalls<Content>>) {
     calls = { ...calls, ...changes }
@@ -45,7 +47,11 @@ export function createUrgentCalls<Content>(
       (signal) => send(content, id, signal),
       () => note(id, true),
     )
-    change({ waiting: calls.waiting.filter((call) => call.id !== id), refusal: success ? '' : message })
+    change({
+      waiting: calls.waiting.filter((call) => call.id !== id),
+      refusal: success ? '' : message,
+      isRefusedLate: !success && calls.waiting.some((call) => call.id === id && call.isLate),
+    })
     return success
   }
 

@@ -1,14 +1,45 @@
 import { act, render, screen } from '@testing-library/react'
-import { expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { stopCalls } from '@/permits/urgentCalls'
 import { emergencyCalls } from '@/site/emergencyCalls'
-import { answerRequests, keepSession } from '@/testing/answering'
+import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { UnheardCalls } from './UnheardCalls'
 
-test('whoever is refused while they report an emergency reads that nobody has heard it', async () => {
+const STOP = '/rest/v1/rpc/transition_norva_site_safety_permit'
+const EMERGENCY = '/rest/v1/rpc/report_norva_site_safety_emergency'
+const refused = () => Response.json({ message: 'Not authenticated or no organization.' }, { status: 400 })
+const NOT_HEARD = /Nobody has heard your call. Call somebody now./
+
+const stop = () => stopCalls.call({ permitId: 'hot', payload: {} })
+
+beforeEach(() => {
   keepSession('account')
-  const refused = Response.json({ message: 'Not authenticated or no organization.' }, { status: 400 })
-  answerRequests({ '/rest/v1/rpc/report_norva_site_safety_emergency': refused })
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  return () => void vi.useRealTimers()
+})
+
+test('whoever is refused while they report an emergency reads that nobody has heard it', async () => {
+  answerRequests({ [EMERGENCY]: refused })
   render(<UnheardCalls />)
   await act(() => emergencyCalls.call('Fire in hall 4'))
-  expect(screen.getByRole('status').textContent).toContain('Nobody has heard your call. Call somebody now.')
+  expect(screen.getByRole('status').textContent).toMatch(NOT_HEARD)
+  answerRequests({ [EMERGENCY]: { success: true } })
+  await act(() => emergencyCalls.call('Fire in hall 4'))
+  expect(screen.queryByRole('status')).toBe(null)
+})
+
+test('a stop of work that waited for the network, and is refused, is told on every page', async () => {
+  answerRequests({ [STOP]: refused })
+  render(<UnheardCalls />)
+  await act(stop)
+  // Its form is still there to say so.
+  expect(screen.queryByRole('status')).toBe(null)
+  const answers = [unreached]
+  answerRequests({ [STOP]: () => answers.pop() ?? refused() })
+  await act(async () => {
+    const arrival = stop()
+    await vi.advanceTimersByTimeAsync(6000)
+    await arrival
+  })
+  expect(screen.getByRole('status').textContent).toMatch(NOT_HEARD)
 })

@@ -10,10 +10,10 @@ import { Banner } from './Banner'
 export function UnheardCalls() {
   const { t } = useTranslation('shell')
   const help = callsForHelp.useCalls()
-  // One that is refused later is told by the permit: its work had ended before.
   const stops = stopCalls.useCalls()
   const emergencies = emergencyCalls.useCalls()
-  const refusal = help.refusal || emergencies.refusal
+  // The form of a stop says itself why it was refused, while it is there.
+  const refusal = help.refusal || emergencies.refusal || (stops.isRefusedLate && stops.refusal)
   return (
     <>
       <ErrorMessage>
