@@ -696,9 +696,9 @@ begin
   elsif p_action = 'SUSPEND' and v_permit.status in ('SUSPENDED', 'EXTENDED') then
     -- Somebody was faster, or the next shift has taken over before this arrived. Whoever lets the work go on has to know each
     -- reason, be it only one that was chosen.
-    perform private.suspend_permit(renewal, 'CHANGED_CONDITIONS', coalesce(
-      v_reason, replace(lower(nullif(p_payload ->> 'trigger', 'CHANGED_CONDITIONS')), '_', ' ')
-    ), me.id)
+    perform private.suspend_permit(
+      renewal, 'CHANGED_CONDITIONS', coalesce(v_reason, nullif(p_payload ->> 'trigger', 'CHANGED_CONDITIONS')), me.id
+    )
     from private.renewals_of(p_permit_id) renewal;
     return json_build_object('success', true);
   elsif private.may_move(v_permit.status, p_action) is not true then

@@ -2,7 +2,6 @@ import { useTranslation } from 'react-i18next'
 import { beforeOpened } from '@/core/fetchedParts'
 import { now } from '@/core/clock'
 import { FailureText } from '@/core/FailureText'
-import { TranslatedParts } from '@/core/TranslatedParts'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
@@ -13,6 +12,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { PERMIT_BADGES } from '../permitBadges'
 import { isWorking, type Permit, type PermitLine, realBlockers } from '../permitRecords'
 import type { PermitPage } from '../usePermitPage'
+import { StopReason } from './StopReason'
 
 const PermitCard = beforeOpened(async () => (await import('./PermitCard')).PermitCard)
 
@@ -89,7 +89,7 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
           )}
           {stopped && (
             <Emphasis tone="danger">
-              <TranslatedParts text={stopped} />
+              <StopReason reason={stopped} />
             </Emphasis>
           )}
           {status === 'HANDOVER_REQUIRED' && whole?.graceEndsAt && (

@@ -1,8 +1,8 @@
 import { useTranslation } from 'react-i18next'
-import { TranslatedParts } from '@/core/TranslatedParts'
 import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
 import type { Permit } from '../permitRecords'
+import { StopReason } from './StopReason'
 
 /** That nobody may go on, why, and who can change it. */
 export function Stopped({ permit }: { permit: Permit }) {
@@ -16,7 +16,7 @@ export function Stopped({ permit }: { permit: Permit }) {
     <Notice tone="danger" title={t('life.stopped')}>
       <DotLine>
         {suspendedTrigger && t(`trigger.${suspendedTrigger}`)}
-        {suspendedReason && <TranslatedParts text={suspendedReason} />}
+        {suspendedReason && <StopReason reason={suspendedReason} />}
       </DotLine>
       {officer && <bdi>{t('route.waitingFor', { name: officer.name })}</bdi>}
     </Notice>

@@ -3,7 +3,6 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { formatShortDate } from '@/core/formatShortDate'
 import { isPermitsOnlyRole } from '@/core/roles'
-import { TranslatedParts } from '@/core/TranslatedParts'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { DotLine } from '@/ui/DotLine'
@@ -12,6 +11,7 @@ import { Notice } from '@/ui/Notice'
 import { isLive, isWorking, outdatedSigners } from '../permitRecords'
 import { gasesToMeasure } from './gasesToMeasure'
 import type { PermitPart } from './PermitCard'
+import { StopReason } from './StopReason'
 
 interface WarningsProps extends PermitPart {
   /** What can be done about signatures under something else. */
@@ -32,7 +32,7 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
     permit.stoppedBefore && (
       <DotLine>
         {t('life.stopped')}
-        <TranslatedParts text={permit.stoppedBefore} />
+        <StopReason reason={permit.stoppedBefore} />
       </DotLine>
     ),
     ...gasesToMeasure(permit.gasTests).map((reading) => t('gas.again', reading)),

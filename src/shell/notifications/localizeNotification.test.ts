@@ -35,6 +35,11 @@ test.each<[string, Record<string, unknown>, string]>([
   ['PERMIT_SUSPENDED', { subject: 'PTW-1' }, 'Stop work: permit suspended | PTW-1'],
   ['PERMIT_SUSPENDED', { subject: 'PTW-1', reason: 'gas' }, 'Stop work: permit suspended | PTW-1 · gas'],
   [
+    'PERMIT_SUSPENDED',
+    { subject: 'PTW-1', reason: 'PTW-2 · NEW_HAZARD' },
+    'Stop work: permit suspended | PTW-1 · PTW-2 · New hazard',
+  ],
+  [
     'PERMIT_CLOSED',
     { subject: 'PTW-1', reason: 'HANDOVER_NOT_ACCEPTED' },
     'Permit closed | PTW-1 · Handover not accepted (closed for the day)',

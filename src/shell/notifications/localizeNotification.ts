@@ -26,6 +26,7 @@ export function localizeNotification(
     const value = textOf(code)
     return value && (find(`notifications.${group}.${value}`) || value)
   }
+  const inWords = (part: string) => (/^[A-Z_]+$/.test(part) ? label('reason', part) : part)
   const subject = textIn(i18next.language, textOf(data.subject), textOf(data.subjectAr))
   const values = {
     ...Object.fromEntries(PASSED_ON.map((name) => [name, textOf(data[name])])),
@@ -39,7 +40,7 @@ export function localizeNotification(
     result: label('calibrationResult', data.result),
     recordType: label('recordType', data.recordType),
     // What people typed is no code.
-    reason: /^[A-Z_]+$/.test(textOf(data.reason)) ? label('reason', data.reason) : apart(textOf(data.reason)),
+    reason: apart(textOf(data.reason).split(' · ').map(inWords).join(' · ')),
     requiredAction: label('requiredAction', data.requiredAction),
   }
   const notice = textOf(data.noticeType)
