@@ -20,6 +20,15 @@ const rule = (id: string, rest: object) => ({
   ...rest,
 })
 
+const show = () =>
+  render(
+    <MemoryRouter>
+      <AuthProvider>
+        <PoliciesPage />
+      </AuthProvider>
+    </MemoryRouter>,
+  )
+
 const buttons = () => screen.getAllByRole<HTMLButtonElement>('button', { name: /^(Approve|Reject|Loading)/ })
 
 // Whoever is signed in is known at once: nobody looks for a session when the tests are over.
@@ -37,13 +46,7 @@ test('the second click of a double click does not approve the next rule', async 
       return { success: true }
     },
   })
-  render(
-    <MemoryRouter>
-      <AuthProvider>
-        <PoliciesPage />
-      </AuthProvider>
-    </MemoryRouter>,
-  )
+  show()
   const [first] = await screen.findAllByRole('button', { name: 'Approve' })
   await userEvent.dblClick(first!)
   expect(buttons().map(({ disabled }) => disabled)).toEqual([true, true, true, true])
@@ -53,13 +56,7 @@ test('the second click of a double click does not approve the next rule', async 
 
 test('where the company’s rules could not be read, no other limit is said to apply', async () => {
   answerRequests({ [RULES]: unreached })
-  render(
-    <MemoryRouter>
-      <AuthProvider>
-        <PoliciesPage />
-      </AuthProvider>
-    </MemoryRouter>,
-  )
+  show()
   await screen.findByText('Unable to load policies.')
   expect(screen.queryByText('Limits that apply now')).toBeNull()
 })

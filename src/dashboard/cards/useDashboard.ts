@@ -6,7 +6,10 @@ const RELOAD_AFTER = 5 * 60_000
 
 const NOTHING_YET = { data: null as DashboardData | null, loadedAt: 0, failure: '', loading: true }
 
-/** The figures, loaded again every five minutes, when the network is back, and in another language. What was shown stays when that fails. */
+/**
+ * The figures, loaded again every five minutes, when the network is back, and in another language. What was shown stays when
+ * that fails.
+ */
 export function useDashboard() {
   const { t } = useTranslation('dashboard')
   const [state, setState] = useState(NOTHING_YET)

@@ -21,7 +21,7 @@ import type { PermitPart } from '../card/PermitCard'
 import { Warnings } from '../card/Warnings'
 import { outdatedSigners } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
-import type { Entries } from './stepKind'
+import { type Entries, idsIn } from './stepKind'
 import type { PermitForm } from './permitSteps'
 import { STATEMENT } from './Statement'
 import { stepKind } from './stepKinds'
@@ -34,8 +34,8 @@ const sentAs: Partial<Record<string, (value: string) => unknown>> = {
   responsibleUntil: toMoment,
   windowEnd: toMoment,
   areaSafe: (ticked) => ticked === '1',
-  workerIds: (ids) => ids.split(' ').filter(Boolean),
-  assetIds: (ids) => ids.split(' ').filter(Boolean),
+  workerIds: idsIn,
+  assetIds: idsIn,
 }
 
 /** What is known to be dangerous, above the form. */

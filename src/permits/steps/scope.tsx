@@ -7,31 +7,24 @@ import { useAssetChoices } from '../useAssetChoices'
 import { useWorkerChoices } from '../useWorkerChoices'
 import { PickList } from '../wizard/PickList'
 import { PlanFields } from '../wizard/PlanFields'
-import type { StepFields, StepKind } from './stepKind'
+import { idsIn, type StepFields, type StepKind } from './stepKind'
 
-const idsIn = (entry: string | undefined) => entry?.split(' ').filter(Boolean) ?? []
-
-function Assets({ permit, entries, enter }: Pick<StepFields, 'permit' | 'entries' | 'enter'>) {
+/** Who does the work, and with which machines. */
+function CrewAndAssets({ permit, entries, enter }: Pick<StepFields, 'permit' | 'entries' | 'enter'>) {
   const { t } = useTranslation('permits')
+  const chosen = (name: 'workerIds' | 'assetIds') => ({
+    chosen: idsIn(entries[name]),
+    onChange: (ids: string[]) => enter({ [name]: ids.join(' ') }),
+  })
   return (
-    <PickList
-      label={t('field.assets')}
-      items={useAssetChoices(permit.assets)}
-      chosen={idsIn(entries.assetIds)}
-      onChange={(ids) => enter({ assetIds: ids.join(' ') })}
-    />
-  )
-}
-
-function Workers({ permit, entries, enter }: Pick<StepFields, 'permit' | 'entries' | 'enter'>) {
-  const { t } = useTranslation('permits')
-  return (
-    <PickList
-      label={t('field.workers')}
-      items={useWorkerChoices(permit.workers)}
-      chosen={idsIn(entries.workerIds)}
-      onChange={(ids) => enter({ workerIds: ids.join(' ') })}
-    />
+    <>
+      <PickList
+        label={t('field.workers')}
+        items={useWorkerChoices(permit.workers)}
+        {...chosen('workerIds')}
+      />
+      <PickList label={t('field.assets')} items={useAssetChoices(permit.assets)} {...chosen('assetIds')} />
+    </>
   )
 }
 
@@ -45,8 +38,7 @@ function ScopeFields({ permit, field, entries, enter }: StepFields) {
       {/* A draft's own form has them. */}
       {permit.status === 'SUSPENDED' && (
         <>
-          <Workers permit={permit} entries={entries} enter={enter} />
-          <Assets permit={permit} entries={entries} enter={enter} />
+          <CrewAndAssets permit={permit} entries={entries} enter={enter} />
           <Note>{t('form.scopeRevision')}</Note>
         </>
       )}

@@ -9,6 +9,9 @@ type PermitText = ParseKeys<'permits'>
 /** What was entered, by the names under which it is sent. */
 export type Entries = Partial<Record<string, string>>
 
+/** An entry of several records: their ids, with blanks between them. */
+export const idsIn = (entry = '') => entry.split(' ').filter(Boolean)
+
 export interface StepFields extends PermitPart {
   entries: Entries
   enter: (entries: Entries) => void
