@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Navigate, useLocation, useNavigate } from 'react-router'
 import { useAuth } from '@/core/auth'
 import { authService } from '@/core/authService'
+import { afterPage } from '@/core/fetchedParts'
 import { Button } from '@/ui/Button'
 import { Divider } from '@/ui/Divider'
 import { Notice } from '@/ui/Notice'
@@ -10,6 +11,8 @@ import { AccountForm } from './form/AccountForm'
 import { useAccountForm } from './form/useAccountForm'
 import { AuthLayout } from './frame/AuthLayout'
 import styles from './LoginPage.module.css'
+
+const UnheardCalls = afterPage(async () => (await import('@/shell/UnheardCalls')).UnheardCalls)
 
 /** Only a path of this application is followed, never another site's address. */
 const returnTarget = (from: unknown) =>
@@ -36,6 +39,7 @@ export function LoginPage({ onBegin }: { onBegin?: () => void }) {
           <Notice tone={ended === 'DEACTIVATED' ? 'danger' : 'info'}>
             {t(`common:serverErrors.${ended === 'DEACTIVATED' ? 'deactivated' : 'session'}`)}
           </Notice>
+          <UnheardCalls />
         </div>
       )}
       <AccountForm form={form} submitLabel={t('login.submitAction')} onInput={onBegin}>

@@ -109,7 +109,11 @@ function useIdentity() {
 
   const follow = useCallback(
     async (session: Session | null, { isRenewal = false } = {}) => {
-      if (!session) return leave()
+      if (!session) {
+        // Whoever signs out here has left before.
+        if (known.current.account) change({ ended: 'EXPIRED' })
+        return leave()
+      }
       const account = session.user.id
       if (account !== known.current.account) {
         known.current = { account, identity: NOBODY }
@@ -135,11 +139,11 @@ function useIdentity() {
     }
   }, [load, dropLoads])
 
-  return { state, change, load, follow }
+  return { state, change, load, follow, leave }
 }
 
 export function AuthProvider({ children }: { children: ReactNode }) {
-  const { state, change, load, follow } = useIdentity()
+  const { state, change, load, follow, leave } = useIdentity()
 
   useEffect(() => {
     let isMounted = true
@@ -168,9 +172,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const signOut = useCallback(async () => {
     const ended = authService.signOut()
     // Leave the signed-in pages without waiting for the backend.
-    await follow(null)
+    leave()
     await ended
-  }, [follow])
+  }, [leave])
 
   const value = useMemo(() => ({ ...state, refreshProfile: load, signOut }), [state, load, signOut])
   return <AuthContext value={value}>{children}</AuthContext>

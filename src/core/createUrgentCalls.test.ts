@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { answerRequests, unreached } from '@/testing/answering'
+import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { WITHOUT_ANSWER } from './isOfflineError'
 
 beforeEach(() => {
@@ -7,6 +7,7 @@ beforeEach(() => {
   return () => {
     vi.useRealTimers()
     sessionStorage.clear()
+    localStorage.clear()
   }
 })
 
@@ -24,13 +25,14 @@ async function openPage() {
 }
 
 /** What reaches the backend, each time with the id of its request. */
-function listen(answer: () => unknown) {
+function listen(answer: () => unknown, others = {}) {
   const heard: { p_description: string; p_capture_id: string }[] = []
   answerRequests({
     [`/rest/v1/rpc/${FUNCTION}`]: ({ body }: { body: (typeof heard)[number] }) => {
       heard.push(body)
       return answer()
     },
+    ...others,
   })
   return heard
 }
@@ -66,4 +68,25 @@ test.each([
   await vi.advanceTimersByTimeAsync(1000)
   expect(await next).toBe(true)
   expect(later[0]!.p_capture_id).not.toBe(unheard[0]!.p_capture_id)
+})
+
+test('the call of somebody whose session has ended elsewhere waits until they have signed in again', async () => {
+  keepSession('Sara')
+  const refused = listen(
+    () => Response.json({ message: 'NOT AUTHENTICATED OR NO ORGANIZATION' }, { status: 400 }),
+    { '/auth/v1/user': Response.json({ error_code: 'session_not_found' }, { status: 403 }) },
+  )
+  const { call } = await openPage()
+  const arrival = call('Fire')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(refused).toHaveLength(1)
+
+  const heard = listen(() => ({ success: true }))
+  keepSession('Omar')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(heard).toEqual([])
+  keepSession('Sara')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(heard).toEqual(refused)
+  expect(await arrival).toBe(true)
 })

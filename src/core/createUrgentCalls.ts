@@ -1,12 +1,16 @@
 import { useSyncExternalStore } from 'react'
+import { authService, storedSession } from './authService'
 import { createAnnouncer } from './createAnnouncer'
+import { WITHOUT_ANSWER } from './isOfflineError'
 import { sendUntilHeard } from './sendUntilHeard'
-import type { ServiceResult } from './serviceResult'
+import { fail, type ServiceResult } from './serviceResult'
 import { keepInTab, readFromTab } from './tabStorage'
 
 interface UrgentCall<Content> {
   /** By which the backend knows a repeat: perhaps only its answer was lost. */
   id: string
+  /** The account whose call it is. It waits while somebody else, or nobody, is signed in. */
+  author?: string
   content: Content
   /** It was sent, and nobody has answered. */
   isLate: boolean
@@ -20,6 +24,8 @@ interface UrgentCalls<Content> {
   /** Whoever called may have gone on since. */
   isRefusedLate: boolean
 }
+
+const accountHere = () => storedSession()?.user.id
 
 /**
  * For what must arrive, whatever page is open and whoever loads it again: each call is sent until the backend has answered.
@@ -42,11 +48,14 @@ export function createUrgentCalls<Content>(
   const note = (id: string, isLate: boolean) =>
     change({ waiting: calls.waiting.map((call) => (call.id === id ? { ...call, isLate } : call)) })
 
-  async function deliver({ id, content }: UrgentCall<Content>) {
+  async function deliver(urgent: UrgentCall<Content>): Promise<boolean> {
+    const { id, author, content } = urgent
     const { success, message } = await sendUntilHeard(
-      (signal) => send(content, id, signal),
+      async (signal) => (accountHere() === author ? send(content, id, signal) : fail(WITHOUT_ANSWER)),
       () => note(id, true),
     )
+    // Whoever's session had ended elsewhere signs in again, and is heard then.
+    if (!success && (await authService.hasEnded())) return deliver(urgent)
     change({
       waiting: calls.waiting.filter((call) => call.id !== id),
       refusal: success ? '' : message,
@@ -67,17 +76,25 @@ export function createUrgentCalls<Content>(
   return {
     /** Answers whether the backend took it, however long that takes. */
     call(content: Content): Promise<boolean> {
-      const known = calls.waiting.find((call) => JSON.stringify(call.content) === JSON.stringify(content))
+      const author = accountHere()
+      const known = calls.waiting.find(
+        (call) => call.author === author && JSON.stringify(call.content) === JSON.stringify(content),
+      )
       if (known) {
         note(known.id, false)
         return underWay.get(known.id)!
       }
-      const call = { id: crypto.randomUUID(), content, isLate: false }
+      const call = { id: crypto.randomUUID(), author, content, isLate: false }
       change({ waiting: [...calls.waiting, call], refusal: '' })
       return begin(call)
     },
     /** Why the backend did not take the last one. */
     refusal: () => calls.refusal,
-    useCalls: () => useSyncExternalStore(subscribe, () => calls),
+    /** Those of whoever is signed in; of everybody while nobody is. */
+    useCalls() {
+      const { waiting, ...last } = useSyncExternalStore(subscribe, () => calls)
+      const account = accountHere()
+      return { ...last, waiting: waiting.filter(({ author }) => !account || author === account) }
+    },
   }
 }

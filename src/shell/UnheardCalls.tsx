@@ -4,7 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
 import { callsForHelp, stopCalls } from '@/permits/urgentCalls'
 import { emergencyCalls } from '@/site/emergencyCalls'
-import { Banner } from './Banner'
+import { Banner } from './banners/Banner'
 
 /** Stands above every page while a call for help, a stop of work or an emergency has not arrived. */
 export function UnheardCalls() {
