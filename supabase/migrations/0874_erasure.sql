@@ -154,9 +154,10 @@ language sql immutable set search_path = public, pg_temp as $$ select '•••
 
 -- Looks for an erased worker in the next tables, the smallest first, until it has read as much as a request has time for.
 --
--- Where the worker's id, number or phone stands, all that tells who it was is replaced. Elsewhere a name is only replaced
--- where no further word stands beside it: "Taha Hussein" is not "Taha Hussein Nour", nor a street. One that others have as
--- well, or that is a single word, is not looked for there at all.
+-- Where the worker's id, number or phone stands, and in what is written about an accident in which they were hurt, all that
+-- tells who it was is replaced. Elsewhere a name is only replaced where no further word stands beside it: "Taha Hussein" is
+-- not "Taha Hussein Nour", nor a street. One that others have as well, or that is a single word, is not looked for there at
+-- all.
 create function private.go_on_erasing(p_worker uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -167,6 +168,7 @@ declare
   v_number text;
   v_digits text;
   v_phone text;
+  v_accidents text;
   v_is_alone boolean;
   v_table record;
   v_read bigint := 0;
@@ -182,6 +184,13 @@ begin
   v_is_alone := private.spoken(v_worker.full_name) ~ ' ' and not exists (
     select from private.known_names(v_worker.organization_id)
     where name = private.spoken(v_worker.full_name) and worker_id is distinct from p_worker
+  );
+  -- An earlier call may have renamed them there.
+  v_accidents := (
+    select string_agg(incident_id::text, '|')
+    from safety_incident_injuries cross join jsonb_to_recordset(injured_persons) hurt (name text)
+    where organization_id = v_worker.organization_id
+      and private.spoken(name) in (private.spoken(v_worker.full_name), private.spoken(v_new_name))
   );
 
   for v_table in
@@ -216,7 +225,7 @@ begin
       -- Without what stands around a name, which would make the search five times as long.
       nullif(concat_ws(
         '|', case when v_is_alone then private.pattern_of_text(private.spoken(v_worker.full_name)) end, v_number
-      ), ''), p_worker::text, v_new_name, nullif(concat_ws('|', v_number, v_phone), ''),
+      ), ''), p_worker::text, v_new_name, nullif(concat_ws('|', v_number, v_phone, v_accidents), ''),
       -- After a title, as in "Dr. Taha Hussein", it is somebody else as well.
       concat('(?<!([[:alnum:]&]|[[:alpha:]][.])\s+)', v_name, '(?!(\s+|-)[[:alnum:]&])');
     v_read := v_read + v_table.size;

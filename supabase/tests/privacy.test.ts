@@ -66,6 +66,10 @@ const test = base.extend('erasure', async ({ as, database }) => {
      ), injury as (
        insert into safety_incident_injuries select id, organization_id, '[{"name": "Zaki Unusual"}]' from incident
        on conflict (incident_id) do update set injured_persons = excluded.injured_persons
+     ), investigation as (
+       insert into safety_incident_investigations (organization_id, incident_id, problem_statement)
+       select organization_id, id, 'Then Zaki Unusual slipped.' from incident
+       on conflict (incident_id) do update set problem_statement = excluded.problem_statement
      ), meeting as (
        update safety_committee_meetings set attendees = '{Zaki Unusual, Hala}'
        where organization_id = (select id from organization)
@@ -176,6 +180,7 @@ test('an erasure leaves approved papers as they were signed, what a court may as
   await as('owner').call(DECIDE, decide('PARTIAL'))
   expect((await left()).map((row) => row.split(':')[0]).toSorted()).toEqual([
     'safety_incident_injuries',
+    'safety_incident_investigations',
     'safety_incidents',
     'safety_permits',
   ])
