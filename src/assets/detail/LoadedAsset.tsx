@@ -8,6 +8,7 @@ import { TranslatedText } from '@/core/TranslatedText'
 import { useAction } from '@/core/useAction'
 import { ScopeCard } from '@/organisation/endingCards'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { CardRow } from '@/ui/CardRow'
 import { DotLine } from '@/ui/DotLine'
 import { openFold } from '@/ui/openFold'
@@ -79,9 +80,11 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
       <BlockedNotice status={status} reasons={reasons}>
         {/* A passed inspection alone closes none. */}
         {reasons.some(({ kind }) => kind === 'FINDING') && (
-          <Button size="sm" variant="ghost" onClick={() => openFold(FINDINGS)}>
-            {t('detail.findingsTitle')}
-          </Button>
+          <ButtonRow>
+            <Button size="sm" variant="ghost" onClick={() => openFold(FINDINGS)}>
+              {t('detail.findingsTitle')}
+            </Button>
+          </ButtonRow>
         )}
       </BlockedNotice>
       <IdentityCard {...card} />
