@@ -7,6 +7,7 @@ import { SelectField } from '@/ui/SelectField'
 import { showWhole } from '@/ui/showWhole'
 import { TextField } from '@/ui/TextField'
 import type { FinalApprover } from '../governanceRepository'
+import { PeopleLink } from '../PeopleLink'
 import styles from './approval.module.css'
 
 interface SubmissionFormProps {
@@ -42,7 +43,11 @@ export function SubmissionForm(props: SubmissionFormProps) {
         value={note}
         onChange={(event) => onNote(event.target.value)}
       />
-      {approvers.length === 0 && <p className={styles.warning}>{t('approval.noApprovers')}</p>}
+      {approvers.length === 0 && (
+        <p className={styles.warning}>
+          {t('approval.noApprovers')} <PeopleLink />
+        </p>
+      )}
       <ButtonRow>
         <Button size="sm" loading={isSending} disabled={!approver} onClick={() => onSend(approver)}>
           {t('approval.send')}

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { apart } from '@/core/apart'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
+import { PeopleLink } from '@/organisation/PeopleLink'
 import { Notice } from '@/ui/Notice'
 import { SelectField } from '@/ui/SelectField'
 import type { PermitRole } from '../permitRecords'
@@ -38,7 +39,12 @@ export function CandidatePicker({
   }, [permitId, forRole])
   if (candidates.failure) return <Notice tone="danger">{candidates.failure}</Notice>
   if (candidates.value?.length === 0)
-    return <Notice tone="danger">{t(`route.noCandidates.${forRole}`)}</Notice>
+    return (
+      <Notice tone="danger">
+        {t(`route.noCandidates.${forRole}`)}
+        {(forRole === 'AREA_OWNER' || forRole === 'SAFETY_OFFICER') && <PeopleLink />}
+      </Notice>
+    )
   return (
     <SelectField
       name={`next-${forRole}-${permitId}`}

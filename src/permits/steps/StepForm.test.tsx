@@ -1,4 +1,5 @@
 import { fireEvent, screen } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from '@/testing/showTo'
 import type { PermitPart } from '../card/PermitCard'
@@ -10,7 +11,7 @@ const choose = (label: RegExp, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } })
 const reason = () => screen.getByLabelText<HTMLSelectElement>(/Closure reason/).value
 
-const open = (form: 'handback' | 'close' | 'resume', permit: object) => {
+const open = (form: 'submit' | 'handback' | 'close' | 'resume', permit: object) => {
   const part = {
     permit: {
       id: 'p1',
@@ -23,9 +24,12 @@ const open = (form: 'handback' | 'close' | 'resume', permit: object) => {
     },
     page: {},
   } as unknown as PermitPart
-  return showTo({ isOwner: true }, <StepForm form={form} {...part} onClose={vi.fn()} />, {
-    list_norva_site_safety_permit_candidates: [],
-  })
+  const step = (
+    <MemoryRouter>
+      <StepForm form={form} {...part} onClose={vi.fn()} />
+    </MemoryRouter>
+  )
+  return showTo({ isOwner: true }, step, { list_norva_site_safety_permit_candidates: [] })
 }
 
 test('work that was stopped is not handed back as completed', async () => {
@@ -36,6 +40,11 @@ test('work that was stopped is not handed back as completed', async () => {
   choose(/Closure reason/, 'EMERGENCY')
   choose(/Work status/, 'COMPLETED')
   expect(reason()).toBe('EMERGENCY')
+})
+
+test('an owner is led to where somebody can be invited who may take the next step', async () => {
+  await open('submit', { status: 'DRAFT', type: 'GENERAL' })
+  expect(await screen.findByRole('link', { name: 'Users and roles' })).toHaveProperty('pathname', '/people')
 })
 
 test('whoever closes hot work hears at its button that the fire watch is not over', async () => {
