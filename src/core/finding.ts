@@ -22,9 +22,13 @@ export function withoutArticle(word: string) {
   return bare.length > SHORTEST ? bare.replace(/^[وبف]ال/, '').replace(/^لل/, '') : bare
 }
 
-/** The words that a search compares: folded, without articles, with Latin digits, and a code in its parts: "cr 0002". */
+/**
+ * The words that a search compares: folded, without articles, with Latin digits, and a code and a name like "عبدالله" in
+ * their parts: "cr 0002".
+ */
 export const bareWords = (text: string) =>
   foldText(text)
+    .replace(/(^| )عبدال/g, '$1عبد ال')
     .replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15))
     .replace(/(\p{L})(?=\d)/gu, '$1 ')
     .split(' ')

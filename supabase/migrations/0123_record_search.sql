@@ -30,14 +30,17 @@ language sql immutable set search_path = public, pg_temp as $$
   select replace(replace(replace(replace(p_text, 'ونش', 'رافعه'), 'كلارك', 'رافعه شوكيه'), 'صاروخ', 'جلاخه'), 'سلبه', 'حبل')
 $$;
 
--- The words of a query as patterns, without the article that Arabic puts before them and the ending for several.
+-- The words of a query as patterns, without the article that Arabic puts before them and the ending for several. A name like
+-- "عبدالله" is two.
 create function private.search_patterns(p_query text) returns text[]
 language sql immutable set search_path = public, pg_temp as $$
   select coalesce(array_agg('%' || case
     when length(word) > 4 then regexp_replace(regexp_replace(word, '^([وبف]?ال|لل)', ''), '(.{3})(ات|ون|ين|ه|es|s)$', '\1')
     else word
   end || '%'), '{}')
-  from regexp_split_to_table(private.fold(p_query), '[\s!-/:-@\[-`{-~،؛؟«»…–—]+') word
+  from regexp_split_to_table(
+    regexp_replace(private.fold(p_query), '(^|\s)عبدال', '\1عبد ال', 'g'), '[\s!-/:-@\[-`{-~،؛؟«»…–—]+'
+  ) word
   where word <> ''
 $$;
 

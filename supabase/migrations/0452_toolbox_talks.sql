@@ -1,10 +1,11 @@
--- A name as two people may have typed it: without the differences that nobody hears, in Arabic too.
+-- A name as two people may have typed it: without the differences that nobody hears, in Arabic too, where "عبد الله" is also
+-- written as one word.
 create function private.spoken(p_name text) returns text
 language sql immutable set search_path = public, pg_temp as $$
-  select translate(
+  select regexp_replace(translate(
     lower(regexp_replace(private.typed(regexp_replace(p_name, '[\u064b-\u0652\u0640]', '', 'g')), '\s+', ' ', 'g')),
     'أإآٱىة', 'اااايه'
-  )
+  ), '(^| )عبد ال', '\1عبدال', 'g')
 $$;
 create index on safety_workers (organization_id, private.spoken(full_name));
 

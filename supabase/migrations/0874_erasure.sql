@@ -68,9 +68,9 @@ $$;
 -- A spoken text as an expression that finds every way of writing it.
 create function private.pattern_of_text(p_text text) returns text
 language sql immutable set search_path = public, pg_temp as $$
-  select replace(replace(replace(replace(
+  select replace(replace(replace(replace(replace(
     regexp_replace(p_text, '([^[:alnum:][:space:]])', '\\\1', 'g'),
-    'ا', '[اأإآٱ]'), 'ي', '[يى]'), 'ه', '[هة]'), ' ', '(\s|\\n)+')
+    'ا', '[اأإآٱ]'), 'ي', '[يى]'), 'ه', '[هة]'), ' ', '(\s|\\n)+'), 'عبد[', 'عبد(\s|\\n)*[')
 $$;
 
 -- Finds a name in a row that was turned into JSON, also as others spell it, and not as a part of somebody else's name.

@@ -211,6 +211,13 @@ test.for([
       ['علي محمد أحمد', 'علي محمد أحمد'],
     ],
   },
+  {
+    name: 'ياسر عبد الرحيم',
+    texts: [
+      ['ياسر عبدالرحيم', '•••'],
+      ['الحضور: ياسر عبد الرحيم', 'الحضور: •••'],
+    ],
+  },
 ])(
   'the erasure of $name changes no longer name, no company and no street',
   async ({ name, texts }, { as, database: { postgres }, erasure: { worker, requestId, decide } }) => {

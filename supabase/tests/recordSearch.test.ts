@@ -30,6 +30,7 @@ test.for([
   ['ماكينة لحام ٤٠٠', 'Welding machine 400 A'],
   ['ونش ٥٠', 'Mobile crane 50 t'],
   ['هانى', 'هاني صبري'],
+  ['سعيد عبدالعال', 'سعيد عبد العال'],
   ['is cr0002 free today?', 'Mobile crane 50 t'],
   ["When does Ahmed Mostafa's licence expire?", 'Ahmed Mostafa'],
   ['هل شركة نور للكهرباء موقوفة؟', 'النور للكهرباء'],
