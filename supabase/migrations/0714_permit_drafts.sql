@@ -123,10 +123,14 @@ end
 $$;
 create trigger number_permit before insert on safety_permits for each row execute function private.number_permit();
 
-create function private.ids_in(p_fields jsonb, p_name text) returns uuid[]
+-- `known` among the fields can say what a list was when the form opened: what a colleague has made of p_stored since stays.
+create function private.ids_in(p_fields jsonb, p_name text, p_stored uuid[] default '{}') returns uuid[]
 language sql immutable set search_path = public, pg_temp as $$
   select coalesce(array_agg(distinct id::uuid), '{}')
-  from jsonb_array_elements_text(case when jsonb_typeof(p_fields -> p_name) = 'array' then p_fields -> p_name else '[]' end) id
+  from jsonb_array_elements_text(private.merged(
+    to_jsonb(p_stored), p_fields -> 'known' -> p_name,
+    case when jsonb_typeof(p_fields -> p_name) = 'array' then p_fields -> p_name else '[]' end
+  )) id
 $$;
 
 -- A repeat under the same `clientCaptureId`, as after an answer that was lost, is answered with the permit that is there.
@@ -258,10 +262,14 @@ begin
     me, 'safety_permits', p_permit_id, p_fields, '{description, area, method_statement_id, risk_assessment_id}'
   );
   if p_fields ? 'workerIds' then
-    perform private.set_permit_workers(me, p_permit_id, private.ids_in(p_fields, 'workerIds'));
+    perform private.set_permit_workers(me, p_permit_id, private.ids_in(
+      p_fields, 'workerIds', array(select worker_id from safety_permit_workers where permit_id = p_permit_id)
+    ));
   end if;
   if p_fields ? 'assetIds' then
-    perform private.set_permit_assets(me, p_permit_id, private.ids_in(p_fields, 'assetIds'));
+    perform private.set_permit_assets(me, p_permit_id, private.ids_in(
+      p_fields, 'assetIds', array(select equipment_id from safety_permit_assets where permit_id = p_permit_id)
+    ));
   end if;
   if private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id)) <> v_before then
     perform private.revise_suspended(v_permit);

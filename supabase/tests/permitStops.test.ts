@@ -379,10 +379,13 @@ test('a crew goes on with another machine, and no later permit names the one tha
   expect((await work.read(copy)).assets).toEqual([])
 
   const { revision } = await work.read(id)
-  await as('workSupervisor').call('update_norva_site_safety_permit_scope', {
-    p_permit_id: id,
-    p_fields: { assetIds: [rows[0]!.id] },
-  })
+  // Two people have opened the form, and the second one does not undo what the first one has done.
+  const known = { assetIds: [needs.asset] }
+  for (const assetIds of [[needs.asset, rows[0]!.id], []])
+    await as('workSupervisor').call('update_norva_site_safety_permit_scope', {
+      p_permit_id: id,
+      p_fields: { assetIds, known },
+    })
   expect(await work.read(id)).toMatchObject({ revision: revision + 1, assets: [{ name: 'Other sling' }] })
   expect(await work.codes(id)).not.toContain('ASSET_NOT_AVAILABLE')
 })

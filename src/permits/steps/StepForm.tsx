@@ -36,6 +36,7 @@ const sentAs: Partial<Record<string, (value: string) => unknown>> = {
   areaSafe: (ticked) => ticked === '1',
   workerIds: idsIn,
   assetIds: idsIn,
+  known: JSON.parse,
 }
 
 /** What is known to be dangerous, above the form. */

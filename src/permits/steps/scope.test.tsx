@@ -70,7 +70,11 @@ test('a crew that was stopped goes on without the worker and the machine that ha
   await waitFor(() =>
     expect(saved).toHaveBeenCalledWith({
       p_permit_id: 'p1',
-      p_fields: { workerIds: ['stays'], assetIds: [] },
+      p_fields: {
+        workerIds: ['stays'],
+        assetIds: [],
+        known: { workerIds: ['stays', 'left'], assetIds: ['scrapped'] },
+      },
     }),
   )
 })

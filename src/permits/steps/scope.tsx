@@ -12,10 +12,18 @@ import { idsIn, type StepFields, type StepKind } from './stepKind'
 /** Who does the work, and with which machines. */
 function CrewAndAssets({ permit, entries, enter }: Pick<StepFields, 'permit' | 'entries' | 'enter'>) {
   const { t } = useTranslation('permits')
-  const chosen = (name: 'workerIds' | 'assetIds') => ({
-    chosen: idsIn(entries[name]),
-    onChange: (ids: string[]) => enter({ [name]: ids.join(' ') }),
-  })
+  const chosen = (name: 'workerIds' | 'assetIds') => {
+    const before = idsIn(entries[name])
+    return {
+      chosen: before,
+      onChange: (ids: string[]) =>
+        enter({
+          [name]: ids.join(' '),
+          // What a colleague makes of the same list meanwhile stays.
+          known: JSON.stringify({ [name]: before, ...JSON.parse(entries.known ?? '{}') }),
+        }),
+    }
+  }
   return (
     <>
       <PickList
@@ -57,7 +65,7 @@ export const scope: StepKind = {
     assetIds: permit.assets.map(({ id }) => id).join(' '),
   }),
   Fields: ScopeFields,
-  sends: ['description', 'area', 'methodStatementId', 'riskAssessmentId', 'workerIds', 'assetIds'],
+  sends: ['description', 'area', 'methodStatementId', 'riskAssessmentId', 'workerIds', 'assetIds', 'known'],
   sendsChanges: true,
   action: (permitId, entries) => permitRepository.updateScope(permitId, entries),
 }
