@@ -202,14 +202,19 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_people uuid[];
   v_numbers text;
+  v_known text;
 begin
   -- It may be starting at this moment.
   perform private.hold_permits(array[p_permit]);
   if not exists (select from safety_permits where id = p_permit and private.is_working(status)) then
+    -- Whoever stops work may have chosen a reason and typed none.
+    p_reason := coalesce(p_reason, p_trigger);
+    select coalesce(suspended_reason, trigger) into v_known
+    from safety_permits permit join safety_permit_transitions stop on permit_id = permit.id and private.is_working(from_status)
+    where permit.id = p_permit and status = 'SUSPENDED' order by stop.id desc limit 1;
     -- Whoever lets stopped work go on has to know of this, too, and so has whoever lets go on what stands still under it.
-    update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, p_reason), 20000)
-    where id = p_permit and status = 'SUSPENDED' and strpos(concat(suspended_reason), p_reason) = 0;
-    if found then
+    if found and strpos(concat(v_known), p_reason) = 0 then
+      update safety_permits set suspended_reason = left(concat_ws(' · ', v_known, p_reason), 20000) where id = p_permit;
       perform private.suspend_under(p_permit, p_reason, p_actor);
     end if;
     return false;
@@ -241,7 +246,8 @@ create function private.suspend_under(
 ) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.suspend_permit(
-    child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), concat_ws(' · ', parent.permit_number, p_reason), p_actor, p_told
+    child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), concat_ws(' · ', parent.permit_number, coalesce(p_reason, p_trigger)),
+    p_actor, p_told
   )
   from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
   where parent.id = p_permit and private.is_live(child.status)
@@ -675,6 +681,13 @@ declare
   me private.member := private.permit_writer();
   v_permit safety_permits;
   v_reason text := private.typed(p_payload ->> 'reason');
+  v_trigger text := case
+    when p_payload ->> 'trigger' in (
+      'CHANGED_CONDITIONS', 'NEW_HAZARD', 'FAILED_CONTROL', 'ISOLATION_UNCERTAINTY', 'EMERGENCY', 'SIMOPS_CONFLICT',
+      'UNSAFE_OBSERVATION', 'LOSS_OF_AUTHORITY', 'CONTRACTOR_ELIGIBILITY'
+    ) then p_payload ->> 'trigger'
+    else 'CHANGED_CONDITIONS'
+  end;
 begin
   perform private.access_to('PERMIT', p_permit_id);
   -- Of two permits whose work may not meet, the one that is ready first begins: no two become ready, begin or go on in the
@@ -695,11 +708,11 @@ begin
     raise exception 'THE HANDOVER GRACE PERIOD HAS ENDED';
   elsif p_action = 'SUSPEND' and v_permit.status in ('SUSPENDED', 'EXTENDED') then
     -- Somebody was faster, or the next shift has taken over before this arrived. Whoever lets the work go on has to know each
-    -- reason, be it only one that was chosen.
-    perform private.suspend_permit(
-      renewal, 'CHANGED_CONDITIONS', coalesce(v_reason, nullif(p_payload ->> 'trigger', 'CHANGED_CONDITIONS')), me.id
-    )
-    from private.renewals_of(p_permit_id) renewal;
+    -- reason, and the history who had it.
+    insert into safety_permit_transitions (permit_id, from_status, to_status, trigger, reason, actor_id)
+    select id, status, status, v_trigger, v_reason, me.id from safety_permits
+    where id in (select private.renewals_of(p_permit_id)) and status = 'SUSPENDED';
+    perform private.suspend_permit(renewal, v_trigger, v_reason, me.id) from private.renewals_of(p_permit_id) renewal;
     return json_build_object('success', true);
   elsif private.may_move(v_permit.status, p_action) is not true then
     raise exception 'A % PERMIT CANNOT BE MOVED BY %', v_permit.status, p_action;
@@ -740,14 +753,9 @@ begin
       if v_reason is null and (p_action = 'MATERIAL_CHANGE' or p_payload ->> 'trigger' is null) then
         raise exception 'A REASON IS REQUIRED';
       end if;
-      perform private.suspend_permit(p_permit_id, case
-        when p_action = 'MATERIAL_CHANGE' then p_action
-        when p_payload ->> 'trigger' in (
-          'CHANGED_CONDITIONS', 'NEW_HAZARD', 'FAILED_CONTROL', 'ISOLATION_UNCERTAINTY', 'EMERGENCY', 'SIMOPS_CONFLICT',
-          'UNSAFE_OBSERVATION', 'LOSS_OF_AUTHORITY', 'CONTRACTOR_ELIGIBILITY'
-        ) then p_payload ->> 'trigger'
-        else 'CHANGED_CONDITIONS'
-      end, v_reason, me.id, array[me.id]);
+      perform private.suspend_permit(
+        p_permit_id, case p_action when 'SUSPEND' then v_trigger else p_action end, v_reason, me.id, array[me.id]
+      );
     when p_action = 'RESUME' then perform private.resume_permit(me, v_permit, p_payload);
     when p_action = 'REQUEST_HANDOVER' then perform private.request_handover(me, v_permit, p_payload);
     when p_action = 'ACCEPT_HANDOVER' then perform private.accept_handover(me, v_permit, p_payload);

@@ -147,7 +147,7 @@ language sql stable as $$
     -- Why work was stopped, as people choose it; a material change says so by itself.
     'suspendedTrigger', (
       select nullif(trigger, 'MATERIAL_CHANGE') from safety_permit_transitions
-      where permit_id = p_permit.id and to_status = 'SUSPENDED' and p_permit.status = 'SUSPENDED' order by id desc limit 1
+      where permit_id = p_permit.id and private.is_working(from_status) and p_permit.status = 'SUSPENDED' order by id desc limit 1
     ),
     'dangerAlone', case when p_permit.permit_type = 'LONE_WORK' then private.danger_alone(p_permit.id) end,
     'holder', (

@@ -100,7 +100,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   with event as (
     select bool_or(trigger = 'MATERIAL_CHANGE') as is_change
     from safety_permit_transitions join safety_permits permit on permit.id = permit_id
-    where organization_id = me.organization_id and to_status = 'SUSPENDED' and at > now() - p_days * interval '1 day'
+    where organization_id = me.organization_id and to_status = 'SUSPENDED' and from_status <> to_status and at > now() - p_days * interval '1 day'
     group by at
   )
   select jsonb_build_object('indicators', jsonb_build_object(
@@ -136,7 +136,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
       'last12Months', count(*) filter (where created_at > now() - interval '12 months'),
       'active', count(*) filter (where private.is_working(status)),
       'suspensions', (
-        select count(distinct at) from safety_permit_transitions where to_status = 'SUSPENDED' and permit_id in (select id from permit)
+        select count(distinct at) from safety_permit_transitions
+        where to_status = 'SUSPENDED' and from_status <> to_status and permit_id in (select id from permit)
       ),
       'gasTestFailures', (
         select count(*) from safety_permit_gas_tests where result = 'FAIL' and permit_id in (select id from permit)

@@ -193,6 +193,8 @@ test('people come out of a tank when its gas test no longer counts, and go back 
     )
   }
   expect(await heard()).toEqual([])
+  // Whoever has not heard of it yet stops the work, too.
+  await work.act('employee', id, 'SUSPEND', { trigger: 'FAILED_CONTROL' })
   await work.testGas(id)
   expect(await heard()).toEqual([{ step: 'RESUME' }])
   expect(await heard()).toEqual([])

@@ -15,7 +15,8 @@ export function Stopped({ permit }: { permit: Permit }) {
   return (
     <Notice tone="danger" title={t('life.stopped')}>
       <DotLine>
-        {suspendedTrigger && t(`trigger.${suspendedTrigger}`)}
+        {/* It may be named among several reasons. */}
+        {suspendedTrigger && !suspendedReason?.includes(suspendedTrigger) && t(`trigger.${suspendedTrigger}`)}
         {suspendedReason && <StopReason reason={suspendedReason} />}
       </DotLine>
       {officer && <bdi>{t('route.waitingFor', { name: officer.name })}</bdi>}
