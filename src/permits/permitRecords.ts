@@ -29,6 +29,9 @@ const isOneOf =
 export const isWorking = isOneOf(WORKING_STATES)
 export const isLive = isOneOf(LIVE_STATES)
 
+/** Nobody works under the permit any more, though it may still have to be closed. */
+export const isOver = (status: PermitStatus) => !isLive(status) || status === 'HANDED_BACK'
+
 /** The parts of a permit's form, in its order. */
 export const CHECK_SECTIONS = ['QUESTION', 'HAZARD', 'PRECAUTION', 'PPE', 'CHECK', 'CONTROL'] as const
 export type CheckSection = (typeof CHECK_SECTIONS)[number]

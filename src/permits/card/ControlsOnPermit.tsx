@@ -16,7 +16,7 @@ import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { openFold } from '@/ui/openFold'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { isLive } from '../permitRecords'
+import { isLive, isOver } from '../permitRecords'
 import type { PermitPart } from './PermitCard'
 
 const HOLDS = ['VERIFIED', 'NOT_APPLICABLE']
@@ -30,10 +30,10 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
   if (criticalControls.length === 0) return null
   const held = criticalControls.filter(({ state }) => HOLDS.includes(state)).length
   // A check that is due again since says nothing of work that is over.
-  const standsToday = isLive(status)
-  const mayVerify = page.canWrite && standsToday && status !== 'HANDED_BACK'
+  const standsToday = !isOver(status)
+  const mayVerify = page.canWrite && standsToday
   // A failure outlives its permit until somebody resolves it.
-  const mayResolve = page.canWrite && !standsToday
+  const mayResolve = page.canWrite && !isLive(status)
   return (
     <Fold
       id={`controls-${id}`}

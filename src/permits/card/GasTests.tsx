@@ -12,7 +12,7 @@ import { openFold } from '@/ui/openFold'
 import { NumberField } from '@/ui/NumberField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
-import { isLive } from '../permitRecords'
+import { isOver } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { gasesToMeasure } from './gasesToMeasure'
 import { GasReadings, GasVerdict } from './GasTest'
@@ -36,7 +36,7 @@ export function GasTests({ permit, page }: PermitPart) {
   const isRequired = permitType === 'CONFINED_SPACE'
   const [latest] = gasTests
   const { oxygenMin, oxygenMax, lel } = latest?.limits ?? {}
-  const mayTest = page.canWrite && isLive(status) && status !== 'HANDED_BACK'
+  const mayTest = page.canWrite && !isOver(status)
   const missing = gasesToMeasure(gasTests).map((reading) => (
     <Emphasis key={reading.gas} tone="danger">
       {t('gas.again', reading)}{' '}

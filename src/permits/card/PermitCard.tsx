@@ -9,7 +9,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { codeText } from '@/core/codeText'
 import { TranslatedText } from '@/core/TranslatedText'
 import { BLOCKER_TEXTS } from '../describeBlocker'
-import { isLive, type Permit, realBlockers } from '../permitRecords'
+import { isOver, type Permit, realBlockers } from '../permitRecords'
 import { ISOLATION_PLANS } from '../isolation/IsolationPlans'
 import { NextStep } from '../steps/NextStep'
 import { TypeDataCard } from '../typeData/TypeDataCard'
@@ -54,7 +54,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
   const { parent } = permit.links
   const blockers = realBlockers(permit)
   // Of work that is over it would tell how people and machines stand now, and not how they stood then.
-  const standsToday = isLive(permit.status)
+  const standsToday = !isOver(permit.status)
   const signed = (by: string | null, at: string | null) =>
     by && (
       <DotLine>

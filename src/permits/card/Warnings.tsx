@@ -8,7 +8,7 @@ import { textIn } from '@/core/translations'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Notice } from '@/ui/Notice'
-import { isLive, isWorking, outdatedSigners } from '../permitRecords'
+import { isOver, isWorking, outdatedSigners } from '../permitRecords'
 import { gasesToMeasure } from './gasesToMeasure'
 import type { PermitPart } from './PermitCard'
 import { StopReason } from './StopReason'
@@ -22,7 +22,7 @@ interface WarningsProps extends PermitPart {
 export function Warnings({ permit, page, onOutdated }: WarningsProps) {
   const { t, i18n } = useTranslation(['permits', 'assetPages', 'assets', 'methodStatements', 'people'])
   const { status, freeFallLimit, fireWatchMinutes, newerStatement } = permit
-  if (!isLive(status) || status === 'HANDED_BACK') return null
+  if (isOver(status)) return null
   const signers = outdatedSigners(permit)
   // Of several lifts, the one that reaches furthest.
   const planned = Math.max(...permit.plans.map(({ radiusM }) => radiusM ?? 0))

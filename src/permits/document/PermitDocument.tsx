@@ -10,7 +10,7 @@ import { DocumentSignatures } from '@/documents/DocumentSignatures'
 import { DocumentState } from '@/documents/DocumentState'
 import { QrCode } from '@/documents/QrCode'
 import { FromTo } from '@/ui/FromTo'
-import { CHECK_SECTIONS, isDanger, isLive, type PermitStatus, type SignoffRole } from '../permitRecords'
+import { CHECK_SECTIONS, isDanger, isOver, type PermitStatus, type SignoffRole } from '../permitRecords'
 import type { DocumentSignoff, PermitDocument as Content } from '../permitRepository'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 
@@ -28,8 +28,6 @@ interface PermitDocumentProps {
 const STOPPED: PermitStatus[] = ['SUSPENDED', 'EXPIRED', 'CANCELLED', 'REJECTED']
 
 const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
-
-const isOver = (status: PermitStatus) => !isLive(status) || status === 'HANDED_BACK'
 
 /** A permit as it hangs where the work is done. */
 export function PermitDocument({ permit, status, organization, address, pictures }: PermitDocumentProps) {
