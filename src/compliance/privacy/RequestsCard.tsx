@@ -113,7 +113,9 @@ function RequestDecision({ request: { id, type, workerId }, workers, act, busy }
       <ButtonRow>
         <AskingButton
           size="sm"
-          asks={mayAnonymize && !anonymize && values.decision === 'FULFILLED' && t('requests.nameStays')}
+          asks={
+            type === 'DELETION' && !anonymize && values.decision === 'FULFILLED' && t('requests.nameStays')
+          }
           variant={anonymize && values.decision !== 'REFUSED' ? 'danger' : 'primary'}
           disabled={isLinking || !values.decision || !values.basis.trim()}
           loading={busy === `decide ${id}`}
