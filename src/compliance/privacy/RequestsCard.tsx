@@ -76,6 +76,10 @@ function RequestDecision({ request: { id, type, workerId }, workers, act, busy }
   // While another worker is being chosen, nobody can tell whom a decision would be about.
   const isLinking = busy === `link ${id}`
   const mayAnonymize = type === 'DELETION' && workerId !== null
+  const erases = anonymize && values.decision !== 'REFUSED'
+  const asks = erases
+    ? t('requests.stopsWork')
+    : type === 'DELETION' && values.decision === 'FULFILLED' && t('requests.nameStays')
 
   return (
     <Stack>
@@ -113,10 +117,8 @@ function RequestDecision({ request: { id, type, workerId }, workers, act, busy }
       <ButtonRow>
         <AskingButton
           size="sm"
-          asks={
-            type === 'DELETION' && !anonymize && values.decision === 'FULFILLED' && t('requests.nameStays')
-          }
-          variant={anonymize && values.decision !== 'REFUSED' ? 'danger' : 'primary'}
+          asks={asks}
+          variant={erases ? 'danger' : 'primary'}
           disabled={isLinking || !values.decision || !values.basis.trim()}
           loading={busy === `decide ${id}`}
           onClick={() =>
