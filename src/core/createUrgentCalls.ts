@@ -21,8 +21,8 @@ interface UrgentCalls<Content> {
   waiting: UrgentCall<Content>[]
   /** Why the backend did not take the last one. */
   refusal: string
-  /** Whoever called may have gone on since. */
-  isRefusedLate: boolean
+  /** That call, until somebody has read what became of it. */
+  refused?: UrgentCall<Content>
 }
 
 const accountHere = () => storedSession()?.user.id
@@ -37,7 +37,7 @@ export function createUrgentCalls<Content>(
 ) {
   const { announce, subscribe } = createAnnouncer()
   const underWay = new Map<string, Promise<boolean>>()
-  let calls: UrgentCalls<Content> = { waiting: [], refusal: '', isRefusedLate: false }
+  let calls: UrgentCalls<Content> = { waiting: [], refusal: '' }
 
   function change(changes: Partial<UrgentCalls<Content>>) {
     calls = { ...calls, ...changes }
@@ -59,7 +59,7 @@ export function createUrgentCalls<Content>(
     change({
       waiting: calls.waiting.filter((call) => call.id !== id),
       refusal: success ? '' : message,
-      isRefusedLate: !success && calls.waiting.some((call) => call.id === id && call.isLate),
+      refused: success ? undefined : calls.waiting.find((call) => call.id === id),
     })
     return success
   }
@@ -90,6 +90,7 @@ export function createUrgentCalls<Content>(
     },
     /** Why the backend did not take the last one. */
     refusal: () => calls.refusal,
+    forgetRefusal: () => change({ refusal: '', refused: undefined }),
     /** Those of whoever is signed in; of everybody while nobody is. */
     useCalls() {
       const { waiting, ...last } = useSyncExternalStore(subscribe, () => calls)

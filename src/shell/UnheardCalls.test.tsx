@@ -1,4 +1,5 @@
-import { act, render, screen } from '@testing-library/react'
+import { act, fireEvent, render, screen } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { stopCalls } from '@/permits/urgentCalls'
 import { emergencyCalls } from '@/site/emergencyCalls'
@@ -28,18 +29,23 @@ test('whoever is refused while they report an emergency reads that nobody has he
   expect(screen.queryByRole('status')).toBe(null)
 })
 
-test('a stop of work that waited for the network, and is refused, is told on every page', async () => {
-  answerRequests({ [STOP]: refused })
-  render(<UnheardCalls />)
+test('a stop of work that waited for the network, and is refused, is told on every page until its permit is opened', async () => {
+  const over = Response.json({ message: 'A CLOSED PERMIT CANNOT BE MOVED BY SUSPEND' }, { status: 400 })
+  answerRequests({ [STOP]: over })
+  render(<UnheardCalls />, { wrapper: MemoryRouter })
   await act(stop)
   // Its form is still there to say so.
   expect(screen.queryByRole('status')).toBe(null)
   const answers = [unreached]
-  answerRequests({ [STOP]: () => answers.pop() ?? refused() })
+  answerRequests({ [STOP]: () => answers.pop() ?? over })
   await act(async () => {
     const arrival = stop()
     await vi.advanceTimersByTimeAsync(6000)
     await arrival
   })
-  expect(screen.getByRole('status').textContent).toMatch(NOT_HEARD)
+  expect((await screen.findByRole('status')).textContent).toMatch(/Your stop of work was refused/)
+  const [link] = screen.getAllByRole('link')
+  expect(link!.getAttribute('href')).toBe('/permits?focus=hot')
+  fireEvent.click(link!)
+  expect(screen.queryByRole('status')).toBe(null)
 })

@@ -2,9 +2,12 @@ import { Siren } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
+import { afterPage } from '@/core/fetchedParts'
 import { callsForHelp, stopCalls } from '@/permits/urgentCalls'
 import { emergencyCalls } from '@/site/emergencyCalls'
 import { Banner } from './banners/Banner'
+
+const RefusedStop = afterPage(async () => (await import('@/permits/RefusedStop')).RefusedStop)
 
 /** Stands above every page while a call for help, a stop of work or an emergency has not arrived. */
 export function UnheardCalls() {
@@ -12,8 +15,7 @@ export function UnheardCalls() {
   const help = callsForHelp.useCalls()
   const stops = stopCalls.useCalls()
   const emergencies = emergencyCalls.useCalls()
-  // The form of a stop says itself why it was refused, while it is there.
-  const refusal = help.refusal || emergencies.refusal || (stops.isRefusedLate && stops.refusal)
+  const refusal = help.refusal || emergencies.refusal
   return (
     <>
       <ErrorMessage>
@@ -23,6 +25,8 @@ export function UnheardCalls() {
           </>
         )}
       </ErrorMessage>
+      {/* Before, its form says so itself. */}
+      {stops.refused?.isLate && <RefusedStop />}
       {help.waiting.length > 0 && (
         <Banner tone="danger" icon={Siren}>
           {t('offline.helpWaits')}
