@@ -70,7 +70,7 @@ export function LiftPlansPage() {
           <LiftPlanDetails
             plan={plan}
             action={plans.action}
-            onChanged={plans.reload}
+            onChanged={(revisionId) => (revisionId ? plans.form.onSaved(revisionId) : plans.reload())}
             onEdit={() => plans.edit(plan)}
           />
         </RecordEntry>

@@ -100,11 +100,12 @@ class LiftPlanService {
     )
   }
 
+  /** Gives the id of the new revision, where this made one. */
   transition({ id, known }: Pick<LiftPlan, 'id' | 'known'>, action: LiftPlanAction, note: string | null) {
-    return backend.call(
+    return backend.call<{ revisionId: string | null }, string | null>(
       'transition_norva_site_safety_lift_plan',
       { p_id: id, p_action: action, p_note: note, p_known: known },
-      { gives: nothing },
+      { gives: ({ revisionId }) => revisionId },
     )
   }
 

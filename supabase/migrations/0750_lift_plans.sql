@@ -391,6 +391,7 @@ declare
   me private.member := private.writer();
   v_plan safety_lift_plans;
   v_note text := private.typed(p_note);
+  v_revision uuid;
 begin
   select * into v_plan from safety_lift_plans
   where id = p_id and organization_id = me.organization_id and deleted_at is null for update;
@@ -428,9 +429,9 @@ begin
       ) values (
         v_plan.organization_id, v_plan.plan_number, v_plan.revision + 1, v_plan.title, v_plan.permit_id, v_plan.lift_category, v_plan.details,
         v_plan.personnel, v_plan.prestart_checks, v_plan.created_by, v_note
-      );
+      ) returning id into v_revision;
   end case;
-  return json_build_object('success', true);
+  return json_build_object('success', true, 'revisionId', v_revision);
 end
 $$;
 

@@ -84,11 +84,14 @@ test('a plan goes forward only with calculations that hold, and through two othe
   expect(await as('employee').refusal(SAVE, { p_id: id, p_fields: { title: 'Another pump' } })).toBe(
     'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION',
   )
-  await as('employee').call(MOVE, step('REVISE', 'Heavier pump'))
+  const { revisionId } = await as('employee').call<{ revisionId: string }>(
+    MOVE,
+    step('REVISE', 'Heavier pump'),
+  )
   const { plans } = await as('viewer').call<{ plans: (Plan & { title: string })[] }>(LIST)
   const revisions = plans.filter(({ title }) => title === COMPLETE.title)
   expect(revisions).toMatchObject([
-    { status: 'DRAFT', revision: 2, calculations: [] },
+    { id: revisionId, status: 'DRAFT', revision: 2, calculations: [] },
     { status: 'SUPERSEDED', revision: 1 },
   ])
 })

@@ -38,7 +38,8 @@ const LABELS = {
 interface LiftPlanDetailsProps {
   plan: LiftPlan
   action: ReturnType<typeof useAction>
-  onChanged: () => Promise<unknown>
+  /** Hears of the plan's new revision, where there is one now. */
+  onChanged: (revisionId?: string | null) => Promise<unknown>
   onEdit: () => void
 }
 
@@ -145,9 +146,9 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
                 `${step} ${id}`,
                 () => liftPlanService.transition(plan, step, step === 'SUBMIT' ? null : note || null),
                 {
-                  done: () => {
+                  done: (revisionId) => {
                     setNote(() => null)
-                    return onChanged()
+                    return onChanged(revisionId)
                   },
                   reread: onChanged,
                 },

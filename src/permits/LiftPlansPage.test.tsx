@@ -1,0 +1,42 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { afterEach, expect, test, vi } from 'vitest'
+import { showTo } from '@/testing/showTo'
+import { LiftPlansPage } from './LiftPlansPage'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const plan = (id: string, status: string) => ({
+  id,
+  status,
+  title: `Pump ${id}`,
+  planNumber: 'LP-0001',
+  known: {},
+  details: {},
+  personnel: [],
+  prestartChecks: [],
+  calculations: [],
+  gaps: [],
+  workingPermits: [],
+})
+
+test('whoever revises a lift plan goes on to its new revision', async () => {
+  const plans = [plan('old', 'APPROVED')]
+  await showTo(
+    { role: 'supervisor' },
+    <MemoryRouter>
+      <LiftPlansPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_lift_plans: () => ({ plans }),
+      transition_norva_site_safety_lift_plan: () => {
+        plans.splice(0, 1, plan('old', 'SUPERSEDED'), plan('new', 'DRAFT'))
+        return { success: true, revisionId: 'new' }
+      },
+    },
+  )
+  fireEvent.click(await screen.findByRole('button', { name: /Pump old/ }))
+  fireEvent.change(await screen.findByLabelText(/^Note/), { target: { value: 'Heavier' } })
+  fireEvent.click(screen.getByRole('button', { name: 'Create revision' }))
+  await waitFor(() => expect(document.activeElement?.textContent).toContain('Pump new'))
+})
