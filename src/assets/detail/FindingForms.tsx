@@ -2,11 +2,12 @@ import { useTranslation } from 'react-i18next'
 import { EditorForm } from '@/core/EditorForm'
 import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
+import { Notice } from '@/ui/Notice'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { assetService } from '../assetService'
-import { correctiveActionService } from '@/registers/correctiveActionService'
+import { CAPA_TRANSITIONS, correctiveActionService } from '@/registers/correctiveActionService'
 import type { RaisedFinding } from './assetFile'
 import type { AssetCardProps } from './LoadedAsset'
 
@@ -17,17 +18,20 @@ export function CloseFindingForm({ finding, action, reload, onClose }: FindingFo
   const { t } = useTranslation('assetPages')
   const editor = useEditor(`closure-${finding.id}`, null, { closureNote: '' })
   const note = editor.values.closureNote.trim()
+  // One that is done still has to be verified.
+  const isActedOn = finding.actions.every(({ status }) => CAPA_TRANSITIONS[status].length === 0)
   return (
     <EditorForm
       action={action}
       editor={editor}
-      isComplete={note !== ''}
+      isComplete={isActedOn && note !== ''}
       saveLabel={t('detail.closeFinding')}
       save={() => assetService.closeFinding(finding.id, note)}
       failed={t('actionError')}
       onSaved={reload}
       onClose={onClose}
     >
+      {!isActedOn && <Notice tone="warning">{t('detail.closeActionsFirst')}</Notice>}
       <TextField {...editor.field('closureNote')} label={t('detail.closureNote')} required />
     </EditorForm>
   )
