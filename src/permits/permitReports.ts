@@ -1,6 +1,7 @@
 import i18next from 'i18next'
 import { joined, moment, report, requireData } from '@/organisation/reportTable'
 import { permitRepository } from './permitRepository'
+import { reasonText } from './reasonText'
 
 export const permits = report({
   read: () => requireData(permitRepository.list()),
@@ -20,6 +21,7 @@ export const permits = report({
     approvedAt: ({ approvedAt, approvedBy, issuedAt }, { person }) =>
       approvedAt ? joined([moment(approvedAt), person(approvedBy)]) : moment(issuedAt),
     closedAt: ({ closedAt }) => moment(closedAt),
-    notes: ({ suspendedReason, closureNote }) => suspendedReason || closureNote,
+    notes: ({ suspendedReason, closureNote }) =>
+      (suspendedReason && reasonText(suspendedReason)) || closureNote,
   },
 })

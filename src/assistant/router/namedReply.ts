@@ -13,6 +13,7 @@ import { shownText } from '@/core/shownText'
 import { fetchTexts, textIn } from '@/core/translations'
 import { describeBlocker } from '@/permits/describeBlocker'
 import { permitRepository } from '@/permits/permitRepository'
+import { reasonText } from '@/permits/reasonText'
 import { registersRepository } from '@/registers/registersRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { recordPath, searchRecords, type SearchHit } from '../recordSearch'
@@ -142,12 +143,12 @@ async function ofPermit(id: string): Promise<Standing | null> {
   if (!permit) return null
   const { permitNumber, permitType, status, validTo, currentStage, currentAssigneeName, performerName } =
     permit
-  const reason = permit.suspendedReason ?? permit.rejectedReason
+  const reason = permit.suspendedReason ?? permit.suspendedTrigger ?? permit.rejectedReason
   return {
     name: inOneLine(permitNumber, codeText('permits', 'type', permitType)),
     status: codeText('permits', 'status', status),
     lines: [
-      reason && shownText(reason),
+      reason && shownText(reasonText(reason)),
       performerName && `${t('permits:field.performer')}: ${performerName}`,
       currentStage && inOneLine(codeText('permits', 'route.stage', currentStage), currentAssigneeName),
       ...permit.blockers.map(describeBlocker),

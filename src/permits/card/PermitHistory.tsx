@@ -5,6 +5,7 @@ import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
 import { FromTo } from '@/ui/FromTo'
 import { StatusBadge } from '@/ui/StatusBadge'
+import { reasonText } from '../reasonText'
 import { SignatureCheck } from './SignatureCheck'
 import type { PermitPart } from './PermitCard'
 
@@ -109,12 +110,4 @@ export function PermitHistory({ permit, page }: PermitPart) {
       )}
     </>
   )
-}
-
-/** A reason that was chosen, or given by the system itself, is a code. */
-function reasonText(reason: string) {
-  const texts = (['trigger', 'closure', 'route.role', 'blocker'] as const).map((group) =>
-    codeText('permits', group, reason),
-  )
-  return texts.find((text) => text !== reason) ?? reason
 }
