@@ -23,4 +23,9 @@ test('whose device the server does not answer any more learns that no alarm woul
   isReached = true
   await wait(20)
   expect(warning()).toBe(null)
+  // A device that has slept asks before its network is back.
+  vi.setSystemTime(Date.now() + 600_000)
+  isReached = false
+  await wait(20)
+  expect(warning()).toBe(null)
 })

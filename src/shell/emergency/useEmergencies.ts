@@ -9,8 +9,11 @@ import { notificationService } from '../notifications/notificationService'
 const EMERGENCY_ALARM_POLL_MS = 10_000
 /** Requests that hang would soon hold every connection, and the alarm with them. */
 const PATIENCE_MS = 30_000
-/** One lost request is no news: after this long without an answer, somebody has to know that no alarm would come. */
-const DEAF_MS = 60_000
+/**
+ * After this many lost requests in a row, somebody has to know that no alarm would come. One is no news, and a device that
+ * has slept often asks before its network is back.
+ */
+const DEAF_AFTER = 6
 const LOOK_BACK_MS = 24 * 60 * 60_000
 const EMERGENCY = 'EMERGENCY_REPORTED'
 
@@ -84,14 +87,16 @@ export function useEmergencies(userId: string | undefined) {
   /** Marked read, though an answer that is on its way may still list them. */
   const silenced = useRef(new Set<string>())
   const [begun] = useState(now)
-  const { value, failure, reload } = useLoaded(async () => {
+  const [lost, setLost] = useState(0)
+  const { value, reload } = useLoaded(async () => {
     if (!userId) return ok({ found: [], at: now() })
     const { data, ...result } = await readEmergencies()
+    // A device that knows of no connection says so by itself.
+    setLost((before) => (data || !navigator.onLine ? 0 : before + 1))
     if (!data) return fail(result.message ?? '')
     return ok({ found: data.filter(({ id }) => !silenced.current.has(id)), at: now() })
   }, [userId])
   const found = value?.found ?? []
-  const heardAt = value?.at ?? begun
   const [acknowledged, setAcknowledged] = useState<EmergencyAlarmItem[] | null>(null)
   useAlarmChanges(userId, reload)
 
@@ -111,6 +116,6 @@ export function useEmergencies(userId: string | undefined) {
     items: found === acknowledged ? [] : found,
     acknowledge,
     /** Since when no alarm would reach this device. */
-    deafSince: failure && now() - heardAt > DEAF_MS ? new Date(heardAt).toISOString() : null,
+    deafSince: lost < DEAF_AFTER ? null : new Date(value?.at ?? begun).toISOString(),
   }
 }
