@@ -15,8 +15,18 @@ const written = (value: unknown) => (typeof value === 'string' && !/^[A-Z_]+$/.t
 
 /** What it names, and why, in the reader's language: the sentence around them is in it already. */
 function useShownData({ data }: AppNotification) {
-  const [subject, ...reason] = useShownTexts([written(data.subject), ...written(data.reason).split(' · ')])
-  return { ...data, subject: subject || data.subject, reason: reason.join(' · ') || data.reason }
+  const certificate = data.certificateType || data.credential
+  const [subject, shownCertificate, ...reason] = useShownTexts([
+    written(data.subject),
+    written(certificate),
+    ...written(data.reason).split(' · '),
+  ])
+  return {
+    ...data,
+    subject: subject || data.subject,
+    certificateType: shownCertificate || certificate,
+    reason: reason.join(' · ') || data.reason,
+  }
 }
 
 export function NotificationRow({ notification, onChoose }: NotificationRowProps) {

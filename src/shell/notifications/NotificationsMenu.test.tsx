@@ -2,7 +2,7 @@ import { fireEvent, render, screen } from '@testing-library/react'
 import { MemoryRouter, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
-import { answerRequests } from '@/testing/answering'
+import { answerRequests, keepSession } from '@/testing/answering'
 import { NotificationsMenu } from './NotificationsMenu'
 
 afterEach(() => vi.unstubAllGlobals())
@@ -35,4 +35,22 @@ test.each([
   fireEvent.click(screen.getByRole('button'))
   fireEvent.click(await screen.findByRole('button', { name: /It happened/ }))
   expect(screen.getByRole('status').textContent).toBe(opened)
+})
+
+test('a notification names a certificate in the reader’s language', async () => {
+  keepSession('Sara')
+  answerRequests({
+    '/functions/v1/translate-texts': { data: { translations: { 'لحام أنابيب': 'Pipe welding' } } },
+    '/rest/v1/notifications': [
+      {
+        id: 'n1',
+        type: 'WORKER_CREDENTIAL_EXPIRED',
+        data: { subject: 'Ramy Fathy', credential: 'لحام أنابيب', dueDate: '2030-01-01' },
+        created_at: '2030-01-01T00:00:00Z',
+      },
+    ],
+  })
+  render(<NotificationsMenu />, { wrapper: MemoryRouter })
+  fireEvent.click(screen.getByRole('button'))
+  await screen.findByText(/Ramy Fathy.* - .*Pipe welding.* expired/)
 })
