@@ -1,3 +1,4 @@
+import { TranslatedText } from '@/core/TranslatedText'
 import { Line, Lines } from '@/ui/Lines'
 import type { EmergencyContact } from '@/registers/siteRecords'
 import styles from './preparedness.module.css'
@@ -16,7 +17,7 @@ export const Contacts = ({ contacts }: { contacts: EmergencyContact[] }) => (
           )
         }
       >
-        <strong>{role}</strong> <bdi>{name}</bdi>
+        <TranslatedText as="strong" text={role} /> <bdi>{name}</bdi>
       </Line>
     ))}
   </Lines>
