@@ -90,3 +90,12 @@ test('the call of somebody whose session has ended elsewhere waits until they ha
   expect(heard).toEqual(refused)
   expect(await arrival).toBe(true)
 })
+
+test('the call of somebody who is not signed in is refused once', async () => {
+  const heard = listen(() => Response.json({ message: 'NOT AUTHENTICATED' }, { status: 400 }))
+  const { call } = await openPage()
+  const arrival = call('Fire')
+  await vi.advanceTimersByTimeAsync(10_000)
+  expect(heard).toHaveLength(1)
+  expect(await arrival).toBe(false)
+})

@@ -19,10 +19,8 @@ interface UrgentCall<Content> {
 interface UrgentCalls<Content> {
   /** Those that have not arrived yet. */
   waiting: UrgentCall<Content>[]
-  /** Why the backend did not take the last one. */
-  refusal: string
-  /** That call, until somebody has read what became of it. */
-  refused?: UrgentCall<Content>
+  /** The last one, where the backend did not take it, until somebody has read why. */
+  refused?: UrgentCall<Content> & { why: string }
 }
 
 const accountHere = () => storedSession()?.user.id
@@ -37,7 +35,7 @@ export function createUrgentCalls<Content>(
 ) {
   const { announce, subscribe } = createAnnouncer()
   const underWay = new Map<string, Promise<boolean>>()
-  let calls: UrgentCalls<Content> = { waiting: [], refusal: '' }
+  let calls: UrgentCalls<Content> = { waiting: [] }
 
   function change(changes: Partial<UrgentCalls<Content>>) {
     calls = { ...calls, ...changes }
@@ -55,11 +53,10 @@ export function createUrgentCalls<Content>(
       () => note(id, true),
     )
     // Whoever's session had ended elsewhere signs in again, and is heard then.
-    if (!success && (await authService.hasEnded())) return deliver(urgent)
+    if (!success && author && (await authService.hasEnded())) return deliver(urgent)
     change({
       waiting: calls.waiting.filter((call) => call.id !== id),
-      refusal: success ? '' : message,
-      refused: success ? undefined : calls.waiting.find((call) => call.id === id),
+      refused: success ? undefined : { ...calls.waiting.find((call) => call.id === id)!, why: message },
     })
     return success
   }
@@ -85,17 +82,18 @@ export function createUrgentCalls<Content>(
         return underWay.get(known.id)!
       }
       const call = { id: crypto.randomUUID(), author, content, isLate: false }
-      change({ waiting: [...calls.waiting, call], refusal: '' })
+      change({ waiting: [...calls.waiting, call], refused: undefined })
       return begin(call)
     },
     /** Why the backend did not take the last one. */
-    refusal: () => calls.refusal,
-    forgetRefusal: () => change({ refusal: '', refused: undefined }),
+    refusal: () => calls.refused?.why ?? '',
+    forgetRefusal: () => change({ refused: undefined }),
     /** Those of whoever is signed in; of everybody while nobody is. */
     useCalls() {
-      const { waiting, ...last } = useSyncExternalStore(subscribe, () => calls)
+      const { waiting, refused } = useSyncExternalStore(subscribe, () => calls)
       const account = accountHere()
-      return { ...last, waiting: waiting.filter(({ author }) => !account || author === account) }
+      const isShown = ({ author }: UrgentCall<Content>) => !account || author === account
+      return { waiting: waiting.filter(isShown), refused: refused && isShown(refused) ? refused : undefined }
     },
   }
 }

@@ -8,14 +8,14 @@ import { stopCalls } from './urgentCalls'
 /** Tells whoever stopped work without a network, and has gone on since, that their stop was refused, and leads to its permit. */
 export function RefusedStop() {
   const { t } = useTranslation(BLOCKER_TEXTS)
-  const { refusal, refused } = stopCalls.useCalls()
+  const { refused } = stopCalls.useCalls()
   if (!refused) return null
   return (
     <ErrorMessage>
       <Link to={`/permits?focus=${refused.content.permitId}`} onClick={stopCalls.forgetRefusal}>
         {t('stopRefused')}
       </Link>{' '}
-      <FailureText>{describeRefusal(refusal)}</FailureText>
+      <FailureText>{describeRefusal(refused.why)}</FailureText>
     </ErrorMessage>
   )
 }

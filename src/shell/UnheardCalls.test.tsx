@@ -32,7 +32,7 @@ test('whoever is refused while they report an emergency reads that nobody has he
 test('a stop of work that waited for the network, and is refused, is told on every page until its permit is opened', async () => {
   const over = Response.json({ message: 'A CLOSED PERMIT CANNOT BE MOVED BY SUSPEND' }, { status: 400 })
   answerRequests({ [STOP]: over })
-  render(<UnheardCalls />, { wrapper: MemoryRouter })
+  const view = render(<UnheardCalls />, { wrapper: MemoryRouter })
   await act(stop)
   // Its form is still there to say so.
   expect(screen.queryByRole('status')).toBe(null)
@@ -44,8 +44,28 @@ test('a stop of work that waited for the network, and is refused, is told on eve
     await arrival
   })
   expect((await screen.findByRole('status')).textContent).toMatch(/Your stop of work was refused/)
+  // Whoever signs in next on this device has stopped nothing.
+  keepSession('other')
+  view.rerender(<UnheardCalls />)
+  expect(screen.queryByRole('status')).toBe(null)
+  keepSession('account')
+  view.rerender(<UnheardCalls />)
   const [link] = screen.getAllByRole('link')
   expect(link!.getAttribute('href')).toBe('/permits?focus=hot')
   fireEvent.click(link!)
   expect(screen.queryByRole('status')).toBe(null)
+})
+
+test('a stop that was refused is not told of while the next one is on its way', async () => {
+  const answers: unknown[] = [refused(), unreached]
+  answerRequests({ [STOP]: () => answers.pop() ?? new Promise(() => {}) })
+  render(<UnheardCalls />, { wrapper: MemoryRouter })
+  await act(async () => {
+    const arrival = stop()
+    await vi.advanceTimersByTimeAsync(6000)
+    await arrival
+  })
+  await screen.findByRole('status')
+  act(() => void stop())
+  expect(screen.queryByText(/Your stop of work was refused/)).toBe(null)
 })

@@ -15,7 +15,7 @@ export function UnheardCalls() {
   const help = callsForHelp.useCalls()
   const stops = stopCalls.useCalls()
   const emergencies = emergencyCalls.useCalls()
-  const refusal = help.refusal || emergencies.refusal
+  const refusal = help.refused?.why || emergencies.refused?.why
   return (
     <>
       <ErrorMessage>
