@@ -44,13 +44,14 @@ language sql immutable set search_path = public, pg_temp as $$
   where word <> ''
 $$;
 
--- The bare words of a text with a blank around each, so that a name is found in a sentence: "CR0002" is said "cr 0002".
+-- The bare words of a text with a blank around each, so that a name is found in a sentence: "CR0002" is said "cr 0002",
+-- and "عبدالعال" like "عبد العال".
 create function private.said(p_text text) returns text
 language sql immutable set search_path = public, pg_temp as $$
-  select regexp_replace(
+  select regexp_replace(replace(
     regexp_replace(' ' || private.fold(p_text) || ' ', '([a-z])-?(\d)|[\s!-/:-@\[-`{-~،؛؟«»…–—]+', '\1 \2', 'g'),
-    ' ([وبف]?ال|لل)(?=\S{3})', ' ', 'g'
-  )
+    ' عبدال', ' عبد ال'
+  ), ' ([وبف]?ال|لل)(?=\S{3})', ' ', 'g')
 $$;
 
 -- How surely a question names a record: 2 by its whole name or its code, 1 by the first two words of its name.

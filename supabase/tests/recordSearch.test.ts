@@ -33,6 +33,7 @@ test.for([
   ['سعيد عبدالعال', 'سعيد عبد العال'],
   ['is cr0002 free today?', 'Mobile crane 50 t'],
   ["When does Ahmed Mostafa's licence expire?", 'Ahmed Mostafa'],
+  ['هل سعيد عبدالعال مؤهل؟', 'سعيد عبد العال'],
   ['هل شركة نور للكهرباء موقوفة؟', 'النور للكهرباء'],
   ['the crane of the neighbours', undefined],
   ['muster point', 'وحدة الأمونيا: تسرب غاز'],
