@@ -202,20 +202,17 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_people uuid[];
   v_numbers text;
-  v_known text;
+  -- Whoever stops work may have chosen a reason and typed none.
+  v_reason text := coalesce(p_reason, p_trigger);
 begin
   -- It may be starting at this moment.
   perform private.hold_permits(array[p_permit]);
   if not exists (select from safety_permits where id = p_permit and private.is_working(status)) then
-    -- Whoever stops work may have chosen a reason and typed none.
-    p_reason := coalesce(p_reason, p_trigger);
-    select coalesce(suspended_reason, trigger) into v_known
-    from safety_permits permit join safety_permit_transitions stop on permit_id = permit.id and private.is_working(from_status)
-    where permit.id = p_permit and status = 'SUSPENDED' order by stop.id desc limit 1;
     -- Whoever lets stopped work go on has to know of this, too, and so has whoever lets go on what stands still under it.
-    if found and strpos(concat(v_known), p_reason) = 0 then
-      update safety_permits set suspended_reason = left(concat_ws(' · ', v_known, p_reason), 20000) where id = p_permit;
-      perform private.suspend_under(p_permit, p_reason, p_actor);
+    update safety_permits set suspended_reason = left(concat_ws(' · ', suspended_reason, v_reason), 20000)
+    where id = p_permit and status = 'SUSPENDED' and strpos(concat(suspended_reason), v_reason) = 0;
+    if found then
+      perform private.suspend_under(p_permit, v_reason, p_actor);
     end if;
     return false;
   end if;
@@ -223,7 +220,7 @@ begin
   select string_agg(permit_number, '، ' order by id <> p_permit, permit_number) into v_numbers
   from safety_permits where id = p_permit or parent_permit_id = p_permit and private.is_working(status);
   perform private.move_permit(p_permit, 'SUSPENDED', p_reason, p_actor, p_trigger);
-  update safety_permits set suspended_reason = p_reason, handover_role = null, grace_ends_at = null where id = p_permit;
+  update safety_permits set suspended_reason = v_reason, handover_role = null, grace_ends_at = null where id = p_permit;
   if p_trigger = 'MATERIAL_CHANGE' then
     perform private.raise_revision(p_permit);
   end if;
@@ -232,10 +229,10 @@ begin
     when 'ISOLATION_UNCERTAINTY' then 'PERMIT_ISOLATION_LOST'
     else 'PERMIT_SUSPENDED'
   end, 'Stop work: permit suspended', 'PERMIT', p_permit, jsonb_build_object(
-    'subject', v_numbers, 'reason', coalesce(p_reason, p_trigger)
+    'subject', v_numbers, 'reason', v_reason
   ))
   from unnest(v_people) person;
-  perform private.suspend_under(p_permit, p_reason, p_actor, v_people, nullif(p_trigger, 'MATERIAL_CHANGE'));
+  perform private.suspend_under(p_permit, v_reason, p_actor, v_people, nullif(p_trigger, 'MATERIAL_CHANGE'));
   return true;
 end
 $$;
@@ -246,8 +243,7 @@ create function private.suspend_under(
 ) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.suspend_permit(
-    child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), concat_ws(' · ', parent.permit_number, coalesce(p_reason, p_trigger)),
-    p_actor, p_told
+    child.id, coalesce(p_trigger, 'CHANGED_CONDITIONS'), concat_ws(' · ', parent.permit_number, p_reason), p_actor, p_told
   )
   from safety_permits parent join safety_permits child on child.parent_permit_id = parent.id
   where parent.id = p_permit and private.is_live(child.status)

@@ -329,9 +329,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
     -- Nobody has let the work go on that the next shift is about to take over.
     'stoppedBefore', (
-      select concat_ws(' · ', permit_number, coalesce(renewed.suspended_reason, trigger))
+      select concat_ws(' · ', permit_number, renewed.suspended_reason)
       from safety_permits renewed cross join lateral (
-        select to_status, trigger from safety_permit_transitions
+        select to_status from safety_permit_transitions
         where permit_id = renewed.id and private.is_working(from_status) order by id desc limit 1
       ) ended
       where renewed.id = permit.renewed_from_id and permit.effective_start is null and to_status = 'SUSPENDED'

@@ -44,7 +44,7 @@ test('work under a permit for cold work stops with it', async ({ as, database: {
   // One that was chosen needs no words.
   await work.act('supervisor', dig, 'SUSPEND', { trigger: 'EMERGENCY' })
   const { suspendedReason, transitions } = await work.read(dig)
-  expect([suspendedReason, transitions.at(-1)?.reason]).toEqual([null, 'EMERGENCY'])
+  expect([suspendedReason, transitions.at(-1)?.reason]).toEqual(['EMERGENCY', 'EMERGENCY'])
   await work.act('supervisor', cold, 'SUSPEND', { trigger: 'NEW_HAZARD' })
   expect((await work.read(dig)).suspendedReason).toBe(`EMERGENCY · ${permitNumber} · NEW_HAZARD`)
 })

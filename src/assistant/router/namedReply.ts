@@ -143,7 +143,7 @@ async function ofPermit(id: string): Promise<Standing | null> {
   if (!permit) return null
   const { permitNumber, permitType, status, validTo, currentStage, currentAssigneeName, performerName } =
     permit
-  const reason = permit.suspendedReason ?? permit.suspendedTrigger ?? permit.rejectedReason
+  const reason = permit.suspendedReason ?? permit.rejectedReason
   return {
     name: inOneLine(permitNumber, codeText('permits', 'type', permitType)),
     status: codeText('permits', 'status', status),

@@ -44,9 +44,7 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
   const isOpen = page.openId === id
   const blockers = whole ? realBlockers(whole).length : 0
   const overlaps = whole?.overlaps.length ?? 0
-  const stopped =
-    status === 'SUSPENDED' &&
-    (permit.suspendedReason || (whole?.suspendedTrigger && t(`trigger.${whole.suspendedTrigger}`)))
+  const stopped = status === 'SUSPENDED' && permit.suspendedReason
   const health = whole && whole.health !== 'HEALTHY' ? whole.health : null
   return (
     <RecordEntry

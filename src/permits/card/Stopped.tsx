@@ -15,7 +15,7 @@ export function Stopped({ permit }: { permit: Permit }) {
   return (
     <Notice tone="danger" title={t('life.stopped')}>
       <DotLine>
-        {/* It may be named among several reasons. */}
+        {/* Where nobody typed a reason, it is the reason. */}
         {suspendedTrigger && !suspendedReason?.includes(suspendedTrigger) && t(`trigger.${suspendedTrigger}`)}
         {suspendedReason && <StopReason reason={suspendedReason} />}
       </DotLine>
