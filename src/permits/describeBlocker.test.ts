@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { switchLanguage } from '@/core/translations'
 import english from '@/locales/en'
-import { describeBlocker } from './describeBlocker'
+import { describeBlocker, describeRefusal } from './describeBlocker'
 
 test('whatever stands in a permit’s way is said with its particulars, in the reader’s language', async () => {
   const codes = Object.keys(english.permits.blocker)
@@ -41,3 +41,13 @@ test('whoever may not work at all lacks no qualification', () => {
     'Worker Adel has no valid qualification for this activity',
   ])
 })
+
+test.each(['en', 'ar'] as const)(
+  'a step that comes too late is refused without a code in %s',
+  async (language) => {
+    await switchLanguage(language)
+    const said = describeRefusal('A HANDED_BACK PERMIT CANNOT BE MOVED BY HAND_BACK')
+    await switchLanguage('en')
+    expect(said).not.toContain('_')
+  },
+)

@@ -41,11 +41,11 @@ const actionText = (action: string) => {
 export function describeRefusal(refusal: string): string {
   const blockers = listInRefusal<PermitBlocker>(refusal)
   if (!blockers) {
-    // English words would stand within the Arabic sentence.
+    // Codes would stand within the sentence.
     return refusal.replace(/^(A )(\w+)( PERMIT CANNOT BE MOVED BY )(\w+)/, (whole, a, status, by, action) =>
       isArabic(i18next.language)
         ? [a, codeText('permits', 'status', status), by, actionText(action)].join('')
-        : whole,
+        : whole.replaceAll('_', ' '),
     )
   }
   return `${i18next.t('permits:blocked')}: ${blockers.map(describeBlocker).join(' · ')}`
