@@ -1,6 +1,8 @@
+import { renderHook, waitFor } from '@testing-library/react'
 import { beforeEach, expect, test } from 'vitest'
 import { switchLanguage } from '@/core/translations'
-import { answerRequests } from '@/testing/answering'
+import { useTranslatedText } from '@/core/useTranslatedText'
+import { answerRequests, keepSession } from '@/testing/answering'
 import { askAssistant } from './askAssistant'
 
 const NOTHING = {
@@ -226,4 +228,23 @@ test('a question that needs writing gets what the library says, and what is miss
   expect(reply).toMatchObject({ route: 'INTERNAL', needsAi: true })
   expect(reply.links?.at(-1)?.to).toBe('/settings/ai-provider')
   expect(asked).not.toContain('/functions/v1/norva-assistant')
+})
+
+test('each reason for which work was stopped is told in the reader’s language', async () => {
+  const permit = {
+    id: '8',
+    permitNumber: 'PTW-00008',
+    suspendedReason: 'رائحة غاز · NEW_HAZARD',
+    blockers: [],
+  }
+  answerRequests({
+    '/rest/v1/rpc/list_norva_site_safety_permits': [permit],
+    '/functions/v1/translate-texts': { data: { translations: { 'رائحة غاز': 'Smell of gas' } } },
+  })
+  keepSession('Omar')
+  await switchLanguage('en')
+  // The list of permits has shown it.
+  const { result } = renderHook(() => useTranslatedText('رائحة غاز'))
+  await waitFor(() => expect(result.current).toBe('Smell of gas'))
+  expect((await ask('What is the status of permit 8?')).bullets?.[0]).toBe('Smell of gas · New hazard')
 })

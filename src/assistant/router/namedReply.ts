@@ -148,7 +148,7 @@ async function ofPermit(id: string): Promise<Standing | null> {
     name: inOneLine(permitNumber, codeText('permits', 'type', permitType)),
     status: codeText('permits', 'status', status),
     lines: [
-      reason && shownText(reasonText(reason)),
+      reason && inOneLine(...reasonText(reason).split(' · ').map(shownText)),
       performerName && `${t('permits:field.performer')}: ${performerName}`,
       currentStage && inOneLine(codeText('permits', 'route.stage', currentStage), currentAssigneeName),
       ...permit.blockers.map(describeBlocker),
