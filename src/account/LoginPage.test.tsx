@@ -2,8 +2,9 @@ import { render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter, Route, Routes, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { answerRequests, sessionOf } from '@/testing/answering'
+import { answerRequests, keepSession, sessionOf, unreached } from '@/testing/answering'
 import { AuthProvider } from '@/core/auth'
+import { emergencyCalls } from '@/site/emergencyCalls'
 import { LoginPage } from './LoginPage'
 
 function Elsewhere() {
@@ -11,7 +12,21 @@ function Elsewhere() {
   return <p>{`now at ${pathname}${search}`}</p>
 }
 
-afterEach(() => vi.unstubAllGlobals())
+const signInPage = (from?: string) => (
+  <MemoryRouter initialEntries={[{ pathname: '/login', state: { from } }]}>
+    <AuthProvider>
+      <Routes>
+        <Route path="/login" element={<LoginPage />} />
+        <Route path="*" element={<Elsewhere />} />
+      </Routes>
+    </AuthProvider>
+  </MemoryRouter>
+)
+
+afterEach(() => {
+  vi.unstubAllGlobals()
+  localStorage.clear()
+})
 
 test.each([
   ['/permits?focus=7', '/permits?focus=7'],
@@ -26,19 +41,20 @@ test.each([
       return sessionOf('account')
     },
   })
-  render(
-    <MemoryRouter initialEntries={[{ pathname: '/login', state: { from } }]}>
-      <AuthProvider>
-        <Routes>
-          <Route path="/login" element={<LoginPage />} />
-          <Route path="*" element={<Elsewhere />} />
-        </Routes>
-      </AuthProvider>
-    </MemoryRouter>,
-  )
+  render(signInPage(from))
 
   await userEvent.type(screen.getByLabelText(/^Email/), ' sara@demo.example ')
   await userEvent.type(screen.getByLabelText(/^Password/), ' blanks count {Enter}')
   await screen.findByText(`now at ${target}`)
   expect(sent).toMatchObject({ email: 'sara@demo.example', password: ' blanks count ' })
+})
+
+test('whoever signs out before their emergency report has arrived reads that nobody has heard it', async () => {
+  keepSession('Sara')
+  answerRequests({ '/rest/v1/rpc/report_norva_site_safety_emergency': unreached })
+  void emergencyCalls.call('Fire in hall 4')
+  await vi.waitFor(() => expect(sessionStorage.getItem('norva_emergency_calls')).toContain('"isLate":true'))
+  localStorage.clear()
+  render(signInPage())
+  await screen.findByText(/emergency report has not arrived/)
 })

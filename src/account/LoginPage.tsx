@@ -34,14 +34,14 @@ export function LoginPage({ onBegin }: { onBegin?: () => void }) {
 
   return (
     <AuthLayout title={t('login.title')} subtitle={t('login.subtitle')}>
-      {ended && (
-        <div className={styles.ended}>
+      <div className={styles.news}>
+        {ended && (
           <Notice tone={ended === 'DEACTIVATED' ? 'danger' : 'info'}>
             {t(`common:serverErrors.${ended === 'DEACTIVATED' ? 'deactivated' : 'session'}`)}
           </Notice>
-          <UnheardCalls />
-        </div>
-      )}
+        )}
+        <UnheardCalls />
+      </div>
       <AccountForm form={form} submitLabel={t('login.submitAction')} onInput={onBegin}>
         <TextField {...form.field('email')} type="email" label={t('login.emailLabel')} autoComplete="email" />
         <TextField
