@@ -3,6 +3,7 @@ import { apart } from '@/core/apart'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { PeopleLink } from '@/organisation/PeopleLink'
+import { FormField } from '@/ui/FormField'
 import { Notice } from '@/ui/Notice'
 import { SelectField } from '@/ui/SelectField'
 import type { PermitRole } from '../permitRecords'
@@ -40,10 +41,12 @@ export function CandidatePicker({
   if (candidates.failure) return <Notice tone="danger">{candidates.failure}</Notice>
   if (candidates.value?.length === 0)
     return (
-      <Notice tone="danger">
-        {t(`route.noCandidates.${forRole}`)}
-        {(forRole === 'AREA_OWNER' || forRole === 'SAFETY_OFFICER') && <PeopleLink />}
-      </Notice>
+      <FormField label={label}>
+        <Notice tone="danger">
+          {t(`route.noCandidates.${forRole}`)}
+          {(forRole === 'AREA_OWNER' || forRole === 'SAFETY_OFFICER') && <PeopleLink />}
+        </Notice>
+      </FormField>
     )
   return (
     <SelectField
