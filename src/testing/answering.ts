@@ -1,10 +1,15 @@
-import { vi } from 'vitest'
+import { afterAll, vi } from 'vitest'
 import { SESSION_KEY } from '@/core/backendClient'
 
 type Answer = (request: { path: string; body: unknown }) => unknown
 
 /** Nobody answers. */
 export const unreached = new TypeError('Failed to fetch')
+
+const silence = () => new Promise<Response>(() => {})
+
+// What a test has left under way would otherwise go on when the simulated browser is gone.
+afterAll(() => void vi.stubGlobal('fetch', silence))
 
 /** Stands in for the network. `answers` holds what each address gives; an `Error` means nobody answered. */
 export function answerRequests(answers: Record<string, unknown>) {
@@ -17,6 +22,7 @@ export function answerRequests(answers: Record<string, unknown>) {
     const answer = answers[pathname]
     const body = typeof init?.body === 'string' ? (JSON.parse(init.body) as unknown) : undefined
     const given = typeof answer === 'function' ? await (answer as Answer)({ path: pathname, body }) : answer
+    if (fetch === silence) return silence()
     if (given instanceof Error) throw given
     if (given instanceof Response) return given.clone()
     return Response.json(given ?? null)
