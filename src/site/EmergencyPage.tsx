@@ -2,8 +2,9 @@ import { TriangleAlert } from 'lucide-react'
 import { useEffect, type FormEvent } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLocation } from 'react-router'
+import { authService } from '@/core/authService'
 import { FailureText } from '@/core/FailureText'
-import { ok } from '@/core/serviceResult'
+import { fail, ok } from '@/core/serviceResult'
 import { useEvery } from '@/core/useEvery'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
@@ -27,7 +28,11 @@ async function loadReports() {
     safetyRecordsService.listEmergencyReports(),
     safetyRecordsService.memberNames(),
   ])
-  return reports.success ? ok({ reports: reports.data, names }) : reports
+  if (!reports.success) return reports
+  // Whoever's session has ended elsewhere is answered with nothing, and not even with their own name.
+  if (Object.keys(names).length === 0 && (await authService.hasEnded()))
+    return fail('No authenticated session.')
+  return ok({ reports: reports.data, names })
 }
 
 /** Where an emergency is reported and followed up. */
