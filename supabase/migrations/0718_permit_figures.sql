@@ -100,7 +100,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   with event as (
     select bool_or(trigger = 'MATERIAL_CHANGE') as is_change
     from safety_permit_transitions join safety_permits permit on permit.id = permit_id
-    where organization_id = me.organization_id and to_status = 'SUSPENDED' and from_status <> to_status and at > now() - p_days * interval '1 day'
+    where organization_id = me.organization_id and at > now() - p_days * interval '1 day'
+      and to_status = 'SUSPENDED' and from_status <> to_status
     group by at
   )
   select jsonb_build_object('indicators', jsonb_build_object(
