@@ -16,6 +16,9 @@ export function storedSession(): Session | null {
   }
 }
 
+/** The account that is signed in on this device. */
+export const accountHere = () => storedSession()?.user.id
+
 /**
  * Whoever is on the device once the client has had time to renew or drop them. A session that only lacks the network for
  * its renewal stays there, though the client answers that there is none.

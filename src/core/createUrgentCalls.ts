@@ -1,15 +1,14 @@
 import { useSyncExternalStore } from 'react'
-import { authService, storedSession } from './authService'
+import { accountHere } from './authService'
 import { createAnnouncer } from './createAnnouncer'
-import { WITHOUT_ANSWER } from './isOfflineError'
 import { sendUntilHeard } from './sendUntilHeard'
-import { fail, type ServiceResult } from './serviceResult'
+import type { ServiceResult } from './serviceResult'
 import { keepInTab, readFromTab } from './tabStorage'
 
 interface UrgentCall<Content> {
   /** By which the backend knows a repeat: perhaps only its answer was lost. */
   id: string
-  /** The account whose call it is. It waits while somebody else, or nobody, is signed in. */
+  /** The account whose call it is. */
   author?: string
   content: Content
   /** It was sent, and nobody has answered. */
@@ -22,8 +21,6 @@ interface UrgentCalls<Content> {
   /** The last one, where the backend did not take it, until somebody has read why. */
   refused?: UrgentCall<Content> & { why: string }
 }
-
-const accountHere = () => storedSession()?.user.id
 
 /**
  * For what must arrive, whatever page is open and whoever loads it again: each call is sent until the backend has answered.
@@ -46,14 +43,11 @@ export function createUrgentCalls<Content>(
   const note = (id: string, isLate: boolean) =>
     change({ waiting: calls.waiting.map((call) => (call.id === id ? { ...call, isLate } : call)) })
 
-  async function deliver(urgent: UrgentCall<Content>): Promise<boolean> {
-    const { id, author, content } = urgent
-    const { success, message } = await sendUntilHeard(
-      async (signal) => (accountHere() === author ? send(content, id, signal) : fail(WITHOUT_ANSWER)),
-      () => note(id, true),
-    )
-    // Whoever's session had ended elsewhere signs in again, and is heard then.
-    if (!success && author && (await authService.hasEnded())) return deliver(urgent)
+  async function deliver({ id, author, content }: UrgentCall<Content>) {
+    const { success, message } = await sendUntilHeard((signal) => send(content, id, signal), {
+      author,
+      onSilence: () => note(id, true),
+    })
     change({
       waiting: calls.waiting.filter((call) => call.id !== id),
       refused: success ? undefined : { ...calls.waiting.find((call) => call.id === id)!, why: message },

@@ -1,4 +1,5 @@
-import { isOfflineError } from './isOfflineError'
+import { accountHere } from './authService'
+import { isUnheard } from './isUnheard'
 import { withPatience } from './patience'
 import type { ServiceResult } from './serviceResult'
 
@@ -6,16 +7,23 @@ const AGAIN_MS = 5000
 /** A phone that has changed its mast waits on a dead connection, while a new one would work. */
 const ANSWER_MS = 15_000
 
-/** Sends what people's lives may hang on until the backend has answered. `onSilence` hears of each try that got no answer. */
+interface Sender {
+  /** While somebody else, or nobody, is signed in, it waits: it would carry their name. */
+  author?: string
+  /** Hears of each try that got no answer. */
+  onSilence?: () => void
+}
+
+/** Sends what people's lives may hang on until the backend has answered. */
 export async function sendUntilHeard<T>(
   send: (signal: AbortSignal) => Promise<ServiceResult<T>>,
-  onSilence?: () => void,
+  { author = accountHere(), onSilence }: Sender = {},
 ): Promise<ServiceResult<T>> {
   const connection = new AbortController()
-  const answer = await withPatience(send(connection.signal), ANSWER_MS)
-  if (answer && (answer.success || !isOfflineError(answer.message))) return answer
+  const answer = accountHere() === author && (await withPatience(send(connection.signal), ANSWER_MS))
+  if (answer && !(await isUnheard(answer, author))) return answer
   connection.abort()
   onSilence?.()
   await new Promise((resolve) => setTimeout(resolve, AGAIN_MS))
-  return sendUntilHeard(send, onSilence)
+  return sendUntilHeard(send, { author, onSilence })
 }

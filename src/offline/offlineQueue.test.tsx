@@ -171,6 +171,20 @@ test('a task of this device waits for an answer, and gives its new id to what wa
   )
 })
 
+test('a task waits for its author whose session has ended elsewhere', async () => {
+  const account = crypto.randomUUID()
+  keepSession(account)
+  await (await openOfflineDatabase()).put('tasks', localTask)
+  answerRequests({
+    [CREATE]: refusal('NOT AUTHENTICATED OR NO ORGANIZATION'),
+    '/auth/v1/user': Response.json({ error_code: 'session_not_found' }, { status: 403 }),
+  })
+  expect(await syncOfflineQueue()).toMatchObject({ tasksFailed: 0 })
+  keepSession(account)
+  answerRequests({ [CREATE]: { success: true, taskId: 'server-1' } })
+  expect(await syncOfflineQueue()).toMatchObject({ tasksSynced: 1 })
+})
+
 test('an inspection goes on where it stopped: recorded once, the photos that failed, then the signature', async () => {
   const { id, photos } = await queuePendingInspection(inspectionOf('crane'))
   const [first, second, third] = photos.map((photo) => `${FILES}/EQUIPMENT/crane/${photo.id}-`)

@@ -117,6 +117,21 @@ test('keeps a photo that is on its way when its record is opened again and anoth
   expect(await screen.findByText('scene.png · crane.png')).toBeTruthy()
 })
 
+test('keeps a photo for its author whose session has ended elsewhere', async () => {
+  const show = () => showTo({}, <AttachmentsCard entity="TASK" entityId="t3" />, answers)
+  const answers: Record<string, unknown> = {
+    [LIST]: [],
+    '/auth/v1/user': Response.json({ error_code: 'session_not_found' }, { status: 403 }),
+  }
+  await show()
+  const picker = document.querySelector<HTMLInputElement>('[capture]')!
+  await userEvent.upload(picker, new File(['a'], 'scene.png', { type: 'image/png' }))
+  await waitFor(() => expect(screen.queryByRole('main')).toBeNull())
+  cleanup()
+  await show()
+  await screen.findByText('scene.png')
+})
+
 test.each([
   [{ role: 'viewer' }, 'TASK', false, []],
   [{ role: 'work_supervisor' }, 'TASK', false, []],

@@ -16,6 +16,11 @@ export function UnheardCalls() {
   const stops = stopCalls.useCalls()
   const emergencies = emergencyCalls.useCalls()
   const refusal = help.refused?.why || emergencies.refused?.why
+  const unheard = [
+    help.waiting.length > 0 && t('offline.helpWaits'),
+    stops.waiting.some(({ isLate }) => isLate) && t('offline.stopWaits'),
+    emergencies.waiting.some(({ isLate }) => isLate) && t('emergencyQuick.waits'),
+  ]
   return (
     <>
       <ErrorMessage>
@@ -27,20 +32,13 @@ export function UnheardCalls() {
       </ErrorMessage>
       {/* Before, its form says so itself. */}
       {stops.refused?.isLate && <RefusedStop />}
-      {help.waiting.length > 0 && (
-        <Banner tone="danger" icon={Siren}>
-          {t('offline.helpWaits')}
-        </Banner>
-      )}
-      {stops.waiting.some(({ isLate }) => isLate) && (
-        <Banner tone="danger" icon={Siren}>
-          {t('offline.stopWaits')}
-        </Banner>
-      )}
-      {emergencies.waiting.some(({ isLate }) => isLate) && (
-        <Banner tone="danger" icon={Siren}>
-          {t('emergencyQuick.waits')}
-        </Banner>
+      {unheard.map(
+        (text) =>
+          text && (
+            <Banner key={text} tone="danger" icon={Siren}>
+              {text}
+            </Banner>
+          ),
       )}
     </>
   )

@@ -1,5 +1,5 @@
 import { openDB, type DBSchema, type IDBPDatabase } from 'idb'
-import { storedSession } from '@/core/authService'
+import { accountHere } from '@/core/authService'
 import type {
   ChecklistCopy,
   InspectionDraft,
@@ -47,7 +47,7 @@ function createStores(database: OfflineDatabase, version: number) {
 
 /** Whose work this device keeps at the moment; known without a network. */
 export function accountOnDevice() {
-  const account = storedSession()?.user.id
+  const account = accountHere()
   if (!account) throw new Error('No authenticated session.')
   return account
 }

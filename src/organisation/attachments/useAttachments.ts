@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
-import { isOfflineError } from '@/core/isOfflineError'
+import { isUnheard } from '@/core/isUnheard'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
@@ -50,7 +50,7 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
       if (!waiting().includes(file)) continue
       const title = prefix ? `${prefix} - ${file.name}` : file.name
       const added = await add({ title, file, prefix })
-      if (added.success || !isOfflineError(added.message))
+      if (!(await isUnheard(added, sender)))
         unsent.set(
           place,
           waiting().filter((one) => one !== file),
