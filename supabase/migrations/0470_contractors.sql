@@ -1,13 +1,16 @@
 -- Companies that work for the organisation, and whether each may do which work today.
 
 -- The types of permit, as `src/work/permitTypes.ts` lists them.
-create function private.are_permit_types(p_types text[]) returns boolean
-language sql immutable set search_path = public, pg_temp as $$
-  select p_types <@ '{
+create function private.permit_types() returns text[]
+language sql immutable as $$
+  select '{
     GENERAL, HOT_WORK, WORK_AT_HEIGHT, CONFINED_SPACE, EXCAVATION, LIFTING, ISOLATION, ELECTRICAL, CHEMICALS,
     PRESSURE_SYSTEMS, LONE_WORK
-  }'
+  }'::text[]
 $$;
+
+create function private.are_permit_types(p_types text[]) returns boolean
+language sql immutable set search_path = public, pg_temp as $$ select p_types <@ private.permit_types() $$;
 
 alter table contractors
   add column contractor_number text,

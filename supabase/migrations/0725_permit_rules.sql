@@ -12,10 +12,7 @@ begin
         'requiresIsolation', requires_isolation, 'reminderMinutes', reminder_minutes,
         'handoverGraceMinutes', handover_grace_minutes, 'closesDaily', closes_daily,
         'requiresColdParent', case when permit_type <> 'GENERAL' then requires_cold_parent end, 'requiresCso', requires_cso
-      ) order by array_position('{
-        GENERAL, HOT_WORK, WORK_AT_HEIGHT, CONFINED_SPACE, EXCAVATION, LIFTING, ISOLATION, ELECTRICAL, CHEMICALS,
-        PRESSURE_SYSTEMS, LONE_WORK
-      }', permit_type))
+      ) order by array_position(private.permit_types(), permit_type))
       from private.permit_policies(me.organization_id)
     ),
     'simopsBlocks', (
