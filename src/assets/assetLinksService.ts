@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import type { AssetStatus } from './assetRecords'
 
 /** The work that needs assets: one of these. */
@@ -45,20 +45,16 @@ class AssetLinksService {
   }
 
   link(assetId: string, { taskId, methodStatementId }: LinkedAssetsScope, purpose: string) {
-    return backend.call(
-      'link_norva_site_safety_asset',
-      {
-        p_equipment_id: assetId,
-        p_task_id: taskId ?? null,
-        p_method_statement_id: taskId ? null : (methodStatementId ?? null),
-        p_purpose: purpose || null,
-      },
-      { gives: nothing },
-    )
+    return backend.act('link_norva_site_safety_asset', {
+      p_equipment_id: assetId,
+      p_task_id: taskId ?? null,
+      p_method_statement_id: taskId ? null : (methodStatementId ?? null),
+      p_purpose: purpose || null,
+    })
   }
 
   unlink(linkId: string) {
-    return backend.call('unlink_norva_site_safety_asset', { p_link_id: linkId }, { gives: nothing })
+    return backend.act('unlink_norva_site_safety_asset', { p_link_id: linkId })
   }
 }
 

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { sendOnce } from '@/core/sendOnce'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
@@ -56,11 +56,10 @@ class AssetPapersService {
   }
 
   setPublic(documentId: string, isPublic: boolean) {
-    return backend.call(
-      'set_norva_site_safety_document_public_access',
-      { p_document_id: documentId, p_is_public: isPublic },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_document_public_access', {
+      p_document_id: documentId,
+      p_is_public: isPublic,
+    })
   }
 
   /** An address that works for a few minutes. */

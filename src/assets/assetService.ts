@@ -1,5 +1,5 @@
 import i18next from 'i18next'
-import { backendService, listOf, nothing } from '@/core/backendService'
+import { backendService, listOf } from '@/core/backendService'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
 import type {
@@ -130,11 +130,11 @@ class AssetService {
   }
 
   setLifecycleStatus(id: string, status: LifecycleStatus, reason: string) {
-    return backend.call(
-      'set_norva_site_safety_asset_lifecycle_status',
-      { p_equipment_id: id, p_status: status, p_reason: reason || null },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_asset_lifecycle_status', {
+      p_equipment_id: id,
+      p_status: status,
+      p_reason: reason || null,
+    })
   }
 
   /** The asset's own schedule, or its type's: the organisation's before the built-in one. */
@@ -154,11 +154,11 @@ class AssetService {
   }
 
   setSchedule(id: string, frequency: InspectionFrequency, customIntervalDays: number | null) {
-    return backend.call(
-      'set_norva_site_safety_inspection_schedule',
-      { p_frequency: frequency, p_equipment_id: id, p_custom_interval_days: customIntervalDays },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_inspection_schedule', {
+      p_frequency: frequency,
+      p_equipment_id: id,
+      p_custom_interval_days: customIntervalDays,
+    })
   }
 
   /** Soonest expiry first. */
@@ -275,11 +275,10 @@ class AssetService {
   }
 
   closeFinding(findingId: string, closureNote: string) {
-    return backend.call(
-      'close_norva_site_safety_finding',
-      { p_finding_id: findingId, p_closure_note: closureNote },
-      { gives: nothing },
-    )
+    return backend.act('close_norva_site_safety_finding', {
+      p_finding_id: findingId,
+      p_closure_note: closureNote,
+    })
   }
 
   getDetails(id: string) {
@@ -288,11 +287,7 @@ class AssetService {
 
   /** Changes only the given fields. */
   setDetails(id: string, fields: Partial<Record<keyof AssetDetails, string | null>>) {
-    return backend.call(
-      'set_norva_site_safety_asset_details',
-      { p_equipment_id: id, p_fields: fields },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_asset_details', { p_equipment_id: id, p_fields: fields })
   }
 }
 

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { sendOnce } from '@/core/sendOnce'
 import type { ServiceResult } from '@/core/serviceResult'
 import type {
@@ -139,19 +139,17 @@ class MaintenanceService {
   }
 
   setAssetSettings(assetId: string, settings: Partial<AssetSettings>) {
-    return backend.call(
-      'set_norva_site_safety_asset_maintenance',
-      { p_equipment_id: assetId, p_settings: settings },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_asset_maintenance', {
+      p_equipment_id: assetId,
+      p_settings: settings,
+    })
   }
 
   setTypeSettings(typeId: string, settings: Partial<TypeSettings>) {
-    return backend.call(
-      'set_norva_site_safety_asset_type_settings',
-      { p_asset_type_id: typeId, p_settings: settings },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_asset_type_settings', {
+      p_asset_type_id: typeId,
+      p_settings: settings,
+    })
   }
 }
 

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 
 export const REVIEW_DECISIONS = ['APPROVED', 'EDITED', 'REJECTED'] as const
 
@@ -69,16 +69,13 @@ export const aiProvenanceService = {
     ),
 
   review: (id: string, { decision, final, note }: AiReview) =>
-    backend.call(
-      'review_norva_site_safety_ai_output',
-      { p_id: id, p_decision: decision, p_final: final, p_note: note },
-      { gives: nothing },
-    ),
+    backend.act('review_norva_site_safety_ai_output', {
+      p_id: id,
+      p_decision: decision,
+      p_final: final,
+      p_note: note,
+    }),
 
   setReviewerCompetency: (activity: string) =>
-    backend.call(
-      'set_norva_site_safety_ai_reviewer_competency',
-      { p_activity_key: activity },
-      { gives: nothing },
-    ),
+    backend.act('set_norva_site_safety_ai_reviewer_competency', { p_activity_key: activity }),
 }

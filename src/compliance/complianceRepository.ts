@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 
 /** A record of any register: which fields it has is declared in `complianceRegisters.ts`. */
 export interface ComplianceRecord {
@@ -52,11 +52,12 @@ class ComplianceRepository {
   }
 
   decideException({ id, known }: ComplianceRecord, decision: 'APPROVE' | 'REJECT' | 'CLOSE', note: string) {
-    return backend.call(
-      'decide_norva_site_safety_compliance_exception',
-      { p_id: id, p_decision: decision, p_note: note, p_known: known ?? null },
-      { gives: nothing },
-    )
+    return backend.act('decide_norva_site_safety_compliance_exception', {
+      p_id: id,
+      p_decision: decision,
+      p_note: note,
+      p_known: known ?? null,
+    })
   }
 
   /** Adds what NIS2 asks for as controls to be assessed. */

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 
 export const PRIVACY_GATE_ITEMS = [
@@ -161,7 +161,7 @@ class PrivacyService {
   }
 
   saveSettings(fields: object) {
-    return backend.call('set_norva_site_safety_privacy_governance', { p_fields: fields }, { gives: nothing })
+    return backend.act('set_norva_site_safety_privacy_governance', { p_fields: fields })
   }
 
   saveActivity(id: string | null, fields: object) {

@@ -1,4 +1,4 @@
-import { backendService, nothing } from './backendService'
+import { backendService } from './backendService'
 import { ok } from './serviceResult'
 import { storeEvidenceFile } from './storeEvidenceFile'
 import { storedFileName } from './storedFileName'
@@ -114,11 +114,12 @@ class PortalService {
   }
 
   submit(kind: PortalSubmissionKind, payload: object, filePath: string | null, id?: string) {
-    return backend.call(
-      'submit_norva_site_safety_portal_item',
-      { p_kind: kind, p_payload: payload, p_file_path: filePath, p_capture_id: id },
-      { gives: nothing },
-    )
+    return backend.act('submit_norva_site_safety_portal_item', {
+      p_kind: kind,
+      p_payload: payload,
+      p_file_path: filePath,
+      p_capture_id: id,
+    })
   }
 
   /** For staff: a contractor's accounts, and what they sent. */
@@ -129,19 +130,18 @@ class PortalService {
   }
 
   setUserStatus(portalUserId: string, status: 'active' | 'disabled') {
-    return backend.call(
-      'set_norva_site_safety_portal_user_status',
-      { p_portal_user_id: portalUserId, p_status: status },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_portal_user_status', {
+      p_portal_user_id: portalUserId,
+      p_status: status,
+    })
   }
 
   review(submissionId: string, decision: 'ACCEPT' | 'REJECT', note: string | null) {
-    return backend.call(
-      'review_norva_site_safety_contractor_submission',
-      { p_submission_id: submissionId, p_decision: decision, p_note: note },
-      { gives: nothing },
-    )
+    return backend.act('review_norva_site_safety_contractor_submission', {
+      p_submission_id: submissionId,
+      p_decision: decision,
+      p_note: note,
+    })
   }
 
   /** Gives somebody of a contractor an account for its portal. */

@@ -105,11 +105,12 @@ class HseRepository {
     status: IncidentStatus,
     { note = null, investigatorId = null }: { note?: string | null; investigatorId?: string | null },
   ) {
-    return backend.call(
-      'update_norva_site_safety_incident_status',
-      { p_incident_id: incidentId, p_status: status, p_note: note, p_investigator_id: investigatorId },
-      { gives: nothing },
-    )
+    return backend.act('update_norva_site_safety_incident_status', {
+      p_incident_id: incidentId,
+      p_status: status,
+      p_note: note,
+      p_investigator_id: investigatorId,
+    })
   }
 
   recordAuthorityNotification(incidentId: string, notifiedAt: string, reference: string) {
@@ -126,11 +127,10 @@ class HseRepository {
       Omit<IncidentInvestigation, 'incidentId' | 'updatedAt'> & Pick<IncidentRecord, 'lostDays'>
     >,
   ) {
-    return backend.call(
-      'save_norva_site_safety_investigation',
-      { p_incident_id: incidentId, p_fields: fields },
-      { gives: nothing },
-    )
+    return backend.act('save_norva_site_safety_investigation', {
+      p_incident_id: incidentId,
+      p_fields: fields,
+    })
   }
 
   createIncidentAction(

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 
 /** The state of the link. The key itself never comes back. */
 export interface TimeIntegrationStatus {
@@ -49,23 +49,22 @@ class TimeLinkRepository {
 
   /** Without an address, the backend's own holds. */
   setTimeIntegration(apiKey: string, baseUrl: string) {
-    return settings.call(
-      'set_norva_site_safety_time_integration',
-      { p_api_key: apiKey, p_base_url: baseUrl || null },
-      { gives: nothing },
-    )
+    return settings.act('set_norva_site_safety_time_integration', {
+      p_api_key: apiKey,
+      p_base_url: baseUrl || null,
+    })
   }
 
   disableTimeIntegration() {
-    return settings.call('disable_norva_site_safety_time_integration', {}, { gives: nothing })
+    return settings.act('disable_norva_site_safety_time_integration', {})
   }
 
   mapTimeSite(timeSiteName: string, projectId: string | null) {
-    return settings.call(
-      'map_norva_site_safety_time_site',
-      { p_time_site_name: timeSiteName, p_project_id: projectId, p_site_id: null },
-      { gives: nothing },
-    )
+    return settings.act('map_norva_site_safety_time_site', {
+      p_time_site_name: timeSiteName,
+      p_project_id: projectId,
+      p_site_id: null,
+    })
   }
 
   test() {

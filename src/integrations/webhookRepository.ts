@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import type { ServiceResult } from '@/core/serviceResult'
 
 export const WEBHOOK_RECORD_TYPES = [
@@ -65,16 +65,15 @@ class WebhookRepository {
   }
 
   deleteWebhook(id: string) {
-    return backend.call('delete_norva_site_safety_webhook', { p_id: id }, { gives: nothing })
+    return backend.act('delete_norva_site_safety_webhook', { p_id: id })
   }
 
   /** Sends an event that means nothing, or once more a delivery that failed. */
   async testWebhook(id: string, deliveryId: string | null = null): Promise<ServiceResult> {
-    const left = await backend.call(
-      'test_norva_site_safety_webhook',
-      { p_id: id, p_retry_delivery_id: deliveryId },
-      { gives: nothing },
-    )
+    const left = await backend.act('test_norva_site_safety_webhook', {
+      p_id: id,
+      p_retry_delivery_id: deliveryId,
+    })
     // Otherwise it would leave with the next minute, and whoever waits for it would see nothing.
     if (left.success) await backend.invoke('deliver-webhooks', {})
     return left

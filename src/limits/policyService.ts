@@ -1,4 +1,4 @@
-import { backendService, listOf, nothing } from '@/core/backendService'
+import { backendService, listOf } from '@/core/backendService'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type { SafetyActivityKey } from '@/work/activities'
 import { evaluateLimits, ruleAppliesToScope, type LimitEvaluation, type LimitScope } from './limitEvaluation'
@@ -94,19 +94,15 @@ class PolicyService {
   }
 
   decide(ruleId: string, decision: 'APPROVED' | 'REJECTED', note = ''): Promise<ServiceResult> {
-    return backend.call(
-      'decide_norva_site_safety_policy_rule',
-      { p_rule_id: ruleId, p_decision: decision, p_note: note || null },
-      { gives: nothing },
-    )
+    return backend.act('decide_norva_site_safety_policy_rule', {
+      p_rule_id: ruleId,
+      p_decision: decision,
+      p_note: note || null,
+    })
   }
 
   retire(ruleId: string, reason: string): Promise<ServiceResult> {
-    return backend.call(
-      'retire_norva_site_safety_policy_rule',
-      { p_rule_id: ruleId, p_reason: reason },
-      { gives: nothing },
-    )
+    return backend.act('retire_norva_site_safety_policy_rule', { p_rule_id: ruleId, p_reason: reason })
   }
 
   /** What governs work now: the limits, and the written requirements, of an activity or of all. */

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { storedFileName } from '@/core/storedFileName'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
@@ -87,22 +87,22 @@ class InspectionService {
     const { id = crypto.randomUUID(), inspectionId, templateItemId, file, fileName } = photo
     const path = `${folderOf(photo)}/${id}-${storedFileName(fileName)}`
     return storeEvidenceFile(path, file, () =>
-      backend.call(
-        'record_norva_site_safety_defect_photo',
-        { p_inspection_id: inspectionId, p_template_item_id: templateItemId, p_file_path: path },
-        { gives: nothing },
-      ),
+      backend.act('record_norva_site_safety_defect_photo', {
+        p_inspection_id: inspectionId,
+        p_template_item_id: templateItemId,
+        p_file_path: path,
+      }),
     )
   }
 
   async signInspection(signature: SentFile & { signed: Signature }): Promise<ServiceResult> {
     const { id = crypto.randomUUID(), inspectionId, signed } = signature
     const place = (path: string | null) =>
-      backend.call(
-        'record_norva_site_safety_inspection_signature',
-        { p_inspection_id: inspectionId, p_file_path: path, p_use_my_signature: !path },
-        { gives: nothing },
-      )
+      backend.act('record_norva_site_safety_inspection_signature', {
+        p_inspection_id: inspectionId,
+        p_file_path: path,
+        p_use_my_signature: !path,
+      })
     const path = `${folderOf(signature)}/${id}-signature.png`
     const answer = await (signed === 'REGISTERED'
       ? place(null)

@@ -1,4 +1,4 @@
-import { backendService, listOf, nothing } from '@/core/backendService'
+import { backendService, listOf } from '@/core/backendService'
 import type { RoleKey } from '@/core/roles'
 
 /** Kinds of record that are private to whoever wrote them, until they are shared. */
@@ -55,12 +55,12 @@ class GovernanceRepository {
 
   share(type: RecordType, id: string, userId: string, permission: SharePermission) {
     const args = { ...about(type, id), p_user_id: userId, p_permission: permission }
-    return backend.call('share_norva_site_safety_record', args, { gives: nothing })
+    return backend.act('share_norva_site_safety_record', args)
   }
 
   unshare(type: RecordType, id: string, userId: string) {
     const args = { ...about(type, id), p_user_id: userId }
-    return backend.call('unshare_norva_site_safety_record', args, { gives: nothing })
+    return backend.act('unshare_norva_site_safety_record', args)
   }
 
   listEvents(type: RecordType | 'MOC', id: string) {
@@ -81,7 +81,7 @@ class GovernanceRepository {
 
   submitForFinalApproval(type: RecordType, id: string, approverId: string, note: string) {
     const args = { ...about(type, id), p_approver_id: approverId, p_note: note || null }
-    return backend.call('submit_norva_site_safety_for_final_approval', args, { gives: nothing })
+    return backend.act('submit_norva_site_safety_for_final_approval', args)
   }
 
   /** A return makes it a draft again and needs a reason. */
@@ -92,15 +92,11 @@ class GovernanceRepository {
     known: object | null = null,
   ) {
     const args = { p_risk_assessment_id: id, p_new_status: newStatus, p_reason: reason, p_known: known }
-    return backend.call('decide_norva_site_safety_risk_assessment', args, { gives: nothing })
+    return backend.act('decide_norva_site_safety_risk_assessment', args)
   }
 
   setUserRole(userId: string, role: RoleKey) {
-    return backend.call(
-      'set_norva_site_safety_user_role',
-      { p_user_id: userId, p_role_key: role },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_user_role', { p_user_id: userId, p_role_key: role })
   }
 }
 

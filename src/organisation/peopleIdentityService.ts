@@ -1,4 +1,4 @@
-import { backendService, listOf, nothing } from '@/core/backendService'
+import { backendService, listOf } from '@/core/backendService'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 
 /** What people do on site. */
@@ -97,11 +97,12 @@ class PeopleIdentityService {
 
   /** `permitTypes` are what a restricted contractor may still do. */
   setContractorStatus(contractorId: string, status: string, reason: string, permitTypes: string[]) {
-    return backend.call(
-      'set_norva_site_safety_contractor_status',
-      { p_contractor_id: contractorId, p_status: status, p_reason: reason, p_permit_types: permitTypes },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_contractor_status', {
+      p_contractor_id: contractorId,
+      p_status: status,
+      p_reason: reason,
+      p_permit_types: permitTypes,
+    })
   }
 
   listCsos(contractorId: string) {

@@ -1,6 +1,6 @@
 import { useCallback, useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { openWhenReady } from '@/core/openWhenReady'
 import { useFields } from '@/ui/useFields'
 import { PurposeDialog } from './attachments/PurposeDialog'
@@ -36,11 +36,12 @@ export function useSensitiveOpener(onError: (text: string) => void) {
   const open = useCallback((kind: SensitiveFile['kind'], path: string) => setFile({ kind, path }), [])
 
   const log = ({ kind, path }: SensitiveFile) =>
-    backend.call(
-      'log_norva_site_safety_sensitive_access',
-      { p_kind: kind, p_ref: path, p_purpose: form.values.accessPurpose, p_note: form.values.accessNote },
-      { gives: nothing },
-    )
+    backend.act('log_norva_site_safety_sensitive_access', {
+      p_kind: kind,
+      p_ref: path,
+      p_purpose: form.values.accessPurpose,
+      p_note: form.values.accessNote,
+    })
 
   async function handleOpen({ path, ...rest }: SensitiveFile) {
     setOpening(true)

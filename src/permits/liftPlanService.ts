@@ -113,20 +113,16 @@ class LiftPlanService {
   recordCalculation(record: EngineeringResult, label: string, liftPlanId: string | null) {
     const { timestamp: _, ...content } = record
     return sendOnce('engineering calculation', [content, label, liftPlanId], (id) =>
-      backend.call(
-        'record_norva_site_safety_engineering_calculation',
-        {
-          p_calculator_key: record.calculatorId,
-          p_version: record.calculatorVersion,
-          p_inputs: record.inputs,
-          p_result: record,
-          p_label: label,
-          p_lift_plan_id: liftPlanId,
-          p_permit_id: null,
-          p_capture_id: id,
-        },
-        { gives: nothing },
-      ),
+      backend.act('record_norva_site_safety_engineering_calculation', {
+        p_calculator_key: record.calculatorId,
+        p_version: record.calculatorVersion,
+        p_inputs: record.inputs,
+        p_result: record,
+        p_label: label,
+        p_lift_plan_id: liftPlanId,
+        p_permit_id: null,
+        p_capture_id: id,
+      }),
     )
   }
 }

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { ok } from '@/core/serviceResult'
 import { registersRepository } from '@/registers/registersRepository'
 import type { Chemical } from '@/registers/siteRecords'
@@ -37,27 +37,23 @@ class PermitExtrasService {
   }
 
   setZone(permitId: string, zoneId: string | null) {
-    return backend.call(
-      'set_norva_site_safety_permit_zone',
-      { p_permit_id: permitId, p_zone_id: zoneId },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_permit_zone', { p_permit_id: permitId, p_zone_id: zoneId })
   }
 
   linkChemical(permitId: string, chemicalId: string, isLinked: boolean) {
-    return backend.call(
-      'link_norva_site_safety_permit_chemical',
-      { p_permit_id: permitId, p_chemical_id: chemicalId, p_link: isLinked },
-      { gives: nothing },
-    )
+    return backend.act('link_norva_site_safety_permit_chemical', {
+      p_permit_id: permitId,
+      p_chemical_id: chemicalId,
+      p_link: isLinked,
+    })
   }
 
   checkIn(permitId: string, note: string) {
-    return backend.call(
-      'check_in_norva_site_safety_lone_worker',
-      { p_permit_id: permitId, p_status: 'OK', p_note: note },
-      { gives: nothing },
-    )
+    return backend.act('check_in_norva_site_safety_lone_worker', {
+      p_permit_id: permitId,
+      p_status: 'OK',
+      p_note: note,
+    })
   }
 }
 

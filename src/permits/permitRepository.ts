@@ -207,36 +207,27 @@ class PermitRepository {
   }
 
   answerChecks(permitId: string, answers: CheckAnswer[]) {
-    return backend.call(
-      'answer_norva_site_safety_permit_checks',
-      { p_permit_id: permitId, p_answers: answers },
-      { gives: nothing },
-    )
+    return backend.act('answer_norva_site_safety_permit_checks', {
+      p_permit_id: permitId,
+      p_answers: answers,
+    })
   }
 
   answerCheck(checkId: string, answer: CheckAnswer['answer']) {
-    return backend.call(
-      'answer_norva_site_safety_permit_check',
-      { p_check_id: checkId, p_answer: answer },
-      { gives: nothing },
-    )
+    return backend.act('answer_norva_site_safety_permit_check', { p_check_id: checkId, p_answer: answer })
   }
 
   /** `known` are the details from which somebody began. */
   setDetails(permitId: string, details: PermitDetails, known: PermitDetails) {
-    return backend.call(
-      'set_norva_site_safety_permit_details',
-      { p_permit_id: permitId, p_details: details, p_known: known },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_permit_details', {
+      p_permit_id: permitId,
+      p_details: details,
+      p_known: known,
+    })
   }
 
   updateScope(permitId: string, fields: object) {
-    return backend.call(
-      'update_norva_site_safety_permit_scope',
-      { p_permit_id: permitId, p_fields: fields },
-      { gives: nothing },
-    )
+    return backend.act('update_norva_site_safety_permit_scope', { p_permit_id: permitId, p_fields: fields })
   }
 
   gasTest(permitId: string, fields: GasTestInput) {
@@ -248,19 +239,19 @@ class PermitRepository {
   }
 
   acknowledge({ id, known }: Pick<Permit, 'id' | 'known'>, workerId: string, signaturePath: string) {
-    return backend.call(
-      'acknowledge_norva_site_safety_permit',
-      { p_permit_id: id, p_worker_id: workerId, p_signature_path: signaturePath, p_known: known },
-      { gives: nothing },
-    )
+    return backend.act('acknowledge_norva_site_safety_permit', {
+      p_permit_id: id,
+      p_worker_id: workerId,
+      p_signature_path: signaturePath,
+      p_known: known,
+    })
   }
 
   setAckRequired(permitId: string, required: boolean) {
-    return backend.call(
-      'set_norva_site_safety_permit_ack_required',
-      { p_permit_id: permitId, p_required: required },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_permit_ack_required', {
+      p_permit_id: permitId,
+      p_required: required,
+    })
   }
 
   coldPermits() {
@@ -268,11 +259,7 @@ class PermitRepository {
   }
 
   linkMoc(checkId: string, mocId: string | null) {
-    return backend.call(
-      'link_norva_site_safety_permit_moc',
-      { p_check_id: checkId, p_moc_id: mocId },
-      { gives: nothing },
-    )
+    return backend.act('link_norva_site_safety_permit_moc', { p_check_id: checkId, p_moc_id: mocId })
   }
 
   candidates(permitId: string, role: PermitRole) {
@@ -290,16 +277,12 @@ class PermitRepository {
     payload: object = {},
     idempotencyKey: string = crypto.randomUUID(),
   ) {
-    return backend.call(
-      'transition_norva_site_safety_permit',
-      {
-        p_permit_id: permitId,
-        p_action: action,
-        p_payload: payload,
-        p_idempotency_key: idempotencyKey,
-      },
-      { gives: nothing },
-    )
+    return backend.act('transition_norva_site_safety_permit', {
+      p_permit_id: permitId,
+      p_action: action,
+      p_payload: payload,
+      p_idempotency_key: idempotencyKey,
+    })
   }
 
   /** Signs beside the steps, which the backend refuses: each person signs in their own. */
@@ -311,26 +294,18 @@ class PermitRepository {
     useMySignature = false,
     csoId: string | null = null,
   ) {
-    return backend.call(
-      'sign_norva_site_safety_permit',
-      {
-        p_permit_id: permitId,
-        p_role: role,
-        p_signer_name: signerName,
-        p_signature_path: signaturePath,
-        p_use_my_signature: useMySignature,
-        p_cso_id: csoId,
-      },
-      { gives: nothing },
-    )
+    return backend.act('sign_norva_site_safety_permit', {
+      p_permit_id: permitId,
+      p_role: role,
+      p_signer_name: signerName,
+      p_signature_path: signaturePath,
+      p_use_my_signature: useMySignature,
+      p_cso_id: csoId,
+    })
   }
 
   acceptSimops(permitId: string, note: string) {
-    return backend.call(
-      'accept_norva_site_safety_permit_simops',
-      { p_permit_id: permitId, p_note: note },
-      { gives: nothing },
-    )
+    return backend.act('accept_norva_site_safety_permit_simops', { p_permit_id: permitId, p_note: note })
   }
 
   document(permitId: string) {
@@ -350,7 +325,7 @@ class PermitRepository {
   }
 
   setLibraryDays(days: number) {
-    return backend.call('set_norva_site_safety_permit_library_days', { p_days: days }, { gives: nothing })
+    return backend.act('set_norva_site_safety_permit_library_days', { p_days: days })
   }
 
   reissue(permitId: string, validFrom: string, validTo: string) {
@@ -378,19 +353,20 @@ class PermitRepository {
     action: 'APPLY' | 'VERIFY' | 'REPORT_LOSS' | 'RELEASE',
     note: string | null,
   ) {
-    return backend.call(
-      'transition_norva_site_safety_isolation',
-      { p_plan_id: id, p_action: action, p_note: note, p_known: known },
-      { gives: nothing },
-    )
+    return backend.act('transition_norva_site_safety_isolation', {
+      p_plan_id: id,
+      p_action: action,
+      p_note: note,
+      p_known: known,
+    })
   }
 
   linkIsolation(permitId: string, planId: string, link: boolean) {
-    return backend.call(
-      'link_norva_site_safety_permit_isolation',
-      { p_permit_id: permitId, p_plan_id: planId, p_link: link },
-      { gives: nothing },
-    )
+    return backend.act('link_norva_site_safety_permit_isolation', {
+      p_permit_id: permitId,
+      p_plan_id: planId,
+      p_link: link,
+    })
   }
 
   policies() {
@@ -398,15 +374,11 @@ class PermitRepository {
   }
 
   setPolicy(permitType: PermitType, fields: object) {
-    return backend.call(
-      'set_norva_site_safety_permit_policy',
-      { p_permit_type: permitType, p_fields: fields },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_permit_policy', { p_permit_type: permitType, p_fields: fields })
   }
 
   setCsoPolicy(policy: string) {
-    return backend.call('set_norva_site_safety_cso_policy', { p_policy: policy }, { gives: nothing })
+    return backend.act('set_norva_site_safety_cso_policy', { p_policy: policy })
   }
 
   patrolSettings() {
@@ -414,19 +386,19 @@ class PermitRepository {
   }
 
   setPatrolSettings({ enabled, times, roles }: PatrolSettings) {
-    return backend.call(
-      'set_norva_site_safety_patrol_settings',
-      { p_enabled: enabled, p_times: times, p_roles: roles },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_patrol_settings', {
+      p_enabled: enabled,
+      p_times: times,
+      p_roles: roles,
+    })
   }
 
   setSimopsBlock(typeA: PermitType, typeB: PermitType, block: boolean) {
-    return backend.call(
-      'set_norva_site_safety_simops_block',
-      { p_type_a: typeA, p_type_b: typeB, p_block: block },
-      { gives: nothing },
-    )
+    return backend.act('set_norva_site_safety_simops_block', {
+      p_type_a: typeA,
+      p_type_b: typeB,
+      p_block: block,
+    })
   }
 
   listTemplates() {
@@ -450,11 +422,7 @@ class PermitRepository {
   }
 
   saveTemplateVersion(permitType: PermitType, note: string) {
-    return backend.call(
-      'save_norva_site_safety_template_version',
-      { p_permit_type: permitType, p_note: note },
-      { gives: nothing },
-    )
+    return backend.act('save_norva_site_safety_template_version', { p_permit_type: permitType, p_note: note })
   }
 
   /** Version 0 is the form as it is now. */

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { now } from '@/core/clock'
 import { sendOnce } from '@/core/sendOnce'
 
@@ -8,23 +8,19 @@ class RiskAcceptanceService {
   /** It holds from now on, which is another moment when it is sent again. */
   request(permitId: string, fields: object) {
     return sendOnce('risk acceptance', [permitId, fields], (clientCaptureId) =>
-      backend.call(
-        'request_norva_site_safety_risk_acceptance',
-        {
-          p_permit_id: permitId,
-          p_fields: { ...fields, effectiveFrom: new Date(now()).toISOString(), clientCaptureId },
-        },
-        { gives: nothing },
-      ),
+      backend.act('request_norva_site_safety_risk_acceptance', {
+        p_permit_id: permitId,
+        p_fields: { ...fields, effectiveFrom: new Date(now()).toISOString(), clientCaptureId },
+      }),
     )
   }
 
   decide(id: string, decision: 'APPROVE' | 'REJECT' | 'WITHDRAW', note: string) {
-    return backend.call(
-      'decide_norva_site_safety_risk_acceptance',
-      { p_id: id, p_decision: decision, p_note: note },
-      { gives: nothing },
-    )
+    return backend.act('decide_norva_site_safety_risk_acceptance', {
+      p_id: id,
+      p_decision: decision,
+      p_note: note,
+    })
   }
 }
 

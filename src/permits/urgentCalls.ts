@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { createUrgentCalls } from '@/core/createUrgentCalls'
 import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 
@@ -9,10 +9,10 @@ const backend = backendService({ unavailable: WITHOUT_ANSWER, dropsStage: true }
 export const callsForHelp = createUrgentCalls<{ permitId: string; note: string }>(
   'norva_calls_for_help',
   ({ permitId, note }, id, signal) =>
-    backend.call(
+    backend.act(
       'check_in_norva_site_safety_lone_worker',
       { p_permit_id: permitId, p_status: 'HELP', p_note: note, p_capture_id: id },
-      { gives: nothing, signal },
+      { signal },
     ),
 )
 
@@ -20,9 +20,9 @@ export const callsForHelp = createUrgentCalls<{ permitId: string; note: string }
 export const stopCalls = createUrgentCalls<{ permitId: string; payload: object }>(
   'norva_stops_of_work',
   ({ permitId, payload }, id, signal) =>
-    backend.call(
+    backend.act(
       'transition_norva_site_safety_permit',
       { p_permit_id: permitId, p_action: 'SUSPEND', p_payload: payload, p_idempotency_key: id },
-      { gives: nothing, signal },
+      { signal },
     ),
 )

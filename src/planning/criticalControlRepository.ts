@@ -119,21 +119,17 @@ class CriticalControlRepository {
     const { id: entityId, version } = control
     return sendOnce('control verification', [entityId, version, verification, file], (id) => {
       const record = (path: string | null) =>
-        backend.call(
-          'verify_norva_site_safety_critical_control',
-          {
-            p_control_id: entityId,
-            p_permit_id: verification.permitId,
-            p_level: verification.level,
-            p_result: verification.result,
-            p_note: verification.note,
-            p_evidence_path: path,
-            p_resolves_id: verification.resolvesId,
-            p_version: version,
-            p_capture_id: id,
-          },
-          { gives: nothing },
-        )
+        backend.act('verify_norva_site_safety_critical_control', {
+          p_control_id: entityId,
+          p_permit_id: verification.permitId,
+          p_level: verification.level,
+          p_result: verification.result,
+          p_note: verification.note,
+          p_evidence_path: path,
+          p_resolves_id: verification.resolvesId,
+          p_version: version,
+          p_capture_id: id,
+        })
       if (!file) return record(null)
       const entity = 'CRITICAL_CONTROL'
       const path = attachmentObjectPath({ organizationId, entity, entityId, fileName: file.name, id })

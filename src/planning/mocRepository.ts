@@ -165,11 +165,12 @@ class MocRepository {
   }
 
   answerReview(id: string, item: ReviewItem, answer: ReviewAnswer, note: string | null = null) {
-    return backend.call(
-      'answer_norva_site_safety_moc_review',
-      { p_id: id, p_key: item, p_answer: answer, p_note: note },
-      { gives: nothing },
-    )
+    return backend.act('answer_norva_site_safety_moc_review', {
+      p_id: id,
+      p_key: item,
+      p_answer: answer,
+      p_note: note,
+    })
   }
 
   transition(

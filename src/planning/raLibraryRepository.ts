@@ -1,4 +1,4 @@
-import { backendService, listOf, nothing } from '@/core/backendService'
+import { backendService, listOf } from '@/core/backendService'
 import type { LanguageCode } from '@/core/translations'
 import type { LibraryLine } from './pastAssessments/libraryLines'
 import type { LibraryEntry } from './pastAssessments/matchPastAssessments'
@@ -67,11 +67,11 @@ class RaLibraryRepository {
   }
 
   updateSource(sourceId: string, visibility: LibraryVisibility, archive = false) {
-    return backend.call(
-      'update_norva_site_safety_ra_library_source',
-      { p_source_id: sourceId, p_visibility: visibility, p_archive: archive },
-      { gives: nothing },
-    )
+    return backend.act('update_norva_site_safety_ra_library_source', {
+      p_source_id: sourceId,
+      p_visibility: visibility,
+      p_archive: archive,
+    })
   }
 
   /** All hazards of past jobs that this person may take over. */

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import type { LanguageCode } from '@/core/translations'
 import type {
@@ -152,7 +152,7 @@ export class RiskAssessmentOperations {
   /** Of a row as it was `read`, only what is changed is sent: what others have changed since stays. */
   rateRow(rowId: string, { controlMeasures, reason, ...numbers }: RowRating, read?: RiskAssessmentRow) {
     const changed = (name: keyof typeof numbers) => (numbers[name] === read?.[name] ? null : numbers[name])
-    return backend.call(
+    return backend.act(
       'rate_norva_site_safety_risk_row',
       {
         p_row_id: rowId,
@@ -164,12 +164,12 @@ export class RiskAssessmentOperations {
         p_reason: reason || null,
         p_known_measures: read?.controlMeasures ?? null,
       },
-      { unconfirmed: 'Unable to save this row.', gives: nothing },
+      { unconfirmed: 'Unable to save this row.' },
     )
   }
 
   updateRiskAssessmentRow(rowId: string, update: RiskRowUpdate) {
-    return backend.call(
+    return backend.act(
       'update_norva_site_safety_risk_assessment_row',
       {
         p_row_id: rowId,
@@ -184,23 +184,23 @@ export class RiskAssessmentOperations {
         p_final_severity: update.finalSeverity ?? null,
         p_final_likelihood: update.finalLikelihood ?? null,
       },
-      { unconfirmed: UNSAVED_ROW, gives: nothing },
+      { unconfirmed: UNSAVED_ROW },
     )
   }
 
   setRowApplicability(rowId: string, applicability: RiskRowApplicability, note: string | null = null) {
-    return backend.call(
+    return backend.act(
       'set_norva_site_safety_risk_row_applicability',
       { p_row_id: rowId, p_applicability: applicability, p_note: note },
-      { unconfirmed: UNSAVED_ROW, gives: nothing },
+      { unconfirmed: UNSAVED_ROW },
     )
   }
 
   acceptAiSuggestion(rowId: string) {
-    return backend.call(
+    return backend.act(
       'accept_norva_site_safety_ai_row_suggestion',
       { p_row_id: rowId },
-      { unconfirmed: 'Unable to accept this suggestion.', gives: nothing },
+      { unconfirmed: 'Unable to accept this suggestion.' },
     )
   }
 

@@ -1,4 +1,3 @@
-import { nothing } from '@/core/backendService'
 import { textIn } from '@/core/translations'
 import {
   createCountrySource,
@@ -74,10 +73,10 @@ class ReferenceLibraryRepository {
   }
 
   submitForReview(referenceId: string) {
-    return library.call(
+    return library.act(
       'submit_norva_site_safety_reference_for_review',
       { p_reference_id: referenceId },
-      { unconfirmed: 'Unable to submit this reference for review.', gives: nothing },
+      { unconfirmed: 'Unable to submit this reference for review.' },
     )
   }
 
@@ -93,10 +92,10 @@ class ReferenceLibraryRepository {
   }
 
   supersede(replacedId: string, replacingId: string, reason: string) {
-    return library.call(
+    return library.act(
       'supersede_norva_site_safety_reference',
       { p_old_reference_id: replacedId, p_new_reference_id: replacingId, p_reason: reason },
-      { unconfirmed: 'Unable to supersede this reference.', gives: nothing },
+      { unconfirmed: 'Unable to supersede this reference.' },
     )
   }
 }

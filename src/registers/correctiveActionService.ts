@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import type { WrittenRecord } from '@/core/useAskOfWriter'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 
@@ -114,19 +114,16 @@ class CorrectiveActionService {
 
   /** Changes only the given fields. */
   changeDetails(id: string, fields: ActionDetails) {
-    return backend.call(
-      'update_norva_site_safety_corrective_action_details',
-      { p_id: id, p_fields: fields },
-      { gives: nothing },
-    )
+    return backend.act('update_norva_site_safety_corrective_action_details', { p_id: id, p_fields: fields })
   }
 
   move({ id, known }: Pick<CorrectiveAction, 'id' | 'known'>, status: ActionStatus, note = '') {
-    return backend.call(
-      'update_norva_site_safety_corrective_action_status',
-      { p_id: id, p_status: status, p_note: note || null, p_known: known },
-      { gives: nothing },
-    )
+    return backend.act('update_norva_site_safety_corrective_action_status', {
+      p_id: id,
+      p_status: status,
+      p_note: note || null,
+      p_known: known,
+    })
   }
 }
 

@@ -107,17 +107,13 @@ class HseRegistersService {
   }
 
   updateObservation({ id, action, note, assignedUserId, dueDate }: FollowUp) {
-    return backend.call(
-      'update_norva_site_safety_observation',
-      {
-        p_id: id,
-        p_action: action,
-        p_note: note ?? null,
-        p_assigned_user_id: assignedUserId || null,
-        p_due_date: dueDate || null,
-      },
-      { gives: nothing },
-    )
+    return backend.act('update_norva_site_safety_observation', {
+      p_id: id,
+      p_action: action,
+      p_note: note ?? null,
+      p_assigned_user_id: assignedUserId || null,
+      p_due_date: dueDate || null,
+    })
   }
 
   contractorLinks() {
@@ -166,7 +162,7 @@ class HseRegistersService {
   }
 
   returnPpe(issueId: string) {
-    return backend.call('return_norva_site_safety_ppe', { p_issue_id: issueId }, { gives: nothing })
+    return backend.act('return_norva_site_safety_ppe', { p_issue_id: issueId })
   }
 
   getCommittee() {

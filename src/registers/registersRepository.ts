@@ -71,15 +71,11 @@ class RegistersRepository {
     const { organizationId, contractorId, fields, file } = document
     return sendOnce('contractor document', document, (id) => {
       const record = (path: string | null) =>
-        backend.call(
-          'add_norva_site_safety_contractor_document',
-          {
-            p_contractor_id: contractorId,
-            p_fields: { ...fields, clientCaptureId: id },
-            p_file_path: path,
-          },
-          { gives: nothing },
-        )
+        backend.act('add_norva_site_safety_contractor_document', {
+          p_contractor_id: contractorId,
+          p_fields: { ...fields, clientCaptureId: id },
+          p_file_path: path,
+        })
       if (!file) return record(null)
       const path = pathOf(organizationId, 'CONTRACTOR', contractorId, file, id)
       return storeEvidenceFile(path, file, () => record(path))

@@ -52,19 +52,19 @@ class SafetyRecordsService {
   }
 
   reportEmergency(description: string, captureId: string, signal: AbortSignal) {
-    return urgent.call(
+    return urgent.act(
       'report_norva_site_safety_emergency',
       { p_description: description, p_site_id: null, p_capture_id: captureId },
-      { unconfirmed: 'Unable to report this emergency.', gives: nothing, signal },
+      { unconfirmed: 'Unable to report this emergency.', signal },
     )
   }
 
   /** `known` is the description that its reader has seen: somebody may have called for help again since. */
   updateEmergencyStatus(reportId: string, status: 'ACKNOWLEDGED' | 'RESOLVED', known: string) {
-    return backend.call(
+    return backend.act(
       'update_norva_site_safety_emergency_status',
       { p_report_id: reportId, p_status: status, p_known: known },
-      { unconfirmed: 'Unable to update this emergency report.', gives: nothing },
+      { unconfirmed: 'Unable to update this emergency report.' },
     )
   }
 
@@ -85,13 +85,13 @@ class SafetyRecordsService {
   }
 
   setPrivacySettings(settings: Pick<PrivacySettings, 'evidenceRetentionDays' | 'workerNoticeAcknowledged'>) {
-    return backend.call(
+    return backend.act(
       'set_norva_site_safety_privacy_settings',
       {
         p_evidence_retention_days: settings.evidenceRetentionDays,
         p_worker_notice_acknowledged: settings.workerNoticeAcknowledged,
       },
-      { unconfirmed: 'Unable to update privacy settings.', gives: nothing },
+      { unconfirmed: 'Unable to update privacy settings.' },
     )
   }
 
@@ -115,10 +115,10 @@ class SafetyRecordsService {
   }
 
   resolveDataSubjectRequest(requestId: string, status: 'IN_PROGRESS' | 'COMPLETED') {
-    return backend.call(
+    return backend.act(
       'resolve_norva_site_safety_data_subject_request',
       { p_request_id: requestId, p_status: status, p_notes: null },
-      { unconfirmed: 'Unable to update this request.', gives: nothing },
+      { unconfirmed: 'Unable to update this request.' },
     )
   }
 

@@ -1,4 +1,3 @@
-import { nothing } from '@/core/backendService'
 import { createTask } from './repository/createTask'
 import { listOrganizationEvidence } from './repository/organizationEvidence'
 import { completeTask, getTask, listTasks } from './repository/readTasks'
@@ -59,10 +58,10 @@ class TaskRepository {
           "Reviewing this suggestion needs a connection - this will be available once you're back online.",
       },
       () =>
-        tasks.call(
+        tasks.act(
           'decide_norva_site_safety_task_requirement',
           { p_task_requirement_id: suggestionId, p_decision: decision },
-          { unconfirmed: 'Unable to record this decision.', gives: nothing },
+          { unconfirmed: 'Unable to record this decision.' },
         ),
     )
   }

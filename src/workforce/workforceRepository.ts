@@ -1,4 +1,4 @@
-import { backendService, listOf, nothing } from '@/core/backendService'
+import { backendService, listOf } from '@/core/backendService'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { sendOnce } from '@/core/sendOnce'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
@@ -90,24 +90,19 @@ class WorkforceRepository {
 
   addCredential(credential: WorkerFile) {
     return addWithFile('credential', credential, fileOf(credential), (path, clientCaptureId) =>
-      backend.call(
-        'add_norva_site_safety_worker_credential',
-        {
-          p_worker_id: credential.workerId,
-          p_fields: { ...credential.fields, clientCaptureId },
-          p_file_path: path,
-        },
-        { gives: nothing },
-      ),
+      backend.act('add_norva_site_safety_worker_credential', {
+        p_worker_id: credential.workerId,
+        p_fields: { ...credential.fields, clientCaptureId },
+        p_file_path: path,
+      }),
     )
   }
 
   withdrawCredential(credentialId: string, reason: string) {
-    return backend.call(
-      'withdraw_norva_site_safety_worker_credential',
-      { p_credential_id: credentialId, p_reason: reason },
-      { gives: nothing },
-    )
+    return backend.act('withdraw_norva_site_safety_worker_credential', {
+      p_credential_id: credentialId,
+      p_reason: reason,
+    })
   }
 
   setCredentialStatus(credentialId: string, action: 'SUSPEND' | 'REINSTATE' | 'REVOKE', reason: string) {
@@ -194,7 +189,7 @@ class WorkforceRepository {
   }
 
   closeTalk(talkId: string) {
-    return backend.call('close_norva_site_safety_toolbox_talk', { p_talk_id: talkId }, { gives: nothing })
+    return backend.act('close_norva_site_safety_toolbox_talk', { p_talk_id: talkId })
   }
 }
 

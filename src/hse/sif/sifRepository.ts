@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 
 export const CONTROL_INVOLVEMENTS = ['ABSENT', 'FAILED', 'DEGRADED', 'WORKED', 'NOT_APPLICABLE'] as const
 export type ControlInvolvement = (typeof CONTROL_INVOLVEMENTS)[number]
@@ -51,19 +51,15 @@ class SifRepository {
   }
 
   propose(sourceType: SifSource, sourceId: string, proposal: SifProposal) {
-    return backend.call(
-      'propose_norva_site_safety_sif',
-      { p_source_type: sourceType, p_source_id: sourceId, p_fields: proposal },
-      { gives: nothing },
-    )
+    return backend.act('propose_norva_site_safety_sif', {
+      p_source_type: sourceType,
+      p_source_id: sourceId,
+      p_fields: proposal,
+    })
   }
 
   review(id: string, decision: 'CONFIRM' | 'REJECT', note: string) {
-    return backend.call(
-      'review_norva_site_safety_sif',
-      { p_id: id, p_decision: decision, p_note: note },
-      { gives: nothing },
-    )
+    return backend.act('review_norva_site_safety_sif', { p_id: id, p_decision: decision, p_note: note })
   }
 }
 

@@ -1,4 +1,3 @@
-import { nothing } from '@/core/backendService'
 import { ok } from '@/core/serviceResult'
 import { library } from '../library/backend'
 import type {
@@ -24,7 +23,7 @@ export const listCountrySources = (countryCode?: string) =>
   )
 
 export const createCountrySource = (source: NewCountrySourceInput) =>
-  library.call(
+  library.act(
     'create_norva_site_safety_country_source',
     {
       p_country_code: source.countryCode || null,
@@ -35,7 +34,7 @@ export const createCountrySource = (source: NewCountrySourceInput) =>
       p_jurisdiction: source.jurisdiction || null,
       p_notes: source.notes || null,
     },
-    { unconfirmed: 'Unable to add this source.', gives: nothing },
+    { unconfirmed: 'Unable to add this source.' },
   )
 
 export const listCountries = () =>

@@ -1,4 +1,3 @@
-import { nothing } from '@/core/backendService'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { storedFileName } from '@/core/storedFileName'
 import { library } from './backend'
@@ -28,18 +27,14 @@ export const uploadSourceFile = (referenceId: string, organizationId: string | n
     const path = `${organizationId ?? 'global'}/${referenceId}/${name}`
     const stored = await library.ask(() => storage.from(BUCKET).upload(path, file, { upsert: false }))
     if (!stored.success) return stored
-    return library.call(
-      'record_norva_site_safety_reference_source_file',
-      {
-        p_reference_id: referenceId,
-        p_storage_path: path,
-        p_file_type: file.type || 'application/octet-stream',
-        p_file_size: file.size,
-        p_checksum_sha256: await checksumOf(file),
-        p_source_url: null,
-      },
-      { gives: nothing },
-    )
+    return library.act('record_norva_site_safety_reference_source_file', {
+      p_reference_id: referenceId,
+      p_storage_path: path,
+      p_file_type: file.type || 'application/octet-stream',
+      p_file_size: file.size,
+      p_checksum_sha256: await checksumOf(file),
+      p_source_url: null,
+    })
   })
 
 /** Answers an address that opens the file for a few minutes. */

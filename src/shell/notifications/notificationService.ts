@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 
 export interface AppNotification {
   id: string
@@ -53,10 +53,10 @@ class NotificationService {
   }
 
   markRead(id: string) {
-    return backend.call(
+    return backend.act(
       'mark_notification_read',
       { p_notification_id: id },
-      { refused: 'Unable to mark this notification as read.', gives: nothing },
+      { refused: 'Unable to mark this notification as read.' },
     )
   }
 }

@@ -1,4 +1,4 @@
-import { backendService, nothing } from '@/core/backendService'
+import { backendService } from '@/core/backendService'
 import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 
 export const ROLL_CALL_STATUSES = ['SAFE', 'MISSING', 'NOT_ON_SITE'] as const
@@ -54,7 +54,7 @@ class RollCallService {
   }
 
   mark(emergencyId: string, personKey: string, { status, at }: RollCallMark, signal: AbortSignal) {
-    return urgent.call(
+    return urgent.act(
       'mark_norva_site_safety_rollcall',
       {
         p_emergency_id: emergencyId,
@@ -62,7 +62,7 @@ class RollCallService {
         p_status: status,
         p_seconds_ago: Math.round((Date.now() - at) / 1000),
       },
-      { gives: nothing, signal },
+      { signal },
     )
   }
 }

@@ -122,11 +122,7 @@ class LiveSiteService {
   }
 
   acknowledgeHandover(id: string, note: string) {
-    return backend.call(
-      'acknowledge_norva_site_safety_shift_handover',
-      { p_id: id, p_note: note },
-      { gives: nothing },
-    )
+    return backend.act('acknowledge_norva_site_safety_shift_handover', { p_id: id, p_note: note })
   }
 }
 

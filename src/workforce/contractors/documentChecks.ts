@@ -37,9 +37,9 @@ export const documentChecks = {
     backend.invoke('verify-contractor-document', { documentId }, { unconfirmed: '', gives: nothing }),
 
   review: (id: string, decision: string, note: string) =>
-    backend.call(
-      'review_norva_site_safety_document_extraction',
-      { p_id: id, p_decision: decision, p_note: note },
-      { gives: nothing },
-    ),
+    backend.act('review_norva_site_safety_document_extraction', {
+      p_id: id,
+      p_decision: decision,
+      p_note: note,
+    }),
 }
