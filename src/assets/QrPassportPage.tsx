@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { Navigate, useParams } from 'react-router'
-import { isOfflineError } from '@/core/isOfflineError'
+import { UNANSWERED } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { LoadingState } from '@/ui/LoadingState'
@@ -15,14 +15,14 @@ export function QrPassportPage() {
   const { t } = useTranslation(['assetPages', 'assets'])
   const { token = '' } = useParams()
   const isOnline = useOnlineStatus()
-  const { value, failure, hasAnswered, reload } = useLoaded(() => readScanned(token), [token])
+  const { value, failure, code, hasAnswered, reload } = useLoaded(() => readScanned(token), [token])
 
   if (!hasAnswered && isOnline) return <LoadingState fullHeight />
   if (value?.workerId) return <Navigate to={`/workers?focus=${value.workerId}`} replace />
   if (value?.passport) return <AssetPassport passport={value.passport} />
   return (
     <PageLayout title={t('qr.passportTitle')}>
-      {isOfflineError(failure) ? (
+      {code === UNANSWERED ? (
         <AssetsNotLoaded failure={failure} onTryAgain={reload} only={({ qrToken }) => qrToken === token}>
           {t('qr.notRead')}
         </AssetsNotLoaded>

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { answerRequests, unreached } from '@/testing/answering'
 import { backendService, listOf, nothing } from './backendService'
+import { UNANSWERED } from './serviceResult'
 
 const refusal = (message: string) => Response.json({ code: 'P0001', message }, { status: 400 })
 const gateway = new Response('<html>Bad gateway</html>', { status: 502 })
@@ -60,6 +61,34 @@ test.each([
   answerRequests({ '/functions/v1/do-it': answer })
   const { success, data, message } = await PERMITS.invoke('do-it', {}, { refused })
   expect(success ? data : message).toEqual(expected)
+})
+
+test.each([
+  ['no network', () => unreached, true],
+  ['a phone that lost it meanwhile', () => Promise.reject(new TypeError('The connection was lost.')), true],
+  ["a gateway's page", () => new Response('<html>Bad gateway</html>', { status: 502 }), true],
+  ["a gateway's line", () => new Response('error code: 522', { status: 522 }), true],
+  ['a refusal', () => refusal('PERMIT IS CLOSED'), false],
+  ['a page that is not there', () => new Response('<html>Not found</html>', { status: 404 }), false],
+])('%s is told from an answer', async (_, answer, isUnanswered) => {
+  answerRequests({
+    '/rest/v1/rpc/get_norva_site_safety_dashboard': answer,
+    '/functions/v1/do-it': answer,
+    '/storage/v1/object/photos/one': answer,
+  })
+  const answers = await Promise.all([
+    PERMITS.act('get_norva_site_safety_dashboard'),
+    PERMITS.invoke('do-it', {}),
+    PERMITS.ask(({ storage }) => storage.from('photos').upload('one', new Blob())),
+  ])
+  const codes = answers.map(({ success, code }) => !success && code === UNANSWERED)
+  expect(codes).toEqual(answers.map(() => isUnanswered))
+})
+
+test('a question for which the database had no time was not refused', async () => {
+  const answer = refusal('canceling statement due to statement timeout')
+  answerRequests({ '/rest/v1/rpc/get_norva_site_safety_dashboard': answer })
+  expect(await PERMITS.act('get_norva_site_safety_dashboard')).toMatchObject({ code: UNANSWERED })
 })
 
 test('a table is read to its end, though no answer holds more than 1,000 rows', async () => {

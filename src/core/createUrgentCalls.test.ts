@@ -1,6 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, unreached } from '@/testing/answering'
-import { WITHOUT_ANSWER } from './isOfflineError'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -18,7 +17,7 @@ async function openPage() {
   vi.resetModules()
   const { backendService } = await import('./backendService')
   const { createUrgentCalls } = await import('./createUrgentCalls')
-  const backend = backendService({ unavailable: WITHOUT_ANSWER })
+  const backend = backendService({ unavailable: 'Service unavailable.' })
   return createUrgentCalls<string>('calls', (p_description, p_capture_id, signal) =>
     backend.call(FUNCTION, { p_description, p_capture_id }, { signal }),
   )

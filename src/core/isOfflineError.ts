@@ -2,7 +2,7 @@
 const PHRASES =
   /failed to fetch|networkerror|network request failed|load failed|fetch failed|err_internet|timeout/i
 
-/** For a service whose requests are sent again: a gateway's answer counts as none. */
+/** What a request ends with to which no answer begins. */
 export const WITHOUT_ANSWER = 'Network request failed.'
 
 /** Whether a request failed because there was no network. The same request may then be sent again. */

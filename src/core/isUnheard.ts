@@ -1,7 +1,6 @@
 import { authService } from './authService'
-import { isOfflineError } from './isOfflineError'
-import type { ServiceResult } from './serviceResult'
+import { type ServiceResult, UNANSWERED } from './serviceResult'
 
 /** Whether `sender` may send the same request again: nobody answered, or their session had ended elsewhere. */
-export const isUnheard = async ({ success, message }: ServiceResult<unknown>, sender: string | undefined) =>
-  !success && (isOfflineError(message) || (sender !== undefined && (await authService.hasEnded())))
+export const isUnheard = async ({ success, code }: ServiceResult<unknown>, sender: string | undefined) =>
+  code === UNANSWERED || (!success && sender !== undefined && (await authService.hasEnded()))

@@ -24,7 +24,9 @@ export async function readAllRows<Row extends { id: string }>(client: Client, qu
   const others = Math.ceil((first.count ?? 0) / MOST_ROWS) - 1
   const rest = Array.from({ length: Math.max(0, others) }, (_, index) => (index + 1) * MOST_ROWS)
   const pages = [first, ...(await Promise.all(rest.map(readPage)))]
+  const failed = pages.find(({ error }) => error)
+  if (failed) return failed
   // A row that was added meanwhile pushes one onto the next page, where it comes again.
   const rows = new Map(pages.flatMap(({ data }) => data ?? []).map((row) => [row.id, row]))
-  return { data: [...rows.values()], error: pages.find(({ error }) => error)?.error ?? null }
+  return { data: [...rows.values()], error: null }
 }

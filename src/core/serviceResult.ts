@@ -1,6 +1,6 @@
 /** What every service operation answers: services never throw to a screen. */
 export type ServiceResult<T = null> =
-  | { success: true; message: null; data: T }
+  | { success: true; message: null; data: T; code?: undefined }
   | {
       success: false
       message: string
@@ -8,6 +8,9 @@ export type ServiceResult<T = null> =
       /** Names the kind of failure, for screens that have more to say about it. */
       code?: string
     }
+
+/** The code of a failure in which nobody has answered: the same request may be sent again. */
+export const UNANSWERED = 'UNANSWERED'
 
 export function ok(): ServiceResult
 export function ok<T>(data: T): ServiceResult<T>

@@ -6,6 +6,7 @@ const backend = backendService({ unavailable: 'Service unavailable.' })
 
 const MOST_BYTES = 10 * 1024 * 1024
 const LONGEST_SIDE = 4000
+const PATH_IS_TAKEN = '409'
 
 /** A phone's photo can be larger than the backend takes, or of the phone's own kind. */
 async function fitting(file: Blob) {
@@ -28,5 +29,5 @@ export async function storeEvidenceFile<T>(
     ({ storage }) => storage.from('task-evidence').upload(path, sent, { contentType: sent.type }),
     { gives: nothing },
   )
-  return stored.success || stored.message === 'The resource already exists' ? record() : stored
+  return stored.success || stored.code === PATH_IS_TAKEN ? record() : stored
 }

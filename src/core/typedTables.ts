@@ -50,5 +50,7 @@ export type Stored<Value> = Value extends string
 /** What the client answers, with the rows as `Row` declares them. */
 export interface Answer<Rows> {
   data: Stored<Rows> | null
-  error: { message: string } | null
+  /** Only files and sessions have a status in it, and only files the code of what went wrong. */
+  error: { message: string; status?: number; statusCode?: string } | null
+  status?: number
 }

@@ -1,6 +1,5 @@
 import { useCallback, useRef, useState } from 'react'
-import { isOfflineError } from './isOfflineError'
-import type { ServiceResult } from './serviceResult'
+import { type ServiceResult, UNANSWERED } from './serviceResult'
 import { useFailure } from './useFailure'
 
 interface Manner<T> {
@@ -33,8 +32,8 @@ export function useAction() {
       setError('')
       try {
         const result = await operation()
-        const { success, data, message } = result
-        if (!success && !isOfflineError(message)) await reread?.()
+        const { success, data, message, code } = result
+        if (!success && code !== UNANSWERED) await reread?.()
         if (success) await done?.(data)
         else setError(message || failed)
         return success

@@ -6,6 +6,8 @@ interface Loaded<T> {
   value: T | null
   /** Why the last load failed, or ''. */
   failure: string
+  /** What kind of failure it was, where the service has said so. */
+  code?: string
   loading: boolean
   /** Whether there is anything to show yet, be it a failure. */
   hasAnswered: boolean
@@ -22,7 +24,13 @@ export function useLoaded<T>(
   about: readonly unknown[] = [],
 ): Loaded<T> {
   const subject = JSON.stringify(about)
-  const [state, setState] = useState({ subject, value: null as T | null, failure: '', loading: true })
+  const [state, setState] = useState({
+    subject,
+    value: null as T | null,
+    failure: '',
+    code: undefined as string | undefined,
+    loading: true,
+  })
   const current = useRef({ load, subject: null as string | null, started: 0, shown: 0 })
   useEffect(() => {
     current.current.load = load
@@ -30,13 +38,13 @@ export function useLoaded<T>(
 
   const answer = useCallback(async () => {
     const run = ++current.current.started
-    const { success, data, message } = await current.current.load()
+    const { success, data, message, code } = await current.current.load()
     // What is loaded again and again would never show over a slow network if only the latest answer counted.
     if (current.current.subject !== subject || run <= current.current.shown) return
     if (success) current.current.shown = run
     setState((before) => {
       const known = before.subject === subject ? before.value : null
-      return { subject, value: success ? data : known, failure: success ? '' : message, loading: false }
+      return { subject, value: success ? data : known, failure: success ? '' : message, code, loading: false }
     })
   }, [subject])
 
@@ -56,12 +64,12 @@ export function useLoaded<T>(
     await answer()
   }, [answer, subject])
 
-  const { value, failure, loading } =
-    state.subject === subject ? state : { value: null, failure: '', loading: true }
+  const { value, failure, code, loading } =
+    state.subject === subject ? state : { value: null, failure: '', code: undefined, loading: true }
   useEffect(() => {
     if (!failure) return
     window.addEventListener('online', reload)
     return () => window.removeEventListener('online', reload)
   }, [failure, reload])
-  return { value, failure, loading, hasAnswered: !loading || value !== null || failure !== '', reload }
+  return { value, failure, code, loading, hasAnswered: !loading || value !== null || failure !== '', reload }
 }

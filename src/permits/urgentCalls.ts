@@ -1,9 +1,8 @@
 import { backendService } from '@/core/backendService'
 import { createUrgentCalls } from '@/core/createUrgentCalls'
-import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 
 // Every page sends these, so they bring nothing else of permits along.
-const backend = backendService({ unavailable: WITHOUT_ANSWER, dropsStage: true })
+const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
 /** What somebody who works alone calls out, until it has arrived. */
 export const callsForHelp = createUrgentCalls<{ permitId: string; note: string }>(

@@ -1,5 +1,4 @@
 import { backendService, nothing } from '@/core/backendService'
-import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 import { personName } from '@/core/personName'
 import { fail, ok } from '@/core/serviceResult'
 
@@ -41,7 +40,6 @@ const REPORT = `id, description, status, createdAt:created_at, resolvedAt:resolv
   receivedBy:received_by, receivedAt:received_at, resolvedBy:resolved_by`
 
 const backend = backendService({ unavailable: 'Service unavailable.' })
-const urgent = backendService({ unavailable: WITHOUT_ANSWER })
 
 /** What several screens share of an organisation's records. */
 class SafetyRecordsService {
@@ -52,7 +50,7 @@ class SafetyRecordsService {
   }
 
   reportEmergency(description: string, captureId: string, signal: AbortSignal) {
-    return urgent.act(
+    return backend.act(
       'report_norva_site_safety_emergency',
       { p_description: description, p_site_id: null, p_capture_id: captureId },
       { unconfirmed: 'Unable to report this emergency.', signal },

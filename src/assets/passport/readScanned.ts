@@ -1,5 +1,4 @@
-import { isOfflineError } from '@/core/isOfflineError'
-import { ok, type ServiceResult } from '@/core/serviceResult'
+import { ok, type ServiceResult, UNANSWERED } from '@/core/serviceResult'
 import { assetPapersService } from '../assetPapersService'
 import type { AssetDocumentPackage } from '../assetRecords'
 import { qrCodeService } from '../qrCodes'
@@ -13,7 +12,7 @@ export interface Scanned {
 export async function readScanned(token: string): Promise<ServiceResult<Scanned>> {
   const resolved = await qrCodeService.resolve(token)
   if (resolved.data?.entityType === 'WORKER') return ok({ workerId: resolved.data.entityId })
-  if (!resolved.success && isOfflineError(resolved.message)) return resolved
+  if (resolved.code === UNANSWERED) return resolved
   const passport = await assetPapersService.getDocumentPackage(token)
   return passport.success ? ok({ passport: passport.data }) : passport
 }

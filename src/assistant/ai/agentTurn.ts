@@ -30,7 +30,7 @@ export async function agentTurn(
     ...prepared,
     ...(prepared && 'fileText' in prepared && { fileName: file?.name }),
   })
-  if (!answered.success) return { reason: agentFailure(answered) }
+  if (!answered.success) return { reason: agentFailure(answered.code) }
   const { data } = answered
   const sources = sourceLines(data)
   return {
@@ -53,10 +53,10 @@ export async function agentTurn(
   }
 }
 
-function agentFailure(failure: { message: string; code?: string }) {
-  if (failure.code === 'AI_CANNOT_READ_FILE') return t('router.cannotReadFile')
-  if (failure.code?.includes('BLOCKED')) return t('agent.blocked')
-  return failureReason(failure)
+function agentFailure(code?: string) {
+  if (code === 'AI_CANNOT_READ_FILE') return t('router.cannotReadFile')
+  if (code?.includes('BLOCKED')) return t('agent.blocked')
+  return failureReason(code)
 }
 
 function defaultQuestion({ type }: File) {

@@ -17,7 +17,7 @@ export async function aiAnswer(question: string, internal: AssistantReply | null
     if (!internal) return needsAiReply(t('analysisNeedsAi'))
     return { ...withSettings(internal, t('router.noKeyInternal')), needsAi: true }
   }
-  const { success, data, ...failure } = await askAssistantQuestion(question)
+  const { success, data, code } = await askAssistantQuestion(question)
   if (success) {
     return {
       text: data.answer,
@@ -29,7 +29,7 @@ export async function aiAnswer(question: string, internal: AssistantReply | null
       note: remarksOn(data),
     }
   }
-  const reason = failureReason(failure as { message: string; code?: string })
+  const reason = failureReason(code)
   if (internal) return withSettings(internal, t('router.fallback', { reason }))
   return { text: t('router.failedNoInternal', { reason }), needsAi: true, links: [aiSettingsLink()] }
 }

@@ -1,6 +1,5 @@
 import i18next from 'i18next'
 import { backendService } from '@/core/backendService'
-import { isOfflineError } from '@/core/isOfflineError'
 import { isArabic } from '@/core/translations'
 import { AI_PROVIDER_LABELS } from '@/integrations/aiProviders'
 import type { SearchHit } from '../recordSearch'
@@ -71,17 +70,11 @@ export const askAssistantAgent = ({ history, ...request }: AgentRequest) =>
     { unconfirmed: '', gives: (answer) => answer! },
   )
 
-interface Failure {
-  message: string
-  code?: string
-}
-
 /** Why there is no AI answer, for people. */
-export function failureReason({ code = '', message }: Failure): string {
+export function failureReason(code = ''): string {
   const t = i18next.getFixedT(null, 'assistant')
   if (/QUOTA|RATE/.test(code)) return t('router.failQuota')
-  if (/OVERLOADED|SERVER|NETWORK/.test(code) || (!code && isOfflineError(message)))
-    return t('router.failDown')
+  if (/OVERLOADED|SERVER|NETWORK|UNANSWERED/.test(code)) return t('router.failDown')
   if (/NOT_CONFIGURED|AUTH/.test(code)) return t('router.failKey')
   return t('router.failOther')
 }

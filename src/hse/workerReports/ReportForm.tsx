@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { isOfflineError } from '@/core/isOfflineError'
-import { fail, ok } from '@/core/serviceResult'
+import { fail, ok, UNANSWERED } from '@/core/serviceResult'
 import { isArabic } from '@/core/translations'
 import type { useAction } from '@/core/useAction'
 import { useInTab } from '@/core/useInTab'
@@ -51,7 +50,7 @@ export function ReportForm({ token, allowAnonymous, action, onSent }: ReportForm
       anonymous,
       language: isArabic(i18n.language) ? 'ar' : 'en',
     })
-    if (!result.success) return isOfflineError(result.message) ? fail(t('public.noNetwork')) : result
+    if (!result.success) return result.code === UNANSWERED ? fail(t('public.noNetwork')) : result
     if (!result.data) return fail(t('public.sendError'))
     change(() => null)
     return ok(result.data.trackingCode)

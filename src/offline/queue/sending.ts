@@ -1,7 +1,6 @@
 import { backendClient } from '@/core/backendClient'
 import { backendService } from '@/core/backendService'
-import { WITHOUT_ANSWER } from '@/core/isOfflineError'
-import { fail, type ServiceResult } from '@/core/serviceResult'
+import { fail, type ServiceResult, UNANSWERED } from '@/core/serviceResult'
 import type { OfflineDatabase, OfflineStores, WaitingStore } from './database'
 
 /** What one account has waiting on this device, while it is being sent. */
@@ -18,7 +17,7 @@ export interface SyncStepResult {
 /** A record that got no answer is neither sent nor failed: it goes on waiting. */
 export type Outcome = keyof SyncStepResult | 'waiting'
 
-export const backend = backendService({ unavailable: WITHOUT_ANSWER })
+export const backend = backendService({ unavailable: 'Service unavailable.' })
 
 const ANSWER_MS = 60_000
 /** What the slowest network that is worth waiting for carries: 40 kbit/s. */
@@ -32,7 +31,7 @@ const inTime = <T>(work: Promise<T>, otherwise: T, bytes = 0) =>
 
 /** Limits a request's time: on a site's network it can hang for ever, and everything else would wait for it. */
 export const answerOf = <T>(request: Promise<ServiceResult<T>>, file?: Blob) =>
-  inTime(request, fail('Request timeout'), file?.size)
+  inTime(request, fail('Request timeout', UNANSWERED), file?.size)
 
 /** Checks that the same person is still signed in, because nobody may send another person's records. */
 async function requireSession(account: string) {

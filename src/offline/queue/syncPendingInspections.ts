@@ -1,6 +1,6 @@
 import { forgetInspection } from '../inspectionDrafts'
 import { inspectionService, type InspectionOutcome } from '../inspectionService'
-import { isOfflineError } from '@/core/isOfflineError'
+import { UNANSWERED } from '@/core/serviceResult'
 import type { PendingInspection } from './records'
 import { answerOf, note, sendEach, type Outcome, type Queue } from './sending'
 
@@ -42,7 +42,11 @@ export async function recordInspection(
   if (inspection.serverInspectionId) return { became: 'synced', outcome: null, refusal: '' }
   const keep = keeping(queue, inspection)
   const { assetId, templateId, answers, notes, performer, nextDueAt } = inspection
-  const { data: outcome, message } = await answerOf(
+  const {
+    data: outcome,
+    message,
+    code,
+  } = await answerOf(
     inspectionService.recordInspection(assetId, templateId, answers, notes, performer, nextDueAt),
   )
   if (outcome?.inspectionId) {
@@ -50,7 +54,7 @@ export async function recordInspection(
     return { became: 'synced', outcome, refusal: '' }
   }
   const refusal = message || 'Unable to record this inspection.'
-  if (isOfflineError(refusal)) return { became: 'waiting', outcome: null, refusal: '' }
+  if (code === UNANSWERED) return { became: 'waiting', outcome: null, refusal: '' }
   await keep({ status: 'failed', error: refusal })
   return { became: 'failed', outcome: null, refusal }
 }
@@ -59,11 +63,11 @@ export async function recordInspection(
 async function sendFiles(queue: Queue, inspection: PendingInspection): Promise<Outcome> {
   const keep = keeping(queue, inspection)
   for (const photo of inspection.photos) {
-    const { success, message } = await answerOf(
+    const { success, message, code } = await answerOf(
       inspectionService.uploadDefectPhoto({ ...sentWith(inspection), ...photo }),
       photo.file,
     )
-    const refusal = success || isOfflineError(message) ? undefined : message || 'Unable to send this photo.'
+    const refusal = success || code === UNANSWERED ? undefined : message || 'Unable to send this photo.'
     await keep({
       photos: inspection.photos.flatMap((other) =>
         other !== photo ? other : success ? [] : { ...photo, refusal },
@@ -73,12 +77,12 @@ async function sendFiles(queue: Queue, inspection: PendingInspection): Promise<O
   const { id, signature } = inspection
   let refusal = inspection.photos.find((photo) => photo.refusal)?.refusal
   if (signature) {
-    const { success, message } = await answerOf(
+    const { success, message, code } = await answerOf(
       inspectionService.signInspection({ ...sentWith(inspection), id, signed: signature }),
       signature === 'REGISTERED' ? undefined : signature,
     )
     if (success) await keep({ signature: null })
-    else if (!isOfflineError(message)) refusal = message || 'Unable to send the signature.'
+    else if (code !== UNANSWERED) refusal = message || 'Unable to send the signature.'
   }
   if (inspection.photos.length === 0 && !inspection.signature) {
     await forgetInspection(id, queue.database)

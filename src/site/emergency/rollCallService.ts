@@ -1,5 +1,4 @@
 import { backendService } from '@/core/backendService'
-import { WITHOUT_ANSWER } from '@/core/isOfflineError'
 
 export const ROLL_CALL_STATUSES = ['SAFE', 'MISSING', 'NOT_ON_SITE'] as const
 export type RollCallStatus = (typeof ROLL_CALL_STATUSES)[number]
@@ -35,7 +34,6 @@ export function countPeople({ counts, people }: Pick<RollCall, 'counts' | 'peopl
 }
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
-const urgent = backendService({ unavailable: WITHOUT_ANSWER, dropsStage: true })
 
 /** Who was found while an emergency lasts. */
 class RollCallService {
@@ -54,7 +52,7 @@ class RollCallService {
   }
 
   mark(emergencyId: string, personKey: string, { status, at }: RollCallMark, signal: AbortSignal) {
-    return urgent.act(
+    return backend.act(
       'mark_norva_site_safety_rollcall',
       {
         p_emergency_id: emergencyId,

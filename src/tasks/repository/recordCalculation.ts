@@ -1,9 +1,8 @@
-import { isOfflineError } from '@/core/isOfflineError'
 import { queuePendingCalculation } from '@/offline/offlineQueue'
 import { withPatience } from '@/core/patience'
-import { ok, type ServiceResult } from '@/core/serviceResult'
+import { ok, type ServiceResult, UNANSWERED } from '@/core/serviceResult'
 import type { NewCalculation } from './records'
-import { calculations, tasks } from './services'
+import { tasks } from './services'
 import { hasToWait } from './whereabouts'
 
 type Recorded = ServiceResult<{ calculationId: string | null }>
@@ -21,7 +20,7 @@ const queue = ({ taskId, ...calculation }: NewCalculation): Promise<Recorded> =>
 export async function recordCalculation(calculation: NewCalculation): Promise<Recorded> {
   if (hasToWait(calculation.taskId)) return queue(calculation)
   const recorded = await withPatience<Recorded>(
-    calculations.call(
+    tasks.call(
       'record_norva_site_safety_calculation',
       {
         p_task_id: calculation.taskId,
@@ -36,6 +35,5 @@ export async function recordCalculation(calculation: NewCalculation): Promise<Re
       },
     ),
   )
-  const isAnswered = recorded && (recorded.success || !isOfflineError(recorded.message))
-  return isAnswered ? recorded : queue(calculation)
+  return recorded && recorded.code !== UNANSWERED ? recorded : queue(calculation)
 }
