@@ -191,8 +191,10 @@ test('an inspection goes on where it stopped: recorded once, the photos that fai
   const signature = `${FILES}/EQUIPMENT/crane/${id}-signature.png`
   const record = vi.fn(() => ({ success: true, inspectionId: 'i' }))
 
-  answerRequests({ [INSPECT]: unreached })
-  expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 0, inspectionsFailed: 0 })
+  for (const silence of [unreached, new Response('no healthy upstream', { status: 503 })]) {
+    answerRequests({ [INSPECT]: silence })
+    expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 0, inspectionsFailed: 0 })
+  }
   answerRequests({ [INSPECT]: record, [`${first}a.png`]: stored, [`${third}_.png`]: stored, [PHOTO]: done })
   expect(await syncOfflineQueue()).toMatchObject({ inspectionsFailed: 1 })
   expect(await listPendingInspections()).toMatchObject([{ serverInspectionId: 'i', photos: [photos[1]] }])
