@@ -5,7 +5,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
-import { saveFile } from '@/documents/saveFile'
+import { downloadBlob } from '@/documents/downloadBlob'
 import { whileMaking } from '@/documents/whileMaking'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -54,7 +54,7 @@ export function AssetReportsPage() {
           const report = buildAssetReports(complete.data)[key]
           const title = t(`reports.names.${key}`)
           const file = await writeReport(report, format, title, profile?.organizationName ?? '')
-          saveFile(file, `${key}-${todayInUtc()}.${format}`)
+          downloadBlob(file, `${key}-${todayInUtc()}.${format}`)
         })
       },
       { failed: t('actionError') },

@@ -1,6 +1,6 @@
 import { backendService } from '@/core/backendService'
 import { publicOrigin } from '@/core/publicOrigin'
-import { saveFile } from '@/documents/saveFile'
+import { downloadBlob } from '@/documents/downloadBlob'
 import { whileMaking } from '@/documents/whileMaking'
 
 /** What a QR code leads to. */
@@ -25,7 +25,7 @@ export const saveQrCard = (card: { name: string; code: string | null; token: str
   whileMaking(async () => {
     const address = buildQrUrl(card.token)
     const { renderQrCardPdf } = await import('./qr/renderQrCard')
-    saveFile(await renderQrCardPdf({ ...card, address }), fileName)
+    downloadBlob(await renderQrCardPdf({ ...card, address }), fileName)
   })
 
 const backend = backendService({ unavailable: 'QR service unavailable.' })

@@ -4,8 +4,8 @@ import { type ExportTable, exportTableXlsx } from './exportTable'
 import { writeCsv } from './writeCsv'
 
 const saved = vi.hoisted(() => ({ file: new Blob(), name: '' }))
-vi.mock('./saveFile', () => ({
-  saveFile: (file: Blob, name: string) => Object.assign(saved, { file, name }),
+vi.mock('./downloadBlob', () => ({
+  downloadBlob: (file: Blob, name: string) => Object.assign(saved, { file, name }),
 }))
 
 const TABLE: ExportTable = {

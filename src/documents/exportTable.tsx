@@ -2,7 +2,7 @@ import { CELL, HEADER, TITLE } from './cellStyles'
 import { DocumentRegister } from './DocumentRegister'
 import { ExportHeading } from './ExportHeading'
 import { makePdf, type OnPage } from './pdf'
-import { saveFile } from './saveFile'
+import { downloadBlob } from './downloadBlob'
 import { sheetName, type WorkbookCell, writeWorkbook } from './writeWorkbook'
 
 export type ExportCell = string | number | null
@@ -54,7 +54,7 @@ export async function exportTableXlsx(table: ExportTable): Promise<void> {
       ...rows.map((row) => columns.map((_, place) => styled(row[place]))),
     ],
   })
-  saveFile(file, `${fileName}.xlsx`)
+  downloadBlob(file, `${fileName}.xlsx`)
 }
 
 /** Saves the table as a document, with the columns' titles on every page. */
@@ -70,5 +70,5 @@ export async function exportTablePdf(table: ExportTable, onPage?: OnPage): Promi
     </article>
   )
   const file = await makePdf(content, title, isWide(table) ? 'A4_LANDSCAPE' : 'A4', onPage)
-  saveFile(file, `${fileName}.pdf`)
+  downloadBlob(file, `${fileName}.pdf`)
 }

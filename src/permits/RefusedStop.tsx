@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
-import { BLOCKER_TEXTS, describeRefusal } from './describeBlocker'
+import { BLOCKER_TEXTS, describeRefusal } from './blockerText'
 import { stopCalls } from './urgentCalls'
 
 /** Tells whoever stopped work without a network, and has gone on since, that their stop was refused, and leads to its permit. */

@@ -14,8 +14,8 @@ export type ActionSource =
   | 'OBSERVATION'
   | 'SHIFT_INSPECTION'
 
-export const ACTION_STATUSES = ['OPEN', 'IN_PROGRESS', 'DONE', 'VERIFIED', 'CANCELLED'] as const
-export type ActionStatus = (typeof ACTION_STATUSES)[number]
+export const CAPA_STATUSES = ['OPEN', 'IN_PROGRESS', 'DONE', 'VERIFIED', 'CANCELLED'] as const
+export type ActionStatus = (typeof CAPA_STATUSES)[number]
 
 /** Where an action may go from each status, in the order in which the moves are offered. */
 export const CAPA_TRANSITIONS: Record<ActionStatus, Exclude<ActionStatus, 'OPEN'>[]> = {

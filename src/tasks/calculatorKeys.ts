@@ -26,13 +26,13 @@ export type TaskCalculatorKey = keyof typeof CALCULATOR_KINDS
 
 export type CalculationOutputKind = (typeof CALCULATOR_KINDS)[TaskCalculatorKey][number]
 
-const KEYS = Object.keys(CALCULATOR_KINDS) as TaskCalculatorKey[]
+const TASK_CALCULATOR_KEYS = Object.keys(CALCULATOR_KINDS) as TaskCalculatorKey[]
 
 /**
  * What a result is recorded under. A calculator that answers otherwise than before takes a new version, which the backend
  * has to know as well.
  */
 export const calculatorOf = (kind: CalculationOutputKind) => ({
-  calculatorKey: KEYS.find((key) => CALCULATOR_KINDS[key].some((known) => known === kind))!,
+  calculatorKey: TASK_CALCULATOR_KEYS.find((key) => CALCULATOR_KINDS[key].some((known) => known === kind))!,
   calculatorVersion: '1.0.0',
 })

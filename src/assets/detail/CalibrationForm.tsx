@@ -14,7 +14,7 @@ import { inDays } from '../certificates'
 import { maintenanceService, type AssetMaintenance } from '../maintenanceService'
 import type { AssetCardProps } from './LoadedAsset'
 
-const RESULTS = ['PASS', 'OUT_OF_TOLERANCE', 'FAILED'] as const
+const CALIBRATION_RESULTS = ['PASS', 'OUT_OF_TOLERANCE', 'FAILED'] as const
 
 /** The day so many days after another. */
 function daysAfter(day: string, days: number | null) {
@@ -76,7 +76,7 @@ export function CalibrationForm({ file, action, reload, maintenance, onClose }: 
         <SelectField
           {...field('result')}
           label={t('maintenance.resultLabel')}
-          options={RESULTS.map((value) => ({ value, label: t(`maintenance.result.${value}`) }))}
+          options={CALIBRATION_RESULTS.map((value) => ({ value, label: t(`maintenance.result.${value}`) }))}
         />
         <TextField
           {...field('nextDueAt')}

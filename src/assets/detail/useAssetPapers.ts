@@ -2,7 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { canWriteRecords } from '@/core/roles'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
-import { saveFile } from '@/documents/saveFile'
+import { downloadBlob } from '@/documents/downloadBlob'
 import { whileMaking } from '@/documents/whileMaking'
 import { organizationService } from '@/organisation/organizationService'
 import { assetPapersService } from '../assetPapersService'
@@ -52,7 +52,7 @@ export function useAssetPapers({ file, action, reload }: AssetCardProps) {
     >,
   ) {
     if (!paper.success) return paper
-    saveFile(paper.data, fileName)
+    downloadBlob(paper.data, fileName)
     if (!canWriteRecords(profile?.roleKey)) return ok()
     return assetPapersService.upload({
       ...document,
@@ -68,9 +68,9 @@ export function useAssetPapers({ file, action, reload }: AssetCardProps) {
       const code = await qrCodeService.getActive('EQUIPMENT', asset.id)
       if (!code.success) return code
       const paper = await whileMaking(async () => {
-        const { makeAssetPassport } = await import('../documents/makePapers')
+        const { renderAssetPassportPdf } = await import('../documents/makePapers')
         const address = code.data && buildQrUrl(code.data.token)
-        return makeAssetPassport({ file: complete, issuer: await readIssuer(), address })
+        return renderAssetPassportPdf({ file: complete, issuer: await readIssuer(), address })
       })
       const day = todayInUtc()
       return saveAndKeep(paper, `${baseName}-passport-${day}.pdf`, {
@@ -88,8 +88,8 @@ export function useAssetPapers({ file, action, reload }: AssetCardProps) {
       if (!answers.success) return answers
       if (!templates.success) return templates
       const paper = await whileMaking(async () => {
-        const { makeInspectionReport } = await import('../documents/makePapers')
-        return makeInspectionReport({
+        const { renderInspectionReportPdf } = await import('../documents/makePapers')
+        return renderInspectionReportPdf({
           file: complete,
           issuer: await readIssuer(),
           inspection,
@@ -112,15 +112,15 @@ export function useAssetPapers({ file, action, reload }: AssetCardProps) {
       const inspection = complete.inspections[0]
       if (!inspection) return ok()
       return whileMaking(async () => {
-        const { makeExaminationReport } = await import('../documents/makePapers')
+        const { renderExaminationReportPdf } = await import('../documents/makePapers')
         const signature = await readSignature(inspection)
-        const paper = await makeExaminationReport({
+        const paper = await renderExaminationReportPdf({
           file: complete,
           issuer: await readIssuer(),
           inspection,
           signature,
         })
-        saveFile(paper, `thorough-examination-${baseName}.pdf`)
+        downloadBlob(paper, `thorough-examination-${baseName}.pdf`)
       })
     })
 

@@ -3,7 +3,7 @@ import { formatShortDate } from '@/core/formatShortDate'
 import { fail, type ServiceResult } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
 import type { Label } from '@/documents/LabelSheet'
-import { saveFile } from '@/documents/saveFile'
+import { downloadBlob } from '@/documents/downloadBlob'
 import { whileMaking } from '@/documents/whileMaking'
 import type { AssetListItem } from '../assetRecords'
 import { labelToneForStatus } from '../labelTone'
@@ -54,7 +54,7 @@ export async function saveLabels(assets: AssetListItem[]): Promise<ServiceResult
     }
     if (!labels.length) return
     const { renderQrLabelSheetPdf } = await import('./renderQrCard')
-    saveFile(await renderQrLabelSheetPdf(labels), 'norva-qr-labels.pdf')
+    downloadBlob(await renderQrLabelSheetPdf(labels), 'norva-qr-labels.pdf')
   })
   if (!saved.success || labels.length === assets.length) return saved
   return fail(

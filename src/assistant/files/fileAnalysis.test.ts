@@ -3,7 +3,7 @@ import { exportTableXlsx } from '@/documents/exportTable'
 import { analyzeFile } from './fileAnalysis'
 
 const saved = vi.hoisted(() => ({ file: new Blob() }))
-vi.mock('@/documents/saveFile', () => ({ saveFile: (file: Blob) => Object.assign(saved, { file }) }))
+vi.mock('@/documents/downloadBlob', () => ({ downloadBlob: (file: Blob) => Object.assign(saved, { file }) }))
 
 test('a register that was saved here is read by its own headings', async () => {
   await exportTableXlsx({

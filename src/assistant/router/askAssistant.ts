@@ -13,7 +13,7 @@ import { capabilities, navigationReply, routeQuestion } from './routeQuestion'
 
 const t = i18next.getFixedT(null, 'assistant')
 
-function greeting({ userName }: AssistantContext) {
+function greetingText({ userName }: AssistantContext) {
   const hour = new Date().getHours()
   const afternoon = hour < 18 ? 'afternoon' : 'evening'
   const [firstName] = userName?.trim().split(/\s+/) ?? []
@@ -23,9 +23,9 @@ function greeting({ userName }: AssistantContext) {
 /** What people say to each other before and after a question. */
 function smallTalk(question: string, context: AssistantContext): AssistantReply | null {
   const words = assistantTokens(question).length
-  if (!question) return { text: greeting(context) }
+  if (!question) return { text: greetingText(context) }
   if (words <= 4 && isGreeting(question)) {
-    return { text: `${greeting(context)}\n${t('agent.howCanIHelp')}`, bullets: capabilities() }
+    return { text: `${greetingText(context)}\n${t('agent.howCanIHelp')}`, bullets: capabilities() }
   }
   if (words > 5) return null
   if (isHowAreYou(question)) return { text: t('agent.fine') }

@@ -11,7 +11,7 @@ import { formatShortDate } from '@/core/formatShortDate'
 import { bareWords, foldText } from '@/core/finding'
 import { shownText } from '@/core/shownText'
 import { fetchTexts, textIn } from '@/core/translations'
-import { describeBlocker } from '@/permits/describeBlocker'
+import { blockerText } from '@/permits/blockerText'
 import { permitRepository } from '@/permits/permitRepository'
 import { reasonText } from '@/permits/reasonText'
 import { registersRepository } from '@/registers/registersRepository'
@@ -127,7 +127,7 @@ async function ofContractor(id: string): Promise<Standing | null> {
     lines: [
       contractor.statusReason && shownText(contractor.statusReason),
       ...(profile.data?.eligibilityIssues ?? []).map(({ code, name, status, kind }) =>
-        describeBlocker({ code, name: name ?? '', status: status ?? undefined, kind: kind ?? undefined }),
+        blockerText({ code, name: name ?? '', status: status ?? undefined, kind: kind ?? undefined }),
       ),
       ...(profile.data?.documents ?? [])
         .filter(({ expiresAt, state }) => expiresAt && state !== 'EXPIRED')
@@ -151,7 +151,7 @@ async function ofPermit(id: string): Promise<Standing | null> {
       reason && inOneLine(...reasonText(reason).split(' · ').map(shownText)),
       performerName && `${t('permits:field.performer')}: ${performerName}`,
       currentStage && inOneLine(codeText('permits', 'route.stage', currentStage), currentAssigneeName),
-      ...permit.blockers.map(describeBlocker),
+      ...permit.blockers.map(blockerText),
       t('permits:route.until', { date: formatMoment(validTo, i18next.language) }),
     ],
   }

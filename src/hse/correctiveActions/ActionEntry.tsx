@@ -8,7 +8,7 @@ import { RecordEntry } from '@/ui/RecordEntry'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { ActionDetails, type ActionDetailsProps } from './ActionDetails'
 
-const PRIORITY_BADGES = {
+const CAPA_PRIORITY_BADGES = {
   LOW: 'CLOSED',
   MEDIUM: 'PENDING',
   HIGH: 'EXPIRING_SOON',
@@ -47,7 +47,9 @@ export function ActionEntry({ today, isFocused, isOpen, onToggle, ...details }: 
               {t('capa.overdue')}
             </StatusBadge>
           )}
-          <StatusBadge status={PRIORITY_BADGES[priority]}>{t(`assets:severity.${priority}`)}</StatusBadge>
+          <StatusBadge status={CAPA_PRIORITY_BADGES[priority]}>
+            {t(`assets:severity.${priority}`)}
+          </StatusBadge>
           <StatusBadge status={status}>{t(`assets:capaStatus.${status}`)}</StatusBadge>
         </>
       }

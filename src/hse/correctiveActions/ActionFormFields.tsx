@@ -7,8 +7,8 @@ import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import type { ActionField } from './actionFields'
 
-const PRIORITIES = ['LOW', 'MEDIUM', 'HIGH', 'CRITICAL'] as const
-const TYPES = ['CORRECTIVE', 'PREVENTIVE'] as const
+const CAPA_PRIORITIES = ['LOW', 'MEDIUM', 'HIGH', 'CRITICAL'] as const
+const CAPA_ACTION_TYPES = ['CORRECTIVE', 'PREVENTIVE'] as const
 
 export interface ActionChoices {
   people: { id: string; name: string }[]
@@ -31,12 +31,12 @@ export function ActionFormFields({ field, people, projects }: ActionFormFieldsPr
         <SelectField
           {...field('actionType')}
           label={t('capa.fields.type')}
-          options={TYPES.map((value) => ({ value, label: t(`capa.type.${value}`) }))}
+          options={CAPA_ACTION_TYPES.map((value) => ({ value, label: t(`capa.type.${value}`) }))}
         />
         <SelectField
           {...field('priority')}
           label={t('capa.fields.priority')}
-          options={PRIORITIES.map((value) => ({ value, label: t(`assets:severity.${value}`) }))}
+          options={CAPA_PRIORITIES.map((value) => ({ value, label: t(`assets:severity.${value}`) }))}
         />
         <SelectField
           {...field('assignedUserId')}

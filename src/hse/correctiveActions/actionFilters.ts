@@ -1,5 +1,5 @@
 import {
-  ACTION_STATUSES,
+  CAPA_STATUSES,
   type ActionStatus,
   type CorrectiveAction,
   isOverdue,
@@ -7,7 +7,7 @@ import {
 import { localDay } from '@/core/localMoment'
 
 /** What the list may be narrowed to, in the order in which that is offered; all of them without a word. */
-export const ACTION_FILTERS = ['ACTIVE', 'OVERDUE', '', ...ACTION_STATUSES] as const
+export const ACTION_FILTERS = ['ACTIVE', 'OVERDUE', '', ...CAPA_STATUSES] as const
 export type ActionFilter = (typeof ACTION_FILTERS)[number]
 
 const ACTIVE: readonly ActionStatus[] = ['OPEN', 'IN_PROGRESS', 'DONE']

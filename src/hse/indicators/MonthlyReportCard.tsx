@@ -2,7 +2,7 @@ import { lazy, Suspense, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { useAction } from '@/core/useAction'
 import { PaperPreview } from '@/documents/PaperPreview'
-import { saveFile } from '@/documents/saveFile'
+import { downloadBlob } from '@/documents/downloadBlob'
 import { whileMaking } from '@/documents/whileMaking'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -42,7 +42,7 @@ export function MonthlyReportCard({ projectId, today, action }: MonthlyReportCar
         whileMaking(async () => {
           const { makeMonthlyReport, makeMonthlyWorkbook } = await import('../documents/makeHsePapers')
           const file = await (type === 'pdf' ? makeMonthlyReport : makeMonthlyWorkbook)(report!)
-          saveFile(file, `hse-monthly-${report!.month}.${type}`)
+          downloadBlob(file, `hse-monthly-${report!.month}.${type}`)
         }),
       { failed: t('common:genericError') },
     )

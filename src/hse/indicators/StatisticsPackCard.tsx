@@ -2,7 +2,7 @@ import { lazy, Suspense, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import type { useAction } from '@/core/useAction'
 import { PaperPreview } from '@/documents/PaperPreview'
-import { saveFile } from '@/documents/saveFile'
+import { downloadBlob } from '@/documents/downloadBlob'
 import { whileMaking } from '@/documents/whileMaking'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -42,7 +42,7 @@ export function StatisticsPackCard({ today, action }: StatisticsPackCardProps) {
       () =>
         whileMaking(async () => {
           const { makeStatisticsPaper } = await import('../documents/makeHsePapers')
-          saveFile(await makeStatisticsPaper(pack!), `art260-${pack!.year}-H${pack!.half}.pdf`)
+          downloadBlob(await makeStatisticsPaper(pack!), `art260-${pack!.year}-H${pack!.half}.pdf`)
         }),
       { failed: t('common:genericError') },
     )

@@ -1,5 +1,5 @@
 import { encodeQR } from 'qr'
-import { saveFile } from '@/documents/saveFile'
+import { downloadBlob } from '@/documents/downloadBlob'
 import { buildReportUrl, type ReportLink } from '../workerReportRepository'
 
 const WIDTH = 360
@@ -19,5 +19,5 @@ export async function saveQrPicture({ token, label }: ReportLink) {
     }),
   )
   const name = label.replace(/[^A-Za-z0-9]+/g, '_') || 'site'
-  saveFile(await canvas.convertToBlob({ type: 'image/png' }), `report-qr-${name}.png`)
+  downloadBlob(await canvas.convertToBlob({ type: 'image/png' }), `report-qr-${name}.png`)
 }

@@ -4,7 +4,7 @@ import { isPermitsOnlyRole } from '@/core/roles'
 import { useShownTexts } from '@/core/useShownTexts'
 import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
-import { describeBlocker } from '../describeBlocker'
+import { blockerText } from '../blockerText'
 import type { PermitBlocker } from '../permitRecords'
 
 interface BlockersProps {
@@ -18,7 +18,7 @@ interface BlockersProps {
 function Blocker({ blocker, lead }: { blocker: PermitBlocker; lead?: () => void }) {
   // A machine's code follows its name.
   const name = useShownTexts(blocker.name?.split(' · ') ?? [])
-  const text = describeBlocker({ ...blocker, name: name.join(' · ') })
+  const text = blockerText({ ...blocker, name: name.join(' · ') })
   return lead ? <LinkButton onClick={lead}>{text}</LinkButton> : text
 }
 

@@ -9,7 +9,7 @@ import { Line, Lines } from '@/ui/Lines'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { permitRepository, type SignatureCheckResult } from '../permitRepository'
 
-const BADGES = { MATCH: 'VALID', CHANGED: 'EXPIRED', EARLIER_REVISION: 'CLOSED' } as const
+const SIGNATURE_INTEGRITY_TONES = { MATCH: 'VALID', CHANGED: 'EXPIRED', EARLIER_REVISION: 'CLOSED' } as const
 
 /** Whether each signature still stands under what was signed. */
 export function SignatureCheck({ permitId }: { permitId: string }) {
@@ -41,7 +41,7 @@ export function SignatureCheck({ permitId }: { permitId: string }) {
         <Line
           key={`${result.role} ${result.signerNumber} ${result.revision}`}
           end={
-            <StatusBadge status={BADGES[result.integrity]}>
+            <StatusBadge status={SIGNATURE_INTEGRITY_TONES[result.integrity]}>
               {t(`identity.integrity.${result.integrity}`)}
             </StatusBadge>
           }

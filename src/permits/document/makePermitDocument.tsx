@@ -38,11 +38,11 @@ async function makeDocument({ id, status }: PrintedPermit) {
 export async function downloadPermitPdf(permit: PrintedPermit): Promise<ServiceResult> {
   const made = await makeDocument(permit)
   if (!made.success) return made
-  const [{ makePdf }, { saveFile }] = await Promise.all([
+  const [{ makePdf }, { downloadBlob }] = await Promise.all([
     import('@/documents/pdf'),
-    import('@/documents/saveFile'),
+    import('@/documents/downloadBlob'),
   ])
-  saveFile(await makePdf(made.data.content, made.data.title), `${made.data.title}.pdf`)
+  downloadBlob(await makePdf(made.data.content, made.data.title), `${made.data.title}.pdf`)
   return ok()
 }
 

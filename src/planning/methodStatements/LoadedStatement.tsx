@@ -7,7 +7,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canAuthorRecords } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useAction } from '@/core/useAction'
-import { saveFile } from '@/documents/saveFile'
+import { downloadBlob } from '@/documents/downloadBlob'
 import { whileMaking } from '@/documents/whileMaking'
 import { RecordSharingCard, ScopeCard } from '@/organisation/endingCards'
 import { RecordTimelineCard } from '@/organisation/RecordTimelineCard'
@@ -59,7 +59,7 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
       whileMaking(async () => {
         const { methodStatementDocxBlob } = await import('./methodStatementDocx')
         const file = methodStatementDocxBlob(statement, form, t, i18n.dir() === 'rtl')
-        saveFile(file, `${title} (v${version}).docx`)
+        downloadBlob(file, `${title} (v${version}).docx`)
       }),
     )
 

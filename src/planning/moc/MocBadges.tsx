@@ -3,7 +3,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import type { MocRecord } from '../mocRepository'
 import { awaitsDecision } from './mocSteps'
 
-const STATUSES = {
+const MOC_STATUS_BADGES = {
   DRAFT: 'DRAFT',
   SUBMITTED: 'PENDING',
   APPROVED: 'APPROVED',
@@ -13,7 +13,7 @@ const STATUSES = {
   CANCELLED: 'CANCELLED',
 } as const
 
-const RISKS = { LOW: 'VALID', MEDIUM: 'PENDING', HIGH: 'REJECTED' } as const
+const MOC_RISK_BADGES = { LOW: 'VALID', MEDIUM: 'PENDING', HIGH: 'REJECTED' } as const
 
 /** How a change stands, how dangerous it is, and whether what it touches is settled. */
 export function MocBadges({ change }: { change: MocRecord }) {
@@ -21,12 +21,12 @@ export function MocBadges({ change }: { change: MocRecord }) {
   const { status, riskBefore, riskAfter, impactsOpen, impactsUndecided } = change
   return (
     <>
-      <StatusBadge status={STATUSES[status]}>{t(`status.${status}`)}</StatusBadge>
+      <StatusBadge status={MOC_STATUS_BADGES[status]}>{t(`status.${status}`)}</StatusBadge>
       {status === 'IMPLEMENTED' && awaitsDecision(change) && (
         <StatusBadge status="PENDING">{t('status.SUBMITTED')}</StatusBadge>
       )}
       {riskBefore && (
-        <StatusBadge status={RISKS[riskBefore]}>
+        <StatusBadge status={MOC_RISK_BADGES[riskBefore]}>
           {t('riskShort', {
             before: t(`risk.${riskBefore}`),
             after: riskAfter ? t(`risk.${riskAfter}`) : '—',

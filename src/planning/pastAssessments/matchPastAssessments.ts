@@ -1,6 +1,6 @@
 import { normalizeMatchText } from '../factorSuggest'
 import { conceptsIn, conceptsOfKeys, conceptWeight, hazardsOfConcepts, isWeak } from './concepts'
-import { likeness, stepWordsOf, wordsOf } from './matchWords'
+import { similarity, stepWordsOf, wordsOf } from './matchWords'
 
 /** A hazard of an earlier risk assessment, with what was done against it. */
 export interface LibraryEntry {
@@ -81,10 +81,10 @@ const hazardOf = (text: string) => ({ words: wordsOf(text), concepts: new Set(co
 type Hazard = ReturnType<typeof hazardOf>
 
 /** The same hazard can be told in two languages, without a word in common. */
-const hazardLikeness = (a: Hazard, b: Hazard) =>
-  Math.max(likeness(a.words, b.words), 0.9 * likeness(a.concepts, b.concepts))
+const hazardSimilarity = (a: Hazard, b: Hazard) =>
+  Math.max(similarity(a.words, b.words), 0.9 * similarity(a.concepts, b.concepts))
 
-interface Likeness {
+interface Similarity {
   past: PastStep
   score: number
   isWorded: boolean
@@ -96,16 +96,16 @@ function compareWith({ description, context, keys }: MatchStep, threshold: numbe
   const told = `${description} ${context}`
   const wordings = [stepWordsOf(description), ...(context ? [stepWordsOf(told)] : [])]
   const concepts = new Set([...conceptsIn(told, 'WORK', 'TOOL', 'EQUIPMENT'), ...conceptsOfKeys(keys)])
-  return (past: PastStep): Likeness => {
-    const wording = Math.max(...wordings.map((words) => likeness(words, past.words)))
+  return (past: PastStep): Similarity => {
+    const wording = Math.max(...wordings.map((words) => similarity(words, past.words)))
     const shared = [...concepts].filter((concept) => past.concepts.has(concept))
-    const kind = shared.every(isWeak) ? 0 : likeness(concepts, past.concepts, conceptWeight)
+    const kind = shared.every(isWeak) ? 0 : similarity(concepts, past.concepts, conceptWeight)
     return { past, score: Math.max(wording, kind), isWorded: wording >= threshold, shared }
   }
 }
 
 /** A step that is similar only in its kind of work lends what belongs to that. */
-function lentEntries({ past, isWorded, shared }: Likeness) {
+function lentEntries({ past, isWorded, shared }: Similarity) {
   const told = past.entries.filter(({ hazardText }) => hazardText.trim())
   if (isWorded) return told
   const relevant = new Set([...shared, ...hazardsOfConcepts(shared)])
@@ -131,9 +131,9 @@ export function matchPastAssessments(
     return similar.flatMap((found) =>
       lentEntries(found).flatMap((entry): PastMatch[] => {
         const hazard = hazardOf(entry.hazardText)
-        if (taken.some((other) => hazardLikeness(hazard, other) >= 0.8)) return []
+        if (taken.some((other) => hazardSimilarity(hazard, other) >= 0.8)) return []
         taken.push(hazard)
-        const scores = rows.map((row) => hazardLikeness(hazard, row.hazard))
+        const scores = rows.map((row) => hazardSimilarity(hazard, row.hazard))
         const hazardScore = rows.length > 0 ? Math.max(...scores) : null
         const merges = hazardScore !== null && hazardScore >= hazardThreshold
         return [

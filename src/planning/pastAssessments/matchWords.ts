@@ -3,7 +3,7 @@ import { normalizeMatchText } from '../factorSuggest'
 const listed = (words: string) => new Set(words.split(' '))
 
 /** Words that say nothing of their own. */
-const STOP_WORDS = listed(
+const MATCH_STOP_WORDS = listed(
   'و في من علي الي مع عن ثم او هذه هذا التي الذي بعد قبل كل عند داخل تحت فوق اثناء بسبب نتيجه ' +
     'the and of to for with on in at by a an or from into during due while',
 )
@@ -26,7 +26,7 @@ const SAME_WORDS = {
   collapse: 'collapse cave',
 }
 
-const SYNONYMS = new Map(
+const MATCH_SYNONYMS = new Map(
   Object.entries(SAME_WORDS).flatMap(([meaning, words]) =>
     words.split(' ').map((word): [string, string] => [word, meaning]),
   ),
@@ -51,16 +51,16 @@ const englishStem = (word: string) =>
 
 function stemOf(word: string) {
   const stem = englishStem(arabicStem(word))
-  return SYNONYMS.get(stem) ?? stem
+  return MATCH_SYNONYMS.get(stem) ?? stem
 }
 
 /** The words of a text that tell what it is about, as stems. */
 export const tokenizeForMatch = (text: string) =>
   normalizeMatchText(text)
     .split(/[^a-z0-9\u0621-\u064a]+/)
-    .filter((word) => word && !STOP_WORDS.has(word))
+    .filter((word) => word && !MATCH_STOP_WORDS.has(word))
     .map(stemOf)
-    .filter((stem) => stem.length > 1 && !STOP_WORDS.has(stem))
+    .filter((stem) => stem.length > 1 && !MATCH_STOP_WORDS.has(stem))
 
 export const wordsOf = (text: string): ReadonlySet<string> => new Set(tokenizeForMatch(text))
 
@@ -69,7 +69,7 @@ export const stepWordsOf = (text: string): ReadonlySet<string> =>
   new Set(tokenizeForMatch(text).filter((word) => !GENERIC_STEP_WORDS.has(word)))
 
 /** How much of two sets is in both, from 0 to 1. */
-export function likeness(
+export function similarity(
   a: ReadonlySet<string>,
   b: ReadonlySet<string>,
   weightOf: (item: string) => number = () => 1,

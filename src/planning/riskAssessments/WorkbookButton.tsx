@@ -2,7 +2,7 @@ import { FileDown } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { isArabic } from '@/core/translations'
 import type { useAction } from '@/core/useAction'
-import { saveFile } from '@/documents/saveFile'
+import { downloadBlob } from '@/documents/downloadBlob'
 import { whileMaking } from '@/documents/whileMaking'
 import { Button } from '@/ui/Button'
 import { methodStatementRepository } from '../methodStatementRepository'
@@ -32,7 +32,7 @@ export function WorkbookButton({ assessment, names, action }: WorkbookButtonProp
     ])
     const file = await buildRiskAssessmentXlsx(translated, { t, lang, names, organizationName })
     const title = (methodStatementTitle || 'ms').replace(/[\\/:*?"<>|]+/g, '_')
-    saveFile(file, `risk-assessment-${title}-v${methodStatementVersion}.xlsx`)
+    downloadBlob(file, `risk-assessment-${title}-v${methodStatementVersion}.xlsx`)
   }
 
   return (

@@ -3,7 +3,7 @@ import type { LanguageCode } from '@/core/translations'
 type InBoth = Record<LanguageCode, string>
 
 /** Whom a hazard reaches, by the activity or the factor that brings it. */
-const PERSONS_EXPOSED: Partial<Record<string, InBoth>> = {
+const PERSONS_EXPOSED_DEFAULTS: Partial<Record<string, InBoth>> = {
   VEHICLES: {
     en: 'Workers on foot, vehicle and plant drivers, site visitors',
     ar: 'العمال المشاة، وسائقو المركبات والمعدات، وزوار الموقع',
@@ -126,11 +126,11 @@ const PERSONS_EXPOSED: Partial<Record<string, InBoth>> = {
   },
 }
 
-const THOSE_AT_WORK: InBoth = {
+const DEFAULT_PERSONS_EXPOSED: InBoth = {
   en: 'Workers doing this step and people working nearby',
   ar: 'العمال المنفذون لهذه الخطوة ومن يعمل بالقرب منهم',
 }
 
 /** The first key that tells whom the hazard reaches. */
 export const personsExposedBy = (keys: (string | null | undefined)[], language: LanguageCode) =>
-  (keys.map((key) => PERSONS_EXPOSED[key ?? '']).find(Boolean) ?? THOSE_AT_WORK)[language]
+  (keys.map((key) => PERSONS_EXPOSED_DEFAULTS[key ?? '']).find(Boolean) ?? DEFAULT_PERSONS_EXPOSED)[language]

@@ -4,11 +4,11 @@ import { sheetName, type WorkbookSheet, writeWorkbook } from '@/documents/writeW
 import type { RiskAssessment } from '../riskAssessmentRecords'
 import {
   ASSESSMENT_WIDTHS,
-  assessmentSheet,
+  buildAssessmentSheet,
   type RiskWorkbookOptions,
   type WorkbookNote,
-} from './assessmentSheet'
-import { guideSheet } from './guideSheet'
+} from './buildAssessmentSheet'
+import { buildGuideSheet } from './buildGuideSheet'
 import { rowHeightForLines, sheetPieces, type WorkbookTexts } from './sheetPieces'
 
 /** Spreadsheet programs call a file with a longer footer damaged. */
@@ -37,7 +37,7 @@ function printedOn(orientation: 'landscape' | 'portrait', title: string | null) 
   } satisfies Partial<WorkbookSheet>
 }
 
-function notesSheet(notes: WorkbookNote[], { t, lang }: WorkbookTexts) {
+function buildNotesSheet(notes: WorkbookNote[], { t, lang }: WorkbookTexts) {
   const { cell, text, head } = sheetPieces(lang)
   const lines = notes.map((note) => ({
     cells: [
@@ -59,7 +59,7 @@ export function buildRiskAssessmentXlsx(
   options: RiskWorkbookOptions,
 ): Promise<Blob> {
   const { t, lang } = options
-  const { notes, ...form } = assessmentSheet(assessment, options)
+  const { notes, ...form } = buildAssessmentSheet(assessment, options)
   const shared = { isRightToLeft: lang === 'ar', isWithoutGrid: true }
   const title = assessment.methodStatementTitle
   return writeWorkbook(
@@ -74,14 +74,14 @@ export function buildRiskAssessmentXlsx(
     },
     {
       ...shared,
-      ...guideSheet(options),
+      ...buildGuideSheet(options),
       ...printedOn('portrait', title),
       name: sheetName(t('xlsx.sheetGuide')),
       widths: Array.from({ length: 7 }, () => 16),
     },
     {
       ...shared,
-      ...notesSheet(notes, options),
+      ...buildNotesSheet(notes, options),
       ...printedOn('landscape', title),
       name: sheetName(t('xlsx.sheetNotes')),
       widths: [6, 40, 90],

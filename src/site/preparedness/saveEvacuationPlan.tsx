@@ -8,10 +8,10 @@ const fileNameOf = (title: string) =>
 /** Saves a plan as it is hung up on site. */
 export const saveEvacuationPlan = (plan: EmergencyPlan, drills: EmergencyDrill[], organization: string) =>
   whileMaking(async () => {
-    const [{ EvacuationPlanDocument }, { makePdf }, { saveFile }] = await Promise.all([
+    const [{ EvacuationPlanDocument }, { makePdf }, { downloadBlob }] = await Promise.all([
       import('./EvacuationPlanDocument'),
       import('@/documents/pdf'),
-      import('@/documents/saveFile'),
+      import('@/documents/downloadBlob'),
     ])
     const content = (
       <EvacuationPlanDocument
@@ -21,5 +21,5 @@ export const saveEvacuationPlan = (plan: EmergencyPlan, drills: EmergencyDrill[]
         madeAt={new Date(now())}
       />
     )
-    saveFile(await makePdf(content, plan.title), fileNameOf(plan.title))
+    downloadBlob(await makePdf(content, plan.title), fileNameOf(plan.title))
   })

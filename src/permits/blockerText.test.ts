@@ -1,13 +1,13 @@
 import { expect, test } from 'vitest'
 import { switchLanguage } from '@/core/translations'
 import english from '@/locales/en'
-import { describeBlocker, describeRefusal } from './describeBlocker'
+import { blockerText, describeRefusal } from './blockerText'
 
 test('whatever stands in a permit’s way is said with its particulars, in the reader’s language', async () => {
   const codes = Object.keys(english.permits.blocker)
   const say = () =>
     codes.map((code) =>
-      describeBlocker({
+      blockerText({
         code,
         name: 'N-1',
         contractor: 'C-1',
@@ -33,7 +33,7 @@ test('whatever stands in a permit’s way is said with its particulars, in the r
 
 test('whoever may not work at all lacks no qualification', () => {
   const said = ['UNFIT', 'BARRED', undefined].map((status) =>
-    describeBlocker({ code: 'WORKER_NOT_COMPETENT', name: 'Adel', status }).replaceAll(/[\u2068\u2069]/g, ''),
+    blockerText({ code: 'WORKER_NOT_COMPETENT', name: 'Adel', status }).replaceAll(/[\u2068\u2069]/g, ''),
   )
   expect(said).toEqual([
     'Worker Adel is medically unfit for work',

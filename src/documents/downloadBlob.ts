@@ -1,5 +1,5 @@
 /** Has the browser save a file under this name. */
-export function saveFile(file: Blob, name: string) {
+export function downloadBlob(file: Blob, name: string) {
   const link = document.createElement('a')
   link.href = URL.createObjectURL(file)
   link.download = name

@@ -23,7 +23,7 @@ const LEVELS = [
 const GAP: SpannedRow = { cells: [] }
 
 /** What the numbers of an assessment mean, for whoever gets it on paper. */
-export function guideSheet({ t, lang }: WorkbookTexts) {
+export function buildGuideSheet({ t, lang }: WorkbookTexts) {
   const { cell, text, label, head } = sheetPieces(lang)
   const section = (title: string): SpannedRow => ({
     cells: [head(title, { columns: 7, size: 12 })],

@@ -14,7 +14,7 @@ const statusText = (code: string, status: string) =>
     : codeText('assets', 'status', status)
 
 /** What stands in a permit's way, in the reader's language. */
-export function describeBlocker(blocker: PermitBlocker): string {
+export function blockerText(blocker: PermitBlocker): string {
   const { code, name = '', status, count = 0, kind, contractor = '', names = [], roles = [] } = blocker
   const inArabic = isArabic(i18next.language)
   // A better qualification would not help whoever may not work at all.
@@ -48,5 +48,5 @@ export function describeRefusal(refusal: string): string {
         : whole.replaceAll('_', ' '),
     )
   }
-  return `${i18next.t('permits:blocked')}: ${blockers.map(describeBlocker).join(' · ')}`
+  return `${i18next.t('permits:blocked')}: ${blockers.map(blockerText).join(' · ')}`
 }

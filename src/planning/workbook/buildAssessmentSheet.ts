@@ -330,7 +330,7 @@ function approvalRows(assessment: RiskAssessment, { t, lang }: WorkbookTexts): S
 }
 
 /** The form itself, with what is to be noted of its hazards. */
-export function assessmentSheet(assessment: RiskAssessment, options: RiskWorkbookOptions) {
+export function buildAssessmentSheet(assessment: RiskAssessment, options: RiskWorkbookOptions) {
   const steps = inSteps(assessment.rows.filter(({ applicability }) => applicability !== 'NOT_APPLICABLE'))
   const notes: WorkbookNote[] = []
   const lines = steps.flatMap((step, place) => {
