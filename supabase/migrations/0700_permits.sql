@@ -107,7 +107,6 @@ create table safety_permits (
   details jsonb not null default '{}' constraint "INVALID ANSWERS" check (jsonb_typeof(details) = 'object'),
   ack_required boolean not null default true,
   requested_by uuid not null references users,
-  client_capture_id text,
   created_at timestamptz not null default now(),
   -- The open step, and whose it is.
   current_stage text check (current_stage in ('AREA_REVIEW', 'CSO_REVIEW', 'SAFETY_APPROVAL', 'CLOSURE_SAFETY')),
@@ -135,7 +134,6 @@ create table safety_permits (
   closure_reason text,
   closure_note text,
   unique (organization_id, permit_number),
-  constraint "THIS PERMIT IS BEING CREATED - TRY AGAIN IN A MOMENT" unique (requested_by, client_capture_id),
   constraint "A VALID PERIOD IS REQUIRED" check (valid_from < valid_to),
   constraint "A PERMIT CANNOT BE VALID FOR MORE THAN 7 DAYS - ISSUE A NEW ONE" check (valid_to <= valid_from + interval '7 days')
 );
@@ -379,15 +377,6 @@ create table safety_permit_transitions (
 create index on safety_permit_transitions (permit_id, id);
 create index on safety_permit_transitions (actor_id);
 alter table safety_permit_transitions enable row level security;
-
--- Requests that were done, so that one whose answer was lost is not done again.
-create table private.permit_requests (
-  permit_id uuid references safety_permits on delete cascade,
-  key uuid,
-  at timestamptz not null default now(),
-  primary key (permit_id, key)
-);
-alter table private.permit_requests enable row level security;
 
 -- An energy that is locked away, point by point.
 create table safety_isolation_plans (

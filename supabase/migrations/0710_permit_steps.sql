@@ -676,6 +676,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.permit_writer();
   v_permit safety_permits;
+  v_request text := p_permit_id || ' ' || p_idempotency_key;
   v_reason text := private.typed(p_payload ->> 'reason');
   v_trigger text := case
     when p_payload ->> 'trigger' in (
@@ -692,11 +693,10 @@ begin
     perform pg_advisory_xact_lock(hashtextextended('ready ' || me.organization_id, 0));
   end if;
   perform from safety_permits where id = p_permit_id for no key update;
-  insert into private.permit_requests (permit_id, key) values (p_permit_id, coalesce(p_idempotency_key, gen_random_uuid()))
-  on conflict do nothing;
-  if not found then
+  if private.sent_before('safety_permits', v_request) is not null then
     return json_build_object('success', true);
   end if;
+  perform private.remember_sent('safety_permits', v_request, p_permit_id);
   -- What time has done already counts, whether or not the clock's work has come to it.
   perform private.let_time_act(p_permit_id);
   select * into v_permit from safety_permits where id = p_permit_id;

@@ -408,6 +408,4 @@ language sql security definer set search_path = public, pg_temp as $$
     select from safety_permit_checks
     where permit_id = permit.id and requires_link = 'MOC' and answer = 'YES' and linked_id is null
   );
-  -- Nobody sends a request again after so long.
-  delete from private.permit_requests where at < now() - interval '30 days';
 $$;

@@ -133,18 +133,16 @@ language sql immutable set search_path = public, pg_temp as $$
   )) id
 $$;
 
--- A repeat under the same `clientCaptureId`, as after an answer that was lost, is answered with the permit that is there.
 create function create_norva_site_safety_permit(p_fields jsonb) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.permit_writer();
   v_type text := coalesce(p_fields ->> 'permitType', '');
   v_caller users;
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_permits', p_fields ->> 'clientCaptureId');
   v_permit safety_permits;
 begin
-  select id into v_id from safety_permits where requested_by = me.id and client_capture_id = p_fields ->> 'clientCaptureId';
-  if found then
+  if v_id is not null then
     return json_build_object('permitId', v_id);
   end if;
   select * into v_caller from users where id = me.id;
@@ -163,7 +161,7 @@ begin
   v_id := private.save_row(
     me, 'safety_permits', null, p_fields || jsonb_build_object('requestedBy', me.id), '{
       permit_type, description, area, project_id, contractor_id, performer_company, performer_name, method_statement_id,
-      risk_assessment_id, parent_permit_id, valid_from, valid_to, details, ack_required, requested_by, client_capture_id
+      risk_assessment_id, parent_permit_id, valid_from, valid_to, details, ack_required, requested_by
     }'
   );
   select * into v_permit from safety_permits where id = v_id;
