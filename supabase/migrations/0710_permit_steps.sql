@@ -182,10 +182,10 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Waits for whoever is moving one of these permits or of those under them, and lets nobody else do so until this is stored.
--- They are always taken in one order, so that no two people wait for each other.
-create function private.hold_permits(p_permits uuid[]) returns void
+-- They are always taken in one order, so that no two people wait for each other. Answers them as they are by then.
+create function private.hold_permits(p_permits uuid[]) returns setof safety_permits
 language sql security definer set search_path = public, pg_temp as $$
-  select from safety_permits
+  select * from safety_permits
   where (id = any (p_permits) or parent_permit_id = any (p_permits)) and private.is_live(status)
   order by parent_permit_id nulls first, id
   for no key update

@@ -103,9 +103,8 @@ create table private.blocked_stops (
 );
 alter table private.blocked_stops enable row level security;
 
--- Stops the working ones among these permits for whatever the gate now has against them that begins like this, such as
--- 'CONTRACTOR'.
-create function private.stop_blocked(p_organization uuid, p_permits uuid[], p_codes text) returns void
+-- Stops the working ones among these permits for whatever the gate now has against them that can change during work.
+create function private.stop_blocked(p_organization uuid, p_permits uuid[]) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with live as materialized (
     -- Also those that somebody lets start at this moment.
@@ -128,15 +127,15 @@ language sql security definer set search_path = public, pg_temp as $$
         ) end
       ), ', '), '') as reason
     from live cross join lateral private.permit_blockers(p_organization, ids) found
-    where code ~ p_codes
+    where code ~ '^(ASSET|COMPETENCY|CONTRACTOR|GAS_TEST|SIMOPS_BLOCK|WORKER)'
     group by found.permit_id
   ), held as materialized (
-    select private.hold_permits(array_agg(permit_id)) from blocked
+    select * from private.hold_permits(array(select permit_id from blocked))
   )
   insert into private.blocked_stops (permit_id, at)
   select permit_id, now() from (
     select permit_id, private.suspend_permit(permit_id, trigger, reason, (private.find_member()).id) as is_stopped
-    from held cross join blocked join safety_permits permit on permit.id = permit_id
+    from held join blocked on permit_id = id where private.is_working(status)
     order by parent_permit_id nulls first, permit_id
   ) suspended where is_stopped
   on conflict do nothing
@@ -166,17 +165,11 @@ language sql security definer set search_path = public, pg_temp as $$
   )
 $$;
 
--- What was accepted for a while is so no longer.
-create function private.stop_unaccepted(p_organization uuid, p_permits uuid[]) returns void
-language sql security definer set search_path = public, pg_temp as $$
-  select private.stop_blocked(p_organization, p_permits, '^(SIMOPS_BLOCK|CONTRACTOR|WORKER_CONTRACTOR)')
-$$;
-
 create or replace function private.recheck_permits_of_worker(p_worker uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.stop_blocked(organization_id, array(
     select permit_id from safety_permit_workers where worker_id = p_worker
-  ), '^(WORKER|COMPETENCY)')
+  ))
   from safety_workers where id = p_worker
 $$;
 
@@ -188,7 +181,7 @@ language sql security definer set search_path = public, pg_temp as $$
     select permit_id from safety_permit_workers join safety_workers on id = worker_id where contractor_id = p_contractor
     union
     select permit_id from safety_permit_assets join safety_equipment on id = equipment_id where contractor_id = p_contractor
-  ), 'CONTRACTOR|^ASSET')
+  ))
   from contractors where id = p_contractor
 $$;
 
@@ -209,7 +202,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.stop_blocked(new.organization_id, array(
     select permit_id from safety_permit_assets where equipment_id = (to_jsonb(new) ->> tg_argv[0])::uuid
-  ), '^ASSET');
+  ));
   return null;
 end
 $$;
@@ -334,7 +327,7 @@ $$;
 
 create function private.timed_work_of_permits_accepted_risks(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.stop_unaccepted(p_organization, array(
+  select private.stop_blocked(p_organization, array(
     select permit_id from safety_risk_acceptances
     where organization_id = p_organization and status = 'APPROVED' and expires_at between now() - interval '1 day' and now()
   ))
@@ -349,7 +342,7 @@ language sql security definer set search_path = public, pg_temp as $$
       select from safety_permit_gas_tests test
       where test.permit_id = permit.id and result <> 'RECORDED' and private.gas_test_counts(tested_at)
     )
-  ), '^GAS_TEST')
+  ))
 $$;
 
 -- Its gas test, for instance, is there now: somebody has to let the work begin.
@@ -398,7 +391,7 @@ create function private.daily_work_of_permits(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.stop_blocked(p_organization, array(
     select id from safety_permits where organization_id = p_organization and private.is_live(status)
-  ), '^(CONTRACTOR|WORKER|COMPETENCY|ASSET)');
+  ));
   select private.remind(
     private.who_acts(p_organization, requested_by, private.permit_roles()), 'PERMIT_MOC_NEEDED', 'PERMIT', permit.id,
     (select private.today(p_organization))

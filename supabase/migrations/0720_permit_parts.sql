@@ -289,7 +289,7 @@ begin
     decided_by = me.id, decided_at = now(), decision_note = private.typed(p_note)
   where id = p_id;
   if v_acceptance.status = 'APPROVED' then
-    perform private.stop_unaccepted(me.organization_id, array[v_acceptance.permit_id]);
+    perform private.stop_blocked(me.organization_id, array[v_acceptance.permit_id]);
   end if;
   return json_build_object('success', true);
 end

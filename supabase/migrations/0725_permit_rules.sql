@@ -72,7 +72,7 @@ begin
   perform private.stop_blocked(me.organization_id, array(
     select id from safety_permits
     where organization_id = me.organization_id and private.is_live(status) and permit_type in (p_type_a, p_type_b)
-  ), '^SIMOPS_BLOCK');
+  ));
   return json_build_object('success', true);
 end
 $$;

@@ -109,7 +109,7 @@ begin
     raise exception 'ZONE NOT FOUND';
   end if;
   update safety_permits set zone_id = p_zone_id where id = p_permit_id;
-  perform private.stop_blocked(v_permit.organization_id, array[p_permit_id], '^SIMOPS_BLOCK');
+  perform private.stop_blocked(v_permit.organization_id, array[p_permit_id]);
   return json_build_object('success', true);
 end
 $$;

@@ -279,7 +279,7 @@ begin
   perform pg_temp.begin_work(v_id, 'supervisor');
   insert into safety_permit_assets select v_id, id from safety_equipment where asset_code = 'SC-0019';
   perform pg_temp.act_as('employee');
-  perform private.stop_blocked(organization_id, array[v_id], '^ASSET') from safety_permits where id = v_id;
+  perform private.stop_blocked(organization_id, array[v_id]) from safety_permits where id = v_id;
   perform pg_temp.place(v_id, interval '2 hours', interval '20 minutes');
 
   v_id := pg_temp.write(
