@@ -1,7 +1,7 @@
 -- What happens at its time, whoever is signed in. An area joins with a function of its own that is found by its name:
 -- `private.timed_work_of_permits(organization)` is called every minute, and `private.daily_work_of_assets(organization)`
 -- once as each organisation's day begins. Both must judge by the clock what is due, because a call may come a month late,
--- and do nothing twice.
+-- and do nothing twice. One that does several things, each by itself, answers what failed of them.
 
 -- The last day on which an area's daily work was done for an organisation.
 create table private.daily_work (
@@ -23,6 +23,7 @@ declare
   v_work text;
   v_organization uuid;
   v_is_daily boolean;
+  v_failure text;
 begin
   for v_work, v_organization, v_is_daily in
     select due.work, id, is_daily
@@ -40,16 +41,19 @@ begin
   loop
     exit when v_is_daily and clock_timestamp() > v_began + interval '5 seconds';
     begin
-      execute format('select %s($1)', v_work) using v_organization;
+      execute format('select %s($1)', v_work) into v_failure using v_organization;
       if v_is_daily then
         insert into private.daily_work values (v_organization, v_work, private.today(v_organization))
         on conflict (organization_id, work) do update set day = excluded.day;
       end if;
     exception when others then
       -- One area's failure in one organisation leaves the work of the others done.
-      raise warning '% failed: %', v_work, sqlerrm;
-      return next format('%s failed: %s', v_work, sqlerrm);
+      v_failure := sqlerrm;
     end;
+    if v_failure <> '' then
+      raise warning '% failed: %', v_work, v_failure;
+      return next format('%s failed: %s', v_work, v_failure);
+    end if;
   end loop;
 end
 $$;

@@ -165,6 +165,10 @@ language sql immutable as $$
   )
 $$;
 
+-- Its work may still begin or go on.
+create function private.is_open(p_status text) returns boolean
+language sql immutable as $$ select private.is_live(p_status) and p_status <> 'HANDED_BACK' $$;
+
 -- Its time is over, and nobody has handed its area back.
 create function private.awaits_handback(p_permit safety_permits) returns boolean
 language sql immutable as $$ select p_permit.status = 'EXPIRED' and p_permit.handed_back_at is null $$;

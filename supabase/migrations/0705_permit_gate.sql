@@ -125,7 +125,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select permit, id, project_id, zone_id, parent_permit_id, renewed_from_id, tstzrange(valid_from, valid_to) as time,
       nullif(regexp_replace(concat(' ', private.fold(area), ' '), '\W+', ' ', 'g'), ' ') as place
     from safety_permits permit
-    where organization_id = p_organization and private.is_live(status) and status <> 'HANDED_BACK'
+    where organization_id = p_organization and private.is_open(status)
   ), met as materialized (
     select
       live.permit, other.permit as other,
@@ -248,7 +248,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     when worker.status = 'INACTIVE' then 'BARRED'
     when 'UNFIT' = (select result from private.last_medical_exams exam where exam.worker_id = named.worker_id) then 'UNFIT'
   end as barred) ban
-  cross join (select private.today(p_organization) as today offset 0) now
+  cross join (select private.today(p_organization) as today offset 0) clock
   cross join lateral (
     select max(coalesce(expires_at, 'infinity')) as competent_until
     from private.certificates_for(named.worker_id, activity_keys, today)

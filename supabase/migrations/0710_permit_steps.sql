@@ -460,7 +460,7 @@ begin
   perform private.hold_permits(array[p_permit]);
   if exists (
     select from safety_permits permit
-    where id = p_permit and (private.is_live(status) and status <> 'HANDED_BACK' or private.awaits_handback(permit))
+    where id = p_permit and (private.is_open(status) or private.awaits_handback(permit))
   ) then
     perform private.move_permit(p_permit, 'EXTENDED', null, null);
     update safety_permits set closure_reason = 'RENEWED', closed_at = now(), handover_role = null, grace_ends_at = null

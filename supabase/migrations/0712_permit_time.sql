@@ -5,7 +5,7 @@ create function private.next_turn(p_permit safety_permits, out at timestamptz, o
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   v_time_zone text := private.time_zone(p_permit.organization_id);
-  v_is_open boolean := private.is_live(p_permit.status) and p_permit.status not in ('DRAFT', 'HANDED_BACK');
+  v_is_open boolean := private.is_open(p_permit.status) and p_permit.status <> 'DRAFT';
 begin
   select due.at, due.turn into at, turn
   from (
@@ -143,7 +143,7 @@ $$;
 
 -- The machine is repaired, for instance, or the worker has a valid certificate again: whoever may let the work go on has to
 -- hear of it. Where a person stopped it, that person's reason counts, which no gate can judge.
-create function private.timed_work_of_permits_unblocked(p_organization uuid) returns void
+create function private.remind_of_resuming(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with stopped as materialized (
     select permit.id, at, coalesce(user_id, approved_by) as officer
@@ -214,7 +214,7 @@ create trigger recheck_permits after insert on safety_equipment_inspections
   for each row execute function private.asset_changed('equipment_id');
 create trigger recheck_permits after insert on safety_asset_calibrations
   for each row execute function private.asset_changed('equipment_id');
-create trigger recheck_permits after insert on safety_equipment_certificates
+create trigger recheck_permits after insert or update on safety_equipment_certificates
   for each row execute function private.asset_changed('equipment_id');
 
 -- Nobody goes on by a plan of the work that its approver has sent back, or that was deleted. While somebody decides on one
@@ -246,7 +246,7 @@ begin
     new.created_at, jsonb_build_object('reason', concat(new.title, ' · v', new.version))
   )
   from safety_permits
-  where organization_id = new.organization_id and private.is_live(status) and status not in ('DRAFT', 'HANDED_BACK') and method_statement_id in (
+  where organization_id = new.organization_id and private.is_open(status) and status <> 'DRAFT' and method_statement_id in (
     select id from safety_method_statements where version < new.version and id in (select private.versions_of_statement(new.id))
   );
   return null;
@@ -303,8 +303,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   end
 $$;
 
--- What is over needs nothing else, so this comes first: timed work goes by its names.
-create function private.timed_work_of_permits(p_organization uuid) returns void
+create function private.end_permits_in_time(p_organization uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits;
@@ -325,18 +324,13 @@ begin
 end
 $$;
 
-create function private.timed_work_of_permits_accepted_risks(p_organization uuid) returns void
+-- Stops work whose accepted risk or gas test no longer counts.
+create function private.stop_permits_in_time(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.stop_blocked(p_organization, array(
     select permit_id from safety_risk_acceptances
     where organization_id = p_organization and status = 'APPROVED' and expires_at between now() - interval '1 day' and now()
-  ))
-$$;
-
--- Nobody stays in a tank whose air was tested too long ago.
-create function private.timed_work_of_permits_gas_tests(p_organization uuid) returns void
-language sql security definer set search_path = public, pg_temp as $$
-  select private.stop_blocked(p_organization, array(
+    union all
     select id from safety_permits permit
     where organization_id = p_organization and permit_type = 'CONFINED_SPACE' and private.is_working(status) and not exists (
       select from safety_permit_gas_tests test
@@ -346,7 +340,7 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Its gas test, for instance, is there now: somebody has to let the work begin.
-create function private.timed_work_of_permits_approved(p_organization uuid) returns void
+create function private.remind_of_start(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with approved as materialized (
     select id, approved_at from safety_permits where organization_id = p_organization and status = 'APPROVED'
@@ -360,7 +354,7 @@ language sql security definer set search_path = public, pg_temp as $$
   )
 $$;
 
-create function private.timed_work_of_permits_responsibilities(p_organization uuid) returns void
+create function private.remind_of_windows(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind(
     private.who_acts(p_organization, user_id, private.permit_roles()), 'PERMIT_WINDOW_ENDING', 'PERMIT', permit_id, ends_at,
@@ -374,7 +368,7 @@ language sql security definer set search_path = public, pg_temp as $$
     and ends_at between now() and now() + reminder_minutes * interval '1 minute'
 $$;
 
-create function private.timed_work_of_permits_lone_workers(p_organization uuid) returns void
+create function private.remind_of_lone_workers(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.settle_notices('LONE_WORKER_MISSED_CHECKIN', permit_id, due + interval '5 minutes'), private.remind(
     array(
@@ -384,6 +378,26 @@ language sql security definer set search_path = public, pg_temp as $$
     ), 'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, due
   )
   from private.missed_workers where organization_id = p_organization
+$$;
+
+-- What is over needs nothing else, so it ends first. Whatever fails, the others do their work: answers what failed.
+create function private.timed_work_of_permits(p_organization uuid) returns text
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_work text;
+  v_failures text;
+begin
+  foreach v_work in array '{
+    end_permits_in_time, stop_permits_in_time, remind_of_lone_workers, remind_of_start, remind_of_windows, remind_of_resuming
+  }'::text[] loop
+    begin
+      execute format('select private.%I($1)', v_work) using p_organization;
+    exception when others then
+      v_failures := concat_ws(', ', v_failures, v_work || ': ' || sqlerrm);
+    end;
+  end loop;
+  return v_failures;
+end
 $$;
 
 -- Papers end with a day. Of a change request that nobody has named, the requester is reminded every day.

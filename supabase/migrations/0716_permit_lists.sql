@@ -50,8 +50,7 @@ language sql stable as $$
   from private.permit_blockers(p_organization, p_permits) found
   join safety_permits permit on permit.id = found.permit_id
   cross join lateral (select step <= private.next_step(status) as is_next) due
-  where private.is_live(status) and status <> 'HANDED_BACK'
-    and (is_next or status = 'DRAFT' and step = 2 and code <> 'SIGNOFF_MISSING')
+  where private.is_open(status) and (is_next or status = 'DRAFT' and step = 2 and code <> 'SIGNOFF_MISSING')
   group by found.permit_id
 $$;
 

@@ -46,7 +46,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
       'permitsContractorBlocked', (
         -- All that may block them would take most of the dashboard's time.
         select count(distinct permit_id) from private.contractor_blockers(me.organization_id, array(
-          select id from permit where contractor_id is not null and status <> 'HANDED_BACK'
+          select id from permit where contractor_id is not null and private.is_open(status)
         ))
         where starts_with(code, 'CONTRACTOR') and (permit_id, code) not in (select permit_id, code from private.accepted_risks)
       ),
@@ -68,7 +68,7 @@ create function private.dashboard_sections_of_permits(me private.member) returns
 language sql stable security definer set search_path = public, pg_temp as $$
   with permit as materialized (
     select id, status from safety_permits
-    where organization_id = me.organization_id and private.is_live(status) and status not in ('DRAFT', 'HANDED_BACK')
+    where organization_id = me.organization_id and private.is_open(status) and status <> 'DRAFT'
       and id in (select private.my_records('PERMIT'))
   )
   select jsonb_build_object(

@@ -11,8 +11,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   )
   select permit, case when names_it then 'NAMES_IT' when works_by_it then 'WORKS_BY_IT' else 'SAME_PLACE' end
   from change
-  join safety_permits permit on permit.organization_id = change.organization_id and private.is_live(permit.status)
-    and permit.status <> 'HANDED_BACK'
+  join safety_permits permit on permit.organization_id = change.organization_id and private.is_open(permit.status)
   cross join lateral (
     select
       exists (select from safety_permit_checks where permit_id = permit.id and linked_id = p_change) as names_it,
@@ -56,7 +55,7 @@ $$;
 create function private.outcome_for_permit(p_id uuid, p_permit uuid, p_since timestamptz) returns text
 language sql stable security definer set search_path = public, pg_temp as $$
   select case
-    when not private.is_live(status) or status = 'HANDED_BACK' then 'ENDED'
+    when not private.is_open(status) then 'ENDED'
     when exists (
       select from safety_permit_transitions
       where permit_id = p_id and at > p_since and to_status in ('READY', 'ACTIVE', 'RESUMED')
