@@ -206,8 +206,7 @@ begin
     end if;
   elsif not exists (
     select from safety_permits
-    where id = v_parent and organization_id = me.organization_id and permit_type = 'GENERAL' and private.is_live(status)
-      and status <> 'HANDED_BACK'
+    where id = v_parent and organization_id = me.organization_id and permit_type = 'GENERAL' and private.is_open(status)
   ) then
     raise exception 'THE COLD WORK PERMIT WAS NOT FOUND OR IS NO LONGER OPEN';
   end if;
@@ -224,8 +223,7 @@ begin
       'id', permit.id, 'permitNumber', permit_number, 'area', area, 'project', project.name, 'status', permit.status
     ) order by permit.created_at desc), '[]')
     from safety_permits permit left join safety_projects project on project.id = project_id
-    where permit.organization_id = me.organization_id and permit_type = 'GENERAL' and private.is_live(permit.status)
-      and permit.status <> 'HANDED_BACK'
+    where permit.organization_id = me.organization_id and permit_type = 'GENERAL' and private.is_open(permit.status)
   );
 end
 $$;
@@ -427,93 +425,11 @@ begin
 end
 $$;
 
--- A reading as it was typed; none where nothing was.
-create function private.reading(p_fields jsonb, p_name text) returns numeric
-language plpgsql stable set search_path = public, pg_temp as $$
-declare
-  v_typed text := private.typed(p_fields ->> p_name);
-begin
-  if v_typed !~ '^\d*\.?\d+$' or length(v_typed) > 12 then
-    raise exception 'INVALID NUMBER FOR %', p_name;
-  end if;
-  return v_typed::numeric;
-end
-$$;
-
--- Judges oxygen and flammable gas by the limits in force. Only both together make air good, and one alone makes it bad. So
--- does more hydrogen sulphide or carbon monoxide than the law allows in a working day (29 CFR 1926.55, Appendix A), and air
--- is good again only after that gas was measured anew.
-create function record_norva_site_safety_gas_test(p_permit_id uuid, p_fields jsonb) returns json
-language plpgsql security definer set search_path = public, pg_temp as $$
-declare
-  v_permit safety_permits := private.permit_to_change(p_permit_id);
-  v_oxygen numeric := private.reading(p_fields, 'oxygenPercent');
-  v_lel numeric := private.reading(p_fields, 'lelPercent');
-  v_h2s numeric := private.reading(p_fields, 'h2sPpm');
-  v_co numeric := private.reading(p_fields, 'coPpm');
-  v_oxygen_min numeric := (private.limit_in_force(v_permit.organization_id, 'oxygenMinPercent', v_permit.project_id)).value;
-  v_oxygen_max numeric := (private.limit_in_force(v_permit.organization_id, 'oxygenMaxPercent', v_permit.project_id)).value;
-  v_lel_limit record := private.limit_in_force(v_permit.organization_id, 'flammableLflTriggerPercent', v_permit.project_id);
-  v_h2s_max constant numeric := 10;
-  v_co_max constant numeric := 50;
-  v_result text;
-  v_id uuid := private.sent_before('safety_permit_gas_tests', p_fields ->> 'clientCaptureId');
-begin
-  if v_id is not null then
-    return (select json_build_object('result', result) from safety_permit_gas_tests where id = v_id);
-  elsif not private.is_live(v_permit.status) or v_permit.status = 'HANDED_BACK' then
-    raise exception 'THIS PERMIT IS CLOSED';
-  elsif private.typed(p_fields ->> 'testedByName') is null then
-    raise exception 'THE NAME OF THE PERSON WHO TESTED IS REQUIRED';
-  elsif coalesce(v_oxygen, v_lel, v_h2s, v_co) is null then
-    raise exception 'ENTER AT LEAST ONE READING';
-  end if;
-  v_result := case
-    when v_oxygen not between v_oxygen_min and v_oxygen_max or v_lel >= v_lel_limit.value or v_h2s > v_h2s_max
-      or v_co > v_co_max then 'FAIL'
-    when v_oxygen is not null and v_lel is not null and not exists (
-      select from (
-        select distinct on (gas) ppm, most
-        from safety_permit_gas_tests test
-        cross join lateral (
-          values ('H2S', h2s_ppm, v_h2s_max, v_h2s), ('CO', co_ppm, v_co_max, v_co)
-        ) measured (gas, ppm, most, ppm_now)
-        where test.permit_id = p_permit_id and ppm is not null and ppm_now is null
-        order by gas, tested_at desc
-      ) last_reading where ppm > most
-    ) then 'PASS'
-    else 'RECORDED'
-  end;
-  insert into safety_permit_gas_tests (
-    organization_id, permit_id, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result, limits,
-    recorded_by
-  ) values (
-    v_permit.organization_id, p_permit_id, private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
-    v_oxygen, v_lel, v_h2s, v_co, v_result, jsonb_build_object(
-      'oxygenMin', jsonb_build_object('value', v_oxygen_min), 'oxygenMax', jsonb_build_object('value', v_oxygen_max),
-      'lel', jsonb_build_object('value', v_lel_limit.value, 'source', v_lel_limit.source),
-      'h2s', jsonb_build_object('value', v_h2s_max), 'co', jsonb_build_object('value', v_co_max)
-    ),
-    (private.any_member()).id
-  ) returning id into v_id;
-  perform private.remember_sent('safety_permit_gas_tests', p_fields ->> 'clientCaptureId', v_id);
-  if v_result = 'FAIL' then
-    perform private.suspend_permit(
-      p_permit_id, 'CHANGED_CONDITIONS', concat_ws(
-        ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'
-      ), (private.any_member()).id
-    );
-  end if;
-  return json_build_object('result', v_result);
-end
-$$;
-
 -- A permit for cold work under which work may go on, or the one that took over from it.
 create function private.open_parent(p_parent uuid) returns uuid
 language sql stable security definer set search_path = public, pg_temp as $$
   select id from private.renewals_of(p_parent) renewal join safety_permits on id = renewal
-  where private.is_live(status) and status <> 'HANDED_BACK'
-  order by created_at desc limit 1
+  where private.is_open(status) order by created_at desc limit 1
 $$;
 
 -- Copies a permit for another period, by the plans in force and without machines that may not be used. Every question is open
@@ -528,8 +444,8 @@ declare
     -- The one for the same place: another day's may have ended.
     select id from safety_permits
     where p_renews is null and p_permit.parent_permit_id is not null and organization_id = me.organization_id
-      and permit_type = 'GENERAL' and private.is_live(status) and status <> 'HANDED_BACK'
-      and project_id is not distinct from p_permit.project_id and lower(area) = lower(p_permit.area)
+      and permit_type = 'GENERAL' and private.is_open(status) and lower(area) = lower(p_permit.area)
+      and project_id is not distinct from p_permit.project_id
     order by created_at desc limit 1
   ));
 begin
@@ -610,6 +526,5 @@ $$;
 grant execute on function
   create_norva_site_safety_permit, list_norva_site_safety_cold_permits, update_norva_site_safety_permit_scope,
   set_norva_site_safety_permit_details, answer_norva_site_safety_permit_checks, answer_norva_site_safety_permit_check,
-  link_norva_site_safety_permit_moc, set_norva_site_safety_permit_ack_required, acknowledge_norva_site_safety_permit,
-  record_norva_site_safety_gas_test
+  link_norva_site_safety_permit_moc, set_norva_site_safety_permit_ack_required, acknowledge_norva_site_safety_permit
 to authenticated;

@@ -1,4 +1,4 @@
--- What stands beside a permit: isolations, people who work alone, and risks that somebody takes upon them.
+-- What stands beside a permit: isolations, gas tests, people who work alone, and risks that somebody takes upon them.
 
 create function list_norva_site_safety_isolation_plans() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -175,6 +175,96 @@ begin
 end
 $$;
 
+-- A reading as it was typed; none where nothing was.
+create function private.reading(p_fields jsonb, p_name text) returns numeric
+language plpgsql stable set search_path = public, pg_temp as $$
+declare
+  v_typed text := private.typed(p_fields ->> p_name);
+begin
+  if v_typed !~ '^\d*\.?\d+$' or length(v_typed) > 12 then
+    raise exception 'INVALID NUMBER FOR %', p_name;
+  end if;
+  return v_typed::numeric;
+end
+$$;
+
+-- What a gas test is judged by. The catalogue of limits has none for H₂S and CO: for them it is what the law allows in a
+-- working day (29 CFR 1926.55, Appendix A).
+create function private.gas_limits(
+  p_permit safety_permits, out oxygen_min numeric, out oxygen_max numeric, out lel numeric, out lel_source text,
+  out h2s numeric, out co numeric
+)
+language sql stable security definer set search_path = public, pg_temp as $$
+  select lowest.value, highest.value, flammable.value, flammable.source, 10, 50
+  from private.limit_in_force(p_permit.organization_id, 'oxygenMinPercent', p_permit.project_id) lowest
+  cross join private.limit_in_force(p_permit.organization_id, 'oxygenMaxPercent', p_permit.project_id) highest
+  cross join private.limit_in_force(p_permit.organization_id, 'flammableLflTriggerPercent', p_permit.project_id) flammable
+$$;
+
+-- Only oxygen and flammable gas together make air good, and one alone makes it bad. So does too much H₂S or CO, and air is
+-- good again only after that gas was measured anew.
+create function record_norva_site_safety_gas_test(p_permit_id uuid, p_fields jsonb) returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits := private.permit_to_change(p_permit_id);
+  v_oxygen numeric := private.reading(p_fields, 'oxygenPercent');
+  v_lel numeric := private.reading(p_fields, 'lelPercent');
+  v_h2s numeric := private.reading(p_fields, 'h2sPpm');
+  v_co numeric := private.reading(p_fields, 'coPpm');
+  v_limit record := private.gas_limits(v_permit);
+  v_result text;
+  v_id uuid := private.sent_before('safety_permit_gas_tests', p_fields ->> 'clientCaptureId');
+begin
+  if v_id is not null then
+    return (select json_build_object('result', result) from safety_permit_gas_tests where id = v_id);
+  elsif not private.is_open(v_permit.status) then
+    raise exception 'THIS PERMIT IS CLOSED';
+  elsif private.typed(p_fields ->> 'testedByName') is null then
+    raise exception 'THE NAME OF THE PERSON WHO TESTED IS REQUIRED';
+  elsif coalesce(v_oxygen, v_lel, v_h2s, v_co) is null then
+    raise exception 'ENTER AT LEAST ONE READING';
+  end if;
+  v_result := case
+    when v_oxygen not between v_limit.oxygen_min and v_limit.oxygen_max or v_lel >= v_limit.lel or v_h2s > v_limit.h2s
+      or v_co > v_limit.co then 'FAIL'
+    when v_oxygen is not null and v_lel is not null and not exists (
+      select from (
+        select distinct on (gas) ppm, most
+        from safety_permit_gas_tests test
+        cross join lateral (
+          values ('H2S', h2s_ppm, v_limit.h2s, v_h2s), ('CO', co_ppm, v_limit.co, v_co)
+        ) measured (gas, ppm, most, ppm_now)
+        where test.permit_id = p_permit_id and ppm is not null and ppm_now is null
+        order by gas, tested_at desc
+      ) last_reading where ppm > most
+    ) then 'PASS'
+    else 'RECORDED'
+  end;
+  insert into safety_permit_gas_tests (
+    organization_id, permit_id, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result, limits,
+    recorded_by
+  ) values (
+    v_permit.organization_id, p_permit_id, private.typed(p_fields ->> 'testedByName'), private.typed(p_fields ->> 'instrument'),
+    v_oxygen, v_lel, v_h2s, v_co, v_result, jsonb_build_object(
+      'oxygenMin', jsonb_build_object('value', v_limit.oxygen_min),
+      'oxygenMax', jsonb_build_object('value', v_limit.oxygen_max),
+      'lel', jsonb_build_object('value', v_limit.lel, 'source', v_limit.lel_source),
+      'h2s', jsonb_build_object('value', v_limit.h2s), 'co', jsonb_build_object('value', v_limit.co)
+    ),
+    (private.any_member()).id
+  ) returning id into v_id;
+  perform private.remember_sent('safety_permit_gas_tests', p_fields ->> 'clientCaptureId', v_id);
+  if v_result = 'FAIL' then
+    perform private.suspend_permit(
+      p_permit_id, 'CHANGED_CONDITIONS', concat_ws(
+        ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'
+      ), (private.any_member()).id
+    );
+  end if;
+  return json_build_object('result', v_result);
+end
+$$;
+
 -- How somebody who works alone is. A call for help raises the alarm with everybody, and so does each further one: the alarm
 -- may have been taken for a false one. Only the same request sent again, which `p_capture_id` tells, changes nothing.
 create function check_in_norva_site_safety_lone_worker(
@@ -298,5 +388,5 @@ $$;
 grant execute on function
   list_norva_site_safety_isolation_plans, save_norva_site_safety_isolation_plan, transition_norva_site_safety_isolation,
   link_norva_site_safety_permit_isolation, get_norva_site_safety_permit_extras, check_in_norva_site_safety_lone_worker,
-  request_norva_site_safety_risk_acceptance, decide_norva_site_safety_risk_acceptance
+  request_norva_site_safety_risk_acceptance, decide_norva_site_safety_risk_acceptance, record_norva_site_safety_gas_test
 to authenticated;
