@@ -29,8 +29,8 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
   '{admin, employee, supervisor, reviewer, viewer, work_supervisor}'
 );
 
--- Sounds the alarm of an emergency with everybody but the caller, and says whether somebody is alone in it. One that is still
--- unheard gives way to it.
+-- Sounds the alarm of an emergency with everybody but the caller, and says whether somebody is alone in it. An earlier alarm
+-- of the same emergency counts as read.
 create function private.sound_alarm(me private.member, p_report_id uuid, p_text text, p_is_alone boolean) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare

@@ -9,7 +9,7 @@ create type private.blocker as (
   -- From which step on it does: 1 to be sent, 2 to be approved, 3 to be ready, 4 to start or go on.
   step int,
   code text,
-  -- What its text names.
+  -- What the text of its code mentions, such as a worker's name.
   more jsonb
 );
 

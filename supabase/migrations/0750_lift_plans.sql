@@ -217,8 +217,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select coalesce(jsonb_agg(what order by rank, place, what ->> 'calculator'), '[]') from gap
 $$;
 
--- Whether the permit of an approved plan can still be chosen: none was approved by it, or none that led to a lift, as when
--- wind put it off.
+-- Whether an approved plan can still be given another permit: the one that it names, if any, is not approved, and no work
+-- has begun under it.
 create function private.lacks_permit(p_plan safety_lift_plans) returns boolean
 language sql stable security definer set search_path = public, pg_temp as $$
   select p_plan.status = 'APPROVED' and not exists (
@@ -228,7 +228,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Once another plan holds for work, its crew reads again how it lifts, and whoever answers for it hears of that.
-create function private.lift_by_plan(p_plan uuid, p_actor uuid) returns void
+create function private.have_lift_plan_read(p_plan uuid, p_actor uuid) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_plan safety_lift_plans;
@@ -332,7 +332,7 @@ begin
       coalesce((select details from safety_lift_plans where id = p_id), '{}') || (p_fields -> 'changedDetails'));
   end if;
   p_id := private.save_row(me, 'safety_lift_plans', p_id, p_fields, v_columns);
-  perform private.lift_by_plan(id, me.id) from safety_lift_plans where id = p_id and status = 'APPROVED';
+  perform private.have_lift_plan_read(id, me.id) from safety_lift_plans where id = p_id and status = 'APPROVED';
   return json_build_object('liftPlanId', p_id);
 end
 $$;
@@ -410,7 +410,7 @@ begin
       where id = p_id;
     when 'APPROVE' then
       update safety_lift_plans set status = 'APPROVED', approved_by = me.id, approved_at = now() where id = p_id;
-      perform private.lift_by_plan(p_id, me.id);
+      perform private.have_lift_plan_read(p_id, me.id);
     when 'REJECT' then
       update safety_lift_plans set status = 'REJECTED', rejection_note = v_note, reviewed_by = null, reviewed_at = null,
         review_note = null
