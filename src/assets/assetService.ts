@@ -189,6 +189,14 @@ class AssetService {
     })
   }
 
+  updateCertificateExpiry(certificateId: string, expiresAt: string, reason: string) {
+    return backend.call(
+      'update_norva_site_safety_certificate_expiry',
+      { p_certificate_id: certificateId, p_expires_at: expiresAt, p_reason: reason },
+      { gives: nothing },
+    )
+  }
+
   /** Newest first. */
   listTemplates(typeId?: string) {
     return backend.list<InspectionTemplate>((client) =>

@@ -271,6 +271,7 @@ export interface DatabaseFunctions {
   triage_norva_site_safety_worker_report: { p_id: string | null; p_action: string | null; p_fields: object | null }
   unlink_norva_site_safety_asset: { p_link_id: string | null }
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
+  update_norva_site_safety_certificate_expiry: { p_certificate_id: string | null; p_expires_at: string | null; p_reason: string | null }
   update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
   update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null; p_known?: object | null }
   update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null; p_known?: string | null }

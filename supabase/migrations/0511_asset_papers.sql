@@ -28,6 +28,25 @@ begin
 end
 $$;
 
+create function update_norva_site_safety_certificate_expiry(p_certificate_id uuid, p_expires_at date, p_reason text)
+returns json
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  me private.member := private.writer();
+  v_asset uuid := (select equipment_id from safety_equipment_certificates where id = p_certificate_id);
+begin
+  perform private.check_asset(me, v_asset);
+  if p_expires_at is null then
+    raise exception 'EXPIRY DATE IS REQUIRED FOR A CERTIFICATE WITH A VALIDITY PERIOD';
+  end if;
+  perform private.save_row(
+    me, 'safety_equipment_certificates', p_certificate_id, jsonb_build_object('expiresAt', p_expires_at), '{expires_at}'
+  );
+  perform private.log_event('EQUIPMENT', v_asset, 'UPDATED', null, p_reason);
+  return json_build_object('success', true);
+end
+$$;
+
 -- Adds a stored file to the papers of an asset. The same file twice is one paper.
 create function record_norva_site_safety_asset_document(
   p_equipment_id uuid, p_file_path text, p_document_kind text, p_title text, p_related_inspection_id uuid default null
@@ -143,6 +162,6 @@ end
 $$;
 
 grant execute on function
-  add_norva_site_safety_asset_certificate, record_norva_site_safety_asset_document,
-  set_norva_site_safety_document_public_access, get_norva_site_safety_asset_document_package
+  add_norva_site_safety_asset_certificate, update_norva_site_safety_certificate_expiry,
+  record_norva_site_safety_asset_document, set_norva_site_safety_document_public_access, get_norva_site_safety_asset_document_package
 to authenticated;

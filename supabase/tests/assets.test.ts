@@ -1,8 +1,12 @@
+import { inBrowser } from './browser.ts'
 import { expect } from 'vitest'
+import { assetService } from '@/assets/assetService'
 import type { Database } from '../../local/postgres/database.ts'
 import { type Arguments } from './calling.ts'
 import { test } from './demonstration.ts'
 import type { Person } from './person.ts'
+
+inBrowser()
 
 const CREATE = 'create_norva_site_safety_asset'
 const CERTIFY = 'add_norva_site_safety_asset_certificate'
@@ -79,6 +83,29 @@ test('all who read the register see the same state of every machine, in lists, f
     })
   }
   expect(await listAssets(as('neighbour'))).toEqual([])
+})
+
+test('a certificate whose date was misread counts until the right one, and its machine’s history says why', async ({
+  as,
+  database,
+  idOf,
+  signIn,
+}) => {
+  const id = await addAsset(as('employee'), database, { responsibleUserId: await idOf('employee') })
+  const filed = await as('employee').call<{ certificateId: string; assetStatus: string }>(
+    CERTIFY,
+    certificate(id, '2020-01-01'),
+  )
+  expect(filed.assetStatus).toBe('BLOCKED')
+  await signIn('employee')
+  expect(
+    await assetService.updateCertificateExpiry(filed.certificateId, '2090-01-01', 'It says 2090'),
+  ).toMatchObject({ success: true })
+  expect((await listAssets(as('employee'))).find((asset) => asset.id === id)!.status).toBe('INSPECTION_DUE')
+  const log = { p_type: 'EQUIPMENT', p_id: id }
+  expect(await as('employee').call('list_norva_site_safety_record_events', log)).toContainEqual(
+    expect.objectContaining({ action: 'UPDATED', note: 'It says 2090' }),
+  )
 })
 
 test('the label of a machine tells its state, and only the papers that were released for it', async ({
@@ -247,6 +274,11 @@ test('what people enter of assets is refused in a sentence where it is wrong', a
       CERTIFY,
       certificate(id, '2030-01-01', { p_issued_at: '2030-01-02' }),
       'EXPIRY DATE IS BEFORE ISSUE DATE',
+    ],
+    [
+      'update_norva_site_safety_certificate_expiry',
+      { p_certificate_id: id, p_expires_at: '2030-01-01', p_reason: '' },
+      'ASSET NOT FOUND IN THIS ORGANIZATION',
     ],
     [
       DOCUMENT,

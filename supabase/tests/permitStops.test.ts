@@ -43,6 +43,9 @@ const LEAN = `
     select permit.organization_id, type.id, 'Sling', 'ACTIVE' from permit, safety_asset_types type where code = 'CHAIN_SLING' returning id
   ), hook as (
     insert into safety_inspection_template_items (template_id, name, position) select id, 'Hook', 1 from checklist
+  ), certificate as (
+    insert into safety_equipment_certificates (organization_id, equipment_id, certificate_type, is_asset_use_blocking)
+    select permit.organization_id, asset.id, 'Load test', true from permit, asset
   ), linked as (
     insert into safety_permit_assets select permit.id, asset.id from permit, asset
   ), isolated as (
@@ -60,7 +63,8 @@ const NEEDS = `
     (select id from safety_zones where name = 'Paint store') as zone,
     (select id from contractors where name = 'Banned') as banned,
     (select id from safety_inspection_templates where name = 'Sling') as checklist,
-    (select id from safety_inspection_template_items where name = 'Hook') as hook
+    (select id from safety_inspection_template_items where name = 'Hook') as hook,
+    (select id from safety_equipment_certificates where equipment_id = asset.id) as certificate
   from safety_permits permit join safety_permit_workers worker on worker.permit_id = permit.id
   join safety_worker_credentials credential using (worker_id)
   join safety_permit_assets machine on machine.permit_id = permit.id join safety_equipment asset on asset.id = equipment_id
@@ -82,6 +86,8 @@ const test = base.extend('weld', ({ database: { postgres }, work }) => async () 
   const { rows } = await postgres.query<Record<string, string>>(NEEDS.replaceAll('$permit', `'${id}'`))
   return { id, cold, needs: rows[0]! }
 })
+
+const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString()
 
 const SUSPENDED = { p_status: 'SUSPENDED', p_reason: 'Two falls', p_permit_types: [] }
 
@@ -191,6 +197,21 @@ const LOSSES: [
     'Chain sling · SL-7',
   ],
   [
+    'an inspection arrives late, after which its machine was due again',
+    'ASSET_NOT_AVAILABLE',
+    'employee',
+    'record_norva_site_safety_asset_inspection',
+    ({ asset, checklist, hook }) => ({
+      p_equipment_id: asset,
+      p_template_id: checklist,
+      p_items: [{ templateItemId: hook, outcome: 'PASS' }],
+      p_performer: { jobTitle: 'Rigger', declaration: 'true', capturedAt: daysAgo(5) },
+      p_next_due_at: daysAgo(3).slice(0, 10),
+    }),
+    'FAILED_CONTROL',
+    'Chain sling · SL-7',
+  ],
+  [
     'a paper is filed without which its machine may not be used, and has ended',
     'ASSET_NOT_AVAILABLE',
     'employee',
@@ -205,6 +226,15 @@ const LOSSES: [
       p_expires_at: '2020-01-01',
       p_is_asset_use_blocking: true,
     }),
+    'FAILED_CONTROL',
+    'Chain sling · SL-7',
+  ],
+  [
+    'the certificate of its machine turns out to have ended',
+    'ASSET_NOT_AVAILABLE',
+    'employee',
+    'update_norva_site_safety_certificate_expiry',
+    ({ certificate }) => ({ p_certificate_id: certificate, p_expires_at: '2020-01-01', p_reason: 'Misread' }),
     'FAILED_CONTROL',
     'Chain sling · SL-7',
   ],
