@@ -118,6 +118,110 @@ language sql security definer set search_path = public, pg_temp as $$
   where inspection_id = p_inspection.id and defect_category = 'B'
 $$;
 
+create function private.check_inspector(me private.member, p_performer jsonb) returns void
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  if p_performer ?| '{name, company, qualification}' and private.typed(p_performer ->> 'name') is null then
+    raise exception 'AN EXTERNAL INSPECTOR NEEDS A NAME';
+  elsif private.typed(p_performer ->> 'jobTitle') is null then
+    raise exception 'THE INSPECTOR''S JOB TITLE IS REQUIRED';
+  elsif p_performer ->> 'declaration' is distinct from 'true' then
+    raise exception 'THE INSPECTOR MUST CONFIRM THE DECLARATION';
+  elsif p_performer ->> 'userId' is not null and not exists (
+    select from users where id::text = p_performer ->> 'userId' and organization_id = me.organization_id
+  ) then
+    raise exception 'THE INSPECTOR MUST BE A MEMBER OF THIS ORGANIZATION';
+  end if;
+end
+$$;
+
+-- The answers by the items of the checklist that they belong to. Refuses them where one is missing or wrong.
+create function private.answers_by_item(p_template uuid, p_items jsonb, p_day date) returns jsonb
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_answers jsonb := (
+    select coalesce(jsonb_object_agg(answer ->> 'templateItemId', answer), '{}')
+    from jsonb_array_elements(p_items) answer where answer ->> 'templateItemId' is not null
+  );
+  v_item safety_inspection_template_items;
+begin
+  for v_item in select * from safety_inspection_template_items where template_id = p_template order by position loop
+    perform private.check_inspection_answer(v_item, coalesce(v_answers -> v_item.id::text, '{}'), p_day);
+  end loop;
+  if not exists (select from safety_inspection_template_items where template_id = p_template and v_answers ? id::text) then
+    raise exception 'INVALID ANSWERS';
+  end if;
+  return v_answers;
+end
+$$;
+
+create function private.judge_inspection(p_template uuid, p_answers jsonb) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select case
+    when bool_or(severity in ('CRITICAL', 'HIGH') and category is distinct from 'B') then 'FAIL'
+    when bool_or(severity is not null) then 'CONDITIONAL'
+    when bool_and(outcome = 'NA') then 'NA'
+    else 'PASS'
+  end
+  from (
+    select
+      answer ->> 'outcome' as outcome, answer ->> 'defectCategory' as category,
+      case when answer ->> 'outcome' = 'FAIL' then private.defect_severity(answer ->> 'defectCategory', impact) end
+        as severity
+    from safety_inspection_template_items
+    cross join lateral (select p_answers -> id::text as answer) given
+    where template_id = p_template and answer_type = 'PASS_FAIL'
+  ) judged
+$$;
+
+-- Stores what an inspection answered, and a finding for each item that failed.
+create function private.store_answers(p_inspection safety_equipment_inspections, p_answers jsonb) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  insert into safety_inspection_item_results (
+    organization_id, inspection_id, template_item_id, outcome, numeric_value, text_value, date_value, notes
+  )
+  select
+    p_inspection.organization_id, p_inspection.id, id, case when answer_type = 'PASS_FAIL' then answer ->> 'outcome' end,
+    case when answer_type = 'NUMERIC' then private.typed(answer ->> 'numericValue')::numeric end,
+    case when answer_type in ('TEXT', 'SIGNATURE') then private.typed(answer ->> 'textValue') end,
+    case when answer_type = 'DATE' then private.typed(answer ->> 'dateValue')::date end,
+    private.typed(answer ->> 'notes')
+  from safety_inspection_template_items
+  cross join lateral (select p_answers -> id::text as answer) given
+  where template_id = p_inspection.template_id and answer is not null;
+
+  insert into safety_findings (
+    organization_id, equipment_id, inspection_id, template_item_id, severity, impact, defect_category, description,
+    notes, responsible_user_id, due_date, created_at
+  )
+  select
+    p_inspection.organization_id, asset.id, p_inspection.id, item.id, private.defect_severity(category, impact), impact,
+    category, item.name, private.typed(answer ->> 'notes'), responsible_user_id,
+    case when category = 'B' then (answer ->> 'repairDueDate')::date end, p_inspection.inspected_at
+  from safety_inspection_template_items item
+  join safety_equipment asset on asset.id = p_inspection.equipment_id
+  cross join lateral (select p_answers -> item.id::text as answer) given
+  cross join lateral (select answer ->> 'defectCategory' as category) judged
+  where template_id = p_inspection.template_id and answer_type = 'PASS_FAIL' and answer ->> 'outcome' = 'FAIL';
+$$;
+
+create function private.tell_of_inspection(p_inspection safety_equipment_inspections) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  -- One that had waited on a phone may not be the last.
+  if not exists (
+    select from safety_equipment_inspections
+    where equipment_id = p_inspection.equipment_id and inspected_at > p_inspection.inspected_at
+  ) then
+    perform private.settle_notices('ASSET_INSPECTION_(DUE|OVERDUE)', p_inspection.equipment_id);
+  end if;
+  if p_inspection.result = 'FAIL' then
+    perform private.tell_of_failed_inspection(p_inspection);
+  end if;
+  perform private.tell_of_repairs(p_inspection);
+end
+$$;
+
 -- Records an inspection. One that waited on a device counts for the day on which it was made, and one that is sent again
 -- is answered as it was the first time.
 create function record_norva_site_safety_asset_inspection(
@@ -130,8 +234,6 @@ declare
   v_made_at timestamptz := least((p_performer ->> 'capturedAt')::timestamptz, now());
   v_day date := (v_made_at at time zone private.time_zone(me.organization_id))::date;
   v_capture uuid := (p_performer ->> 'clientCaptureId')::uuid;
-  v_is_external boolean := p_performer ?| '{name, company, qualification}';
-  v_item safety_inspection_template_items;
   v_answers jsonb;
   v_inspection safety_equipment_inspections;
 begin
@@ -151,106 +253,32 @@ begin
     raise exception 'NO ACTIVE TEMPLATE FOR THIS ASSET TYPE';
   elsif jsonb_typeof(p_items) is distinct from 'array' then
     raise exception 'ITEMS MUST BE AN ARRAY';
-  elsif v_is_external and private.typed(p_performer ->> 'name') is null then
-    raise exception 'AN EXTERNAL INSPECTOR NEEDS A NAME';
-  elsif private.typed(p_performer ->> 'jobTitle') is null then
-    raise exception 'THE INSPECTOR''S JOB TITLE IS REQUIRED';
-  elsif p_performer ->> 'declaration' is distinct from 'true' then
-    raise exception 'THE INSPECTOR MUST CONFIRM THE DECLARATION';
-  elsif p_performer ->> 'userId' is not null and not exists (
-    select from users where id::text = p_performer ->> 'userId' and organization_id = me.organization_id
-  ) then
-    raise exception 'THE INSPECTOR MUST BE A MEMBER OF THIS ORGANIZATION';
   elsif p_next_due_at <= v_day then
     raise exception 'THE NEXT INSPECTION DATE MUST BE AFTER TODAY';
   end if;
-
-  select coalesce(jsonb_object_agg(answer ->> 'templateItemId', answer), '{}') into v_answers
-  from jsonb_array_elements(p_items) answer where answer ->> 'templateItemId' is not null;
-  for v_item in
-    select * from safety_inspection_template_items where template_id = p_template_id order by position
-  loop
-    perform private.check_inspection_answer(v_item, coalesce(v_answers -> v_item.id::text, '{}'), v_day);
-  end loop;
-  if not exists (
-    select from safety_inspection_template_items where template_id = p_template_id and v_answers ? id::text
-  ) then
-    raise exception 'INVALID ANSWERS';
-  end if;
-
+  perform private.check_inspector(me, p_performer);
+  v_answers := private.answers_by_item(p_template_id, p_items, v_day);
   insert into safety_equipment_inspections (
     organization_id, equipment_id, template_id, result, notes, inspected_at, next_due_at, inspected_by,
     performed_by_user_id, performed_by_name, performed_by_company, performed_by_qualification, performed_by_job_title,
     client_capture_id
-  )
-  select
-    me.organization_id, p_equipment_id, p_template_id,
-    case
-      when bool_or(severity in ('CRITICAL', 'HIGH') and category is distinct from 'B') then 'FAIL'
-      when bool_or(severity is not null) then 'CONDITIONAL'
-      when bool_and(outcome = 'NA') then 'NA'
-      else 'PASS'
-    end,
+  ) values (
+    me.organization_id, p_equipment_id, p_template_id, private.judge_inspection(p_template_id, v_answers),
     private.typed(p_notes), v_made_at, p_next_due_at, me.id,
-    case when not v_is_external then coalesce((p_performer ->> 'userId')::uuid, me.id) end,
+    case when not p_performer ?| '{name, company, qualification}' then coalesce((p_performer ->> 'userId')::uuid, me.id) end,
     private.typed(p_performer ->> 'name'), private.typed(p_performer ->> 'company'),
     private.typed(p_performer ->> 'qualification'), private.typed(p_performer ->> 'jobTitle'), v_capture
-  from (
-    select
-      answer ->> 'outcome' as outcome, answer ->> 'defectCategory' as category,
-      case when answer ->> 'outcome' = 'FAIL' then private.defect_severity(answer ->> 'defectCategory', impact) end
-        as severity
-    from safety_inspection_template_items
-    cross join lateral (select v_answers -> id::text as answer) given
-    where template_id = p_template_id and answer_type = 'PASS_FAIL'
-  ) judged
-  -- Two tabs may send the same inspection at once.
+  )
   on conflict (client_capture_id) do nothing
   returning * into v_inspection;
-  if v_inspection.id is null then
+  if found then
+    perform private.store_answers(v_inspection, v_answers);
+    perform private.tell_of_inspection(v_inspection);
+  else
+    -- Two tabs have sent the same inspection at once.
     select * into v_inspection from safety_equipment_inspections
     where client_capture_id = v_capture and equipment_id = p_equipment_id;
-    return private.inspection_outcome(v_inspection);
   end if;
-
-  insert into safety_inspection_item_results (
-    organization_id, inspection_id, template_item_id, outcome, numeric_value, text_value, date_value, notes
-  )
-  select
-    me.organization_id, v_inspection.id, id, case when answer_type = 'PASS_FAIL' then answer ->> 'outcome' end,
-    case when answer_type = 'NUMERIC' then private.typed(answer ->> 'numericValue')::numeric end,
-    case when answer_type in ('TEXT', 'SIGNATURE') then private.typed(answer ->> 'textValue') end,
-    case when answer_type = 'DATE' then private.typed(answer ->> 'dateValue')::date end,
-    private.typed(answer ->> 'notes')
-  from safety_inspection_template_items
-  cross join lateral (select v_answers -> id::text as answer) given
-  where template_id = p_template_id and answer is not null;
-
-  insert into safety_findings (
-    organization_id, equipment_id, inspection_id, template_item_id, severity, impact, defect_category, description,
-    notes, responsible_user_id, due_date, created_at
-  )
-  select
-    me.organization_id, p_equipment_id, v_inspection.id, item.id, private.defect_severity(category, impact), impact,
-    category, item.name, private.typed(answer ->> 'notes'), responsible_user_id,
-    case when category = 'B' then (answer ->> 'repairDueDate')::date end, v_made_at
-  from safety_inspection_template_items item
-  join safety_equipment asset on asset.id = p_equipment_id
-  cross join lateral (select v_answers -> item.id::text as answer) given
-  cross join lateral (select answer ->> 'defectCategory' as category) judged
-  where template_id = p_template_id and answer_type = 'PASS_FAIL' and answer ->> 'outcome' = 'FAIL';
-
-  -- One that had waited on a phone may not be the last.
-  if not exists (
-    select from safety_equipment_inspections
-    where equipment_id = p_equipment_id and inspected_at > v_inspection.inspected_at
-  ) then
-    perform private.settle_notices('ASSET_INSPECTION_(DUE|OVERDUE)', p_equipment_id);
-  end if;
-  if v_inspection.result = 'FAIL' then
-    perform private.tell_of_failed_inspection(v_inspection);
-  end if;
-  perform private.tell_of_repairs(v_inspection);
   return private.inspection_outcome(v_inspection);
 end
 $$;
