@@ -163,5 +163,6 @@ $$;
 
 grant execute on function
   add_norva_site_safety_asset_certificate, update_norva_site_safety_certificate_expiry,
-  record_norva_site_safety_asset_document, set_norva_site_safety_document_public_access, get_norva_site_safety_asset_document_package
+  record_norva_site_safety_asset_document, set_norva_site_safety_document_public_access,
+  get_norva_site_safety_asset_document_package
 to authenticated;
