@@ -190,11 +190,11 @@ class AssetService {
   }
 
   updateCertificateExpiry(certificateId: string, expiresAt: string, reason: string) {
-    return backend.call(
-      'update_norva_site_safety_certificate_expiry',
-      { p_certificate_id: certificateId, p_expires_at: expiresAt, p_reason: reason },
-      { gives: nothing },
-    )
+    return backend.act('update_norva_site_safety_certificate_expiry', {
+      p_certificate_id: certificateId,
+      p_expires_at: expiresAt,
+      p_reason: reason,
+    })
   }
 
   /** Newest first. */
