@@ -80,7 +80,7 @@ interface Reply {
 /** Two calls waited for each other, and the database undid all of this one so that the other could go on. */
 const DEADLOCK = '40P01'
 
-/** From this status on a gateway answers, because it has not reached the backend. */
+/** From this status on a gateway answers, because it has not reached the backend: what it says tells users nothing. */
 const GATEWAY = 502
 
 const asItCame = (answer: unknown) => answer
@@ -108,8 +108,8 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
 
   /** Tells a request that nobody has answered, or for which the backend had no time, from one that was refused. */
   function explain({ message, code, status = 400 }: Failure) {
-    if (status >= GATEWAY) return fail(unavailable, UNANSWERED)
-    return refuse(message, code ?? (status === 0 || isOfflineError(message) ? UNANSWERED : undefined))
+    const isUnanswered = status === 0 || status >= GATEWAY || (!code && isOfflineError(message))
+    return refuse(message, isUnanswered ? UNANSWERED : code)
   }
 
   /** For work of several steps: what it throws becomes a failure too. */
@@ -147,7 +147,7 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
       }
       let { data, error, status } = (await takeAnswer(name, args)) ?? (await question())
       if (error?.code === DEADLOCK) ({ data, error, status } = await question())
-      if (error) return explain({ message: error.message, status })
+      if (error) return explain({ message: status >= GATEWAY ? '' : error.message, status })
       const refusal = refusalIn(data, { ...usual, ...special })
       return refusal ? fail(refusal) : ok(gives(data))
     })
