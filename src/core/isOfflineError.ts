@@ -6,4 +6,5 @@ const PHRASES =
 export const WITHOUT_ANSWER = 'Network request failed.'
 
 /** Whether a request failed because there was no network. The same request may then be sent again. */
-export const isOfflineError = (message = '') => !navigator.onLine || PHRASES.test(message)
+export const isOfflineError = (message = '') =>
+  globalThis.navigator?.onLine === false || PHRASES.test(message)
