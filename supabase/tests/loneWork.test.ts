@@ -100,6 +100,12 @@ test('each call for help sounds the alarm of one emergency, until people close i
   expect(await heard()).toEqual(alarm)
   expect(await work.read(id)).toMatchObject({ dangerAlone: 'HELP' })
 
+  await as('admin').call('update_norva_site_safety_emergency_status', {
+    p_report_id: (await emergencies())[0]!.id,
+    p_status: 'ACKNOWLEDGED',
+  })
+  expect(await work.read(id)).toMatchObject({ dangerAlone: 'HELP' })
+
   await postgres.exec('update notifications set read_at = now() where true')
   await checkIn('HELP', 'Fallen', 'first')
   expect(await heard()).toEqual([])

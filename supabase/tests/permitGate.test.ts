@@ -100,6 +100,20 @@ const neighbour = (type: string) =>
    select organization_id, '${type}', 'READY', 'Near', upper(area), project_id, valid_from, valid_to, requested_by, now()
    from safety_permits where id = $permit`
 
+/** The company's own limits, everywhere or in one project. */
+const limited = (limits: object, project?: string) => `
+  with document as (
+    insert into safety_requirements (organization_id, reference_type, title, issuing_organization, status)
+    select organization_id, 'COMPANY_PROCEDURE', 'Limits', 'Nile Gate', 'APPROVED_ACTIVE'
+    from users where email = 'owner@demo.example' returning id, organization_id
+  )
+  insert into safety_policy_rules (
+    organization_id, reference_id, kind, parameter_key, value, project_id, quote, origin, proposed_by
+  )
+  select document.organization_id, document.id, 'LIMIT', key, value::numeric, ${project ? `'${project}'` : 'null'}, 'Tried', 'MANUAL', users.id
+  from document cross join jsonb_each_text('${JSON.stringify(limits)}') cross join users where email = 'employee@demo.example';
+  update safety_policy_rules set status = 'APPROVED_ACTIVE' where quote = 'Tried'`
+
 const requiresTraining = `insert into safety_competency_requirements (
      organization_id, title_en, title_ar, scope_type, scope_key, credential_kind, effect, created_by
    )
@@ -311,6 +325,13 @@ test.for<[rule: string, code: string, permitType: string, within: string[], beyo
     acceptedFor(`effective_from = now() - interval '1 day', expires_at = now() - interval '1 minute'`),
   ],
   [
+    'an accepted risk covers those who were there by then',
+    'SIMOPS_BLOCK',
+    'HOT_WORK',
+    [neighbour('CHEMICALS'), accepted],
+    `update safety_permits set issued_at = now() + interval '1 minute' where description = 'Near'`,
+  ],
+  [
     'an accepted risk counts from the beginning of its time',
     'SIMOPS_BLOCK',
     'HOT_WORK',
@@ -364,6 +385,28 @@ test('air is good from 19.5 to 23.5 % of oxygen and below 10 % of the explosive 
       result,
     })
   }
+})
+
+test('air is judged by the limits of its permit’s own project', async ({ database: { postgres }, work }) => {
+  const { rows } = await postgres.query<{ id: string }>(
+    `select id from safety_projects order by created_at limit 1`,
+  )
+  const projectId = rows[0]!.id
+  await postgres.exec(
+    limited({ oxygenMinPercent: 20, oxygenMaxPercent: 22, flammableLflTriggerPercent: 5 }, projectId),
+  )
+  const resultsOf = async (id: string) => {
+    const results = []
+    for (const [oxygenPercent, lelPercent] of [
+      ['19.9', '0'],
+      ['22.1', '0'],
+      ['20.9', '5'],
+    ])
+      results.push(await work.testGas(id, { oxygenPercent, lelPercent }))
+    return results.map((answer) => (answer as { result: string }).result)
+  }
+  expect(await resultsOf(await work.write('CONFINED_SPACE', { projectId }))).toEqual(['FAIL', 'FAIL', 'FAIL'])
+  expect(await resultsOf(await work.write('CONFINED_SPACE'))).toEqual(['PASS', 'PASS', 'PASS'])
 })
 
 test('air with too much of a gas that kills is bad until that gas was measured again', async ({
@@ -519,17 +562,7 @@ test('a draft asks by the limits in force, and a permit keeps what its people si
   const draft = await work.write('WORK_AT_HEIGHT')
   const sent = await work.write('WORK_AT_HEIGHT')
   await work.submit(sent)
-  await postgres.exec(
-    `with document as (
-       insert into safety_requirements (organization_id, reference_type, title, issuing_organization, status)
-       select organization_id, 'COMPANY_PROCEDURE', 'Height', 'Nile Gate', 'APPROVED_ACTIVE'
-       from users where email = 'owner@demo.example' returning id, organization_id
-     )
-     insert into safety_policy_rules (organization_id, reference_id, kind, parameter_key, value, quote, origin, proposed_by)
-     select document.organization_id, document.id, 'LIMIT', 'fallProtectionTriggerM', 1.1, 'Tied', 'MANUAL', users.id
-     from document cross join users where email = 'employee@demo.example';
-     update safety_policy_rules set status = 'APPROVED_ACTIVE' where quote = 'Tied'`,
-  )
+  await postgres.exec(limited({ fallProtectionTriggerM: 1.1 }))
   const asked = async (id: string) =>
     (await work.read(id)).checks
       .filter(({ textEn, nowEn }) => / 1\.1 m /.test(nowEn ?? textEn))

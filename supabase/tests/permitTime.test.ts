@@ -168,7 +168,7 @@ test('work stops when the papers that it needs end overnight', async ({
   })
 })
 
-test('people come out of a tank when its gas test no longer counts, and go back once it does', async ({
+test('people come out of a tank whenever its gas test no longer counts, and go back once it does', async ({
   as,
   work,
   pass,
@@ -180,7 +180,9 @@ test('people come out of a tank when its gas test no longer counts, and go back 
   await work.testGas(id)
   await work.approve(id)
   await work.start(id)
-  await postgres.exec(`update safety_permit_gas_tests set tested_at = now() - interval '11 hours' where true`)
+  const letAirGrowOld = () =>
+    postgres.exec(`update safety_permit_gas_tests set tested_at = now() - interval '11 hours' where true`)
+  await letAirGrowOld()
   expect(await pass(0.9)).toEqual([])
   expect(await pass(0.2)).toEqual(['PERMIT_SUSPENDED'])
   expect(await work.read(id)).toMatchObject({ suspendedTrigger: 'FAILED_CONTROL' })
@@ -202,6 +204,9 @@ test('people come out of a tank when its gas test no longer counts, and go back 
   // A person's reason is no gate's to judge.
   await work.act('employee', id, 'SUSPEND', { reason: 'Somebody feels dizzy' })
   expect(await heard()).toEqual([])
+  await work.act('admin', id, 'RESUME', { useMySignature: true })
+  await letAirGrowOld()
+  expect(await pass(1.1)).toEqual(['PERMIT_SUSPENDED'])
 })
 
 test('work under a permit that was stopped may go on after that one, and its officer hears of each', async ({
