@@ -21,8 +21,9 @@ const LEAN = `
     insert into safety_isolation_plans (organization_id, title, status, points, created_by)
     select organization_id, 'Pump 4', 'VERIFIED', '[]', requested_by from permit returning id
   ), statement as (
-    insert into safety_method_statements (organization_id, title, status, final_approver_id, created_by)
-    select organization_id, 'Weld the pipe', 'UNDER_REVIEW', approved_by, requested_by from permit returning *
+    insert into safety_method_statements (organization_id, title, status, work_steps, final_approver_id, created_by)
+    select organization_id, 'Weld the pipe', 'UNDER_REVIEW', '[{"description": "Weld"}]', approved_by, requested_by
+    from permit returning *
   ), assessment as (
     insert into safety_risk_assessments (
       organization_id, method_statement_id, method_statement_version, title, assessment_date, status, final_approver_id, created_by
@@ -270,24 +271,6 @@ const LOSSES: [
     'Welding',
   ],
   [
-    'its method statement is deleted',
-    'MS_NOT_APPROVED',
-    'owner',
-    'delete_norva_site_safety_record',
-    ({ statement }) => ({ p_type: 'METHOD_STATEMENT', p_id: statement, p_reason: 'Written twice' }),
-    'CHANGED_CONDITIONS',
-    'Weld the pipe · Welding',
-  ],
-  [
-    'its risk assessment is deleted',
-    'RA_NOT_APPROVED',
-    'owner',
-    'delete_norva_site_safety_record',
-    ({ assessment }) => ({ p_type: 'RISK_ASSESSMENT', p_id: assessment, p_reason: 'Written twice' }),
-    'CHANGED_CONDITIONS',
-    'Welding',
-  ],
-  [
     'a critical control fails',
     'CRITICAL_CONTROL_NOT_VERIFIED',
     'employee',
@@ -340,6 +323,26 @@ test.for(LOSSES)(
     const told = await as('employee').read('priority from notifications where related_entity_id = $1', [id])
     expect(told).toEqual([{ priority: 'CRITICAL' }])
     expect((await work.read(cold)).status).toBe('ACTIVE')
+  },
+)
+
+test.for([
+  ['METHOD_STATEMENT', 'statement', 'Weld the pipe · Welding'],
+  ['RISK_ASSESSMENT', 'assessment', 'Welding'],
+] as const)(
+  'work stops at once when its approved %s is deleted',
+  async ([type, plan, reason], { as, database: { postgres }, weld, work }) => {
+    const { id, needs } = await weld()
+    await postgres.exec(
+      `update safety_method_statements set status = 'APPROVED' where id = '${needs.statement}';
+       update safety_risk_assessments set status = 'APPROVED' where id = '${needs.assessment}'`,
+    )
+    await as('owner').call('delete_norva_site_safety_record', {
+      p_type: type,
+      p_id: needs[plan],
+      p_reason: 'Written twice',
+    })
+    expect(await work.read(id)).toMatchObject({ status: 'SUSPENDED', suspendedReason: reason })
   },
 )
 
@@ -473,8 +476,6 @@ test('a crew works by its plan until the next version is approved, hears of that
       p_new_status: 'APPROVED',
       p_reason: null,
     })
-  const steps = `update safety_method_statements set work_steps = '[{"description": "Weld"}]' where id = $1`
-  await postgres.query(steps, [needs.statement])
   await approve(needs.statement!, 'admin')
   await as('owner').call('decide_norva_site_safety_risk_assessment', {
     p_risk_assessment_id: needs.assessment,
