@@ -117,6 +117,7 @@ test('a renewed paper takes the place of the one that ended, and an old letter s
   await add('COMPETENCE', 'iso 45001', '2043-05-31')
   for (const kind of ['INSURANCE', 'COMMERCIAL_REGISTER', 'TAX_CARD'])
     await add(kind, 'Renewed', '2041-05-31')
+  await add('INSURANCE', 'Last year’s', '2040-05-31')
   await add('OTHER', 'An old letter', '2039-11-13')
   expect(await issuesOf(as('viewer'), delta)).toEqual(['CONTRACTOR_PREQUAL_INVALID'])
 })

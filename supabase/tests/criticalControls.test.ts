@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { EMAILS } from './accounts.ts'
 import { test as base } from './permitWork.ts'
 
 const SAVE = 'save_norva_site_safety_critical_control'
@@ -33,7 +34,7 @@ const test = base.extend('control', async ({ as }) => {
     p_permit_id: null,
     p_level: level,
     p_result: result,
-    p_note: result === 'FAILED' ? 'The tripod is gone' : null,
+    p_note: ['FAILED', 'UNKNOWN'].includes(result) ? 'The tripod is gone' : null,
     p_evidence_path: null,
     p_resolves_id: null,
     ...more,
@@ -72,27 +73,32 @@ test('a control holds when two people have checked it, until its day is over or 
   expect((await find()).siteState).toBe('EXPIRED')
 })
 
-test('a failure stays until somebody else resolves it at its level', async ({ as, control }) => {
-  const { find, check } = control
-  await as('employee').call(VERIFY, check(1, 'VERIFIED'))
-  const { verificationId: failure } = await as('supervisor').call<{ verificationId: string }>(
-    VERIFY,
-    // Whatever was asked of it when they looked.
-    check(2, 'FAILED', { p_version: 7 }),
-  )
-  await as('admin').call(VERIFY, check(2, 'VERIFIED'))
-  expect((await find()).siteState).toBe('FAILED')
+test.for(['FAILED', 'UNKNOWN'])(
+  'what was found %s stays until somebody else resolves it at its level',
+  async (result, { as, control }) => {
+    const { find, check } = control
+    await as('employee').call(VERIFY, check(1, 'VERIFIED'))
+    const { verificationId: failure } = await as('supervisor').call<{ verificationId: string }>(
+      VERIFY,
+      // Whatever was asked of it when they looked.
+      check(2, result, { p_version: 7 }),
+    )
+    await as('admin').call(VERIFY, check(2, 'VERIFIED'))
+    expect((await find()).siteState).toBe(result)
 
-  const resolving = (level: number, result = 'VERIFIED') => check(level, result, { p_resolves_id: failure })
-  expect(await as('supervisor').refusal(VERIFY, resolving(2))).toBe('SOMEONE ELSE MUST RESOLVE THIS')
-  expect(await as('admin').refusal(VERIFY, resolving(1))).toBe('A RESOLUTION NEEDS THE SAME LEVEL OR HIGHER')
-  expect(await as('admin').refusal(VERIFY, resolving(2, 'NOT_APPLICABLE'))).toBe(
-    'A RESOLUTION IS A VERIFIED RESULT',
-  )
-  await as('admin').call(VERIFY, resolving(2))
-  expect((await find()).siteState).toBe('VERIFIED')
-  expect(await as('admin').refusal(VERIFY, resolving(2))).toBe('ONLY A FAILURE OR UNKNOWN CAN BE RESOLVED')
-})
+    const resolving = (level: number, result = 'VERIFIED') => check(level, result, { p_resolves_id: failure })
+    expect(await as('supervisor').refusal(VERIFY, resolving(2))).toBe('SOMEONE ELSE MUST RESOLVE THIS')
+    expect(await as('admin').refusal(VERIFY, resolving(1))).toBe(
+      'A RESOLUTION NEEDS THE SAME LEVEL OR HIGHER',
+    )
+    expect(await as('admin').refusal(VERIFY, resolving(2, 'NOT_APPLICABLE'))).toBe(
+      'A RESOLUTION IS A VERIFIED RESULT',
+    )
+    await as('admin').call(VERIFY, resolving(2))
+    expect((await find()).siteState).toBe('VERIFIED')
+    expect(await as('admin').refusal(VERIFY, resolving(2))).toBe('ONLY A FAILURE OR UNKNOWN CAN BE RESOLVED')
+  },
+)
 
 test('a failed control stops the work that leans on it where its answer is to stop', async ({
   as,
@@ -102,55 +108,107 @@ test('a failed control stops the work that leans on it where its answer is to st
 }) => {
   const { id, save, check } = control
   const permit = await work.begin('LONE_WORK')
-  const statuses: Record<string, string> = {}
+  const statuses: Record<string, string[]> = {}
   for (const failureResponse of ['ATTENTION', 'ESCALATE', 'SUSPEND', 'STOP_WORK']) {
     await save({ failureResponse }, id)
-    await as('employee').call(VERIFY, check(1, 'FAILED'))
-    statuses[failureResponse] = (await work.read(permit)).status
-    await database.postgres.query(`update safety_permits set status = 'ACTIVE' where id = $1`, [permit])
+    statuses[failureResponse] = []
+    for (const result of ['FAILED', 'UNKNOWN']) {
+      await as('employee').call(VERIFY, check(1, result))
+      statuses[failureResponse].push((await work.read(permit)).status)
+      await database.postgres.query(`update safety_permits set status = 'ACTIVE' where id = $1`, [permit])
+    }
   }
   expect(statuses).toEqual({
-    ATTENTION: 'ACTIVE',
-    ESCALATE: 'ACTIVE',
-    SUSPEND: 'SUSPENDED',
-    STOP_WORK: 'SUSPENDED',
+    ATTENTION: ['ACTIVE', 'ACTIVE'],
+    ESCALATE: ['ACTIVE', 'ACTIVE'],
+    SUSPEND: ['SUSPENDED', 'SUSPENDED'],
+    STOP_WORK: ['SUSPENDED', 'SUSPENDED'],
   })
 })
 
-test('only somebody competent for the work passes its control, and anybody reports it failed', async ({
+test('a failed control stops the work of its own project or permit, and no other', async ({
   as,
   control,
   database,
-  setClock,
+  work,
 }) => {
-  const { id, save, check } = control
-  const [yesterday, today] = ['2031-03-09', '2031-03-10']
-  setClock(`${today}T10:00:00Z`)
-  await save({ requiredCompetency: 'CONFINED_SPACES' }, id)
-  const refusal = 'THE VERIFIER DOES NOT HOLD THE REQUIRED COMPETENCY'
-  expect(await as('employee').refusal(VERIFY, check(1, 'VERIFIED'))).toBe(refusal)
-  await as('employee').call(VERIFY, check(1, 'FAILED'))
+  const { rows } = await database.postgres.query<{ id: string }>('select id from safety_projects limit 1')
+  const projectId = rows[0]!.id
+  const ofProject = await work.begin('LONE_WORK', { projectId })
+  const others = [await work.begin('LONE_WORK'), await work.begin('LONE_WORK')] as const
+  const statuses = () =>
+    Promise.all([ofProject, ...others].map(async (permit) => (await work.read(permit)).status))
+  await control.save({ projectId, failureResponse: 'SUSPEND' }, control.id)
+  await as('employee').call(VERIFY, control.check(1, 'FAILED'))
+  expect(await statuses()).toEqual(['SUSPENDED', 'ACTIVE', 'ACTIVE'])
 
-  const { rows } = await database.postgres.query<{ number: string }>(
-    `select person_number as number from users where email = 'employee@demo.example'`,
+  const ofPermit = await control.save({
+    ...RESCUE,
+    code: 'CC-91',
+    scope: 'PERMIT',
+    failureResponse: 'SUSPEND',
+  })
+  await as('employee').call(
+    VERIFY,
+    control.check(1, 'FAILED', { p_control_id: ofPermit.controlId, p_permit_id: others[0] }),
   )
-  const { workerId } = await as('admin').call<{ workerId: string }>('save_norva_site_safety_worker', {
-    p_worker_id: null,
-    p_fields: { fullName: 'Somebody else by name', workerCode: rows[0]!.number },
-  })
-  const credential = (expiresAt: string) => ({
-    p_worker_id: workerId,
-    p_fields: { kind: 'CERTIFICATE', name: 'Entry', activityKey: 'CONFINED_SPACES', expiresAt },
-    p_file_path: null,
-  })
-  await as('admin').call('add_norva_site_safety_worker_credential', credential(yesterday))
-  expect(await as('employee').refusal(VERIFY, check(1, 'VERIFIED'))).toBe(refusal)
-  // Nobody becomes competent by their own word.
-  await as('employee').call('add_norva_site_safety_worker_credential', credential('2031-03-11'))
-  expect(await as('employee').refusal(VERIFY, check(1, 'VERIFIED'))).toBe(refusal)
-  await as('admin').call('add_norva_site_safety_worker_credential', credential(today))
-  await as('employee').call(VERIFY, check(1, 'VERIFIED'))
+  expect(await statuses()).toEqual(['SUSPENDED', 'SUSPENDED', 'ACTIVE'])
 })
+
+test('a control that needs evidence is passed with it alone, and reported failed without', async ({
+  as,
+  control,
+}) => {
+  await control.save({ evidenceRequired: true }, control.id)
+  expect(await as('employee').refusal(VERIFY, control.check(1, 'VERIFIED'))).toBe(
+    'THIS CONTROL NEEDS EVIDENCE',
+  )
+  await as('employee').call(VERIFY, control.check(1, 'FAILED'))
+})
+
+test.for(['employee', 'supervisor'] as const)(
+  'only somebody competent for the work passes its control, and anybody reports it failed: %s',
+  async (verifier, { as, control, database, setClock }) => {
+    const { id, save, check } = control
+    const [yesterday, today] = ['2031-03-09', '2031-03-10']
+    setClock(`${today}T10:00:00Z`)
+    await save({ requiredCompetency: 'CONFINED_SPACES' }, id)
+    const isRefused = async () =>
+      expect(await as(verifier).refusal(VERIFY, check(1, 'VERIFIED'))).toBe(
+        'THE VERIFIER DOES NOT HOLD THE REQUIRED COMPETENCY',
+      )
+    await isRefused()
+    await as(verifier).call(VERIFY, check(1, 'FAILED'))
+
+    const { rows } = await database.postgres.query<{ number: string; name: string }>(
+      'select person_number as number, full_name as name from users where email = $1',
+      [EMAILS[verifier]],
+    )
+    const { number, name } = rows[0]!
+    const addWorker = async (fields: object) => {
+      const added = { p_worker_id: null, p_fields: fields }
+      return (await as('admin').call<{ workerId: string }>('save_norva_site_safety_worker', added)).workerId
+    }
+    const certify = (p_worker_id: string, expiresAt: string, by: 'admin' | typeof verifier = 'admin') =>
+      as(by).call('add_norva_site_safety_worker_credential', {
+        p_worker_id,
+        p_fields: { kind: 'CERTIFICATE', name: 'Entry', activityKey: 'CONFINED_SPACES', expiresAt },
+        p_file_path: null,
+      })
+    // Which of two has the verifier's name by chance?
+    const [namesake] = [await addWorker({ fullName: name }), await addWorker({ fullName: name })]
+    await certify(namesake, today)
+    await isRefused()
+    const worker = await addWorker({ fullName: 'Somebody else by name', workerCode: number })
+    await certify(worker, yesterday)
+    await isRefused()
+    // Nobody becomes competent by their own word.
+    await certify(worker, '2031-03-11', verifier)
+    await isRefused()
+    await certify(worker, today)
+    await as(verifier).call(VERIFY, check(1, 'VERIFIED'))
+  },
+)
 
 test('whoever works on permits only checks the controls of their own permits, and reads no other checks', async ({
   as,

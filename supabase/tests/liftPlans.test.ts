@@ -71,6 +71,9 @@ test('a plan goes forward only with calculations that hold, and through two othe
   )
   await as('employee').call(RECORD, { ...sling('PASS', 800), p_lift_plan_id: id })
   await as('employee').call(MOVE, step('SUBMIT'))
+  expect(await as('employee').refusal(RECORD, { ...sling('PASS', 900), p_lift_plan_id: id })).toBe(
+    'THE LIFT PLAN IS NOT OPEN FOR CHANGES',
+  )
   expect(await as('employee').refusal(MOVE, step('REVIEW', 'Fine'))).toBe(
     'ONLY THE OWNER, AN ADMIN OR A SUPERVISOR MAY REVIEW A LIFT PLAN',
   )
@@ -81,6 +84,9 @@ test('a plan goes forward only with calculations that hold, and through two othe
   )
   await as('admin').call(MOVE, step('APPROVE'))
   expect(await as('admin').refusal(MOVE, step('APPROVE'))).toBe('A APPROVED LIFT PLAN CANNOT BE APPROVED')
+  expect(await as('admin').refusal(MOVE, step('REJECT', 'Wind'))).toBe(
+    'A APPROVED LIFT PLAN CANNOT BE REJECTED',
+  )
   expect(await as('employee').refusal(SAVE, { p_id: id, p_fields: { title: 'Another pump' } })).toBe(
     'A SUBMITTED OR APPROVED PLAN CANNOT BE EDITED; CREATE A REVISION',
   )
@@ -94,6 +100,37 @@ test('a plan goes forward only with calculations that hold, and through two othe
     { id: revisionId, status: 'DRAFT', revision: 2, calculations: [] },
     { status: 'SUPERSEDED', revision: 1 },
   ])
+})
+
+const missing = (field: string) => ({ code: 'FIELD_MISSING', field })
+
+test.for<[lift: string, fields: object, gaps: object[]]>([
+  [
+    'without a word of its exclusion zone',
+    { changedDetails: { exclusionZone: ' ' } },
+    [missing('exclusionZone')],
+  ],
+  [
+    'by a crane of which nothing is known',
+    { changedDetails: { equipmentType: 'CRANE' } },
+    [
+      missing('craneModel'),
+      missing('craneConfiguration'),
+      missing('loadChartReference'),
+      missing('loadChartRevision'),
+      missing('groundConditions'),
+      missing('windLimit'),
+      missing('windLimitSource'),
+      { code: 'CALCULATION_MISSING', calculator: 'crane-capacity' },
+    ],
+  ],
+  ['for which nobody is named', { personnel: [] }, [{ code: 'PERSONNEL_MISSING' }]],
+  ['that begins without a check', { prestartChecks: [] }, [{ code: 'PRESTART_CHECKS_MISSING' }]],
+])('a lift is not planned %s', async ([, p_fields, gaps], { as, write }) => {
+  const { id, find } = await write('employee')
+  await as('employee').call(RECORD, { ...sling('PASS', 800), p_lift_plan_id: id })
+  await as('employee').call(SAVE, { p_id: id, p_fields })
+  expect((await find()).gaps).toEqual(gaps)
 })
 
 test('of two people who edit one plan, neither loses what the other changed', async ({ as, write }) => {

@@ -138,6 +138,25 @@ test('each call for help sounds the alarm of one emergency, until people close i
 const CHECK_IN = 'check_in_norva_site_safety_lone_worker'
 const isWell = (p_permit_id: string) => ({ p_permit_id, p_status: 'OK', p_note: 'At the gate' })
 
+test('a call for help counts also where the work stands still, and once its time is over', async ({
+  as,
+  work,
+  setClock,
+}) => {
+  const id = await work.begin('LONE_WORK')
+  const dangerAfterCall = async () => {
+    await as('employee').call(CHECK_IN, { p_permit_id: id, p_status: 'HELP', p_note: 'Fallen' })
+    return (await work.read(id)).dangerAlone
+  }
+  await work.act('supervisor', id, 'SUSPEND', { trigger: 'NEW_HAZARD' })
+  expect(await dangerAfterCall()).toBe('HELP')
+  await as('employee').call(CHECK_IN, isWell(id))
+  setClock(work.inHours(11))
+  await work.doTimedWork()
+  expect(await work.read(id)).toMatchObject({ status: 'EXPIRED', dangerAlone: null })
+  expect(await dangerAfterCall()).toBe('HELP')
+})
+
 test('whoever is alone is missed until somebody hears of them, also after their time has ended', async ({
   as,
   work,
