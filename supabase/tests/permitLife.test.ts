@@ -78,10 +78,13 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   )
   await supervisor.call(MOVE, move('VERIFY', 'Tried to start'))
   await work.act('admin', id, 'PRESTART')
+  const isHeld = async () =>
+    expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
+      'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS',
+    )
+  await isHeld()
   await work.start(id)
-  expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
-    'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS',
-  )
+  await isHeld()
   await supervisor.call(MOVE, move('REPORT_LOSS', 'A lock is gone'))
   expect(await work.read(id)).toMatchObject({
     status: 'SUSPENDED',
@@ -94,14 +97,14 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   // People may still be in there, also once the permit's time is over.
   for (const status of ['SUSPENDED', 'EXPIRED']) {
     await postgres.query('update safety_permits set status = $1 where id = $2', [status, id])
-    expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
-      'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS',
-    )
+    await isHeld()
     await supervisor.call(MOVE, move('APPLY'))
     await postgres.exec('delete from notifications where true')
     await supervisor.call(MOVE, move('REPORT_LOSS', 'A valve leaks'))
     expect(await as('employee').read('type from notifications')).toEqual([{ type: 'PERMIT_ISOLATION_LOST' }])
   }
+  const back = { workStatus: 'STOPPED', equipmentState: 'Off', areaSafe: true }
+  expect(await work.refusal('employee', id, 'HAND_BACK', back)).toBe('STATE HOW THE ISOLATION IS HANDLED')
 })
 
 test('nobody lets work go on whose isolation was taken off the permit since they read it', async ({

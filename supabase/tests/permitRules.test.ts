@@ -96,12 +96,12 @@ test('a step is given to nobody who has left, only reads, has no signature or an
     ['AREA_OWNER', work.areaOwner, `users set job_function = 'AREA_MANAGER' where id`, null],
     ['AREA_OWNER', work.areaOwner, `users set job_function = 'SITE_ENGINEER' where id`, 'NOT_AN_AREA_OWNER'],
     ['AREA_OWNER', work.areaOwner, `users set status = 'suspended' where id`, 'NOT_AN_ACTIVE_MEMBER'],
-    [
+    ...['viewer', 'reviewer'].map((role): (typeof reasons)[number] => [
       'AREA_OWNER',
       work.areaOwner,
-      `users set role_id = (select id from roles where role_key = 'viewer') where id`,
+      `users set role_id = (select id from roles where role_key = '${role}') where id`,
       'ROLE_CANNOT_ACT_ON_PERMITS',
-    ],
+    ]),
     [
       'AREA_OWNER',
       work.areaOwner,
@@ -112,6 +112,13 @@ test('a step is given to nobody who has left, only reads, has no signature or an
       'SAFETY_OFFICER',
       work.officer,
       `users set contractor_id = (select id from contractors limit 1) where id`,
+      'NOT_AN_OWNER_SAFETY_OFFICER',
+    ],
+    ['SAFETY_OFFICER', work.officer, `users set job_function = 'PERMIT_APPROVER' where id`, null],
+    [
+      'SAFETY_OFFICER',
+      work.officer,
+      `users set job_function = 'SITE_ENGINEER' where id`,
       'NOT_AN_OWNER_SAFETY_OFFICER',
     ],
     ['CSO', await idOf('supervisor'), `users set status = 'active' where id`, 'NO_CONTRACTOR_ON_PERMIT'],

@@ -9,6 +9,14 @@ const MOVE_PLAN = 'transition_norva_site_safety_lift_plan'
 const LEAN = `
   update safety_permit_policies set requires_lift_plan = true where permit_type = 'HOT_WORK';
   update safety_lift_plans set permit_id = $permit where status = 'APPROVED';
+  with employer as (
+    insert into contractors (organization_id, name)
+    select organization_id, 'Welders Ltd' from safety_permits where id = $permit returning id
+  )
+  update safety_workers set employer_type = 'CONTRACTOR', contractor_id = employer.id
+  from employer where full_name = 'Welder';
+  insert into safety_prequalifications (organization_id, contractor_id, answers, score, max_score)
+  select organization_id, contractor_id, '{}', 0, 100 from safety_permits where id = $permit;
   with permit as (
     select * from safety_permits where id = $permit
   ), owner as (
@@ -58,16 +66,19 @@ const LEAN = `
 /** What hot work leans on, by the names under which the calls that take it away ask for it. */
 const NEEDS = `
   select permit.id as permit, permit.contractor_id as contractor, credential.worker_id as worker, credential.id as credential,
-    equipment_id as asset, asset.contractor_id as "assetOwner", plan_id as isolation, permit.method_statement_id as statement,
+    worker.contractor_id as employer, equipment_id as asset, asset.contractor_id as "assetOwner", plan_id as isolation, permit.method_statement_id as statement,
     risk_assessment_id as assessment, (select id from safety_critical_controls where code = 'CC-06') as control,
+    (
+      select id from safety_prequalifications where contractor_id = permit.contractor_id and status = 'SUBMITTED'
+    ) as prequalification,
     (select id from safety_lift_plans where permit_id = permit.id) as lift,
     (select id from safety_zones where name = 'Paint store') as zone,
     (select id from contractors where name = 'Banned') as banned,
     (select id from safety_inspection_templates where name = 'Sling') as checklist,
     (select id from safety_inspection_template_items where name = 'Hook') as hook,
     (select id from safety_equipment_certificates where equipment_id = asset.id) as certificate
-  from safety_permits permit join safety_permit_workers worker on worker.permit_id = permit.id
-  join safety_worker_credentials credential using (worker_id)
+  from safety_permits permit join safety_permit_workers named on named.permit_id = permit.id
+  join safety_workers worker on worker.id = worker_id join safety_worker_credentials credential using (worker_id)
   join safety_permit_assets machine on machine.permit_id = permit.id join safety_equipment asset on asset.id = equipment_id
   join safety_permit_isolations isolated on isolated.permit_id = permit.id
   where permit.id = $permit`
@@ -164,6 +175,42 @@ const LOSSES: [
     ({ contractor }) => ({ p_contractor_id: contractor, ...SUSPENDED }),
     'CONTRACTOR_ELIGIBILITY',
     'Delta Scaffolding',
+  ],
+  [
+    'its contractor’s prequalification is rejected',
+    'CONTRACTOR_PREQUAL_INVALID',
+    'admin',
+    'decide_norva_site_safety_prequalification',
+    ({ prequalification }) => ({
+      p_id: prequalification,
+      p_decision: 'REJECTED',
+      p_note: 'No safety officer',
+      p_valid_until: null,
+    }),
+    'CONTRACTOR_ELIGIBILITY',
+    'Delta Scaffolding',
+  ],
+  [
+    'a paper of its contractor is filed that has ended',
+    'CONTRACTOR_DOCUMENT_EXPIRED',
+    'employee',
+    'add_norva_site_safety_contractor_document',
+    ({ contractor }) => ({
+      p_contractor_id: contractor,
+      p_fields: { kind: 'COMPETENCE', name: 'Welding shop', expiresAt: '2020-01-01' },
+      p_file_path: null,
+    }),
+    'CONTRACTOR_ELIGIBILITY',
+    'Delta Scaffolding',
+  ],
+  [
+    'the contractor of a worker is suspended',
+    'WORKER_CONTRACTOR_BLOCKED',
+    'admin',
+    'set_norva_site_safety_contractor_status',
+    ({ employer }) => ({ p_contractor_id: employer, ...SUSPENDED }),
+    'CONTRACTOR_ELIGIBILITY',
+    'Welder · Welders Ltd',
   ],
   [
     'the contractor is suspended whose machine it uses',
@@ -393,8 +440,6 @@ const OTHERWISE = {
     'MAX_DURATION_REACHED',
     'GAS_TEST_REQUIRED',
     'CONTRACTOR_INSURANCE_EXPIRED',
-    'CONTRACTOR_DOCUMENT_EXPIRED',
-    'CONTRACTOR_PREQUAL_INVALID',
     'COMPETENCY_REQUIREMENT_MISSING',
   ],
   'it is lost as CONTRACTOR_SUSPENDED is': [

@@ -168,6 +168,56 @@ test('work stops when the papers that it needs end overnight', async ({
   })
 })
 
+test('work stops once a risk that was accepted for a while is accepted no longer', async ({
+  as,
+  work,
+  pass,
+  database: { postgres },
+}) => {
+  const { rows } = await postgres.query<{ id: string }>(
+    `select id from contractors where name = 'Delta Scaffolding'`,
+  )
+  const contractor = rows[0]!.id
+  const id = await work.begin('GENERAL', { contractorId: contractor })
+  const { riskAcceptanceId } = await as('admin').call<{ riskAcceptanceId: string }>(
+    'request_norva_site_safety_risk_acceptance',
+    {
+      p_permit_id: id,
+      p_fields: {
+        blockerCodes: ['CONTRACTOR_NOT_ACTIVE'],
+        reason: 'The leak has to be closed',
+        riskImpact: 'None',
+        compensatingControls: 'The foreman stays',
+        expiresAt: work.inHours(2),
+      },
+    },
+  )
+  await as('owner').call('decide_norva_site_safety_risk_acceptance', {
+    p_id: riskAcceptanceId,
+    p_decision: 'APPROVE',
+    p_note: '',
+  })
+  await as('admin').call('set_norva_site_safety_contractor_status', {
+    p_contractor_id: contractor,
+    p_status: 'INACTIVE',
+    p_reason: 'Its contract has ended',
+    p_permit_types: [],
+  })
+  expect(await pass(1.9)).toEqual([])
+  expect(await pass(0.2)).toEqual(['PERMIT_SUSPENDED'])
+  expect(await work.read(id)).toMatchObject({ suspendedTrigger: 'CONTRACTOR_ELIGIBILITY' })
+})
+
+test('nobody approves a permit after the time of somebody who signed before', async ({ work, setClock }) => {
+  const id = await work.write('GENERAL')
+  await work.submit(id)
+  await work.review(id, { responsibleUntil: work.inHours(1) })
+  setClock(work.inHours(1.1))
+  expect(await work.refusal('admin', id, 'APPROVE', { useMySignature: true })).toBe(
+    'A RESPONSIBILITY IN THE CHAIN HAS ALREADY ENDED (AREA_OWNER); RETURN THE PERMIT FOR NEW SIGNATURES',
+  )
+})
+
 test('people come out of a tank whenever its gas test no longer counts, and go back once it does', async ({
   as,
   work,
