@@ -129,11 +129,14 @@ const limited = (limits: object, project?: string) => `
   from document cross join jsonb_each_text('${JSON.stringify(limits)}') cross join users where email = 'employee@demo.example';
   update safety_policy_rules set status = 'APPROVED_ACTIVE' where quote = 'Tried'`
 
-const requiresTraining = `insert into safety_competency_requirements (
+const requiresTraining = (scope = 'PERMIT_TYPE', key = `'GENERAL'`) =>
+  `insert into safety_competency_requirements (
      organization_id, title_en, title_ar, scope_type, scope_key, credential_kind, effect, created_by
    )
-   select organization_id, 'Cold work', 'عمل بارد', 'PERMIT_TYPE', 'GENERAL', 'TRAINING', 'BLOCK', id
+   select organization_id, 'Cold work', 'عمل بارد', '${scope}', ${key}, 'TRAINING', 'BLOCK', id
    from users where email = 'admin@demo.example'`
+const PROJECT = '(select id from safety_projects where site_id is not null order by id limit 1)'
+const inProject = `update safety_permits set project_id = ${PROJECT} where id = $permit`
 
 // Each with the step from which on it stops a permit: being sent, approved, made ready, and started.
 test.for<[step: number, code: string, permitType: string, ...changes: string[]]>([
@@ -217,7 +220,24 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
     'GENERAL',
     `update safety_permit_checks set answer = 'YES' where permit_id = $permit and requires_link = 'HOT_WORK'`,
   ],
-  [2, 'COMPETENCY_REQUIREMENT_MISSING', 'GENERAL', requiresTraining, withScaffolder],
+  [2, 'COMPETENCY_REQUIREMENT_MISSING', 'GENERAL', requiresTraining(), withScaffolder],
+  [2, 'COMPETENCY_REQUIREMENT_MISSING', 'HOT_WORK', requiresTraining('ACTIVITY', `'HOT_WORK'`), withWelder],
+  [
+    2,
+    'COMPETENCY_REQUIREMENT_MISSING',
+    'GENERAL',
+    requiresTraining('PROJECT', PROJECT),
+    inProject,
+    withScaffolder,
+  ],
+  [
+    2,
+    'COMPETENCY_REQUIREMENT_MISSING',
+    'GENERAL',
+    requiresTraining('SITE', `(select site_id from safety_projects where id = ${PROJECT})`),
+    inProject,
+    withScaffolder,
+  ],
   // A reading that judges nothing takes no failure away.
   [3, 'GAS_TEST_FAILED', 'HOT_WORK', gasTest('FAIL', '1 hour'), gasTest('RECORDED')],
   [3, 'GAS_TEST_FAILED', 'CONFINED_SPACE', gasTest('FAIL')],
@@ -295,7 +315,7 @@ test('a card calls nobody competent who lacks what the work requires', async ({ 
   const id = await work.write('GENERAL')
   await database.postgres.exec(withScaffolder.replaceAll('$permit', `'${id}'::uuid`))
   expect(await work.read(id)).toMatchObject({ workers: [{ competent: null }] })
-  await database.postgres.exec(requiresTraining)
+  await database.postgres.exec(requiresTraining())
   expect(await work.read(id)).toMatchObject({ workers: [{ competent: false }] })
 })
 
@@ -370,6 +390,17 @@ test.for<[rule: string, code: string, permitType: string, within: string[], beyo
     'GENERAL',
     [controlled],
     controlledToday,
+  ],
+  [
+    'a critical control of one project is asked for there',
+    'CRITICAL_CONTROL_NOT_VERIFIED',
+    'GENERAL',
+    [
+      controlled,
+      controlledToday,
+      `update safety_critical_controls set project_id = ${PROJECT} where code = 'CC-91'`,
+    ],
+    inProject,
   ],
   [
     'a contractor works until its prequalification lapses',
@@ -570,6 +601,10 @@ test('a hazard whose isolation is taken away waits for another one', async ({ as
   expect(await isOpen()).toBe(true)
   await link(outlet, true)
   expect(await isOpen()).toBe(false)
+  await database.postgres.query(`update safety_isolation_plans set status = 'RELEASED' where id = $1`, [
+    inlet,
+  ])
+  await expect(link(inlet, true)).rejects.toThrow('ISOLATION CERTIFICATE NOT FOUND')
 })
 
 test('a permit names the limit that its own numbers do not keep', async ({ work }) => {

@@ -1,4 +1,6 @@
 import { expect } from 'vitest'
+import { FINISHED_PERMIT_STATES, LIVE_STATES, WORKING_STATES } from '@/permits/permitRecords'
+import { tryCall } from './calling.ts'
 import { test, TRANSITION } from './permitWork.ts'
 
 const SIGNED = { useMySignature: true }
@@ -76,7 +78,16 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   expect(await work.refusal('admin', id, 'PRESTART')).toMatch(
     /: \[{"code": "ISOLATION_NOT_VERIFIED", "name": "Pump 4"}\]$/,
   )
+  const isLocked = async () =>
+    expect(
+      await supervisor.refusal('save_norva_site_safety_isolation_plan', {
+        p_id: plan,
+        p_fields: { title: 'Pump 5' },
+      }),
+    ).toBe('ONLY A PLANNED OR LOST ISOLATION CAN BE CHANGED; REPORT THE CHANGE FIRST')
+  await isLocked()
   await supervisor.call(MOVE, move('VERIFY', 'Tried to start'))
+  await isLocked()
   await work.act('admin', id, 'PRESTART')
   const isHeld = async () =>
     expect(await supervisor.refusal(MOVE, move('RELEASE'))).toBe(
@@ -548,6 +559,48 @@ test('work beside other work begins when the owner has looked at both, or taken 
   expect(await work.codes(later)).toEqual(['SIMOPS_BLOCK'])
   await as('owner').call(DECIDE, { ...decide, p_decision: 'WITHDRAW' })
   expect((await work.read(welding)).status).toBe('SUSPENDED')
+})
+
+test('what people sign is changed, and signed by its crew, only while its status allows that', async ({
+  callers,
+  database,
+  work,
+}) => {
+  const worker = await work.addWorker('Helper')
+  const id = await work.write('GENERAL', { workerIds: [worker] })
+  const { rows } = await database.postgres.query<{ id: string }>(
+    `insert into safety_isolation_plans (organization_id, title, status, points, created_by)
+     select organization_id, 'Pump 4', 'VERIFIED', '[]', id from users where email = 'admin@demo.example' returning id`,
+  )
+  const { checks } = await work.read(id)
+  const calls: Record<string, object> = {
+    update_norva_site_safety_permit_scope: { p_fields: { description: 'Weld the tank' } },
+    set_norva_site_safety_permit_details: { p_details: { supervisorName: 'Amr' } },
+    answer_norva_site_safety_permit_checks: {
+      p_answers: [{ id: checks[0]!.id, answer: 'NO', note: '', linkedId: '' }],
+    },
+    link_norva_site_safety_permit_isolation: { p_plan_id: rows[0]!.id, p_link: true },
+    acknowledge_norva_site_safety_permit: {
+      p_worker_id: worker,
+      p_signature_path: await work.draw('employee', 'PERMIT_ACK', id),
+    },
+  }
+  const allowed: Record<string, string[]> = {}
+  for (const status of [...LIVE_STATES, ...FINISHED_PERMIT_STATES]) {
+    await database.postgres.query('update safety_permits set status = $1 where id = $2', [status, id])
+    for (const [name, args] of Object.entries(calls)) {
+      const { writes } = await tryCall(database, callers.known.employee, name, { p_permit_id: id, ...args })
+      if (writes > 0) (allowed[name] ??= []).push(status)
+    }
+  }
+  const beforeApproval = ['DRAFT', 'SUBMITTED', 'UNDER_REVIEW']
+  expect(allowed).toEqual({
+    update_norva_site_safety_permit_scope: ['DRAFT', 'SUSPENDED'],
+    set_norva_site_safety_permit_details: [...beforeApproval, 'SUSPENDED'],
+    answer_norva_site_safety_permit_checks: [...beforeApproval, 'APPROVED'],
+    link_norva_site_safety_permit_isolation: [...beforeApproval, 'APPROVED', 'SUSPENDED'],
+    acknowledge_norva_site_safety_permit: ['APPROVED', 'READY', ...WORKING_STATES, 'SUSPENDED'],
+  })
 })
 
 test('neighbours that were accepted are looked at again when the work of either changes', async ({

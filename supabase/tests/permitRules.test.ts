@@ -60,19 +60,50 @@ test('the contractor’s safety officer signs where the owner asks for it, and o
   const yesterday = work.inHours(-24).slice(0, 10)
   const designate = (fields: object) =>
     as('admin').call('save_norva_site_safety_cso', { p_id: designation, p_fields: fields })
-  for (const fields of [{ status: 'SUSPENDED' }, { status: 'ACTIVE', validTo: yesterday }]) {
+  for (const fields of [
+    { status: 'SUSPENDED' },
+    { status: 'ACTIVE', validTo: yesterday },
+    { validTo: null, validFrom: work.inHours(24).slice(0, 10) },
+    { validFrom: '2020-01-01', permitTypes: ['HOT_WORK'] },
+  ]) {
     await designate(fields)
     expect(await work.refusal('admin', id, 'APPROVE', SIGNED)).toBe(
       'THE PERMIT CANNOT BE APPROVED: [{"code": "CSO_NOT_AUTHORIZED"}]',
     )
   }
-  await designate({ validTo: today })
+  await designate({ validTo: today, permitTypes: [] })
   await work.act('admin', id, 'APPROVE', SIGNED)
   expect((await work.read(id)).signoffs.map(({ role }) => role)).toEqual([
     'EXECUTOR',
     'WORK_SUPERVISOR',
     'CONTRACTOR_SAFETY',
     'HSE_SUPERVISOR',
+  ])
+})
+
+test('the contractor’s safety officer signs all that its contractor does, or the selected types', async ({
+  as,
+  database: { postgres },
+  work,
+}) => {
+  const { rows } = await postgres.query<{ id: string }>(
+    `select id from contractors where name = 'Delta Scaffolding'`,
+  )
+  const id = await work.write('GENERAL', { contractorId: rows[0]!.id })
+  await work.submit(id)
+  const asked = []
+  for (const p_policy of ['NOT_REQUIRED', 'SELECTED_TYPES', 'ALL_CONTRACTOR_PERMITS'])
+    for (const requiresCso of [false, true]) {
+      await as('owner').call('set_norva_site_safety_cso_policy', { p_policy })
+      await as('owner').call(SET_POLICY, policy('GENERAL', { requiresCso }))
+      // Only where no officer of the contractor comes between them does the area owner pass it on to the owner's.
+      const may = await work.whoMay(id, 'AREA_SIGN', { nextUserId: work.officer, ...SIGNED })
+      if (may.length === 0) asked.push([p_policy, requiresCso])
+    }
+  expect(asked).toEqual([
+    ['SELECTED_TYPES', true],
+    ['ALL_CONTRACTOR_PERMITS', false],
+    ['ALL_CONTRACTOR_PERMITS', true],
   ])
 })
 

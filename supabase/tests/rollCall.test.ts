@@ -119,11 +119,14 @@ test('a mark counts for each emergency that lasts, and somebody missing alerts o
   )
   expect(await as('admin').refusal(MARK, { ...marking, p_status: 'GONE' })).toBe('INVALID STATUS')
   expect(await as('neighbour').refusal(MARK, marking)).toBe('EMERGENCY NOT FOUND')
-  await as('admin').call('update_norva_site_safety_emergency_status', {
-    p_report_id: fire,
-    p_status: 'RESOLVED',
-  })
+  await rollCall.mark(fire, 'NT-1', 'MISSING')
+  const close = (p_report_id: string) =>
+    as('admin').call('update_norva_site_safety_emergency_status', { p_report_id, p_status: 'RESOLVED' })
+  await close(fire)
   expect(await as('admin').refusal(MARK, marking)).toBe('THE EMERGENCY IS NOT OPEN')
+  // Nor does it say anything who was missing in one that is over.
+  setClock('2031-03-10T09:20:00Z')
+  expect((await rollCall.read(await rollCall.report('Another fire'))).counts.missing).toBe(0)
 })
 
 test('a mark that arrives late undoes nothing that was said since', async ({ rollCall, as, setClock }) => {
