@@ -43,3 +43,41 @@ test('a new record is proposed the present time again, unless it was typed or se
   act(() => later.current.keep())
   expect(openAt('15:00').current.values.limit).toBe('14:00')
 })
+
+const openLong = () =>
+  renderHook(({ record, state }) => useEditor('plan', '7', record, '', { state }), {
+    initialProps: { record: PLAN, state: '1' },
+  })
+
+test('a colleague who changes the same value does not change what is being typed', () => {
+  const { result, rerender, unmount } = openLong()
+  act(() => result.current.change({ title: 'Quay 4' }))
+  act(() => result.current.change({ limit: '6' }))
+  const changed = { ...PLAN, limit: '5', people: ['Omar'] }
+  rerender({ record: changed, state: '2' })
+  expect(result.current.values).toEqual({ title: 'Quay 4', limit: '6', people: ['Omar'] })
+  unmount()
+  expect(open('7', changed).current.values).toEqual({ ...changed, title: 'Quay 4' })
+})
+
+test('what is saved gives way to the record as it is loaded, and what was typed meanwhile stays', () => {
+  const { result, rerender } = openLong()
+  act(() => result.current.change({ title: 'Quay 4 ' }))
+  act(() => result.current.change({ limit: '6' }))
+  const { settle } = result.current
+  act(() => result.current.change({ limit: '5' }))
+  act(settle)
+  // The record could not be loaded again: what was saved still shows.
+  expect(result.current).toMatchObject({
+    values: { title: 'Quay 4 ', limit: '5' },
+    changes: { limit: '5' },
+  })
+
+  rerender({ record: { ...PLAN, title: 'Quay 4', limit: '6' }, state: '2' })
+  expect(result.current).toMatchObject({
+    values: { title: 'Quay 4', limit: '5' },
+    changes: { limit: '5' },
+  })
+  act(result.current.settle)
+  expect(result.current.isUnchanged).toBe(true)
+})

@@ -1,45 +1,78 @@
 import { useState } from 'react'
 import { controlsOf } from '@/ui/controlsOf'
-import { mergesOfParts } from './mergeEdits'
-import { useEdits } from './useEdits'
+import { type Merges, mergesOfParts } from './mergeEdits'
 import { useTyped } from './useTyped'
 
-const formOf = (subject: string, id?: string | null) => `${subject} ${id ?? ''}`
+interface Edit {
+  value: unknown
+  /** The stored value that it was made over, as text. None: whatever is stored now. */
+  over?: string
+  /** It has been saved, and shows until the record is loaded in another state than this one. */
+  savedOver?: string
+}
 
-/** Whether somebody has begun a new record and not sent it: a page that was loaded anew shows its form again. */
-export const useBegun = (subject: string) => useTyped(formOf(subject))[0] !== null
+/** For a form that stays open when it is saved. */
+interface OpenForm<Values> {
+  /** Differs after each save of the record. */
+  state?: string
+  merges?: Merges<Values>
+}
 
 /**
- * What stands in the form of one record: `stored` as it was when the form opened, and over it what somebody has changed.
- * That outlives a reload, except where a colleague has changed the same value meanwhile; what both have added to a list
- * stays. `subject` tells the form from all others, and `form` its controls, where others are open too. A record that is not
- * there yet has no `id`.
+ * What stands in the form of one record: its stored values, and over them what somebody has changed. A change outlives a
+ * reload of the page, except where a colleague has changed the same value meanwhile; what both have added to a list stays.
+ * `subject` tells the form from all others, and `form` its controls, where others are open too. A new record has no `id`;
+ * what its form proposes stays the same while it is open.
  */
 export function useEditor<Values extends object>(
   subject: string,
   id: string | null | undefined,
-  stored: Values,
+  record: Values,
   form = '',
+  { state = '', merges = mergesOfParts(record) }: OpenForm<Values> = {},
 ) {
-  const [opened] = useState(stored)
-  const { values, edit, hasEdits, forget } = useEdits(
-    formOf(subject, id),
-    opened,
-    id ? 'stored' : null,
-    mergesOfParts(opened),
-  )
-  const [isResumed] = useState(hasEdits)
-  const before = (name: string) => opened[name as keyof Values]
+  const [edits, setEdits] = useTyped<Record<string, Edit>>(id ? `${subject} ${id}` : subject)
+  const [opened] = useState({ record, edits })
+  const stored = id ? record : opened.record
+  const storedText = (name: string) => JSON.stringify(stored[name as keyof Values])
+
+  function shown([field, edit]: [string, Edit]) {
+    const name = field as keyof Values
+    const { value, over, savedOver } = edit
+    if (savedOver !== undefined) return savedOver === state ? value : stored[name]
+    if (over === undefined || over === storedText(field)) return value
+    const merge = merges[name]
+    if (merge)
+      return merge(JSON.parse(over) as Values[typeof name], value as Values[typeof name], stored[name])
+    return edit === opened.edits?.[field] ? stored[name] : value
+  }
+
+  const values = {
+    ...stored,
+    ...Object.fromEntries(Object.entries(edits ?? {}).map((edit) => [edit[0], shown(edit)])),
+  } as Values
   const changed = Object.entries(values).filter(
-    ([name, value]) => JSON.stringify(value) !== JSON.stringify(before(name)),
+    ([name, value]) => edits?.[name]?.savedOver === undefined && JSON.stringify(value) !== storedText(name),
   )
+  const [isResumed] = useState(changed.length > 0)
   const lists = changed.filter(([, value]) => typeof value === 'object')
+
+  const change = (changes: Partial<Values>) =>
+    setEdits((before) => ({
+      ...before,
+      ...Object.fromEntries(
+        Object.entries(changes).map(([name, value]) => [
+          name,
+          { value, over: id ? storedText(name) : undefined },
+        ]),
+      ),
+    }))
 
   return {
     subject,
     values,
-    change: edit,
-    ...controlsOf(form, values, edit),
+    change,
+    ...controlsOf(form, values, change),
     /**
      * What is sent: all of a new record, and of one that is there what was changed. `known` says what a changed list was,
      * so that what colleagues have added to it stays.
@@ -47,17 +80,31 @@ export function useEditor<Values extends object>(
     changes: (id
       ? {
           ...Object.fromEntries(changed),
-          ...(lists.length > 0 && { known: Object.fromEntries(lists.map(([name]) => [name, before(name)])) }),
+          ...(lists.length > 0 && {
+            known: Object.fromEntries(lists.map(([name]) => [name, stored[name as keyof Values]])),
+          }),
         }
       : values) as Partial<Values> & { known?: Partial<Values> },
     /** There is nothing to send. */
     isUnchanged: Boolean(id) && changed.length === 0,
-    /** What was proposed is sent too: a repeat after a reload must say the same. */
+    /** Keeps what a new record's form proposes, such as the present time, so that a repeat after a reload sends the same. */
     keep: () => {
-      if (!id) edit(values)
+      if (!id) change(values)
     },
     /** Something that is shown was typed before the form opened. */
     isResumed,
-    forget,
+    /** The record has been saved as it is shown here. What was changed since goes on. */
+    settle: () =>
+      setEdits((now) =>
+        Object.fromEntries(
+          Object.entries(now ?? {}).map(([name, edit]) => [
+            name,
+            edit === edits?.[name]
+              ? { value: values[name as keyof Values], savedOver: state }
+              : { value: edit.value },
+          ]),
+        ),
+      ),
+    forget: () => setEdits(() => null),
   }
 }

@@ -7,9 +7,9 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
 import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
-import { useBegun } from '@/core/useEditor'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
+import { useTyped } from '@/core/useTyped'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { Button } from '@/ui/Button'
@@ -49,7 +49,7 @@ export function IncidentsPage() {
   const now = useNow()
   const [view, setView] = useState<View>(focusedId ? 'ALL' : 'OPEN')
   const [openId, setOpenId] = useState(focusedId)
-  const isBegun = useBegun('incident')
+  const isBegun = useTyped('incident')[0] !== null
   const [isReporting, setReporting] = useState(isBegun && !focusedId)
 
   const known = incidents.value ?? []

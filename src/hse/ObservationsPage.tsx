@@ -6,8 +6,8 @@ import { formatShortDate } from '@/core/formatShortDate'
 import { RegisterPage } from '@/core/RegisterPage'
 import { canWriteRecords } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
-import { useBegun } from '@/core/useEditor'
 import { useRegister } from '@/core/useRegister'
+import { useTyped } from '@/core/useTyped'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { hseRegistersService, type Observation } from '@/registers/hseRegistersService'
 import { Choice } from '@/ui/Choice'
@@ -53,7 +53,7 @@ export function ObservationsPage() {
       t(`observations.categories.${observation.category}`),
     ],
     isShown(view),
-    useBegun('observation'),
+    useTyped('observation')[0] !== null,
   )
   const lists = useOrgLists({ people: true, contractors: true })
 

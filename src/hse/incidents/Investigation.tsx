@@ -3,12 +3,13 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { RefusalAhead } from '@/core/RefusalAhead'
 import { isOwnerOrAdmin } from '@/core/roles'
-import { useEdits } from '@/core/useEdits'
+import { useEditor } from '@/core/useEditor'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { FormGrid } from '@/ui/FormGrid'
+import { textsOf } from '@/ui/formTexts'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
@@ -19,7 +20,8 @@ import { isRcaRequired } from '../incidentRecords'
 import type { Assignee, IncidentPart } from './incidentPart'
 import styles from './incidents.module.css'
 
-const WHYS = [0, 1, 2, 3, 4] as const
+const TEXTS = ['problemStatement', 'rootCause', 'contributingFactors'] as const
+const WHYS = ['why1', 'why2', 'why3', 'why4', 'why5'] as const
 
 interface InvestigationProps extends IncidentPart {
   people: Assignee[]
@@ -79,46 +81,36 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
   const { id, investigation, investigatorId, status } = incident
   const { t } = useTranslation('hsePages')
   const { profile } = useAuth()
-  const stored = {
-    problemStatement: investigation?.problemStatement ?? '',
-    whys: WHYS.map((place) => investigation?.whys[place] ?? ''),
-    rootCause: investigation?.rootCause ?? '',
-    contributingFactors: investigation?.contributingFactors ?? '',
-    lostDays: String(incident.lostDays ?? ''),
-  }
-  const { values, hasEdits, edit, settle } = useEdits(
-    `investigation ${id}`,
-    stored,
-    investigation?.updatedAt ?? '',
+  const { whys = [], ...findings } = investigation ?? {}
+  const { changes, values, isUnchanged, settle, ...editor } = useEditor(
+    'investigation',
+    id,
+    {
+      ...textsOf(TEXTS, findings),
+      ...textsOf(WHYS, Object.fromEntries(WHYS.map((name, place) => [name, whys[place]]))),
+      lostDays: String(incident.lostDays ?? ''),
+    },
+    `${id}-`,
+    { state: investigation?.updatedAt },
   )
   const isOpen = mayAct && status !== 'CLOSED'
   // Whoever reported it may do all else.
   const isEditable = isOpen && (isOwnerOrAdmin(profile) || investigatorId === profile?.id)
-  const text = (name: Exclude<keyof typeof stored, 'whys'>) => ({
-    name: `${name}-${id}`,
-    value: values[name],
-    disabled: !isEditable,
-    onChange: ({ target }: { target: { value: string } }) => edit({ [name]: target.value }),
-  })
-  /** Without what a colleague may have written since. */
-  const changes = () => {
-    const { whys, lostDays, ...texts } = values
-    const changed = Object.entries(texts).filter(
-      ([name, value]) => value !== stored[name as keyof typeof texts],
-    )
-    const isAsked = whys.some((why, place) => why !== stored.whys[place])
-    return {
-      ...Object.fromEntries(changed),
-      ...(isAsked && { whys: whys.map((why) => why.trim()).filter(Boolean) }),
-      ...(lostDays !== stored.lostDays && { lostDays: lostDays === '' ? null : Number(lostDays) }),
-    }
-  }
+  const field = (name: keyof typeof values) => ({ ...editor.field(name), disabled: !isEditable })
+  const save = () =>
+    hseRepository.saveInvestigation(id, {
+      ...Object.fromEntries(TEXTS.filter((name) => name in changes).map((name) => [name, changes[name]])),
+      ...(WHYS.some((name) => name in changes) && {
+        whys: WHYS.map((name) => values[name].trim()).filter(Boolean),
+      }),
+      ...(changes.lostDays !== undefined && { lostDays: values.lostDays ? Number(values.lostDays) : null }),
+    })
   const handleSave = () =>
-    action.run(`investigate ${id}`, () => hseRepository.saveInvestigation(id, changes()), {
+    action.run(`investigate ${id}`, save, {
       failed: t('saveError'),
-      done: async () => {
+      done: () => {
         settle()
-        await onChanged()
+        return onChanged()
       },
     })
 
@@ -127,25 +119,22 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
       {isOpen && !isEditable && (
         <RefusalAhead>ONLY THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY RECORD THE INVESTIGATION</RefusalAhead>
       )}
-      <Textarea {...text('problemStatement')} label={t('rca.problem')} rows={2} />
-      {WHYS.map((place) => (
-        <TextField
-          key={place}
-          name={`why-${place}-${id}`}
-          label={t('rca.why', { n: place + 1 })}
-          value={values.whys[place]!}
-          disabled={!isEditable}
-          onChange={({ target }) => edit({ whys: values.whys.with(place, target.value) })}
-        />
+      <Textarea {...field('problemStatement')} label={t('rca.problem')} rows={2} />
+      {WHYS.map((name, place) => (
+        <TextField key={name} {...field(name)} label={t('rca.why', { n: place + 1 })} />
       ))}
       <FormGrid columns={2}>
-        <Textarea {...text('rootCause')} label={t('rca.rootCause')} rows={2} />
-        <Textarea {...text('contributingFactors')} label={t('rca.factors')} rows={2} />
-        <TextField {...text('lostDays')} type="number" label={t('incidents.lostDays')} />
+        <Textarea {...field('rootCause')} label={t('rca.rootCause')} rows={2} />
+        <Textarea {...field('contributingFactors')} label={t('rca.factors')} rows={2} />
+        <TextField {...field('lostDays')} type="number" label={t('incidents.lostDays')} />
       </FormGrid>
       {isEditable && (
         <ButtonRow>
-          <SaveButton isChanged={hasEdits} loading={action.busy === `investigate ${id}`} onClick={handleSave}>
+          <SaveButton
+            isChanged={!isUnchanged}
+            loading={action.busy === `investigate ${id}`}
+            onClick={handleSave}
+          >
             {t('rca.save')}
           </SaveButton>
         </ButtonRow>

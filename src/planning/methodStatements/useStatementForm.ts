@@ -1,6 +1,6 @@
 import { mergeEdits, mergesOfParts } from '@/core/mergeEdits'
 import { ok, type ServiceResult } from '@/core/serviceResult'
-import { useEdits } from '@/core/useEdits'
+import { useEditor } from '@/core/useEditor'
 import type { MethodStatement, WorkStep } from '../methodStatementRecords'
 import { isOvertaken, methodStatementRepository } from '../methodStatementRepository'
 import { isEmptyStep, mergeSteps, newWorkStep } from '../workSteps'
@@ -38,17 +38,20 @@ export function useStatementForm(statement: MethodStatement, reload: () => Promi
   const stored = writtenIn(statement)
   if (isEditable && workSteps.length === 0) stored.workSteps = [newWorkStep(1)]
   const merges = mergesOfParts(stored)
-  const edits = useEdits(`method statement ${id}`, stored, editedAt, { ...merges, workSteps: mergeSteps })
-  const { workSteps: steps, ...form } = isEditable ? edits.values : stored
+  const { values, isUnchanged, change, settle } = useEditor('method statement', id, stored, '', {
+    state: editedAt,
+    merges: { ...merges, workSteps: mergeSteps },
+  })
+  const { workSteps: steps, ...form } = isEditable ? values : stored
 
   async function save(): Promise<ServiceResult<unknown>> {
-    if (!edits.hasEdits) return ok()
-    let saved = await saveOver(id, editedAt, edits.values)
+    if (isUnchanged) return ok()
+    let saved = await saveOver(id, editedAt, values)
     // A colleague has saved something meanwhile: both stand.
     for (let attempt = 1; isOvertaken(saved) && attempt < 4; attempt++) {
       const now = await methodStatementRepository.getMethodStatement(id)
       if (!now.success) return now
-      const together = mergeEdits(stored, edits.values, writtenIn(now.data), {
+      const together = mergeEdits(stored, values, writtenIn(now.data), {
         ...merges,
         workSteps: (was, mine, theirs) => mergeSteps(was, mine, theirs, true),
       })
@@ -56,11 +59,11 @@ export function useStatementForm(statement: MethodStatement, reload: () => Promi
     }
     if (!saved.success) return saved
     await reload()
-    edits.settle()
+    settle()
     return saved
   }
 
-  return { form, steps, isEditable, hasEdits: isEditable && edits.hasEdits, edit: edits.edit, save }
+  return { form, steps, isEditable, hasEdits: isEditable && !isUnchanged, edit: change, save }
 }
 
 export type StatementForm = ReturnType<typeof useStatementForm>
