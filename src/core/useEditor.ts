@@ -74,8 +74,8 @@ export function useEditor<Values extends object>(
     change,
     ...controlsOf(form, values, change),
     /**
-     * What is sent: all of a new record, and of one that is there what was changed. `known` says what a changed list was,
-     * so that what colleagues have added to it stays.
+     * What is sent: all of a new record, and of one that is there what was changed. `known` says what a changed list
+     * was, so that what colleagues have added to it stays.
      */
     changes: (id
       ? {
