@@ -1,12 +1,13 @@
 import { act, fireEvent, render, screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { stopCalls } from '@/permits/urgentCalls'
+import { callsForHelp, stopCalls } from '@/permits/urgentCalls'
 import { emergencyCalls } from '@/site/emergencyCalls'
 import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { UnheardCalls } from './UnheardCalls'
 
 const STOP = '/rest/v1/rpc/transition_norva_site_safety_permit'
+const HELP = '/rest/v1/rpc/check_in_norva_site_safety_lone_worker'
 const EMERGENCY = '/rest/v1/rpc/report_norva_site_safety_emergency'
 const refused = () => Response.json({ message: 'Not authenticated or no organization.' }, { status: 400 })
 const NOT_HEARD = /Nobody has heard your call. Call somebody now./
@@ -17,6 +18,18 @@ beforeEach(() => {
   keepSession('account')
   vi.useFakeTimers({ shouldAdvanceTime: true })
   return () => void vi.useRealTimers()
+})
+
+test.each([
+  ['a call for help', HELP, () => callsForHelp.call({ permitId: 'alone', note: '' })],
+  ['a stop of work', STOP, stop],
+  ['an emergency report', EMERGENCY, () => emergencyCalls.call('Fire in hall 4')],
+])('%s is sent again when a gateway answers in the place of the backend', async (_, address, call) => {
+  const answers = [{ success: true }, new Response('no healthy upstream', { status: 503 })]
+  answerRequests({ [address]: () => answers.pop() })
+  const arrival = call()
+  await vi.advanceTimersByTimeAsync(6000)
+  expect(await arrival).toBe(true)
 })
 
 test('whoever is refused while they report an emergency reads that nobody has heard it', async () => {

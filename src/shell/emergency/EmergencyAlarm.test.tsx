@@ -1,4 +1,5 @@
 import { act, screen } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
@@ -28,4 +29,27 @@ test('whose device the server does not answer any more learns that no alarm woul
   isReached = false
   await wait(20)
   expect(warning()).toBe(null)
+})
+
+test.each([
+  ['is lost', unreached],
+  ['is answered by a gateway', new Response('no healthy upstream', { status: 503 })],
+])('an alarm goes on when a request %s, until its emergency is over', async (_, failure) => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const fire = { id: 'fire', body: 'Fire in hall 4', data: null, created_at: '2031-01-01T06:00:00Z' }
+  let answer: unknown = [fire]
+  await showTo(
+    {},
+    <MemoryRouter>
+      <EmergencyAlarm />
+    </MemoryRouter>,
+    { '/rest/v1/notifications': () => answer },
+  )
+  const alarm = await screen.findByRole('alertdialog')
+  answer = failure
+  await wait(20)
+  expect(screen.queryByRole('alertdialog')).toBe(alarm)
+  answer = []
+  await wait(20)
+  expect(screen.queryByRole('alertdialog')).toBe(null)
 })

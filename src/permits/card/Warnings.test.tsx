@@ -1,0 +1,38 @@
+import { render, screen } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import type { PermitPart } from './PermitCard'
+import { Warnings } from './Warnings'
+
+/** What a permit's card warns of where nothing but `changes` is amiss. */
+function warningsOf(changes: object) {
+  const nothing = { plans: [], gasTests: [], assets: [], workers: [], checks: [], signoffs: [] }
+  const permit = { status: 'ACTIVE', details: {}, links: {}, known: { text: 'A' }, approvedHash: 'A' }
+  const part = { permit: { ...permit, ...nothing, ...changes }, page: {} } as unknown as PermitPart
+  render(<Warnings {...part} />)
+  return screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
+}
+
+const LIMITS = { h2s: { value: 10 }, co: { value: 25 } }
+const measured = (h2sPpm: number | null, coPpm: number | null) => ({ h2sPpm, coPpm, limits: LIMITS })
+const UNMEASURED = measured(null, null)
+
+test.each([
+  ['H₂S 11 ppm', [measured(11, 25)], []],
+  ['H₂S 11 ppm, then a test without it', [UNMEASURED, measured(11, 25)], ['H₂S']],
+  ['CO 26 ppm, then several without it', [UNMEASURED, measured(3, null), measured(10, 26)], ['CO']],
+  ['H₂S 11 ppm, then 10 ppm', [UNMEASURED, measured(10, null), measured(11, null)], []],
+])('a gas that was too high is to be measured again until it is: %s', (_, gasTests, again) => {
+  expect(warningsOf({ gasTests })).toEqual(again.map((gas) => expect.stringMatching(`^Measure ${gas} again`)))
+})
+
+test.each([
+  ['UNDER_REVIEW', false],
+  ['APPROVED', true],
+  ['READY', true],
+  ['ACTIVE', true],
+  ['RESUMED', true],
+  ['HANDED_BACK', false],
+])('a permit that says something else than what was approved tells so: %s', (status, isTold) => {
+  const told = isTold ? [expect.stringMatching('^This permit was changed after its approval')] : []
+  expect(warningsOf({ status, known: { text: 'B' } })).toEqual(told)
+})
