@@ -73,6 +73,8 @@ const REGISTERS: Register[] = [
   },
 ]
 
+const countFound = () => document.querySelectorAll('article, tbody tr').length
+
 test.each(REGISTERS)('$list are found by their $searched', async ({ Page, list, searched, record }) => {
   // No two fields hold the same word.
   const words = Object.fromEntries(searched.split(' ').map((name, place) => [name, `Word${'abcdef'[place]}`]))
@@ -84,7 +86,6 @@ test.each(REGISTERS)('$list are found by their $searched', async ({ Page, list, 
     </MemoryRouter>,
     { [`list_norva_site_safety_${list}`]: list === 'lift_plans' ? { plans: records } : records },
   )
-  const countFound = () => document.querySelectorAll('article, tbody tr').length
   await vi.waitFor(() => expect(countFound()).toBe(1))
   const search = (text: string) => {
     fireEvent.change(screen.getByRole('searchbox'), { target: { value: text } })

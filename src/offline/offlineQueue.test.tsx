@@ -145,8 +145,10 @@ test('a task of this device waits for an answer, and gives its new id to what wa
   await database.put('tasks', { ...localTask, id: 'local-2', title: 'Refused' })
   await queuePendingCalculation(calculationFor('local-1'))
 
-  answerRequests({ [CREATE]: unreached, [CALCULATE]: refusal('TASK NOT FOUND') })
-  expect(await syncOfflineQueue()).toMatchObject({ tasksSynced: 0, tasksFailed: 0, calculationsFailed: 1 })
+  for (const silence of [unreached, new Response('no healthy upstream', { status: 503 })]) {
+    answerRequests({ [CREATE]: silence, [CALCULATE]: refusal('TASK NOT FOUND') })
+    expect(await syncOfflineQueue()).toMatchObject({ tasksSynced: 0, tasksFailed: 0, calculationsFailed: 1 })
+  }
   expect(await getPendingCounts()).toMatchObject({ tasks: 2, failed: 1 })
 
   answerRequests({

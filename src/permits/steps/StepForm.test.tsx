@@ -66,3 +66,21 @@ test.each([
     isTooFar,
   )
 })
+
+test('whoever lets work go on reads the hazards that are there, and the precautions that are not', async () => {
+  const nothing = { assets: [], workers: [], signoffs: [], plans: [], details: {}, links: {} }
+  const checks = [
+    ['HAZARD', 'YES'],
+    ['HAZARD', 'NO'],
+    ['PRECAUTION', 'YES'],
+    ['PRECAUTION', 'NO'],
+  ].map(([section, answer]) => ({
+    id: `${section} ${answer}`,
+    section,
+    answer,
+    textEn: `${section} ${answer}`,
+  }))
+  await open('resume', { ...nothing, status: 'SUSPENDED', checks })
+  const read = screen.getAllByRole('listitem').map(({ textContent }) => textContent)
+  expect(read).toEqual([expect.stringMatching('HAZARD YES'), expect.stringMatching('PRECAUTION NO')])
+})

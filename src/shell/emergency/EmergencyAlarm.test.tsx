@@ -1,4 +1,4 @@
-import { act, screen } from '@testing-library/react'
+import { act, fireEvent, screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { unreached } from '@/testing/answering'
@@ -31,25 +31,44 @@ test('whose device the server does not answer any more learns that no alarm woul
   expect(warning()).toBe(null)
 })
 
-test.each([
-  ['is lost', unreached],
-  ['is answered by a gateway', new Response('no healthy upstream', { status: 503 })],
-])('an alarm goes on when a request %s, until its emergency is over', async (_, failure) => {
+const FIRE = { id: 'fire', body: 'Fire in hall 4', data: null, created_at: '2031-01-01T06:00:00Z' }
+
+const showAlarm = async (answers: Record<string, unknown>) => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
-  const fire = { id: 'fire', body: 'Fire in hall 4', data: null, created_at: '2031-01-01T06:00:00Z' }
-  let answer: unknown = [fire]
   await showTo(
     {},
     <MemoryRouter>
       <EmergencyAlarm />
     </MemoryRouter>,
-    { '/rest/v1/notifications': () => answer },
+    answers,
   )
-  const alarm = await screen.findByRole('alertdialog')
+  return screen.findByRole('alertdialog')
+}
+
+test.each([
+  ['is lost', unreached],
+  ['is answered by a gateway', new Response('no healthy upstream', { status: 503 })],
+])('an alarm goes on when a request %s, until its emergency is over', async (_, failure) => {
+  let answer: unknown = [FIRE]
+  const alarm = await showAlarm({ '/rest/v1/notifications': () => answer })
   answer = failure
   await wait(20)
   expect(screen.queryByRole('alertdialog')).toBe(alarm)
   answer = []
+  await wait(20)
+  expect(screen.queryByRole('alertdialog')).toBe(null)
+})
+
+test('an alarm comes back where its acknowledgement did not arrive', async () => {
+  let answer: unknown = unreached
+  await showAlarm({ '/rest/v1/notifications': [FIRE], mark_notification_read: () => answer })
+  const acknowledge = () => fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }))
+  acknowledge()
+  expect(screen.queryByRole('alertdialog')).toBe(null)
+  await wait(20)
+  expect(screen.queryByRole('alertdialog')).not.toBe(null)
+  answer = { success: true }
+  acknowledge()
   await wait(20)
   expect(screen.queryByRole('alertdialog')).toBe(null)
 })

@@ -1,4 +1,4 @@
-import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { act, fireEvent, screen, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
@@ -47,6 +47,15 @@ test('an emergency is not closed over somebody who was marked as missing meanwhi
   await waitFor(() => expect(onResolve).toHaveBeenCalledOnce())
 })
 
+test('whoever closes an emergency reads that somebody is not accounted for', async () => {
+  await showTo(
+    {},
+    <ClosingEmergency emergencyId="fire" isBusy={false} onResolve={() => {}} onCancel={() => {}} />,
+    { get_norva_site_safety_rollcall: rollCall(null) },
+  )
+  await screen.findByText(/1 not yet accounted for/)
+})
+
 /** The lines have just moved: a press is taken once they stand still. */
 const press = (name: string) =>
   waitFor(() => {
@@ -77,6 +86,21 @@ test('nobody is shown as missing before it has arrived, and the last press count
   arrive()
   await screen.findByText(/1 safe/)
   expect(marks).toEqual(['MISSING', 'SAFE'])
+})
+
+test('a mark is sent again when a gateway answers in the place of the backend', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const answers = [{ success: true }, new Response('no healthy upstream', { status: 503 })]
+  await showTo({}, <RollCallList emergencyId="fire" onMark={() => {}} />, {
+    get_norva_site_safety_rollcall: () => rollCall(answers.length > 0 ? null : 'MISSING'),
+    mark_norva_site_safety_rollcall: () => answers.pop(),
+  })
+  await screen.findByText(/0 missing/)
+  await press('Missing')
+  await act(() => vi.advanceTimersByTimeAsync(6000))
+  // Above the list, which may be long.
+  expect(screen.getAllByRole('listitem')[0]!.textContent).toBe('Amr')
+  vi.useRealTimers()
 })
 
 test('a roll call that cannot be read again says so beside its old numbers', async () => {

@@ -7,12 +7,12 @@ import { RollCallCard } from './RollCallCard'
 
 afterEach(() => vi.unstubAllGlobals())
 
-const report = (id: string) =>
-  ({ id, description: id, status: 'OPEN', createdAt: '2031-03-10T09:00:00Z' }) as EmergencyReport
+const report = (id: string, status: EmergencyReport['status'] = 'OPEN') =>
+  ({ id, description: id, status, createdAt: '2031-03-10T09:00:00Z' }) as EmergencyReport
 
 /** One more emergency is reported when its button is pressed. */
 function Reports() {
-  const [reports, setReports] = useState([report('Smoke'), report('Fire')])
+  const [reports, setReports] = useState([report('Smoke'), report('Fire', 'ACKNOWLEDGED')])
   return (
     <>
       <button type="button" onClick={() => setReports([report('Leak'), ...reports])}>

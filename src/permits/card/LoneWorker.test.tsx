@@ -1,0 +1,26 @@
+import { screen } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { showTo } from '@/testing/showTo'
+import { LoneWorker } from './LoneWorker'
+import type { PermitPart } from './PermitCard'
+
+afterEach(() => vi.unstubAllGlobals())
+
+test.each([
+  ['ACTIVE', null, true, null],
+  ['ACTIVE', 'HELP', true, 'HELP'],
+  ['SUSPENDED', 'HELP', true, 'HELP'],
+  ['EXPIRED', 'MISSED', true, 'Lone worker missed a check-in'],
+  ['EXPIRED', null, false, null],
+])(
+  'lone work that is %s, with %s: can call for help %s, warned of %s',
+  async (status, dangerAlone, canCall, warning) => {
+    const part = {
+      permit: { id: 'alone', status, dangerAlone, details: {} },
+      page: { canWrite: true, when: () => '' },
+    } as unknown as PermitPart
+    await showTo({}, <LoneWorker {...part} />, {})
+    expect(screen.queryByRole('button', { name: 'HELP' }) !== null).toBe(canCall)
+    expect(document.querySelector('[data-tone=danger] strong')?.textContent ?? null).toBe(warning)
+  },
+)
