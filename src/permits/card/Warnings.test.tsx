@@ -36,3 +36,20 @@ test.each([
   const told = isTold ? [expect.stringMatching('^This permit was changed after its approval')] : []
   expect(warningsOf({ status, known: { text: 'B' } })).toEqual(told)
 })
+
+const crane = { id: 'c', name: 'Crane', code: 'CR-1', expiresAt: null }
+const check = { id: 'q', textEn: 'Above 1.8 m?', textAr: null }
+
+test.each([
+  [{ stoppedBefore: 'Gas' }, /^Work is stopped.*Gas/],
+  [{ assets: [{ ...crane, awaitsInspection: 'NEVER_INSPECTED' }] }, /^Crane.*Not inspected/],
+  [{ assets: [{ ...crane, awaitsInspection: 'BEFORE_USE' }] }, /^Crane.*Inspection due/],
+  [{ assets: [{ ...crane, expiresAt: '2031-03-10' }] }, /^Crane.*CR-1.*expires/],
+  [{ workers: [{ id: 'w', fullName: 'Omar', expiresAt: '2031-03-10' }] }, /^Omar.*expires/],
+  [{ freeFallLimit: '1.2' }, /1.2/],
+  [{ fireWatchMinutes: '60' }, /60/],
+  [{ checks: [{ ...check, nowEn: 'Above 1.2 m?' }] }, /In force now: Above 1.2 m/],
+  [{ status: 'SUBMITTED', approvedHash: null, signoffs: [{ signerName: 'Sara', isOutdated: true }] }, /Sara/],
+])('before the work goes on, its card tells of %o', (changes, line) => {
+  expect(warningsOf(changes)).toEqual([expect.stringMatching(line)])
+})
