@@ -37,6 +37,7 @@ const legs = (number: number, angleDeg: number) => ({
   legsCarrying: { value: number },
   angleDeg: { value: angleDeg },
 })
+const UNEQUAL = { distribution: 'UNEQUAL', angle1Deg: { value: 60 }, angle2Deg: { value: 44 } }
 
 test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[], doubt?: string]>([
   [
@@ -71,6 +72,7 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[], doubt?: s
   ],
   ['four legs are counted on', [run('sling-tension', '', { check: 'PASS' }, legs(4, 45))], {}, [], FOURTH],
   ['a leg is too flat', [run('sling-tension', '', { check: 'PASS' }, legs(2, 44))], {}, [], FLAT],
+  ['the second leg is too flat', [run('sling-tension', '', { check: 'PASS' }, UNEQUAL)], {}, [], FLAT],
 ])('somebody approves a lift in which %s', async (_, calculations, known, asks, doubt) => {
   const plan = {
     id: 'p1',
