@@ -37,7 +37,7 @@ const legs = (number: number, angleDeg: number) => ({
   legsCarrying: { value: number },
   angleDeg: { value: angleDeg },
 })
-const UNEQUAL = { distribution: 'UNEQUAL', angle1Deg: { value: 60 }, angle2Deg: { value: 44 } }
+const TWO_LEGS = { distribution: 'TWO_LEG_STATICS', angle1Deg: { value: 60 }, angle2Deg: { value: 44 } }
 
 test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[], doubt?: string]>([
   [
@@ -72,7 +72,7 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[], doubt?: s
   ],
   ['four legs are counted on', [run('sling-tension', '', { check: 'PASS' }, legs(4, 45))], {}, [], FOURTH],
   ['a leg is too flat', [run('sling-tension', '', { check: 'PASS' }, legs(2, 44))], {}, [], FLAT],
-  ['the second leg is too flat', [run('sling-tension', '', { check: 'PASS' }, UNEQUAL)], {}, [], FLAT],
+  ['the second leg is too flat', [run('sling-tension', '', { check: 'PASS' }, TWO_LEGS)], {}, [], FLAT],
 ])('somebody approves a lift in which %s', async (_, calculations, known, asks, doubt) => {
   const plan = {
     id: 'p1',
