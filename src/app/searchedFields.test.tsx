@@ -75,6 +75,11 @@ const REGISTERS: Register[] = [
 
 const countFound = () => document.querySelectorAll('article, tbody tr').length
 
+const search = (text: string) => {
+  fireEvent.change(screen.getByRole('searchbox'), { target: { value: text } })
+  return countFound()
+}
+
 test.each(REGISTERS)('$list are found by their $searched', async ({ Page, list, searched, record }) => {
   // No two fields hold the same word.
   const words = Object.fromEntries(searched.split(' ').map((name, place) => [name, `Word${'abcdef'[place]}`]))
@@ -87,10 +92,6 @@ test.each(REGISTERS)('$list are found by their $searched', async ({ Page, list, 
     { [`list_norva_site_safety_${list}`]: list === 'lift_plans' ? { plans: records } : records },
   )
   await vi.waitFor(() => expect(countFound()).toBe(1))
-  const search = (text: string) => {
-    fireEvent.change(screen.getByRole('searchbox'), { target: { value: text } })
-    return countFound()
-  }
   expect(search('Nothing')).toBe(0)
   expect(Object.entries(words).filter(([, word]) => search(word) === 0)).toEqual([])
 })

@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { answerRequests, keepSession, unreached } from '@/testing/answering'
+import { answerRequests, gateway, keepSession, unreached } from '@/testing/answering'
 
 beforeEach(() => {
   vi.useFakeTimers()
@@ -38,10 +38,7 @@ function listen(answer: () => unknown, others = {}) {
 
 test.each([
   ['there is no network', () => unreached],
-  [
-    'a gateway answers in the place of the backend',
-    () => new Response('no healthy upstream', { status: 503 }),
-  ],
+  ['a gateway answers in the place of the backend', () => gateway],
   ['nobody answers', () => new Promise(() => {})],
 ])('what must arrive is sent again when %s, through a reload, and no longer', async (_, silence) => {
   const unheard = listen(silence)

@@ -2,7 +2,7 @@ import 'fake-indexeddb/auto'
 import { Blob } from 'node:buffer'
 import { render, screen } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
-import { answerRequests, keepSession, unreached } from '@/testing/answering'
+import { answerRequests, gateway, keepSession, unreached } from '@/testing/answering'
 import { FailureText } from '@/core/FailureText'
 import { switchLanguage } from '@/core/translations'
 import { openOfflineDatabase } from './queue/database'
@@ -145,7 +145,7 @@ test('a task of this device waits for an answer, and gives its new id to what wa
   await database.put('tasks', { ...localTask, id: 'local-2', title: 'Refused' })
   await queuePendingCalculation(calculationFor('local-1'))
 
-  for (const silence of [unreached, new Response('no healthy upstream', { status: 503 })]) {
+  for (const silence of [unreached, gateway]) {
     answerRequests({ [CREATE]: silence, [CALCULATE]: refusal('TASK NOT FOUND') })
     expect(await syncOfflineQueue()).toMatchObject({ tasksSynced: 0, tasksFailed: 0, calculationsFailed: 1 })
   }
@@ -193,7 +193,7 @@ test('an inspection goes on where it stopped: recorded once, the photos that fai
   const signature = `${FILES}/EQUIPMENT/crane/${id}-signature.png`
   const record = vi.fn(() => ({ success: true, inspectionId: 'i' }))
 
-  for (const silence of [unreached, new Response('no healthy upstream', { status: 503 })]) {
+  for (const silence of [unreached, gateway]) {
     answerRequests({ [INSPECT]: silence })
     expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 0, inspectionsFailed: 0 })
   }

@@ -3,7 +3,7 @@ import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { callsForHelp, stopCalls } from '@/permits/urgentCalls'
 import { emergencyCalls } from '@/site/emergencyCalls'
-import { answerRequests, keepSession, unreached } from '@/testing/answering'
+import { answerRequests, gateway, keepSession, unreached } from '@/testing/answering'
 import { UnheardCalls } from './UnheardCalls'
 
 const STOP = '/rest/v1/rpc/transition_norva_site_safety_permit'
@@ -25,7 +25,7 @@ test.each([
   ['a stop of work', STOP, stop],
   ['an emergency report', EMERGENCY, () => emergencyCalls.call('Fire in hall 4')],
 ])('%s is sent again when a gateway answers in the place of the backend', async (_, address, call) => {
-  const answers = [{ success: true }, new Response('no healthy upstream', { status: 503 })]
+  const answers = [{ success: true }, gateway]
   answerRequests({ [address]: () => answers.pop() })
   const arrival = call()
   await vi.advanceTimersByTimeAsync(6000)

@@ -6,6 +6,9 @@ type Answer = (request: { path: string; body: unknown }) => unknown
 /** Nobody answers. */
 export const unreached = new TypeError('Failed to fetch')
 
+/** A gateway answers in the place of the backend. */
+export const gateway = new Response('no healthy upstream', { status: 503 })
+
 const silence = () => new Promise<Response>(() => {})
 
 // What a test has left under way would otherwise go on when the simulated browser is gone.

@@ -22,7 +22,7 @@ function findSent() {
   const sent = new Set<string>()
   let sql = Object.values(MIGRATIONS).join('').replaceAll(/--.*/g, '')
   // Brackets go from the innermost on, so that a call's own arguments are left between its commas.
-  for (let before = ''; before !== sql; ) {
+  for (let before = ''; before !== sql;) {
     before = sql
     sql = sql.replaceAll(/(\w*)\(([^()]*)\)/g, (_, name: string, args: string) => {
       const named = TELLING.get(name)?.map((place) => args.split(',')[place]) ?? []

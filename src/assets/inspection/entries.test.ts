@@ -15,8 +15,9 @@ test.each<[Entry, ItemImpact, boolean]>([
 const ITEM = { id: 'hook', answerType: 'PASS_FAIL', isRequired: true, evidenceRequired: true } as const
 const photos = [new File([], 'hook.png')]
 
+const lacks = (hook: Entry) => [lacksPhoto(ITEM, { hook }), lacksRepairDate(ITEM, { hook })]
+
 test('a defect needs its photo, and one that may wait the day of its repair', () => {
-  const lacks = (hook: Entry) => [lacksPhoto(ITEM, { hook }), lacksRepairDate(ITEM, { hook })]
   expect(lacks({ outcome: 'PASS' })).toEqual([false, false])
   expect(lacks({ outcome: 'FAIL', defectCategory: 'A' })).toEqual([true, false])
   expect(lacks({ outcome: 'FAIL', defectCategory: 'B', photos })).toEqual([false, true])

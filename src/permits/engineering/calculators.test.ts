@@ -121,6 +121,12 @@ test.each<[string, CalculatorKey, Given, object, string?]>([
     { maxLegTensionKg: 577.35 },
   ],
   [
+    'one leg',
+    'sling-tension',
+    { ...SLING, loadMassKg: 800, legsCarrying: 1, angleDeg: 90, minAngleFromHorizontalDeg: 30 },
+    { maxLegTensionKg: 800, check: 'PASS' },
+  ],
+  [
     'two unequal legs',
     'sling-tension',
     { ...TWO_LEGS, minAngleFromHorizontalDeg: 30 },
@@ -355,6 +361,7 @@ test.each<[CalculatorKey, Given, string, string]>([
     'OUT_OF_RANGE',
     'the angle from horizontal must be greater than 0 and at most 90 degrees',
   ],
+  ['sling-tension', { ...SLING, slingWllKg: 0 }, 'INVALID_INPUT', 'load and WLL values must be positive'],
   [
     'sling-tension',
     { ...TWO_LEGS, angle1Deg: 90, angle2Deg: 90 },
@@ -395,8 +402,15 @@ test('what is assumed or still to be verified is named, and asks for a review', 
   expect(assumed.assumptions[0]).toBe('id = 102.26 (assumed, not verified)')
   const tank = { diameterM: [2, 'FIELD_VERIFY'] as [number, DataState], heightM: 3, fillLevelM: 0 }
   expect(calculate('tank-volume', tank).warnings).toEqual(['diameterM must be verified in the field'])
-  const flat = calculate('sling-tension', { ...SLING, minAngleFromHorizontalDeg: 65 })
-  expect(flat).toMatchObject({ status: 'REVIEW_REQUIRED', result: { check: 'PASS' } })
+  for (const flat of [
+    { ...SLING, minAngleFromHorizontalDeg: 65 },
+    { ...TWO_LEGS, minAngleFromHorizontalDeg: 50 },
+  ]) {
+    expect(calculate('sling-tension', flat)).toMatchObject({
+      status: 'REVIEW_REQUIRED',
+      result: { check: 'PASS' },
+    })
+  }
   const strict = calculate('crane-capacity', {
     ...CRANE,
     reviewAboveUtilization: 0.7,

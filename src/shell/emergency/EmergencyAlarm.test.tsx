@@ -1,7 +1,7 @@
 import { act, fireEvent, screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
-import { unreached } from '@/testing/answering'
+import { gateway, unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
 import { EmergencyAlarm } from './EmergencyAlarm'
 
@@ -47,7 +47,7 @@ const showAlarm = async (answers: Record<string, unknown>) => {
 
 test.each([
   ['is lost', unreached],
-  ['is answered by a gateway', new Response('no healthy upstream', { status: 503 })],
+  ['is answered by a gateway', gateway],
 ])('an alarm goes on when a request %s, until its emergency is over', async (_, failure) => {
   let answer: unknown = [FIRE]
   const alarm = await showAlarm({ '/rest/v1/notifications': () => answer })
@@ -59,10 +59,11 @@ test.each([
   expect(screen.queryByRole('alertdialog')).toBe(null)
 })
 
+const acknowledge = () => fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }))
+
 test('an alarm comes back where its acknowledgement did not arrive', async () => {
   let answer: unknown = unreached
   await showAlarm({ '/rest/v1/notifications': [FIRE], mark_notification_read: () => answer })
-  const acknowledge = () => fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }))
   acknowledge()
   expect(screen.queryByRole('alertdialog')).toBe(null)
   await wait(20)

@@ -1,6 +1,6 @@
 import { act, fireEvent, screen, waitFor } from '@testing-library/react'
 import { afterEach, expect, test, vi } from 'vitest'
-import { unreached } from '@/testing/answering'
+import { gateway, unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
 import { ClosingEmergency } from './ClosingEmergency'
 import { RollCallList } from './RollCallList'
@@ -90,7 +90,7 @@ test('nobody is shown as missing before it has arrived, and the last press count
 
 test('a mark is sent again when a gateway answers in the place of the backend', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
-  const answers = [{ success: true }, new Response('no healthy upstream', { status: 503 })]
+  const answers = [{ success: true }, gateway]
   await showTo({}, <RollCallList emergencyId="fire" onMark={() => {}} />, {
     get_norva_site_safety_rollcall: () => rollCall(answers.length > 0 ? null : 'MISSING'),
     mark_norva_site_safety_rollcall: () => answers.pop(),

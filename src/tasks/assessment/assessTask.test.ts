@@ -27,6 +27,7 @@ const CHECKED = {
 }
 const DUSTLESS = { noDrySweepingOrCompressedAir: true, writtenControlPlanInPlace: true }
 const LOW = { kind: 'fallProtectionTrigger', workingHeightM: 1, fallProtectionRequired: false }
+const HIGH = { ...LOW, workingHeightM: 5, fallProtectionRequired: true }
 const QUIET = { kind: 'noiseExposure', exposureCompliant: true }
 const TOO_CLOSE = { kind: 'powerLineClearance', clearanceCompliant: false }
 const OVERLOADED = { kind: 'slingTension', tensionPerLegKg: 900, compliant: false }
@@ -40,6 +41,7 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
   ['EXCAVATION', {}, [], 'CONFIRM', 'UNCHECKED', 'UNCHECKED', 'UNCHECKED', 'UNCHECKED'],
   ['HOT_WORK', {}, [{ kind: 'hotWorkFireWatch', fireWatchRequired: false }], 'CONFIRM', 'UNJUDGED'],
   ['WORKING_AT_HEIGHT', {}, [LOW], 'CONFIRM', 'UNJUDGED'],
+  ['WORKING_AT_HEIGHT', {}, [HIGH], 'PROVIDE', 'TO_PROVIDE', 'UNCHECKED'],
   [
     'ISOLATION',
     { energySourceCount: 0, crewCount: 1, groupLockoutRequired: false },
