@@ -208,6 +208,9 @@ test('an inspection goes on where it stopped: recorded once, the photos that fai
     }),
   )
 
+  answerRequests({ [`${second}b.png`]: unreached, [signature]: unreached })
+  expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 0, inspectionsFailed: 0 })
+
   const asked = answerRequests({
     [`${second}b.png`]: stored,
     [PHOTO]: done,
