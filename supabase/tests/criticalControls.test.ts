@@ -86,7 +86,7 @@ test.for(['FAILED', 'UNKNOWN'])(
     await as('admin').call(VERIFY, check(2, 'VERIFIED'))
     expect((await find()).siteState).toBe(result)
 
-    const resolving = (level: number, result = 'VERIFIED') => check(level, result, { p_resolves_id: failure })
+    const resolving = (level: number, found = 'VERIFIED') => check(level, found, { p_resolves_id: failure })
     expect(await as('supervisor').refusal(VERIFY, resolving(2))).toBe('SOMEONE ELSE MUST RESOLVE THIS')
     expect(await as('admin').refusal(VERIFY, resolving(1))).toBe(
       'A RESOLUTION NEEDS THE SAME LEVEL OR HIGHER',

@@ -102,25 +102,25 @@ test('a plan goes forward only with calculations that hold, and through two othe
   ])
 })
 
-const missing = (field: string) => ({ code: 'FIELD_MISSING', field })
+const lacks = (field: string) => ({ code: 'FIELD_MISSING', field })
 
 test.for<[lift: string, fields: object, gaps: object[]]>([
   [
     'without a word of its exclusion zone',
     { changedDetails: { exclusionZone: ' ' } },
-    [missing('exclusionZone')],
+    [lacks('exclusionZone')],
   ],
   [
     'by a crane of which nothing is known',
     { changedDetails: { equipmentType: 'CRANE' } },
     [
-      missing('craneModel'),
-      missing('craneConfiguration'),
-      missing('loadChartReference'),
-      missing('loadChartRevision'),
-      missing('groundConditions'),
-      missing('windLimit'),
-      missing('windLimitSource'),
+      lacks('craneModel'),
+      lacks('craneConfiguration'),
+      lacks('loadChartReference'),
+      lacks('loadChartRevision'),
+      lacks('groundConditions'),
+      lacks('windLimit'),
+      lacks('windLimitSource'),
       { code: 'CALCULATION_MISSING', calculator: 'crane-capacity' },
     ],
   ],

@@ -29,14 +29,10 @@ test('an organisation may hold a type to less time than the rules do, never to m
 
 test('the contractor’s safety officer signs where the owner asks for it, and only while designated', async ({
   as,
-  database: { postgres },
   idOf,
   work,
 }) => {
-  const { rows } = await postgres.query<{ id: string }>(
-    `select id from contractors where name = 'Delta Scaffolding'`,
-  )
-  const contractorId = rows[0]!.id
+  const contractorId = work.contractor
   const officer = await idOf('supervisor')
   await as('owner').call('set_norva_site_safety_cso_policy', { p_policy: 'ALL_CONTRACTOR_PERMITS' })
   const id = await work.write('GENERAL', { contractorId })
@@ -83,13 +79,9 @@ test('the contractor’s safety officer signs where the owner asks for it, and o
 
 test('the contractor’s safety officer signs all that its contractor does, or the selected types', async ({
   as,
-  database: { postgres },
   work,
 }) => {
-  const { rows } = await postgres.query<{ id: string }>(
-    `select id from contractors where name = 'Delta Scaffolding'`,
-  )
-  const id = await work.write('GENERAL', { contractorId: rows[0]!.id })
+  const id = await work.write('GENERAL', { contractorId: work.contractor })
   await work.submit(id)
   const asked = []
   for (const p_policy of ['NOT_REQUIRED', 'SELECTED_TYPES', 'ALL_CONTRACTOR_PERMITS'])

@@ -85,14 +85,11 @@ const NEEDS = `
 
 /** Begins hot work that leans on all that. */
 const test = base.extend('weld', ({ database: { postgres }, work }) => async () => {
-  const { rows: contractors } = await postgres.query<{ id: string }>(
-    `select id from contractors where name = 'Delta Scaffolding'`,
-  )
   const cold = await work.begin()
   const id = await work.begin('HOT_WORK', {
     parentPermitId: cold,
     workerIds: [await work.addWorker('Welder', 'HOT_WORK')],
-    contractorId: contractors[0]!.id,
+    contractorId: work.contractor,
   })
   await postgres.exec(LEAN.replaceAll('$permit', `'${id}'`))
   const { rows } = await postgres.query<Record<string, string>>(NEEDS.replaceAll('$permit', `'${id}'`))

@@ -90,6 +90,10 @@ export const test = base.extend('work', async ({ as, callers, database, idOf, se
   await postgres.exec(`update safety_permits set status = 'CLOSED' where true`)
   const areaOwner = await idOf('workSupervisor')
   const officer = await idOf('admin')
+  const { rows: contractors } = await postgres.query<{ id: string }>(
+    `select id from contractors where name = 'Delta Scaffolding'`,
+  )
+  const contractor = contractors[0]!.id
   let areas = 0
 
   const read = async (id: string, person: Person = as('viewer')) => {
@@ -274,6 +278,7 @@ export const test = base.extend('work', async ({ as, callers, database, idOf, se
     begin,
     beginParent,
     codes,
+    contractor,
     doTimedWork,
     draw,
     inHours,
