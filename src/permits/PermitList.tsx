@@ -39,10 +39,9 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   }
   const [focusedId, setFocusedId] = useState(page.focusedId)
 
-  const isInDanger = (permit: PermitLine) => Boolean(page.detailsOf(permit)?.dangerAlone)
   /** Whether somebody is in danger, a permit waits for the reader, or it ends unless somebody takes over. */
   const isUrgent = (permit: PermitLine) =>
-    isInDanger(permit) ||
+    Boolean(permit.dangerAlone) ||
     (permit.currentStage !== null && permit.currentAssignee === me?.id) ||
     permit.status === 'HANDOVER_REQUIRED'
   // They stay where they are while the reader acts on them: nothing moves under a finger.
@@ -56,7 +55,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
           (permit) =>
             isLive(permit.status) ||
             // Their time may be over, and they are not back.
-            isInDanger(permit) ||
+            permit.dangerAlone ||
             // Whoever closes one sees that it is closed, and not that it is gone.
             permit.id === page.openId,
         )

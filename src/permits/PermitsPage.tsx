@@ -8,6 +8,7 @@ import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
 import { PermitList } from './PermitList'
+import { isWhole } from './permitRecords'
 import { showPermit } from './showPermit'
 import { usePermitPage } from './usePermitPage'
 
@@ -31,8 +32,8 @@ export function PermitsPage() {
 
 function Permits({ visit }: { visit: string }) {
   const { t } = useTranslation('permits')
-  const page = usePermitPage()
   const [form, setForm] = useTyped<WizardTarget>('permit form')
+  const page = usePermitPage(form?.visit === visit ? form.permitId : null)
   const draft = page.permits.find(({ id }) => id === form?.permitId)
   const isGone = form?.permitId && page.busy === null && page.hasAnswered && !page.isMissing && !draft
   const wizard = isGone || form?.visit !== visit ? null : form
@@ -59,12 +60,12 @@ function Permits({ visit }: { visit: string }) {
     >
       <ErrorMessage>{page.error}</ErrorMessage>
       {wizard ? (
-        wizard.permitId && !draft ? (
+        wizard.permitId && !(draft && isWhole(draft)) ? (
           <LoadingState />
         ) : (
           <PermitWizard
             key={wizard.permitId}
-            permit={draft && page.detailsOf(draft)}
+            permit={draft && isWhole(draft) ? draft : undefined}
             page={page}
             step={wizard.step}
             onStep={(step) => fillIn(wizard.permitId, step)}

@@ -183,8 +183,28 @@ export interface RiskAcceptance {
   decisionNote: string | null
 }
 
-/** What the list knows of every permit, finished ones too. */
-export interface PermitLine {
+/** What the list shows of a permit that is not done with, and counts in its views. */
+interface PermitStanding {
+  health: 'HEALTHY' | 'ATTENTION_REQUIRED' | 'REVALIDATION_REQUIRED' | 'SUSPENDED_BLOCKED'
+  blockers: PermitBlocker[]
+  overlapCount: number
+  simops: {
+    result: 'ALLOW' | 'WARNING' | 'BLOCK'
+    count: number
+    acceptedAt?: string
+    acceptedByName?: string
+    acceptanceNote?: string
+  } | null
+  isolations: { id: string; title: string; status: IsolationPlanState }[]
+  /** Whether somebody who works alone calls for help, or was not heard of in time. */
+  dangerAlone: 'HELP' | 'MISSED' | null
+  graceEndsAt: string | null
+  /** Until when somebody still looks out for fire, once the area is handed back. */
+  fireWatchUntil: string | null
+}
+
+/** What the list gives of a finished permit, too. */
+interface PermitFacts {
   id: string
   permitNumber: string
   permitType: PermitType
@@ -213,12 +233,14 @@ export interface PermitLine {
   closedAt: string | null
   closureReason: string | null
   closureNote: string | null
-  renewedTo: Pick<PermitLine, 'id' | 'permitNumber' | 'status'> | null
+  renewedTo: Pick<PermitFacts, 'id' | 'permitNumber' | 'status'> | null
 }
 
-/** All that a permit's card shows. */
-export interface Permit extends PermitLine {
-  isWhole: true
+/** A permit in the list. */
+export type PermitLine = PermitFacts & Partial<PermitStanding>
+
+/** All that a permit's card shows, which reads it when it opens. */
+export interface Permit extends PermitFacts, PermitStanding {
   /** What it says, which goes back with a signature: nobody signs what they have not seen. */
   known: { text: string }
   /** What was reported of an emergency that lasts. */
@@ -227,8 +249,6 @@ export interface Permit extends PermitLine {
   freeFallLimit: string | null
   /** How long a fire watch stays after the work, where the permit lets it leave earlier. */
   fireWatchMinutes: string | null
-  /** Until when somebody still looks out for fire, once the area is handed back. */
-  fireWatchUntil: string | null
   /** The version in force, where its method statement was replaced. */
   newerStatement: { id: string; version: number } | null
   methodStatementId: string | null
@@ -244,13 +264,10 @@ export interface Permit extends PermitLine {
   rejectedReason: string | null
   csoStep: boolean
   holder: string | null
-  graceEndsAt: string | null
   handoverRole: PermitRole | null
   renewedFromNumber: string | null
   /** Which permit this one is to take over from, and why its work stands still. */
   stoppedBefore: string | null
-  /** Whether somebody who works alone calls for help, or was not heard of in time. */
-  dangerAlone: 'HELP' | 'MISSED' | null
   suspendedTrigger: (typeof STOP_TRIGGERS)[number] | null
   handback: {
     workStatus: 'COMPLETED' | 'STOPPED'
@@ -258,16 +275,7 @@ export interface Permit extends PermitLine {
     isolationHandling: string | null
     proposedReason: string
   } | null
-  health: 'HEALTHY' | 'ATTENTION_REQUIRED' | 'REVALIDATION_REQUIRED' | 'SUSPENDED_BLOCKED'
   policy: { maxActiveHours: number; requiresIsolation: boolean; closesDaily: boolean }
-  simops: {
-    result: 'ALLOW' | 'WARNING' | 'BLOCK'
-    count: number
-    acceptedAt?: string
-    acceptedByName?: string
-    acceptanceNote?: string
-  } | null
-  blockers: PermitBlocker[]
   /** What the approval of a draft will ask besides. */
   laterBlockers: PermitBlocker[]
   overlaps: (Pick<
@@ -324,7 +332,6 @@ export interface Permit extends PermitLine {
   }[]
   checks: PermitCheck[]
   gasTests: PermitGasTest[]
-  isolations: { id: string; title: string; status: IsolationPlanState }[]
   /** By which the work is done. */
   plans: {
     kind: 'METHOD_STATEMENT' | 'RISK_ASSESSMENT' | 'LIFT_PLAN'
@@ -349,8 +356,10 @@ export interface Permit extends PermitLine {
   riskAcceptances: RiskAcceptance[]
 }
 
+export const isWhole = (permit: PermitLine): permit is Permit => 'checks' in permit
+
 /** What stands in a permit's way. A signature that somebody is being asked for does not. */
-export const realBlockers = ({ blockers, currentStage, status }: Permit) =>
+export const realBlockers = ({ blockers = [], currentStage, status }: PermitLine) =>
   blockers.filter(({ code }) => code !== 'SIGNOFF_MISSING' || (currentStage === null && status !== 'DRAFT'))
 
 /** Who has signed something else than the permit says now, unless that was approved afterwards. */

@@ -179,18 +179,17 @@ const backend = backendService({ unavailable: 'Service unavailable.', dropsStage
 
 /** Permits to work: what may be done, by whom, until when. The backend decides each step. */
 class PermitRepository {
-  /** Live permits with all that their cards show, finished ones as a line. */
+  /** What the page's lines and views show of all permits. The card of one that is opened reads the rest. */
   list() {
-    return backend.call('list_norva_site_safety_permits', {}, { gives: listOf<Permit | PermitLine> })
+    return backend.call('list_norva_site_safety_permits', {}, { gives: listOf<PermitLine> })
   }
 
-  /** The same without the archive, which after some years is nearly all. */
+  /**
+   * The same without what was finished some time ago, which is nearly all. The cards that the reader will open first come
+   * whole, since the network may be gone by then.
+   */
   listCurrent() {
-    return backend.call(
-      'list_norva_site_safety_permits',
-      { p_current: true },
-      { gives: listOf<Permit | PermitLine> },
-    )
+    return backend.call('list_norva_site_safety_permits', { p_current: true }, { gives: listOf<PermitLine> })
   }
 
   /** One permit with all that its card shows; none when it is not there to see. */

@@ -1,4 +1,4 @@
-import { isLive, isWorking, type Permit, type PermitLine } from './permitRecords'
+import { isLive, isWorking, type PermitLine } from './permitRecords'
 
 const HOUR = 3_600_000
 const HIGH_RISK_TYPES = [
@@ -10,26 +10,24 @@ const HIGH_RISK_TYPES = [
   'EXCAVATION',
 ]
 
-type AnyPermit = PermitLine & Partial<Pick<Permit, 'simops' | 'isolations'>>
-
 /** The tiles of the live register: which permits each one holds at a moment. */
 export const REGISTER_GROUPS = {
-  active: ({ status }: AnyPermit) => isWorking(status),
-  handover: ({ status }: AnyPermit) => status === 'HANDOVER_REQUIRED',
+  active: ({ status }: PermitLine) => isWorking(status),
+  handover: ({ status }: PermitLine) => status === 'HANDOVER_REQUIRED',
   /** Those whose time is over already count too. */
-  expiring: ({ status, maxActiveUntil, validTo }: AnyPermit, now: number) =>
+  expiring: ({ status, maxActiveUntil, validTo }: PermitLine, now: number) =>
     isWorking(status) && Math.min(Date.parse(maxActiveUntil ?? validTo), Date.parse(validTo)) - now < HOUR,
-  near12: ({ status, effectiveStart }: AnyPermit, now: number) =>
+  near12: ({ status, effectiveStart }: PermitLine, now: number) =>
     isWorking(status) && effectiveStart !== null && now - Date.parse(effectiveStart) > 10 * HOUR,
-  suspended: ({ status }: AnyPermit) => status === 'SUSPENDED',
-  pending: ({ status }: AnyPermit) => status === 'SUBMITTED' || status === 'UNDER_REVIEW',
-  upcoming: ({ status }: AnyPermit) => status === 'APPROVED' || status === 'READY',
-  simops: ({ status, simops }: AnyPermit) =>
+  suspended: ({ status }: PermitLine) => status === 'SUSPENDED',
+  pending: ({ status }: PermitLine) => status === 'SUBMITTED' || status === 'UNDER_REVIEW',
+  upcoming: ({ status }: PermitLine) => status === 'APPROVED' || status === 'READY',
+  simops: ({ status, simops }: PermitLine) =>
     isLive(status) && (simops?.result === 'BLOCK' || (simops?.result === 'WARNING' && !simops.acceptedAt)),
-  isolation: ({ status, isolations }: AnyPermit) => isLive(status) && (isolations?.length ?? 0) > 0,
-  closure: ({ status, handedBackAt }: AnyPermit) =>
+  isolation: ({ status, isolations }: PermitLine) => isLive(status) && (isolations?.length ?? 0) > 0,
+  closure: ({ status, handedBackAt }: PermitLine) =>
     status === 'HANDED_BACK' || (status === 'EXPIRED' && !handedBackAt),
-  highRisk: ({ status, permitType }: AnyPermit) => isLive(status) && HIGH_RISK_TYPES.includes(permitType),
-} satisfies Record<string, (permit: AnyPermit, now: number) => boolean>
+  highRisk: ({ status, permitType }: PermitLine) => isLive(status) && HIGH_RISK_TYPES.includes(permitType),
+} satisfies Record<string, (permit: PermitLine, now: number) => boolean>
 
 export type RegisterGroup = keyof typeof REGISTER_GROUPS

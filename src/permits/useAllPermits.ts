@@ -1,13 +1,11 @@
 import { useMemo, useState } from 'react'
 import { ok } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
-import { isLive, type Permit, type PermitLine } from './permitRecords'
+import { isLive, type PermitLine } from './permitRecords'
 import { permitRepository } from './permitRepository'
 
-type AnyPermit = Permit | PermitLine
-
 /** All permits as they stand now. What was unfinished when they came is in `current`, or no longer for the reader. */
-function asTheyStand(all: AnyPermit[], current: AnyPermit[]) {
+function asTheyStand(all: PermitLine[], current: PermitLine[]) {
   const now = new Map(current.map((permit) => [permit.id, permit]))
   const known = new Set(all.map(({ id }) => id))
   return [
@@ -17,7 +15,7 @@ function asTheyStand(all: AnyPermit[], current: AnyPermit[]) {
 }
 
 /** All permits, the newest first. The archive is large and nothing happens in it: it comes once, when somebody asks. */
-export function useAllPermits(current: AnyPermit[], isAskedFor: boolean) {
+export function useAllPermits(current: PermitLine[], isAskedFor: boolean) {
   const [isWanted, setWanted] = useState(isAskedFor)
   const { value, failure, reload } = useLoaded(
     async () => (isWanted ? permitRepository.list() : ok(null)),

@@ -11,11 +11,10 @@ afterEach(() => {
 
 /** What the page knows of its one permit. */
 function Known() {
-  const { permits, detailsOf, setOpenId } = usePermitPage()
-  const permit = permits[0] && detailsOf(permits[0])
-  return (
-    <button onClick={() => setOpenId('P')}>{permit && `${permit.status} ${permit.blockers.length}`}</button>
-  )
+  const { permits, openId, setOpenId } = usePermitPage()
+  return permits.map(({ id, status, blockers }) => (
+    <button key={id} onClick={() => setOpenId(openId ? null : id)}>{`${status} ${blockers?.length}`}</button>
+  ))
 }
 
 test('an open permit that waits to begin learns by itself when nothing is in its way any more', async () => {
@@ -33,4 +32,24 @@ test('an open permit that waits to begin learns by itself when nothing is in its
   now = { ...waiting, blockers: [] }
   await vi.advanceTimersByTimeAsync(20_000)
   expect(await screen.findByText('APPROVED 0')).toBeTruthy()
+})
+
+test('what an open permit has told of a stop stays when its card closes', async () => {
+  const line = { id: 'P', status: 'ACTIVE', blockers: [] }
+  const stopped = { ...line, status: 'SUSPENDED' }
+  const lists = [line]
+  await showTo(
+    {},
+    <MemoryRouter>
+      <Known />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_permits: ({ body }: { body: { p_permit_id?: string } }) => [
+        body.p_permit_id ? { ...stopped, checks: [] } : (lists.pop() ?? stopped),
+      ],
+    },
+  )
+  fireEvent.click(await screen.findByText('ACTIVE 0'))
+  fireEvent.click(await screen.findByText('SUSPENDED 0'))
+  expect(await screen.findByText('SUSPENDED 0')).toBeTruthy()
 })

@@ -10,7 +10,7 @@ import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { describeRefusal } from './blockerText'
-import { isLive, type Permit, type PermitLine } from './permitRecords'
+import { isLive, type PermitLine } from './permitRecords'
 import { permitExtrasService } from './permitExtrasService'
 import { subscribePermitNews } from './permitNews'
 import { permitRepository } from './permitRepository'
@@ -19,31 +19,31 @@ import { useAllPermits } from './useAllPermits'
 const OPEN_PERMIT_POLL_MS = 20_000
 
 /** What decides whether the work of a permit may go on, or begin. */
-const standingOf = (permit: Permit | PermitLine | null | undefined) =>
-  permit && isWhole(permit)
-    ? [permit.status, ...permit.blockers.map(({ code }) => code).toSorted()].join()
-    : permit?.status
+const standingOf = (permit: PermitLine | null | undefined) =>
+  permit && [permit.status, ...(permit.blockers ?? []).map(({ code }) => code).toSorted()].join()
 
-const isWhole = (permit: Permit | PermitLine): permit is Permit => 'checks' in permit
-
-/** What the parts of the permits' page share: the permits, who is reading, and one action at a time. */
-export function usePermitPage() {
+/**
+ * What the parts of the permits' page share: the permits, who is reading, and one action at a time. `writtenId` is the
+ * permit whose form is open.
+ */
+export function usePermitPage(writtenId?: string | null) {
   const { t, i18n } = useTranslation('permits')
   const { profile } = useAuth()
   const focusedId = useFocusedRecord()
-  const [openId, setOpenId] = useState(focusedId)
+  const [openId, setOpenId] = useState(writtenId ?? focusedId)
   const { run, busy, error, setError } = useAction()
   const [changes, setChanges] = useState(0)
   const permits = useLoaded(() => permitRepository.listCurrent())
-  // A finished permit comes with its line alone, and an archived one not at all. Its card reads the rest when it opens.
-  const isRead = permits.value?.some((permit) => permit.id === openId && isWhole(permit)) ?? true
-  const unread = isRead ? null : openId
-  const opened = useLoaded(async () => (unread ? permitRepository.read(unread) : ok(undefined)), [unread])
+  // The list has lines. An open card reads its whole permit, which may be finished for so long that it is not listed.
+  const opened = useLoaded(async () => (openId ? permitRepository.read(openId) : ok(undefined)), [openId])
+  const open = opened.value
+  const listed = permits.value?.find(({ id }) => id === openId)
   const current = useMemo(() => {
-    const listed = permits.value ?? []
-    const isArchived = opened.value && !listed.some(({ id }) => id === opened.value!.id)
-    return isArchived ? [opened.value!, ...listed] : listed
-  }, [permits.value, opened.value])
+    const lines = permits.value ?? []
+    if (!open) return lines
+    const place = lines.findIndex(({ id }) => id === open.id)
+    return place < 0 ? [open, ...lines] : lines.with(place, open)
+  }, [permits.value, open])
   const all = useAllPermits(current, focusedId !== null)
   const plans = useLoaded(() => permitRepository.listIsolationPlans())
   const site = useLoaded(() => permitExtrasService.readSite())
@@ -69,9 +69,8 @@ export function usePermitPage() {
   }, [reload])
 
   // Whoever has no part in a permit gets no notice of it.
-  const open = current.find(({ id }) => id === openId)
-  const standing = standingOf(open)
-  const mayChange = open && isLive(open.status) && open.status !== 'DRAFT'
+  const standing = standingOf(listed)
+  const mayChange = listed && isLive(listed.status) && listed.status !== 'DRAFT'
   useEffect(() => {
     if (!openId || !mayChange) return
     const timer = setInterval(async () => {
@@ -106,9 +105,6 @@ export function usePermitPage() {
   const show = <T>(key: string, operation: () => Promise<ServiceResult<T>>) =>
     run(key, operation, { failed: t('loadError') })
 
-  const detailsOf = (permit: Permit | PermitLine): Permit | undefined =>
-    isWhole(permit) ? permit : opened.value?.id === permit.id ? opened.value : undefined
-
   const when = (at: string | null | undefined) => formatMoment(at, i18n.language, 'short')
 
   return {
@@ -118,16 +114,19 @@ export function usePermitPage() {
     hasAnswered: permits.hasAnswered,
     isMissing: permits.failure !== '' && permits.value === null,
     /** Why what is shown may be old, or is missing. */
-    failure: permits.failure,
+    failure: permits.failure || opened.failure,
     plans: plans.value ?? [],
     /** The zones and chemicals that permits name. */
     site: site.value ?? { zones: [], chemicals: [] },
     openId,
-    setOpenId,
+    setOpenId: (permitId: string | null) => {
+      // What was read last must not go from the list with its card.
+      if (listed && open && standingOf(open) !== standing) void reloadPermits()
+      setOpenId(permitId)
+    },
     focusedId,
     /** A notice may lead to a permit that is not its reader's any more. */
-    isGone: unread !== null && unread === focusedId && opened.hasAnswered && !opened.value && !opened.failure,
-    detailsOf,
+    isGone: openId !== null && openId === focusedId && opened.hasAnswered && !open && !opened.failure,
     act,
     /** How often the reader has changed something here. */
     changes,

@@ -129,7 +129,7 @@ language sql stable as $$
       when inspection_status = 'DUE_TODAY' and next_due_at is null then 'BEFORE_USE'
     end,
     'expiresAt', case when next_certificate_expiry < last_day then next_certificate_expiry end
-  ))
+  ) order by name)
   from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
   join safety_permits permit on permit.id = permit_id cross join lateral private.last_day_of(permit) last_day
   join private.asset_states(p_organization, array(
@@ -148,7 +148,6 @@ language sql stable as $$
       select nullif(trigger, 'MATERIAL_CHANGE') from safety_permit_transitions
       where permit_id = p_permit.id and private.is_working(from_status) and p_permit.status = 'SUSPENDED' order by id desc limit 1
     ),
-    'dangerAlone', case when p_permit.permit_type = 'LONE_WORK' then private.danger_alone(p_permit.id) end,
     'holder', (
       select to_jsonb(name) from safety_permit_responsibilities holder join private.people on people.id = user_id
       where holder.permit_id = p_permit.id and holder.role = 'PERMIT_HOLDER'
@@ -228,16 +227,6 @@ language sql stable as $$
         < (private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id)).value
       then private.with_limits('{fireWatchAfterWorkMinutes}', p_permit.organization_id, p_permit.project_id)
     end,
-    -- Until when somebody still looks out for fire, once the area is handed back.
-    'fireWatchUntil', (
-      select ends_at
-      from private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id) stated
-      cross join lateral (
-        select p_permit.handed_back_at
-          + greatest(private.measure(p_permit.details, 'fireWatchHoursAfter') * 60, stated.value) * interval '1 minute' as ends_at
-      ) watch
-      where p_permit.permit_type = 'HOT_WORK' and ends_at > now()
-    ),
     -- The version in force of a method statement that was replaced.
     'newerStatement', (
       select jsonb_build_object('id', id, 'version', version) from safety_method_statements
@@ -256,11 +245,6 @@ language sql stable as $$
         'lelPercent', lel_percent, 'h2sPpm', h2s_ppm, 'coPpm', co_ppm, 'result', result, 'limits', limits
       ) order by tested_at desc), '[]')
       from safety_permit_gas_tests test where test.permit_id = p_permit.id
-    ),
-    'isolations', (
-      select coalesce(jsonb_agg(jsonb_build_object('id', plan.id, 'title', title, 'status', plan.status) order by title), '[]')
-      from safety_permit_isolations linked join safety_isolation_plans plan on plan.id = plan_id
-      where linked.permit_id = p_permit.id
     ),
     'plans', private.plans_of_permit(p_permit),
     'links', jsonb_build_object(
@@ -296,65 +280,103 @@ create function private.health_of_permit(p_status text, is_blocked boolean, is_c
 language sql immutable as $$
   select case
     when p_status = 'SUSPENDED' then 'SUSPENDED_BLOCKED'
-    when is_changed and (p_status in ('APPROVED', 'READY') or private.is_working(p_status)) then 'REVALIDATION_REQUIRED'
+    when (p_status in ('APPROVED', 'READY') or private.is_working(p_status)) and is_changed then 'REVALIDATION_REQUIRED'
     when is_blocked and private.is_working(p_status) then 'REVALIDATION_REQUIRED'
     when is_blocked and p_status in ('APPROVED', 'READY') then 'ATTENTION_REQUIRED'
     else 'HEALTHY'
   end
 $$;
 
--- All that a card shows of the given permits. What each holds is read once for all.
-create function private.permit_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, card jsonb)
+-- What the list shows of a permit that is not done with, and counts in its views.
+create function private.line_of_permit(p_permit safety_permits) returns table (part jsonb)
+language sql stable as $$
+  select jsonb_build_object(
+    'graceEndsAt', p_permit.grace_ends_at,
+    'dangerAlone', case when p_permit.permit_type = 'LONE_WORK' then private.danger_alone(p_permit.id) end,
+    -- Until when somebody still looks out for fire, once the area is handed back.
+    'fireWatchUntil', case when p_permit.permit_type = 'HOT_WORK' and p_permit.handed_back_at is not null then (
+      select ends_at
+      from private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id) stated
+      cross join lateral (
+        select p_permit.handed_back_at
+          + greatest(private.measure(p_permit.details, 'fireWatchHoursAfter') * 60, stated.value) * interval '1 minute' as ends_at
+      ) watch
+      where ends_at > now()
+    ) end,
+    'isolations', (
+      select coalesce(jsonb_agg(jsonb_build_object('id', plan.id, 'title', title, 'status', plan.status) order by title), '[]')
+      from safety_permit_isolations linked join safety_isolation_plans plan on plan.id = plan_id
+      where linked.permit_id = p_permit.id
+    )
+  )
+$$;
+
+-- What the list shows of the given permits, and of those in `p_whole` all else that an open card shows. There may be
+-- hundreds of the others, so whatever only a card shows belongs to `rest`. What each holds is read once for all.
+create function private.permit_cards(p_organization uuid, p_permits uuid[], p_whole uuid[])
+returns table (permit_id uuid, card jsonb)
 language sql stable security definer set search_path = public, pg_temp as $$
   with blocker as materialized (
     select * from private.blockers_on_cards(p_organization, p_permits)
   ), neighbour as materialized (
     select * from private.neighbours_on_cards(p_organization, p_permits)
   ), worker as materialized (
-    select * from private.workers_on_cards(p_organization, p_permits)
+    select * from private.workers_on_cards(p_organization, p_whole)
   ), control as materialized (
-    select * from private.controls_on_cards(p_organization, p_permits)
+    select * from private.controls_on_cards(p_organization, p_whole)
   ), asset as materialized (
-    select * from private.assets_on_cards(p_organization, p_permits)
+    select * from private.assets_on_cards(p_organization, p_whole)
   ), policy as materialized (
     select * from private.permit_policies(p_organization)
+  ), rest as materialized (
+    select permit.id, jsonb_build_object(
+      'known', known, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
+      'parentPermitId', parent_permit_id, 'details', details, 'ackRequired', ack_required, 'issuedBy', issued_by,
+      'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedHash', approved_hash, 'closedBy', closed_by,
+      'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
+      'handoverRole', handover_role, 'handback', handback,
+      'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
+      -- Nobody has let the work go on that the next shift is about to take over.
+      'stoppedBefore', (
+        select concat_ws(' · ', permit_number, renewed.suspended_reason)
+        from safety_permits renewed cross join lateral (
+          select to_status from safety_permit_transitions
+          where permit_id = renewed.id and private.is_working(from_status) order by id desc limit 1
+        ) ended
+        where renewed.id = permit.renewed_from_id and permit.effective_start is null and to_status = 'SUSPENDED'
+      ),
+      'policy', jsonb_build_object(
+        'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
+      ),
+      'laterBlockers', coalesce(blocker.later, '[]'), 'overlaps', coalesce(neighbour.list, '[]'),
+      'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
+      'workers', coalesce(worker.list, '[]')
+    ) || step.part || form.part || record.part as part
+    from safety_permits permit
+    join policy using (permit_type)
+    cross join lateral (select private.known_of_permit(permit) as known offset 0) said
+    cross join lateral private.steps_on_card(permit, known) step
+    cross join lateral private.form_on_card(permit) form
+    cross join lateral private.records_on_card(permit) record
+    left join blocker on blocker.permit_id = permit.id
+    left join neighbour on neighbour.permit_id = permit.id
+    left join control on control.permit_id = permit.id
+    left join asset on asset.permit_id = permit.id
+    left join worker on worker.permit_id = permit.id
+    where permit.id = any (p_whole)
   )
   select permit.id, jsonb_build_object(
-    'known', known, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
-    'parentPermitId', parent_permit_id, 'details', details, 'ackRequired', ack_required, 'issuedBy', issued_by,
-    'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedHash', approved_hash, 'closedBy', closed_by,
-    'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
-    'graceEndsAt', grace_ends_at, 'handoverRole', handover_role, 'handback', handback,
-    'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
-    -- Nobody has let the work go on that the next shift is about to take over.
-    'stoppedBefore', (
-      select concat_ws(' · ', permit_number, renewed.suspended_reason)
-      from safety_permits renewed cross join lateral (
-        select to_status from safety_permit_transitions
-        where permit_id = renewed.id and private.is_working(from_status) order by id desc limit 1
-      ) ended
-      where renewed.id = permit.renewed_from_id and permit.effective_start is null and to_status = 'SUSPENDED'
+    'health', private.health_of_permit(
+      permit.status, blocker.matters, approved_hash <> private.permit_fingerprint(permit)
     ),
-    'policy', jsonb_build_object(
-      'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
-    ),
-    'health', private.health_of_permit(permit.status, blocker.matters, approved_hash <> known ->> 'text'),
-    'blockers', coalesce(blocker.list, '[]'), 'laterBlockers', coalesce(blocker.later, '[]'),
-    'overlaps', coalesce(neighbour.list, '[]'), 'simops', simops,
-    'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
-    'workers', coalesce(worker.list, '[]')
-  ) || step.part || form.part || record.part
+    'blockers', coalesce(blocker.list, '[]'), 'overlapCount', coalesce(jsonb_array_length(neighbour.list), 0),
+    'simops', simops
+  ) || line.part || coalesce(rest.part, '{}')
   from safety_permits permit
-  join policy using (permit_type)
-  cross join lateral (select private.known_of_permit(permit) as known offset 0) said
-  cross join lateral private.steps_on_card(permit, known) step
-  cross join lateral private.form_on_card(permit) form
-  cross join lateral private.records_on_card(permit) record
+  cross join lateral private.line_of_permit(permit) line
   left join blocker on blocker.permit_id = permit.id
   left join neighbour on neighbour.permit_id = permit.id
-  left join control on control.permit_id = permit.id
-  left join asset on asset.permit_id = permit.id
-  left join worker on worker.permit_id = permit.id
+  left join rest on rest.id = permit.id
   where permit.id = any (p_permits) and permit.organization_id = p_organization
 $$;
 
@@ -369,25 +391,41 @@ language sql immutable as $$
   select not private.is_live(p_permit.status) and coalesce(p_permit.closed_at, p_permit.valid_to) < p_before
 $$;
 
--- The permits that the caller sees, the newest first: live ones with all that their cards show, and finished ones with
--- what a line says of them. A card that is opened asks for its own permit alone. `p_current` leaves out what is archived
--- and waits for nobody.
+-- The permits that the caller sees, the newest first: what the list shows of each, and of `p_permit_id`, which comes alone,
+-- all that its card shows.
+--
+-- `p_current` leaves out what was finished more than a week ago and waits for nobody. The cards that the caller will open
+-- first come whole, since the network may be gone by then: those on which they have a part, and the newest.
 create function list_norva_site_safety_permits(p_permit_id uuid default null, p_current boolean default false)
 returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
-  v_before timestamptz := private.archives_before(me.organization_id);
   v_seen uuid[] := array(
     select id from private.visible_records('PERMIT', case
       when p_permit_id is not null then array[p_permit_id]
       when p_current then array(
         select id from safety_permits permit
         where organization_id = me.organization_id
-          and (not private.is_archived(permit, v_before) or private.awaits_handback(permit))
+          and (not private.is_archived(permit, now() - interval '7 days') or private.awaits_handback(permit))
       )
     end)
   );
+  v_unfinished uuid[] := array(
+    select id from safety_permits permit
+    where id = any (v_seen) and (private.is_live(status) or private.awaits_handback(permit))
+  );
+  v_whole uuid[] := case
+    when p_permit_id is not null then v_seen
+    when p_current then array(
+      select id from safety_permits permit
+      where id = any (v_unfinished)
+      order by (me.id in (requested_by, current_assignee) or exists (
+        select from safety_permit_responsibilities where permit_id = permit.id and me.id in (user_id, nominee_id)
+      )) is true desc, created_at desc
+      limit 25
+    )
+  end;
 begin
   return (
     select coalesce(json_agg(jsonb_build_object(
@@ -402,15 +440,11 @@ begin
       'closureReason', closure_reason, 'renewedTo', (
         select jsonb_build_object('id', id, 'permitNumber', permit_number, 'status', status) from safety_permits renewal
         where renewal.renewed_from_id = permit.id and status not in ('CANCELLED', 'REJECTED') limit 1
-      ),
-      'isWhole', card is not null
+      )
     ) || coalesce(card, '{}') order by permit.created_at desc, permit.permit_number desc), '[]')
     from safety_permits permit
     left join private.people assignee on assignee.id = current_assignee
-    left join private.permit_cards(me.organization_id, array(
-      select id from safety_permits asked
-      where id = any (v_seen) and (private.is_live(status) or id = p_permit_id or private.awaits_handback(asked))
-    )) on permit_id = permit.id
+    left join private.permit_cards(me.organization_id, v_unfinished || v_whole, v_whole) on permit_id = permit.id
     where permit.id = any (v_seen)
   );
 end

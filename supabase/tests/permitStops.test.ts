@@ -402,7 +402,7 @@ test('whoever revises the lift plan of an earlier shift stops the shift that too
     [before],
   )
   await work.act('employee', before, 'RENEW', { useMySignature: true })
-  const { id } = (await work.list()).find((permit) => permit.renewedFromNumber)!
+  const { id } = (await work.read(before)).renewedTo!
   await work.answerAll(id)
   await work.approve(id)
   setClock(work.inHours(10.1))

@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { test as base } from './permitWork.ts'
+import { type PermitCard, test as base } from './permitWork.ts'
 
 const test = base.extend('pass', ({ as, work, database: { postgres }, setClock }) => {
   /** Lets time pass, has its work done twice, and answers what the requester was told meanwhile. */
@@ -352,9 +352,8 @@ test('a renewal goes through all hands again, and takes over when its own work b
   expect(await refusal('employee', cold, 'RENEW', { useMySignature: true })).toBe(
     'THIS PERMIT HAS ALREADY BEEN RENEWED',
   )
-  const renewal = (await work.list()).find((permit) => permit.renewedFromNumber)!
+  const renewal = await read((await read(cold)).renewedTo!.id)
   expect(renewal).toMatchObject({ status: 'DRAFT', signoffs: [] })
-  expect(await read(cold)).toMatchObject({ renewedTo: { id: renewal.id, status: 'DRAFT' } })
   expect(renewal.blockers.map(({ code }) => code)).toEqual(['CHECKS_OPEN'])
   await work.answerAll(renewal.id)
   await work.approve(renewal.id)
@@ -395,6 +394,32 @@ test('whoever’s time ended while the work stood still has the whole grace to h
   expect(await read(id)).toMatchObject({ status: 'CLOSED', closureReason: 'HANDOVER_NOT_ACCEPTED' })
 })
 
+test('the list says how each permit stands, and brings the cards that its reader will open first', async ({
+  as,
+  work,
+}) => {
+  const id = await work.write('GENERAL')
+  const inListOf = async (person: 'employee' | 'supervisor') => {
+    const permits = await as(person).call<PermitCard[]>('list_norva_site_safety_permits', { p_current: true })
+    const permit = permits.find((listed) => listed.id === id)!
+    return { health: permit.health, isWhole: 'checks' in permit }
+  }
+  expect(await inListOf('supervisor')).toEqual({ health: 'HEALTHY', isWhole: true })
+  // Others have written as many since as come whole.
+  for (let written = 0; written < 25; written += 1) {
+    await as('supervisor').call('create_norva_site_safety_permit', {
+      p_fields: {
+        permitType: 'GENERAL',
+        description: 'Sweep the yard',
+        validFrom: work.inHours(0),
+        validTo: work.inHours(8),
+      },
+    })
+  }
+  expect(await inListOf('supervisor')).toEqual({ health: 'HEALTHY', isWhole: false })
+  expect(await inListOf('employee')).toEqual({ health: 'HEALTHY', isWhole: true })
+})
+
 test('what was finished long ago is no longer current, but an area that nobody handed back is', async ({
   as,
   work,
@@ -407,7 +432,7 @@ test('what was finished long ago is no longer current, but an area that nobody h
     const permits = await as('viewer').call<{ id: string }[]>('list_norva_site_safety_permits', given)
     return [forgotten, done].map((id) => permits.some((permit) => permit.id === id))
   }
-  await pass(24 * 89)
+  await pass(24 * 6)
   expect(await listed({ p_current: true })).toEqual([true, true])
   await pass(24 * 2)
   expect(await listed({ p_current: true })).toEqual([true, false])

@@ -15,7 +15,7 @@ export interface PermitCard {
   validTo: string
   maxActiveUntil: string | null
   handedBackAt: string | null
-  renewedFromNumber: string | null
+  renewedTo: { id: string } | null
   stoppedBefore: string | null
   suspendedReason: string | null
   closureReason: string | null
@@ -100,8 +100,6 @@ export const test = base.extend('work', async ({ as, callers, database, idOf, se
     const [permit] = await person.call<PermitCard[]>('list_norva_site_safety_permits', { p_permit_id: id })
     return permit!
   }
-
-  const list = () => as('viewer').call<PermitCard[]>('list_norva_site_safety_permits', {})
 
   const codes = async (id: string) => (await read(id)).blockers.map(({ code }) => code)
 
@@ -282,7 +280,6 @@ export const test = base.extend('work', async ({ as, callers, database, idOf, se
     doTimedWork,
     draw,
     inHours,
-    list,
     officer,
     read,
     refusal,

@@ -10,7 +10,7 @@ import { LoadingState } from '@/ui/LoadingState'
 import { RecordEntry } from '@/ui/RecordEntry'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { PERMIT_BADGES } from '../permitBadges'
-import { isWorking, type Permit, type PermitLine, realBlockers } from '../permitRecords'
+import { isWhole, isWorking, type PermitLine, realBlockers } from '../permitRecords'
 import type { PermitPage } from '../usePermitPage'
 import { StopReason } from './StopReason'
 
@@ -19,7 +19,6 @@ const PermitCard = beforeOpened(async () => (await import('./PermitCard')).Permi
 const HEALTH_BADGES = {
   ATTENTION_REQUIRED: 'EXPIRING_SOON',
   REVALIDATION_REQUIRED: 'EXPIRED',
-  SUSPENDED_BLOCKED: 'EXPIRED',
 } as const
 
 /** How long the work may still go on, in hours and minutes. */
@@ -29,7 +28,7 @@ function timeLeft(until: string) {
 }
 
 interface PermitEntryProps {
-  permit: Permit | PermitLine
+  permit: PermitLine
   page: PermitPage
   /** The reader has asked for this one. */
   isFocused: boolean
@@ -39,13 +38,11 @@ interface PermitEntryProps {
 /** A permit in the list, which unfolds to all that is known of it. */
 export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryProps) {
   const { t } = useTranslation('permits')
-  const { id, status, currentStage, currentAssignee, maxActiveUntil, area } = permit
-  const whole = page.detailsOf(permit)
+  const { id, status, health, currentStage, currentAssignee, maxActiveUntil, area } = permit
+  const { dangerAlone, graceEndsAt, fireWatchUntil, overlapCount = 0 } = permit
   const isOpen = page.openId === id
-  const blockers = whole ? realBlockers(whole).length : 0
-  const overlaps = whole?.overlaps.length ?? 0
+  const blockers = realBlockers(permit).length
   const stopped = status === 'SUSPENDED' && permit.suspendedReason
-  const health = whole && whole.health !== 'HEALTHY' ? whole.health : null
   return (
     <RecordEntry
       id={`permit-${id}`}
@@ -60,13 +57,13 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
               {t('route.yourStep')}
             </StatusBadge>
           )}
-          {whole?.dangerAlone && (
+          {dangerAlone && (
             <StatusBadge status="REJECTED">
-              {t(whole.dangerAlone === 'HELP' ? 'extras.checkin.HELP' : 'extras.missed')}
+              {t(dangerAlone === 'HELP' ? 'extras.checkin.HELP' : 'extras.missed')}
             </StatusBadge>
           )}
           <StatusBadge status={PERMIT_BADGES[status]}>{t(`status.${status}`)}</StatusBadge>
-          {health && health !== 'SUSPENDED_BLOCKED' && (
+          {health && health !== 'HEALTHY' && health !== 'SUSPENDED_BLOCKED' && (
             <StatusBadge status={HEALTH_BADGES[health]}>{t(`health.${health}`)}</StatusBadge>
           )}
         </>
@@ -80,7 +77,7 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
             </Emphasis>
           )}
           {blockers > 0 && <Emphasis tone="danger">{t('blockersCount', { count: blockers })}</Emphasis>}
-          {whole && status === 'APPROVED' && blockers === 0 && (
+          {status === 'APPROVED' && blockers === 0 && (
             <Emphasis tone="warning">
               {[t('life.awaitsPrestart'), t('route.waitingFor', { name: t('life.prestartBy') })].join(' · ')}
             </Emphasis>
@@ -90,12 +87,12 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
               <StopReason reason={stopped} />
             </Emphasis>
           )}
-          {status === 'HANDOVER_REQUIRED' && whole?.graceEndsAt && (
-            <Emphasis tone="danger">{t('life.graceEnds', { date: page.when(whole.graceEndsAt) })}</Emphasis>
+          {status === 'HANDOVER_REQUIRED' && graceEndsAt && (
+            <Emphasis tone="danger">{t('life.graceEnds', { date: page.when(graceEndsAt) })}</Emphasis>
           )}
-          {whole?.fireWatchUntil && (
+          {fireWatchUntil && (
             <Emphasis tone="warning">
-              {t('details.fireWatchUntil', { time: page.when(whole.fireWatchUntil) })}
+              {t('details.fireWatchUntil', { time: page.when(fireWatchUntil) })}
             </Emphasis>
           )}
           {isWorking(status) && maxActiveUntil && (
@@ -103,11 +100,17 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
           )}
           {area && <TranslatedText text={area} />}
           <FromTo {...page.period(permit)} />
-          {overlaps > 0 && <Emphasis tone="warning">{t('overlapsCount', { count: overlaps })}</Emphasis>}
+          {overlapCount > 0 && (
+            <Emphasis tone="warning">{t('overlapsCount', { count: overlapCount })}</Emphasis>
+          )}
         </DotLine>
       }
     >
-      {whole ? <PermitCard permit={whole} page={page} onFillIn={onFillIn} /> : <LoadingState />}
+      {isWhole(permit) ? (
+        <PermitCard permit={permit} page={page} onFillIn={onFillIn} />
+      ) : (
+        !page.failure && <LoadingState />
+      )}
     </RecordEntry>
   )
 }
