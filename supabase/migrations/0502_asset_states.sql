@@ -140,32 +140,25 @@ begin
       select * from safety_equipment_inspections
       where equipment_id = asset.id order by inspected_at desc, created_at desc limit 1
     ) inspection on true
-    left join (
-      select distinct on (equipment_id) * from safety_asset_calibrations
-      where organization_id = p_organization and equipment_id = any ((select ids from asked)::uuid[])
-      order by equipment_id, calibrated_at desc, created_at desc
-    ) calibration on calibration.equipment_id = asset.id
-    left join (
+    left join lateral (
+      select * from safety_asset_calibrations
+      where equipment_id = asset.id order by calibrated_at desc, created_at desc limit 1
+    ) calibration on true
+    cross join lateral (
       select
-        equipment_id, count(*)::int as open_findings,
-        (count(*) filter (where severity = 'CRITICAL'))::int as critical_findings,
+        count(*)::int as open_findings, (count(*) filter (where severity = 'CRITICAL'))::int as critical_findings,
         bool_or(private.forbids_use(finding, today)) as has_forbidding_finding
-      from safety_findings finding cross join clock
-      where organization_id = p_organization and status = 'OPEN'
-        and equipment_id = any ((select ids from asked)::uuid[])
-      group by equipment_id
-    ) finding on finding.equipment_id = asset.id
-    left join (
+      from safety_findings finding where equipment_id = asset.id and finding.status = 'OPEN'
+    ) finding
+    cross join lateral (
       select
-        equipment_id, (count(*) filter (where expires_at < today))::int as expired_certificates,
+        (count(*) filter (where expires_at < today))::int as expired_certificates,
         min(expires_at) filter (where expires_at < today) as certificates_expired_on,
         bool_or(is_asset_use_blocking and expires_at < today) as has_forbidding_certificate,
         (count(*) filter (where expires_at between today and today + 7))::int as expiring_certificates,
         min(expires_at) filter (where expires_at >= today) as next_certificate_expiry
-      from private.current_certificates cross join clock
-      where organization_id = p_organization and equipment_id = any ((select ids from asked)::uuid[])
-      group by equipment_id
-    ) certificate on certificate.equipment_id = asset.id
+      from private.current_certificates where equipment_id = asset.id
+    ) certificate
     where asset.organization_id = p_organization and deleted_at is null
       and asset.id = any ((select ids from asked)::uuid[])
   ), due as (
@@ -216,9 +209,8 @@ begin
     end,
     inspects, inspection_status, inspection_id, inspected_at, result, case when inspects then next_due_at end,
     calibrates, calibration_status, needs_calibration_first, calibration_interval_days, calibrated_at, calibration_result,
-    case when calibrates then next_calibration_at end, coalesce(open_findings, 0),
-    coalesce(critical_findings, 0), coalesce(expired_certificates, 0), certificates_expired_on,
-    coalesce(expiring_certificates, 0), next_certificate_expiry
+    case when calibrates then next_calibration_at end, open_findings,
+    critical_findings, expired_certificates, certificates_expired_on, expiring_certificates, next_certificate_expiry
   from judged;
 end
 $$;
