@@ -41,8 +41,10 @@ begin
   loop
     exit when v_is_daily and clock_timestamp() > v_began + interval '5 seconds';
     begin
+      -- On a large company's first day thousands of dates are due. Each minute reminds of some, so that nobody waits for all.
+      perform set_config('reminders.left', '500', true);
       execute format('select %s($1)', v_work) into v_failure using v_organization;
-      if v_is_daily then
+      if v_is_daily and current_setting('reminders.left') <> '0' then
         insert into private.daily_work values (v_organization, v_work, private.today(v_organization))
         on conflict (organization_id, work) do update set day = excluded.day;
       end if;

@@ -67,7 +67,12 @@ declare
   v_data jsonb := jsonb_build_object('dueDate', p_due) || p_data;
   v_before text;
   v_reminded boolean;
+  -- None where nobody counts them.
+  v_left int := nullif(current_setting('reminders.left', true), '');
 begin
+  if v_left = 0 then
+    return;
+  end if;
   v_days := p_due - (select private.today(organization_id) from users where id = any (p_recipients) limit 1);
   if v_days < 0 then
     v_reminded := private.remind(p_recipients, p_late, p_type, p_id, p_due, v_data, p_part);
@@ -88,6 +93,7 @@ begin
   end if;
   if v_reminded then
     perform private.settle_notices(p_soon, p_id, now(), v_data - 'assetStatus');
+    perform set_config('reminders.left', (v_left - 1)::text, true);
   end if;
 exception when others then
   raise warning 'reminder % of % failed: %', p_soon, p_id, sqlerrm;

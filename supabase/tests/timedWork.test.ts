@@ -47,6 +47,30 @@ test('a reminder goes out once, and after a month without the timer only the one
   expect(await remindersAt('2030-02-08T09:00:00Z')).toEqual([soon, ['CORRECTIVE_ACTION_OVERDUE', about]])
 })
 
+test('what is due on more dates than a minute should take is gone on with in the next', async ({
+  database: { postgres },
+}) => {
+  await postgres.query('select private.do_timed_work()')
+  await postgres.exec(`
+    create function private.daily_work_of_trial(p_organization uuid) returns void language sql as $$
+      select private.remind_of_date(
+        private.people_with_role(organization_id, '{owner}'), 'CERTIFICATE_EXPIRING', 'CERTIFICATE_EXPIRED', 'EQUIPMENT', id,
+        private.today(organization_id), p_part => md5(part::text)::uuid
+      )
+      from (select * from safety_equipment where organization_id = p_organization limit 1) asset, generate_series(1, 700) part
+    $$;
+  `)
+  onTestFinished(() => void postgres.exec('drop function private.daily_work_of_trial'))
+  const told = []
+  for (const _ of ['some', 'the rest', 'none']) {
+    await postgres.exec('delete from notifications where true')
+    await postgres.query('select private.do_timed_work()')
+    const { rows } = await postgres.query(`select from notifications where type = 'CERTIFICATE_EXPIRING'`)
+    told.push(rows.length)
+  }
+  expect(told).toEqual([500, 200, 0])
+})
+
 test('of what somebody has left behind, those who run the organisation are reminded', async ({
   database: { postgres },
   as,
