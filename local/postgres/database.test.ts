@@ -37,6 +37,22 @@ test('a question without end is ended, others are answered, and what was answere
   expect(rows).toEqual([{ text: 'before' }, { text: 'behind' }])
 })
 
+test('a table is read to its end after it grew, and after it was cut short', async () => {
+  const lengths = []
+  for (const change of [
+    `create table marks as select generate_series(1, 5000) as mark`,
+    `insert into marks select generate_series(5001, 20000)`,
+    `delete from marks where mark > 100`,
+    `vacuum marks`,
+    `insert into marks select generate_series(101, 3000)`,
+  ]) {
+    await database.postgres.exec(change)
+    const { rows } = await database.postgres.query<{ count: number }>('select count(*) from marks')
+    lengths.push(rows[0]!.count)
+  }
+  expect(lengths).toEqual([5000, 20_000, 100, 100, 3000])
+})
+
 test('whoever listens hears of what was said while the database began again', async () => {
   let heard = 0
   await database.postgres.listen('news', () => (heard += 1))

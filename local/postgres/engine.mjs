@@ -19,6 +19,8 @@ export async function openEngine(folder, snapshot) {
     startParams: [...PGlite.defaultStartParams, '-c', 'timezone=UTC'],
   })
   keepStack(postgres)
+  keepFilesOpen(postgres)
+  rememberSizes(postgres)
   await postgres.query(`select set_config('vault.key', $1, false)`, [
     folder ? keyBeside(folder) : 'in memory',
   ])
@@ -54,6 +56,47 @@ function keepStack({ Module }) {
       if (hasEnded(error)) process.exit(1)
       throw error
     }
+  }
+}
+
+/** How many files a server keeps open. The engine would keep 48, and open hundreds again for each page. */
+const OPEN_FILES = 1000
+
+/** @param {PGlite} postgres */
+function keepFilesOpen({ Module }) {
+  /** @type {any} */
+  const engine = Module
+  // It believes that somebody else has one file less open, and takes its place.
+  // oxlint-disable-next-line no-underscore-dangle -- the engine's own name
+  for (let count = 0; count < OPEN_FILES; count += 1) engine._ReleaseExternalFD()
+}
+
+/** What the engine calls the end of a file. */
+const END = 2
+
+/**
+ * Each plan and each scan asks how long its tables are. The engine alone changes them, so the system is asked only after
+ * a change.
+ *
+ * @param {PGlite} postgres
+ */
+function rememberSizes({ Module }) {
+  const { node_ops: files, stream_ops: streams } = Module.FS.filesystems.NODEFS
+  const { setattr } = files
+  const { llseek, write } = streams
+  const sizes = new WeakMap()
+  streams.llseek = (stream, offset, whence) => {
+    if (offset !== 0 || whence !== END) return llseek(stream, offset, whence)
+    if (!sizes.has(stream.node)) sizes.set(stream.node, llseek(stream, 0, END))
+    return sizes.get(stream.node)
+  }
+  streams.write = (stream, ...given) => {
+    sizes.delete(stream.node)
+    return write(stream, ...given)
+  }
+  files.setattr = (file, change) => {
+    sizes.delete(file)
+    return setattr(file, change)
   }
 }
 
