@@ -54,6 +54,10 @@ export class Postgres {
   exec = (sql: string, milliseconds = PATIENCE) =>
     this.inTurn((engine) => engine.ask('exec', [sql], milliseconds))
 
+  /** Messages of the database's own protocol, which together are one transaction. */
+  send = (messages: Uint8Array, milliseconds: number) =>
+    this.inTurn((engine) => engine.ask('execProtocolStream', [messages], milliseconds))
+
   dumpDataDir = () => this.inTurn((engine) => engine.ask('dumpDataDir', ['none'], Infinity))
 
   /** Inside `work` use only the handle that it is given. */

@@ -12,5 +12,5 @@ export interface Asked extends Wishes {
   /** What the header `Prefer` says. */
   preferences: string
   catalogue: Catalogue
-  ask: Ask
+  asking: (readOnly: boolean) => Ask
 }

@@ -38,7 +38,7 @@ export const tables: Endpoint = async (request, path, caller, { database }) => {
   if (unknown) throw refusal(400, 'PGRST122', `Invalid preferences given: ${unknown[0]}`)
 
   const asked = {
-    ask: askingAs(database, caller),
+    asking: askingAs(database, caller),
     method,
     name,
     preferences,

@@ -6,11 +6,15 @@ import { CHANGES, type Change } from './writing.ts'
 
 export function readTable(asked: Asked): Promise<Response> {
   const reader = new Reader(asked.catalogue)
-  return answerRows(asked, reader, { question: readQuestion(asked.query), source: reader.table(asked.name) })
+  return answerRows({ ...asked, ask: asked.asking(true) }, reader, {
+    question: readQuestion(asked.query),
+    source: reader.table(asked.name),
+  })
 }
 
 export function changeTable(asked: Asked): Promise<Response> {
-  const { ask, catalogue, method, name, preferences, query } = asked
+  const { asking, catalogue, method, name, preferences, query } = asked
+  const ask = asking(false)
   const reader = new Reader(catalogue)
   const source = reader.table(name)
   const question = readQuestion(query)
@@ -19,7 +23,7 @@ export function changeTable(asked: Asked): Promise<Response> {
   const change = CHANGES[method]!({ ...asked, source, question, key, resolution }, reader)
 
   if (preferences.includes('return=representation')) {
-    return answerRows(asked, reader, {
+    return answerRows({ ...asked, ask }, reader, {
       before: `with changed as (${change} returning ${source.alias}.*)`,
       source: reader.rows(name, source.columns, 'changed'),
       // Which rows to change was asked of what they were before.
