@@ -1,15 +1,15 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js'
-import { setTimeout as wait } from 'node:timers/promises'
 import ws from 'ws'
 import type { StartedApplication } from '../tests/startApplication'
 import type { Measure } from './measure'
 
 const PEOPLE = 50
-const PAUSE_MS = 2000
-const ACTS_EACH = 30
+/** How often each of them acts, in milliseconds. */
+const PACE = 2000
+const MEASURED_ACTS = 500
 
 /** What people do all day, as the application asks it of the backend. */
-const ACTS: ((device: SupabaseClient) => PromiseLike<unknown>[])[] = [
+const ACTS: ((device: SupabaseClient) => PromiseLike<{ error: Error | null }>[])[] = [
   (device) => [
     device.rpc('get_norva_site_safety_dashboard'),
     device.rpc('get_norva_site_safety_dashboard_sections'),
@@ -38,24 +38,13 @@ const ACTS: ((device: SupabaseClient) => PromiseLike<unknown>[])[] = [
 /** Those of the demonstration who may do all of it. */
 const ACCOUNTS = ['owner', 'admin']
 
-/** Whether a company's staff can work at the same time: fifty people, each acting every two seconds, for a minute. */
+/** Whether a company's staff can work at the same time, and how much each costs the others. */
 export async function measureLoad({ address, password }: StartedApplication): Promise<Measure[]> {
-  const times: number[] = []
   const failures: string[] = []
-
-  async function timed(...[input, init]: Parameters<typeof fetch>) {
-    const started = performance.now()
-    const response = await fetch(input, init)
-    const text = await response.text()
-    times.push(performance.now() - started)
-    if (!response.ok) failures.push(text)
-    return new Response(text || null, response)
-  }
 
   async function signIn(account: string) {
     const device = createClient(address, 'sb_publishable_bench', {
       auth: { persistSession: false, autoRefreshToken: false },
-      global: { fetch: timed },
       realtime: { transport: ws as never },
     })
     const { error } = await device.auth.signInWithPassword({ email: `${account}@demo.example`, password })
@@ -67,41 +56,40 @@ export async function measureLoad({ address, password }: StartedApplication): Pr
     return device
   }
 
-  async function work(device: SupabaseClient, person: number) {
-    await wait((PAUSE_MS / PEOPLE) * person)
-    for (let act = 0; act < ACTS_EACH; act += 1) {
-      const next = wait(PAUSE_MS)
-      await Promise.all(ACTS[(person + act) % ACTS.length]!(device)).catch(({ message }) =>
-        failures.push(message),
-      )
-      await next
+  /** How long an act takes when these people act without a pause. */
+  async function timeOfAct(devices: SupabaseClient[]) {
+    const started = performance.now()
+    let begun = 0
+    async function work(device: SupabaseClient) {
+      while (begun < MEASURED_ACTS) {
+        begun += 1
+        const answers = await Promise.all(ACTS[begun % ACTS.length]!(device))
+        failures.push(...answers.flatMap(({ error }) => error?.message ?? []))
+      }
     }
+    await Promise.all(devices.map(work))
+    return (performance.now() - started) / MEASURED_ACTS
   }
 
-  const devices = []
-  for (let person = 0; person < PEOPLE; person += 1) {
-    devices.push(await signIn(ACCOUNTS[person % ACCOUNTS.length]!))
-  }
-  times.length = 0
-  await Promise.all(devices.map(work))
+  const first = await signIn(ACCOUNTS[0]!)
+  // The first acts are slower, until the engine has made its code quick.
+  await timeOfAct([first])
+  const alone = await timeOfAct([first])
+  const devices = [first]
+  while (devices.length < PEOPLE) devices.push(await signIn(ACCOUNTS[devices.length % ACCOUNTS.length]!))
+  const together = await timeOfAct(devices)
   await Promise.all(devices.map((device) => device.removeAllChannels()))
 
-  const slowest = times.toSorted((a, b) => a - b)
-  const within = (share: number) => slowest[Math.floor(share * (slowest.length - 1))]!
   return [
+    { what: 'an act of one person alone', measured: alone, unit: 'ms' },
     {
-      what: `${PEOPLE} people at work: 95 of 100 answers come within`,
-      measured: within(0.95),
-      varies: [within(0.25), within(0.75)],
+      what: `an act while ${PEOPLE} people work`,
+      measured: together,
       unit: 'ms',
-      budget: 250,
+      budget: PACE / PEOPLE,
+      cause: `when each acts every ${PACE / 1000} s, they wait for each other`,
     },
-    {
-      what: `what failed of their ${times.length} requests`,
-      measured: failures.length,
-      unit: 'requests',
-      budget: 0,
-      cause: failures[0],
-    },
+    { what: 'among them against alone', measured: together / alone, unit: 'times', budget: 1.5 },
+    { what: 'what failed', measured: failures.length, unit: 'requests', budget: 0, cause: failures[0] },
   ]
 }
