@@ -71,7 +71,7 @@ const REGISTERS: Record<string, Register> = {
       calculations: [],
       gaps: [],
       workingPermits: [],
-      known: {},
+      seen: {},
     },
     label: 'Obstacles',
     sent: (obstacles) => ({ changedDetails: { obstacles } }),

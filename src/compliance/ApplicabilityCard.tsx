@@ -55,7 +55,7 @@ export function ApplicabilityCard({ assessment, action, onChanged }: Applicabili
         complianceRepository.save('ASSESSMENT', null, {
           ...pick(OWN_FIELDS),
           details: pick(DETAILS),
-          known: { details: {} },
+          before: { details: {} },
         }),
       {
         failed: t('saveError'),

@@ -7,7 +7,7 @@ export interface ComplianceRecord {
   evidence: number
   details?: Record<string, string>
   /** Of an exception: who has written in it, as its decision sends it back. */
-  known?: Record<string, string>
+  seen?: Record<string, string>
   [field: string]: unknown
 }
 
@@ -51,12 +51,12 @@ class ComplianceRepository {
     })
   }
 
-  decideException({ id, known }: ComplianceRecord, decision: 'APPROVE' | 'REJECT' | 'CLOSE', note: string) {
+  decideException({ id, seen }: ComplianceRecord, decision: 'APPROVE' | 'REJECT' | 'CLOSE', note: string) {
     return backend.act('decide_norva_site_safety_compliance_exception', {
       p_id: id,
       p_decision: decision,
       p_note: note,
-      p_known: known ?? null,
+      p_seen: seen ?? null,
     })
   }
 

@@ -5,7 +5,7 @@ export interface DatabaseFunctions {
   accept_all_norva_site_safety_ra_candidates: { p_risk_assessment_id: string | null }
   accept_norva_site_safety_ai_row_suggestion: { p_row_id: string | null }
   accept_norva_site_safety_permit_simops: { p_permit_id: string | null; p_note: string | null }
-  acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null; p_known?: object | null }
+  acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null; p_seen?: object | null }
   acknowledge_norva_site_safety_shift_handover: { p_id: string | null; p_note: string | null }
   add_norva_site_safety_asset_certificate: { p_equipment_id: string | null; p_certificate_type: string | null; p_certificate_number: string | null; p_issued_by: string | null; p_issued_at: string | null; p_has_expiry: boolean | null; p_expires_at: string | null; p_is_asset_use_blocking: boolean | null; p_evidence_id?: string | null; p_capture_id?: string | null }
   add_norva_site_safety_contractor_document: { p_contractor_id: string | null; p_fields: object | null; p_file_path: string | null }
@@ -38,13 +38,13 @@ export interface DatabaseFunctions {
   create_norva_site_safety_task: { p_activity_key: string | null; p_title: string | null; p_site_id?: string | null; p_description?: string | null; p_context?: object | null; p_capture_id?: string | null }
   create_norva_site_safety_toolbox_talk: { p_fields: object | null }
   deactivate_norva_site_safety_ai_provider_configuration: { p_configuration_id: string | null }
-  decide_norva_site_safety_compliance_exception: { p_id: string | null; p_decision: string | null; p_note: string | null; p_known?: object | null }
+  decide_norva_site_safety_compliance_exception: { p_id: string | null; p_decision: string | null; p_note: string | null; p_seen?: object | null }
   decide_norva_site_safety_data_subject_request: { p_id: string | null; p_decision: string | null; p_basis: string | null; p_anonymize: boolean | null }
   decide_norva_site_safety_moc_impact: { p_impact_id: string | null; p_action: string | null; p_note: string | null }
   decide_norva_site_safety_policy_rule: { p_rule_id: string | null; p_decision: string | null; p_note: string | null }
   decide_norva_site_safety_prequalification: { p_id: string | null; p_decision: string | null; p_note: string | null; p_valid_until: string | null }
   decide_norva_site_safety_risk_acceptance: { p_id: string | null; p_decision: string | null; p_note: string | null }
-  decide_norva_site_safety_risk_assessment: { p_risk_assessment_id: string | null; p_new_status: string | null; p_reason: string | null; p_known?: object | null }
+  decide_norva_site_safety_risk_assessment: { p_risk_assessment_id: string | null; p_new_status: string | null; p_reason: string | null; p_seen?: object | null }
   decide_norva_site_safety_task_requirement: { p_task_requirement_id: string | null; p_decision: string | null }
   delete_norva_site_safety_attachment: { p_evidence_id: string | null }
   delete_norva_site_safety_record: { p_type: string | null; p_id: string | null; p_reason: string | null }
@@ -149,7 +149,7 @@ export interface DatabaseFunctions {
   prepare_norva_site_safety_shift_handover: { p_project_id: string | null; p_shift_date: string | null; p_shift: string | null; p_notes: string | null; p_capture_id?: string | null }
   propose_norva_site_safety_policy_rule: { p_reference_id: string | null; p_kind: string | null; p_parameter_key: string | null; p_value: number | null; p_activity_key: string | null; p_clause_ref: string | null; p_quote: string | null; p_requirement_text: string | null; p_origin: string | null; p_project_id: string | null; p_site_id: string | null; p_capture_id?: string | null }
   propose_norva_site_safety_sif: { p_source_type: string | null; p_source_id: string | null; p_fields: object | null }
-  rate_norva_site_safety_risk_row: { p_row_id: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_control_measures: object | null; p_reason: string | null; p_known_measures?: object | null }
+  rate_norva_site_safety_risk_row: { p_row_id: string | null; p_initial_severity: number | null; p_initial_likelihood: number | null; p_final_severity: number | null; p_final_likelihood: number | null; p_control_measures: object | null; p_reason: string | null; p_measures_before?: object | null }
   reassign_norva_site_safety_final_approvals: { p_from_user: string | null; p_to_user: string | null }
   record_norva_site_safety_asset_document: { p_equipment_id: string | null; p_file_path: string | null; p_document_kind: string | null; p_title: string | null; p_related_inspection_id?: string | null }
   record_norva_site_safety_asset_inspection: { p_equipment_id: string | null; p_template_id: string | null; p_items: object | null; p_notes?: string | null; p_performer?: object | null; p_next_due_at?: string | null }
@@ -184,7 +184,7 @@ export interface DatabaseFunctions {
   review_norva_site_safety_ai_output: { p_id: string | null; p_decision: string | null; p_final: string | null; p_note: string | null }
   review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
   review_norva_site_safety_document_extraction: { p_id: string | null; p_decision: string | null; p_note: string | null }
-  review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null; p_known?: object | null }
+  review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null; p_seen?: object | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }
   review_norva_site_safety_sif: { p_id: string | null; p_decision: string | null; p_note: string | null }
   revise_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_reason: string | null }
@@ -204,7 +204,7 @@ export interface DatabaseFunctions {
   save_norva_site_safety_isolation_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_lift_plan: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_man_hours: { p_id: string | null; p_fields: object | null }
-  save_norva_site_safety_method_statement_steps: { p_method_statement_id: string | null; p_steps: object | null; p_known?: string | null; p_page?: string | null }
+  save_norva_site_safety_method_statement_steps: { p_method_statement_id: string | null; p_steps: object | null; p_seen?: string | null; p_page?: string | null }
   save_norva_site_safety_moc: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_permit_template_item: { p_id: string | null; p_fields: object | null }
   save_norva_site_safety_processing_activity: { p_id: string | null; p_fields: object | null }
@@ -235,7 +235,7 @@ export interface DatabaseFunctions {
   set_norva_site_safety_organization_logo: { p_logo_url: string | null }
   set_norva_site_safety_patrol_settings: { p_enabled: boolean | null; p_times: readonly string[] | null; p_roles: readonly string[] | null }
   set_norva_site_safety_permit_ack_required: { p_permit_id: string | null; p_required: boolean | null }
-  set_norva_site_safety_permit_details: { p_permit_id: string | null; p_details: object | null; p_known?: object | null }
+  set_norva_site_safety_permit_details: { p_permit_id: string | null; p_details: object | null; p_before?: object | null }
   set_norva_site_safety_permit_library_days: { p_days: number | null }
   set_norva_site_safety_permit_policy: { p_permit_type: string | null; p_fields: object | null }
   set_norva_site_safety_permit_zone: { p_permit_id: string | null; p_zone_id: string | null }
@@ -261,22 +261,22 @@ export interface DatabaseFunctions {
   submit_norva_site_safety_worker_report: { p_token: string | null; p_fields: object | null }
   supersede_norva_site_safety_reference: { p_old_reference_id: string | null; p_new_reference_id: string | null; p_reason: string | null }
   test_norva_site_safety_webhook: { p_id: string | null; p_retry_delivery_id?: string | null }
-  transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null; p_known?: object | null }
-  transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null; p_known?: object | null }
-  transition_norva_site_safety_method_statement_status: { p_method_statement_id: string | null; p_new_status: string | null; p_reason: string | null; p_known?: object | null }
-  transition_norva_site_safety_moc: { p_id: string | null; p_action: string | null; p_note: string | null; p_approver_id: string | null; p_outcome: string | null; p_known?: object | null }
+  transition_norva_site_safety_isolation: { p_plan_id: string | null; p_action: string | null; p_note: string | null; p_seen?: object | null }
+  transition_norva_site_safety_lift_plan: { p_id: string | null; p_action: string | null; p_note: string | null; p_seen?: object | null }
+  transition_norva_site_safety_method_statement_status: { p_method_statement_id: string | null; p_new_status: string | null; p_reason: string | null; p_seen?: object | null }
+  transition_norva_site_safety_moc: { p_id: string | null; p_action: string | null; p_note: string | null; p_approver_id: string | null; p_outcome: string | null; p_seen?: object | null }
   transition_norva_site_safety_permit: { p_permit_id: string | null; p_action: string | null; p_payload: object | null; p_idempotency_key: string | null }
-  transition_norva_site_safety_risk_assessment_status: { p_risk_assessment_id: string | null; p_new_status: string | null; p_known?: object | null }
+  transition_norva_site_safety_risk_assessment_status: { p_risk_assessment_id: string | null; p_new_status: string | null; p_seen?: object | null }
   transition_norva_site_safety_task_status: { p_task_id: string | null; p_new_status: string | null; p_comment?: string | null }
   triage_norva_site_safety_worker_report: { p_id: string | null; p_action: string | null; p_fields: object | null }
   unlink_norva_site_safety_asset: { p_link_id: string | null }
   unshare_norva_site_safety_record: { p_record_type: string | null; p_record_id: string | null; p_user_id: string | null }
   update_norva_site_safety_certificate_expiry: { p_certificate_id: string | null; p_expires_at: string | null; p_reason: string | null }
   update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
-  update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null; p_known?: object | null }
-  update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null; p_known?: string | null }
+  update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null; p_seen?: object | null }
+  update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null; p_last_words?: string | null }
   update_norva_site_safety_incident_status: { p_incident_id: string | null; p_status: string | null; p_note?: string | null; p_investigator_id?: string | null }
-  update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_known?: string | null; p_page?: string | null }
+  update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_seen?: string | null; p_page?: string | null }
   update_norva_site_safety_observation: { p_id: string | null; p_action: string | null; p_note?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null }
   update_norva_site_safety_permit_scope: { p_permit_id: string | null; p_fields: object | null }
   update_norva_site_safety_ra_library_source: { p_source_id: string | null; p_visibility: string | null; p_archive: boolean | null }

@@ -5,12 +5,12 @@ import { useAuth } from './auth'
 export interface WrittenRecord {
   createdBy: string
   /** Who has written in it, each with the moment of their last change. It goes back with a decision, as it came. */
-  known: Readonly<Record<string, string>>
+  seen: Readonly<Record<string, string>>
 }
 
 /** What somebody is asked before they judge a record in which they have written, for an `AskingButton`. */
-export function useAskOfWriter({ createdBy, known }: WrittenRecord): string | false {
+export function useAskOfWriter({ createdBy, seen }: WrittenRecord): string | false {
   const { t } = useTranslation('common')
   const me = useAuth().profile?.id ?? ''
-  return (me === createdBy || me in known) && t('ownWords')
+  return (me === createdBy || me in seen) && t('ownWords')
 }

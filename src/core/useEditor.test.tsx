@@ -18,7 +18,7 @@ test('of a record that is there its form sends what was changed, and what a chan
   expect(editor.current.changes).toEqual({
     limit: '6',
     people: ['Amr', 'Dina'],
-    known: { people: ['Amr'] },
+    before: { people: ['Amr'] },
   })
   type(editor, { limit: '9' })
   expect(editor.current.changes).not.toHaveProperty('limit')

@@ -74,17 +74,17 @@ export function useEditor<Values extends object>(
     change,
     ...controlsOf(form, values, change),
     /**
-     * What is sent: all of a new record, and of one that is there what was changed. `known` says what a changed list
+     * What is sent: all of a new record, and of one that is there what was changed. `before` says what a changed list
      * was, so that what colleagues have added to it stays.
      */
     changes: (id
       ? {
           ...Object.fromEntries(changed),
           ...(lists.length > 0 && {
-            known: Object.fromEntries(lists.map(([name]) => [name, stored[name as keyof Values]])),
+            before: Object.fromEntries(lists.map(([name]) => [name, stored[name as keyof Values]])),
           }),
         }
-      : values) as Partial<Values> & { known?: Partial<Values> },
+      : values) as Partial<Values> & { before?: Partial<Values> },
     /** There is nothing to send. */
     isUnchanged: Boolean(id) && changed.length === 0,
     /** Keeps what a new record's form proposes, such as the present time, so that a repeat after a reload sends the same. */

@@ -27,7 +27,7 @@ const INVESTIGATION = `id, incidentId:incident_id, problemStatement:problem_stat
 
 const MAN_HOURS = `id, projectId:project_id, siteId:site_id, workDate:work_date, periodEnd:period_end, workforce,
   contractorName:contractor_name, headcount, hours, source, timeSiteName:time_site_name, status, note,
-  createdAt:created_at, known:edits`
+  createdAt:created_at, seen:edits`
 
 const backend = backendService({ unavailable: 'Service unavailable.', dropsStage: true })
 
@@ -185,7 +185,7 @@ class HseRepository {
   }
 
   reviewManHours(
-    entries: Pick<ManHoursRecord, 'id' | 'known'>[],
+    entries: Pick<ManHoursRecord, 'id' | 'seen'>[],
     decision: 'ACCEPTED' | 'REJECTED',
     note: string | null = null,
   ) {
@@ -193,7 +193,7 @@ class HseRepository {
       p_ids: entries.map(({ id }) => id),
       p_decision: decision,
       p_note: note,
-      p_known: Object.fromEntries(entries.map(({ id, known }) => [id, known])),
+      p_seen: Object.fromEntries(entries.map(({ id, seen }) => [id, seen])),
     })
   }
 

@@ -3,7 +3,7 @@ import type { WrittenRecord } from '@/core/useAskOfWriter'
 export const WORKFORCES = ['EMPLOYEE', 'CONTRACTOR'] as const
 export type Workforce = (typeof WORKFORCES)[number]
 
-export interface ManHoursRecord extends Pick<WrittenRecord, 'known'> {
+export interface ManHoursRecord extends Pick<WrittenRecord, 'seen'> {
   id: string
   projectId: string | null
   siteId: string | null

@@ -12,7 +12,7 @@ const DRAFT: ApprovalState = {
   approvalLevel: null,
   canEdit: true,
   createdBy: 'author',
-  known: {},
+  seen: {},
   finalApproverId: null,
   finalApproverName: null,
 }
@@ -100,7 +100,7 @@ test('sends a record to somebody else, and keeps the form when that is refused',
   expect(screen.queryByRole('combobox')).toBeNull()
 })
 
-const MINE = { status: 'UNDER_REVIEW', finalApproverId: 'me', known: { me: '2026-01-31T10:00:00Z' } }
+const MINE = { status: 'UNDER_REVIEW', finalApproverId: 'me', seen: { me: '2026-01-31T10:00:00Z' } }
 
 test.each<[string, Partial<ApprovalState>, string[]]>([
   [SELF, {}, ['To confirm: 86']],

@@ -89,9 +89,9 @@ class GovernanceRepository {
     id: string,
     newStatus: 'APPROVED' | 'DRAFT',
     reason: string | null = null,
-    known: object | null = null,
+    seen: object | null = null,
   ) {
-    const args = { p_risk_assessment_id: id, p_new_status: newStatus, p_reason: reason, p_known: known }
+    const args = { p_risk_assessment_id: id, p_new_status: newStatus, p_reason: reason, p_seen: seen }
     return backend.act('decide_norva_site_safety_risk_assessment', args)
   }
 

@@ -11,7 +11,7 @@ const plan = (id: string, status: string) => ({
   status,
   title: `Pump ${id}`,
   planNumber: 'LP-0001',
-  known: {},
+  seen: {},
   details: {},
   personnel: [],
   prestartChecks: [],

@@ -101,10 +101,10 @@ class LiftPlanService {
   }
 
   /** Gives the id of the new revision, where this made one. */
-  transition({ id, known }: Pick<LiftPlan, 'id' | 'known'>, action: LiftPlanAction, note: string | null) {
+  transition({ id, seen }: Pick<LiftPlan, 'id' | 'seen'>, action: LiftPlanAction, note: string | null) {
     return backend.call<{ revisionId: string | null }, string | null>(
       'transition_norva_site_safety_lift_plan',
-      { p_id: id, p_action: action, p_note: note, p_known: known },
+      { p_id: id, p_action: action, p_note: note, p_seen: seen },
       { gives: ({ revisionId }) => revisionId },
     )
   }

@@ -242,7 +242,7 @@ export type PermitLine = PermitFacts & Partial<PermitStanding>
 /** All that a permit's card shows, which reads it when it opens. */
 export interface Permit extends PermitFacts, PermitStanding {
   /** What it says, which goes back with a signature: nobody signs what they have not seen. */
-  known: { text: string }
+  seen: { text: string }
   /** What was reported of an emergency that lasts. */
   emergency: string | null
   /** How far people may fall, in metres, where the permit lets them fall further. */
@@ -363,8 +363,8 @@ export const realBlockers = ({ blockers = [], currentStage, status }: PermitLine
   blockers.filter(({ code }) => code !== 'SIGNOFF_MISSING' || (currentStage === null && status !== 'DRAFT'))
 
 /** Who has signed something else than the permit says now, unless that was approved afterwards. */
-export const outdatedSigners = ({ signoffs, approvedHash, known }: Permit) =>
-  approvedHash === known.text
+export const outdatedSigners = ({ signoffs, approvedHash, seen }: Permit) =>
+  approvedHash === seen.text
     ? []
     : [...new Set(signoffs.filter(({ isOutdated }) => isOutdated).map(({ signerName }) => signerName))]
 
@@ -393,7 +393,7 @@ export interface IsolationPlan {
   status: IsolationPlanState
   points: IsolationPoint[]
   /** What it said, to be sent back with the word that its points are locked. */
-  known: WrittenRecord['known']
+  seen: WrittenRecord['seen']
   permits: { id: string; permitNumber: string; status: PermitStatus }[]
   verifiedAt: string | null
   verifiedByName: string | null

@@ -216,12 +216,12 @@ class PermitRepository {
     return backend.act('answer_norva_site_safety_permit_check', { p_check_id: checkId, p_answer: answer })
   }
 
-  /** `known` are the details from which somebody began. */
-  setDetails(permitId: string, details: PermitDetails, known: PermitDetails) {
+  /** `before` are the details from which somebody began. */
+  setDetails(permitId: string, details: PermitDetails, before: PermitDetails) {
     return backend.act('set_norva_site_safety_permit_details', {
       p_permit_id: permitId,
       p_details: details,
-      p_known: known,
+      p_before: before,
     })
   }
 
@@ -237,12 +237,12 @@ class PermitRepository {
     )
   }
 
-  acknowledge({ id, known }: Pick<Permit, 'id' | 'known'>, workerId: string, signaturePath: string) {
+  acknowledge({ id, seen }: Pick<Permit, 'id' | 'seen'>, workerId: string, signaturePath: string) {
     return backend.act('acknowledge_norva_site_safety_permit', {
       p_permit_id: id,
       p_worker_id: workerId,
       p_signature_path: signaturePath,
-      p_known: known,
+      p_seen: seen,
     })
   }
 
@@ -348,7 +348,7 @@ class PermitRepository {
   }
 
   transitionIsolation(
-    { id, known }: Pick<IsolationPlan, 'id' | 'known'>,
+    { id, seen }: Pick<IsolationPlan, 'id' | 'seen'>,
     action: 'APPLY' | 'VERIFY' | 'REPORT_LOSS' | 'RELEASE',
     note: string | null,
   ) {
@@ -356,7 +356,7 @@ class PermitRepository {
       p_plan_id: id,
       p_action: action,
       p_note: note,
-      p_known: known,
+      p_seen: seen,
     })
   }
 

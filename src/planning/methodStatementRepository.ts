@@ -29,7 +29,7 @@ const STATEMENT =
   requiredPermitActivityKeys:required_permit_activity_keys, formDetails:form_details, reviewedBy:reviewed_by,
   reviewedAt:reviewed_at, approvedBy:approved_by, approvedAt:approved_at, revisionReason:revision_reason,
   createdAt:created_at, approvalLevel:approval_level, finalApproverId:final_approver_id, createdBy:created_by,
-  editedAt:edited_at, known:edits` as const
+  editedAt:edited_at, seen:edits` as const
 
 export const STATEMENT_NOT_FOUND = 'Method statement not found.'
 
@@ -114,16 +114,16 @@ class MethodStatementRepository extends RiskAssessmentOperations {
   }
 
   /** Answers the state that the next save begins from. */
-  updateMethodStatement(id: string, fields: MethodStatementFields, known: string | null = null) {
+  updateMethodStatement(id: string, fields: MethodStatementFields, seen: string | null = null) {
     return backend.call<{ editedAt: string }>(
       'update_norva_site_safety_method_statement',
-      { p_method_statement_id: id, p_fields: fields, p_known: known, p_page: PAGE },
+      { p_method_statement_id: id, p_fields: fields, p_seen: seen, p_page: PAGE },
       { unconfirmed: 'Unable to update this method statement.' },
     )
   }
 
   /** Replaces all steps by these, in their order. */
-  saveWorkSteps(id: string, steps: readonly WorkStep[], known: string | null = null) {
+  saveWorkSteps(id: string, steps: readonly WorkStep[], seen: string | null = null) {
     return backend.call(
       'save_norva_site_safety_method_statement_steps',
       {
@@ -139,7 +139,7 @@ class MethodStatementRepository extends RiskAssessmentOperations {
             notes,
           }),
         ),
-        p_known: known,
+        p_seen: seen,
         p_page: PAGE,
       },
       {
@@ -153,11 +153,11 @@ class MethodStatementRepository extends RiskAssessmentOperations {
     id: string,
     status: MethodStatementStatus,
     reason: string | null = null,
-    known: object | null = null,
+    seen: object | null = null,
   ) {
     return backend.call<{ newStatus: string }>(
       'transition_norva_site_safety_method_statement_status',
-      { p_method_statement_id: id, p_new_status: status, p_reason: reason, p_known: known },
+      { p_method_statement_id: id, p_new_status: status, p_reason: reason, p_seen: seen },
       { unconfirmed: "Unable to change this method statement's status." },
     )
   }

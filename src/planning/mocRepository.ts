@@ -174,7 +174,7 @@ class MocRepository {
   }
 
   transition(
-    { id, known }: Pick<MocRecord, 'id' | 'known'>,
+    { id, seen }: Pick<MocRecord, 'id' | 'seen'>,
     action: MocTransition,
     { note, approverId, outcome }: TransitionOptions = {},
   ) {
@@ -184,7 +184,7 @@ class MocRepository {
       p_note: note ?? null,
       p_approver_id: approverId ?? null,
       p_outcome: outcome ?? null,
-      p_known: known,
+      p_seen: seen,
     })
   }
 

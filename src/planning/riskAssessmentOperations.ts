@@ -23,7 +23,7 @@ const ASSESSMENT =
   `id, methodStatementId:method_statement_id, methodStatementVersion:method_statement_version, status,
   isStale:is_stale, contractor, workArea:work_area, project, assessmentDate:assessment_date, generatedBy:generated_by,
   aiProvider:ai_provider, aiModel:ai_model, approvedAt:approved_at, approvalLevel:approval_level,
-  finalApproverId:final_approver_id, createdBy:created_by, approvedBy:approved_by, known:edits,
+  finalApproverId:final_approver_id, createdBy:created_by, approvedBy:approved_by, seen:edits,
   methodStatementTitle:title` as const
 
 const ROW = `id, sequenceNo:sequence_no, workStepRef:work_step_ref, associatedTask:associated_task,
@@ -101,7 +101,7 @@ export class RiskAssessmentOperations {
     const [stored] = found.data ?? []
     if (!stored) return fail('Risk assessment not found.')
     const { approvedBy, ...assessment } = stored
-    // After the assessment: its rows may be newer than what `known` says of them, and never older.
+    // After the assessment: its rows may be newer than what `seen` says of them, and never older.
     const [rows, right, names, reviews] = await Promise.all([
       backend.list<StoredRow>((client) =>
         client
@@ -162,7 +162,7 @@ export class RiskAssessmentOperations {
         p_final_likelihood: changed('finalLikelihood'),
         p_control_measures: controlMeasures,
         p_reason: reason || null,
-        p_known_measures: read?.controlMeasures ?? null,
+        p_measures_before: read?.controlMeasures ?? null,
       },
       { unconfirmed: 'Unable to save this row.' },
     )
@@ -230,11 +230,11 @@ export class RiskAssessmentOperations {
   transitionRiskAssessmentStatus(
     riskAssessmentId: string,
     status: RiskAssessmentStatus,
-    known: object | null = null,
+    seen: object | null = null,
   ) {
     return backend.call<{ newStatus: string }>(
       'transition_norva_site_safety_risk_assessment_status',
-      { p_risk_assessment_id: riskAssessmentId, p_new_status: status, p_known: known },
+      { p_risk_assessment_id: riskAssessmentId, p_new_status: status, p_seen: seen },
       { unconfirmed: "Unable to change this risk assessment's status." },
     )
   }

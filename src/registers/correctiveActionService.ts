@@ -47,7 +47,7 @@ export interface CorrectiveAction {
   verifiedBy: string | null
   verifiedAt: string | null
   /** What it said, to be sent back with the word that it was done. */
-  known: WrittenRecord['known']
+  seen: WrittenRecord['seen']
 }
 
 /** Still to be done, and its day has passed. */
@@ -95,7 +95,7 @@ class CorrectiveActionService {
         `id, sourceType:source_type, sourceId:source_id, title, description, priority, actionType:action_type,
          projectId:project_id, assignedUserId:assigned_user_id, dueDate:due_date, status,
          completionNote:completion_note, createdBy:created_by, createdAt:created_at, completedBy:completed_by,
-         completedAt:completed_at, verifiedBy:verified_by, verifiedAt:verified_at, known:edits`,
+         completedAt:completed_at, verifiedBy:verified_by, verifiedAt:verified_at, seen:edits`,
       )
       return (sourceIds ? rows.in('source_id', sourceIds) : rows).order('created_at', { ascending: false })
     })
@@ -117,12 +117,12 @@ class CorrectiveActionService {
     return backend.act('update_norva_site_safety_corrective_action_details', { p_id: id, p_fields: fields })
   }
 
-  move({ id, known }: Pick<CorrectiveAction, 'id' | 'known'>, status: ActionStatus, note = '') {
+  move({ id, seen }: Pick<CorrectiveAction, 'id' | 'seen'>, status: ActionStatus, note = '') {
     return backend.act('update_norva_site_safety_corrective_action_status', {
       p_id: id,
       p_status: status,
       p_note: note || null,
-      p_known: known,
+      p_seen: seen,
     })
   }
 }

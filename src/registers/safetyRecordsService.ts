@@ -57,11 +57,11 @@ class SafetyRecordsService {
     )
   }
 
-  /** `known` is the description that its reader has seen: somebody may have called for help again since. */
-  updateEmergencyStatus(reportId: string, status: 'ACKNOWLEDGED' | 'RESOLVED', known: string) {
+  /** `lastWords` is the description that its reader has seen: somebody may have called for help again since. */
+  updateEmergencyStatus(reportId: string, status: 'ACKNOWLEDGED' | 'RESOLVED', lastWords: string) {
     return backend.act(
       'update_norva_site_safety_emergency_status',
-      { p_report_id: reportId, p_status: status, p_known: known },
+      { p_report_id: reportId, p_status: status, p_last_words: lastWords },
       { unconfirmed: 'Unable to update this emergency report.' },
     )
   }

@@ -44,24 +44,24 @@ language sql security definer set search_path = public, pg_temp as $$
   delete from private.sent_records where sent_at < now() - interval '30 days'
 $$;
 
--- What somebody made of p_known, a list or several values under their names, together with what others have made of it
+-- What somebody made of p_before, a list or several values under their names, together with what others have made of it
 -- since: what they added stays, what they took away does not return, and what they changed keeps its place. Without
--- p_known it is taken as it is.
-create function private.merged(p_stored jsonb, p_known jsonb, p_mine jsonb) returns jsonb
+-- p_before it is taken as it is.
+create function private.merged(p_stored jsonb, p_before jsonb, p_mine jsonb) returns jsonb
 language sql immutable set search_path = public, pg_temp as $$
-  select case when jsonb_typeof(p_known) = 'array' and jsonb_typeof(p_stored) = 'array' then (
+  select case when jsonb_typeof(p_before) = 'array' and jsonb_typeof(p_stored) = 'array' then (
     select coalesce(jsonb_agg(one order by place, part), '[]')
     from (
       select 1 as part, place, one from jsonb_array_elements(p_mine) with ordinality mine (one, place)
-      where one in (select jsonb_array_elements(p_stored)) or one not in (select jsonb_array_elements(p_known))
+      where one in (select jsonb_array_elements(p_stored)) or one not in (select jsonb_array_elements(p_before))
       union all
       select 2, place, one from jsonb_array_elements(p_stored) with ordinality stored (one, place)
-      where one not in (select jsonb_array_elements(p_known)) and one not in (select jsonb_array_elements(p_mine))
+      where one not in (select jsonb_array_elements(p_before)) and one not in (select jsonb_array_elements(p_mine))
     ) kept
-  ) when jsonb_typeof(p_known) = 'object' and jsonb_typeof(p_stored) = 'object' then (
+  ) when jsonb_typeof(p_before) = 'object' and jsonb_typeof(p_stored) = 'object' then (
     select (p_stored - coalesce(array_agg(key) filter (where not p_mine ? key), '{}'))
       || coalesce(jsonb_object_agg(key, p_mine -> key) filter (where p_mine ? key), '{}')
-    from jsonb_object_keys(p_known || p_mine) key where p_mine -> key is distinct from p_known -> key
+    from jsonb_object_keys(p_before || p_mine) key where p_mine -> key is distinct from p_before -> key
   ) else p_mine end
 $$;
 
@@ -69,7 +69,7 @@ $$;
 -- `p_columns` are those that a caller may set; the browser names them in its own way: `siteId` is `site_id`. The table's
 -- own constraints refuse what is wrong: each is named with the sentence that says so. A new row is remembered by the
 -- `clientCaptureId` among its fields: the same request sent again changes that row, and adds none. Of a list among them,
--- `known` can say what it was when the form opened: what others have added to it since stays.
+-- `before` can say what it was when the form opened: what others have added to it since stays.
 create function private.save_row(
   me private.member, p_table regclass, p_id uuid, p_fields jsonb, p_columns text[]
 ) returns uuid
@@ -82,13 +82,13 @@ declare
   v_refusal text;
 begin
   p_id := coalesce(p_id, private.sent_before(p_table, p_fields ->> 'clientCaptureId', me.id));
-  if p_fields ? 'known' then
+  if p_fields ? 'before' then
     execute format('select to_jsonb(one) from %s one where organization_id = $1 and id = $2 for no key update', p_table)
     into v_stored using me.organization_id, p_id;
   end if;
   select jsonb_object_agg(attname, coalesce(
     case when jsonb_typeof(value) = 'string' then to_jsonb(private.typed(value #>> '{}'))
-      else nullif(private.merged(v_stored -> attname::text, p_fields -> 'known' -> key, value), 'null') end,
+      else nullif(private.merged(v_stored -> attname::text, p_fields -> 'before' -> key, value), 'null') end,
     case when attnotnull and atttypid = 'text'::regtype then to_jsonb(''::text) end
   )), string_agg(quote_ident(attname), ', ')
   into v_given, v_columns

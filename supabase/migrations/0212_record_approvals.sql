@@ -2,14 +2,14 @@
 -- `returned_status`. What one asks for besides, such as work steps, its own table refuses when the status changes.
 
 -- Refuses a decision on what somebody else has changed since it was read. What a page reads of a record carries its state
--- as `known`: by whom it was written, each with the moment of their last change, or `text` for its fingerprint. It comes
+-- as `seen`: by whom it was written, each with the moment of their last change, or `text` for its fingerprint. It comes
 -- back with the decision, unchanged; without it nothing is compared. What the caller has changed is no surprise to them.
-create function private.refuse_unseen(p_now jsonb, p_known jsonb) returns void
+create function private.refuse_unseen(p_now jsonb, p_seen jsonb) returns void
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me text := (private.find_member()).id;
 begin
-  if p_now - me <> p_known - me then
+  if p_now - me <> p_seen - me then
     raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE';
   end if;
 end
@@ -141,12 +141,12 @@ create function decide_norva_site_safety_risk_assessment(
   p_risk_assessment_id uuid,
   p_new_status text,
   p_reason text,
-  p_known jsonb default null
+  p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.decide_finally('RISK_ASSESSMENT', p_risk_assessment_id, p_new_status, p_reason);
-  perform private.refuse_unseen(edits, p_known) from safety_risk_assessments where id = p_risk_assessment_id;
+  perform private.refuse_unseen(edits, p_seen) from safety_risk_assessments where id = p_risk_assessment_id;
   return json_build_object('success', true);
 end
 $$;

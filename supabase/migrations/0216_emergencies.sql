@@ -96,9 +96,9 @@ end
 $$;
 
 -- Takes note of an emergency, or closes it, which also ends its alarm with everybody. Of two people who do so at once, the
--- second is refused; so is whoever closes it and has not read `p_known`, its last words: somebody may have called again.
+-- second is refused; so is whoever closes it and has not read its last words: somebody may have called again.
 create function update_norva_site_safety_emergency_status(
-  p_report_id uuid, p_status text, p_known text default null
+  p_report_id uuid, p_status text, p_last_words text default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -112,7 +112,7 @@ begin
   where id = p_report_id and organization_id = me.organization_id for no key update;
   if not found then
     raise exception 'EMERGENCY REPORT NOT FOUND IN THIS ORGANIZATION';
-  elsif p_status = 'RESOLVED' and v_description <> p_known then
+  elsif p_status = 'RESOLVED' and v_description <> p_last_words then
     raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE';
   end if;
   if p_status = 'ACKNOWLEDGED' then

@@ -200,7 +200,7 @@ $$;
 
 -- Moves an action on. A done one is verified, or goes back to whoever did it; then it ends.
 create function update_norva_site_safety_corrective_action_status(
-  p_id uuid, p_status text, p_note text default null, p_known jsonb default null
+  p_id uuid, p_status text, p_note text default null, p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -216,7 +216,7 @@ begin
   elsif p_status = 'CANCELLED' and v_action.status = 'DONE' then
     raise exception 'CORRECTIVE ACTION IS ALREADY %', v_action.status;
   elsif p_status = 'VERIFIED' then
-    perform private.refuse_unseen(v_action.edits, p_known);
+    perform private.refuse_unseen(v_action.edits, p_seen);
   end if;
   update safety_corrective_actions set
     status = p_status, edits = case p_status when 'DONE' then private.with_edit(edits) else edits end,

@@ -241,9 +241,9 @@ begin
 end
 $$;
 
--- Begins a change of a statement, and answers its moment, the state from which the next one begins. `p_known` is the one
+-- Begins a change of a statement, and answers its moment, the state from which the next one begins. `p_seen` is the one
 -- from which the caller began. A later save from the same page, `p_page`, was theirs: its answer may have been lost.
-create function private.edit_statement(p_id uuid, p_known timestamptz, p_page uuid) returns timestamptz
+create function private.edit_statement(p_id uuid, p_seen timestamptz, p_page uuid) returns timestamptz
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.author('METHOD_STATEMENT');
@@ -253,7 +253,7 @@ begin
   select * into v_statement from safety_method_statements where id = p_id for update;
   if v_statement.status not in ('DRAFT', 'REVISION_REQUIRED') then
     raise exception 'ONLY A DRAFT OR REVISION-REQUIRED METHOD STATEMENT CAN BE EDITED (current status: %)', v_statement.status;
-  elsif v_statement.edited_at <> p_known and (v_statement.edited_by <> me.id or v_statement.edited_in <> p_page) then
+  elsif v_statement.edited_at <> p_seen and (v_statement.edited_by <> me.id or v_statement.edited_in <> p_page) then
     raise exception 'SOMEONE ELSE HAS CHANGED THIS METHOD STATEMENT MEANWHILE; COPY YOUR TEXT AND LOAD IT AGAIN';
   end if;
   update safety_method_statements set
@@ -264,12 +264,12 @@ end
 $$;
 
 create function update_norva_site_safety_method_statement(
-  p_method_statement_id uuid, p_fields jsonb, p_known timestamptz default null, p_page uuid default null
+  p_method_statement_id uuid, p_fields jsonb, p_seen timestamptz default null, p_page uuid default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member();
-  v_now timestamptz := private.edit_statement(p_method_statement_id, p_known, p_page);
+  v_now timestamptz := private.edit_statement(p_method_statement_id, p_seen, p_page);
 begin
   perform private.save_row(
     me, 'safety_method_statements', p_method_statement_id, p_fields, '{
@@ -312,13 +312,13 @@ end
 $$;
 
 create function save_norva_site_safety_method_statement_steps(
-  p_method_statement_id uuid, p_steps jsonb, p_known timestamptz default null, p_page uuid default null
+  p_method_statement_id uuid, p_steps jsonb, p_seen timestamptz default null, p_page uuid default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_steps jsonb;
 begin
-  perform private.edit_statement(p_method_statement_id, p_known, p_page);
+  perform private.edit_statement(p_method_statement_id, p_seen, p_page);
   if jsonb_typeof(p_steps) is distinct from 'array' then
     raise exception 'WORK STEPS MUST BE A LIST';
   end if;
@@ -331,7 +331,7 @@ $$;
 
 -- Approves a draft in its author's name, or decides one that was sent to the caller.
 create function transition_norva_site_safety_method_statement_status(
-  p_method_statement_id uuid, p_new_status text, p_reason text, p_known jsonb default null
+  p_method_statement_id uuid, p_new_status text, p_reason text, p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -341,7 +341,7 @@ declare
 begin
   perform private.access_to('METHOD_STATEMENT', p_method_statement_id);
   select status, edits into v_status, v_edits from safety_method_statements where id = p_method_statement_id for update;
-  perform private.refuse_unseen(v_edits, p_known);
+  perform private.refuse_unseen(v_edits, p_seen);
   if v_status = 'UNDER_REVIEW' then
     perform private.decide_finally('METHOD_STATEMENT', p_method_statement_id, p_new_status, p_reason);
     update safety_method_statements set revision_reason = case when status <> 'APPROVED' then private.typed(p_reason) end

@@ -343,7 +343,7 @@ $$;
 -- these since stays too.
 create function rate_norva_site_safety_risk_row(
   p_row_id uuid, p_initial_severity int, p_initial_likelihood int, p_final_severity int, p_final_likelihood int,
-  p_control_measures jsonb, p_reason text, p_known_measures jsonb default null
+  p_control_measures jsonb, p_reason text, p_measures_before jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -361,7 +361,7 @@ begin
   end if;
   perform private.save_row(private.member(), 'safety_risk_assessment_rows', p_row_id, v_numbers || jsonb_build_object(
     'controlMeasures', coalesce(p_control_measures, '[]'),
-    'known', jsonb_build_object('controlMeasures', p_known_measures)
+    'before', jsonb_build_object('controlMeasures', p_measures_before)
   ) || case when v_changed or v_reason is not null then jsonb_build_object('ratingBasis', 'REVIEWER', 'ratingNote', v_reason) else '{}' end, '{
     initial_severity, initial_likelihood, final_severity, final_likelihood, control_measures, rating_basis, rating_note
   }');
@@ -456,7 +456,7 @@ alter table organization_settings add column high_risk_needs_final_approval bool
 
 -- Approves a draft in its author's name.
 create function transition_norva_site_safety_risk_assessment_status(
-  p_risk_assessment_id uuid, p_new_status text, p_known jsonb default null
+  p_risk_assessment_id uuid, p_new_status text, p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -467,7 +467,7 @@ begin
     raise exception 'YOU DO NOT HAVE ACCESS TO CHANGE THIS RISK ASSESSMENT';
   end if;
   select * into v_assessment from safety_risk_assessments where id = p_risk_assessment_id for update;
-  perform private.refuse_unseen(v_assessment.edits, p_known);
+  perform private.refuse_unseen(v_assessment.edits, p_seen);
   if v_assessment.status <> 'DRAFT' or p_new_status is distinct from 'APPROVED' then
     raise exception 'CANNOT TRANSITION FROM % TO %', v_assessment.status, p_new_status;
   elsif (select high_risk_needs_final_approval from organization_settings where organization_id = me.organization_id)

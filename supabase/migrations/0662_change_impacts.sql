@@ -107,7 +107,7 @@ begin
       'methodStatementId', method_statement_id, 'openActions', private.open_actions_of(change.id),
       'impactsOpen', coalesce(impacts.open, 0), 'impactsUndecided', coalesce(impacts.undecided, 0),
       'implementedBeforeApproval', implemented_before_approval, 'closureNote', closure_note, 'cancelNote', cancel_note,
-      'temporaryOutcome', temporary_outcome, 'updatedAt', updated_at, 'known', edits
+      'temporaryOutcome', temporary_outcome, 'updatedAt', updated_at, 'seen', edits
     ) order by created_at desc, change.id), '[]')
     from safety_moc change
     left join (

@@ -102,7 +102,7 @@ end
 $$;
 
 create function transition_norva_site_safety_moc(
-  p_id uuid, p_action text, p_note text, p_approver_id uuid, p_outcome text, p_known jsonb default null
+  p_id uuid, p_action text, p_note text, p_approver_id uuid, p_outcome text, p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -113,7 +113,7 @@ declare
 begin
   perform private.settle_impacts(me.organization_id);
   v_change := private.change_to_move(me, p_id);
-  perform private.refuse_unseen(v_change.edits, p_known);
+  perform private.refuse_unseen(v_change.edits, p_seen);
   if p_action in ('SUBMIT', 'CANCEL') and me.id <> v_change.created_by and me.role not in ('owner', 'admin') then
     raise exception 'ONLY THE REQUESTER, THE OWNER OR AN ADMIN MAY %', case p_action when 'SUBMIT' then 'CHANGE THIS' else 'CANCEL IT' end;
   end if;

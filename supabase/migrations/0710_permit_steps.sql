@@ -19,7 +19,7 @@ $$;
 
 -- What a permit says, how its loads are lifted, what energy is locked away for it and why it was stopped, as whoever signs it
 -- has to know it.
-create function private.known_of_permit(p_permit safety_permits) returns jsonb
+create function private.seen_of_permit(p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return jsonb_build_object('text', private.permit_fingerprint(p_permit), 'isolations', array(
@@ -112,7 +112,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_signature user_signatures;
 begin
-  perform private.refuse_unseen(private.known_of_permit(permit), p_payload -> 'known')
+  perform private.refuse_unseen(private.seen_of_permit(permit), p_payload -> 'seen')
   from safety_permits permit where id = p_permit;
   if p_payload -> 'useMySignature' = 'true' then
     v_signature := private.registered_signature(me.id);

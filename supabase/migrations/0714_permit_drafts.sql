@@ -123,12 +123,12 @@ end
 $$;
 create trigger number_permit before insert on safety_permits for each row execute function private.number_permit();
 
--- `known` among the fields can say what a list was when the form opened: what a colleague has made of p_stored since stays.
+-- `before` among the fields can say what a list was when the form opened: what others have made of p_stored since stays.
 create function private.ids_in(p_fields jsonb, p_name text, p_stored uuid[] default '{}') returns uuid[]
 language sql immutable set search_path = public, pg_temp as $$
   select coalesce(array_agg(distinct id::uuid), '{}')
   from jsonb_array_elements_text(private.merged(
-    to_jsonb(p_stored), p_fields -> 'known' -> p_name,
+    to_jsonb(p_stored), p_fields -> 'before' -> p_name,
     case when jsonb_typeof(p_fields -> p_name) = 'array' then p_fields -> p_name else '[]' end
   )) id
 $$;
@@ -274,13 +274,13 @@ begin
 end
 $$;
 
--- `p_known` are the data from which somebody began: what a colleague has entered beside them stays.
-create function set_norva_site_safety_permit_details(p_permit_id uuid, p_details jsonb, p_known jsonb default null)
+-- `p_before` are the data from which somebody began: what a colleague has entered beside them stays.
+create function set_norva_site_safety_permit_details(p_permit_id uuid, p_details jsonb, p_before jsonb default null)
 returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
-  v_details jsonb := private.merged(v_permit.details, p_known, p_details);
+  v_details jsonb := private.merged(v_permit.details, p_before, p_details);
 begin
   if v_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'SUSPENDED') then
     raise exception 'THE PERMIT DATA CAN ONLY BE CHANGED BEFORE APPROVAL OR WHILE SUSPENDED';
@@ -395,7 +395,7 @@ end
 $$;
 
 create function acknowledge_norva_site_safety_permit(
-  p_permit_id uuid, p_worker_id uuid, p_signature_path text, p_known jsonb default null
+  p_permit_id uuid, p_worker_id uuid, p_signature_path text, p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -415,7 +415,7 @@ begin
   elsif not private.is_stored_in(p_signature_path, 'PERMIT_ACK', p_permit_id) then
     raise exception 'FILE PATH IS NOT IN THE RECORD''S PRIVATE FOLDER';
   end if;
-  perform private.refuse_unseen(private.known_of_permit(v_permit), p_known);
+  perform private.refuse_unseen(private.seen_of_permit(v_permit), p_seen);
   perform private.place_signature('PERMIT_ACK', p_permit_id, p_signature_path);
   update safety_permit_workers set
     acknowledged_at = now(), acknowledged_revision = v_permit.revision, acknowledgement_by = (private.any_member()).id,

@@ -140,7 +140,7 @@ language sql stable as $$
 $$;
 
 -- Who answers for a permit, and what each has done with it.
-create function private.steps_on_card(p_permit safety_permits, p_known jsonb) returns table (part jsonb)
+create function private.steps_on_card(p_permit safety_permits, p_seen jsonb) returns table (part jsonb)
 language sql stable as $$
   select jsonb_build_object(
     -- Why work was stopped, as people choose it; a material change says so by itself.
@@ -171,7 +171,7 @@ language sql stable as $$
     'signoffs', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at,
-        'isOutdated', signoff.revision = p_permit.revision and content_hash <> p_known ->> 'text'
+        'isOutdated', signoff.revision = p_permit.revision and content_hash <> p_seen ->> 'text'
       ) order by signoff.id), '[]')
       from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = p_permit.id
     ),
@@ -330,7 +330,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select * from private.permit_policies(p_organization)
   ), rest as materialized (
     select permit.id, jsonb_build_object(
-      'known', known, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
+      'seen', seen, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
       'parentPermitId', parent_permit_id, 'details', details, 'ackRequired', ack_required, 'issuedBy', issued_by,
       'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedHash', approved_hash, 'closedBy', closed_by,
       'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
@@ -354,8 +354,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ) || step.part || form.part || record.part as part
     from safety_permits permit
     join policy using (permit_type)
-    cross join lateral (select private.known_of_permit(permit) as known offset 0) said
-    cross join lateral private.steps_on_card(permit, known) step
+    cross join lateral (select private.seen_of_permit(permit) as seen offset 0) said
+    cross join lateral private.steps_on_card(permit, seen) step
     cross join lateral private.form_on_card(permit) form
     cross join lateral private.records_on_card(permit) record
     left join blocker on blocker.permit_id = permit.id

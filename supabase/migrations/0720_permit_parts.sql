@@ -14,7 +14,7 @@ begin
           and (me.role <> 'work_supervisor' or permit.id in (select private.my_records('PERMIT')))
       ),
       'verifiedAt', verified_at, 'verifiedByName', name, 'verificationNote', verification_note, 'lostReason', lost_reason,
-      'known', edits
+      'seen', edits
     ) order by plan.status = 'RELEASED', plan.created_at desc), '[]')
     from safety_isolation_plans plan left join private.people on people.id = verified_by
     where plan.organization_id = me.organization_id
@@ -76,7 +76,7 @@ $$;
 
 -- A lost isolation stops the work that leans on it. One is released only when none does.
 create function transition_norva_site_safety_isolation(
-  p_plan_id uuid, p_action text, p_note text, p_known jsonb default null
+  p_plan_id uuid, p_action text, p_note text, p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -102,7 +102,7 @@ begin
   ) then
     raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
   elsif p_action in ('APPLY', 'VERIFY') then
-    perform private.refuse_unseen(v_plan.edits, p_known);
+    perform private.refuse_unseen(v_plan.edits, p_seen);
   end if;
   update safety_isolation_plans set
     status = case p_action when 'APPLY' then 'APPLIED' when 'VERIFY' then 'VERIFIED' when 'REPORT_LOSS' then 'LOST' else 'RELEASED' end,

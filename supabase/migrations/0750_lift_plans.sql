@@ -286,7 +286,7 @@ begin
       'gaps', case when plan.status in ('DRAFT', 'REJECTED') then private.lift_plan_gaps(plan) else '[]' end,
       'createdBy', plan.created_by, 'createdByName', author.name, 'reviewedByName', reviewer.name,
       'reviewedAt', reviewed_at, 'reviewNote', review_note, 'approvedByName', approver.name, 'approvedAt', approved_at,
-      'rejectionNote', rejection_note, 'revisionReason', revision_reason, 'known', edits
+      'rejectionNote', rejection_note, 'revisionReason', revision_reason, 'seen', edits
     ) order by plan.status = 'SUPERSEDED', plan.created_at desc, plan.id), '[]')
     from safety_lift_plans plan
     join private.people author on author.id = plan.created_by
@@ -384,7 +384,7 @@ end
 $$;
 
 create function transition_norva_site_safety_lift_plan(
-  p_id uuid, p_action text, p_note text, p_known jsonb default null
+  p_id uuid, p_action text, p_note text, p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -400,7 +400,7 @@ begin
   elsif (p_action in ('SUBMIT', 'REVIEW', 'REJECT', 'APPROVE', 'REVISE')) is not true then
     raise exception 'INVALID ACTION';
   end if;
-  perform private.refuse_unseen(v_plan.edits, p_known);
+  perform private.refuse_unseen(v_plan.edits, p_seen);
   perform private.check_lift_plan_step(me, v_plan, p_action, p_note);
   case p_action
     when 'SUBMIT' then

@@ -68,9 +68,9 @@ begin
 end
 $$;
 
--- Decides on those entries that still wait. `p_known` has the `edits` of each under its id.
+-- Decides on those entries that still wait. `p_seen` has the `edits` of each under its id.
 create function review_norva_site_safety_man_hours(
-  p_ids uuid[], p_decision text, p_note text default null, p_known jsonb default null
+  p_ids uuid[], p_decision text, p_note text default null, p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -81,7 +81,7 @@ begin
   elsif p_decision = 'REJECTED' and private.typed(p_note) is null then
     raise exception 'A REASON IS REQUIRED TO REJECT';
   end if;
-  perform private.refuse_unseen(edits, p_known -> id::text) from (
+  perform private.refuse_unseen(edits, p_seen -> id::text) from (
     select id, edits from safety_man_hours
     where id = any (p_ids) and organization_id = me.organization_id and status = 'PENDING_REVIEW'
     for update

@@ -294,7 +294,7 @@ begin
         'compensatingControl', compensating_control, 'ownerUserId', owner_user_id, 'ownerName', owner.name,
         'expiresOn', expires_on, 'reviewDate', review_date, 'status', private.exception_status(exception),
         'decidedByName', decider.name, 'decidedAt', decided_at, 'evidence', private.compliance_evidence(exception.id),
-        'known', edits
+        'seen', edits
       ) order by exception.status in ('REJECTED', 'CLOSED'), expires_on, requirement), '[]')
       from compliance_exceptions exception
       left join private.people owner on owner.id = owner_user_id
@@ -488,7 +488,7 @@ end
 $$;
 
 create function decide_norva_site_safety_compliance_exception(
-  p_id uuid, p_decision text, p_note text, p_known jsonb default null
+  p_id uuid, p_decision text, p_note text, p_seen jsonb default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -513,7 +513,7 @@ begin
   ) then
     raise exception 'AN EXCEPTION NEEDS AN OWNER, A COMPENSATING CONTROL AND A FUTURE EXPIRY TO BE APPROVED';
   end if;
-  perform private.refuse_unseen(v_exception.edits, p_known);
+  perform private.refuse_unseen(v_exception.edits, p_seen);
   update compliance_exceptions set
     status = case p_decision when 'APPROVE' then 'APPROVED' when 'REJECT' then 'REJECTED' else 'CLOSED' end,
     decision_note = private.typed(p_note), decided_by = me.id, decided_at = now()

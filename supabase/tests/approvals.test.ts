@@ -12,7 +12,7 @@ import { test as base } from './demonstration.ts'
 
 const UNSEEN = /^SOMEONE ELSE HAS JUST CHANGED THIS/
 
-type Read = { id: string; known: WrittenRecord['known'] }
+type Read = { id: string; seen: WrittenRecord['seen'] }
 type Answer = Promise<ServiceResult<unknown>>
 
 /** A kind of record that somebody else judges: each step as the application sends it. */
@@ -49,8 +49,8 @@ const KINDS: Record<string, Kind> = {
     read: (id) => given(planning.getMethodStatement(id)),
     change: (id) => planning.saveWorkSteps(id, [dig, { ...dig, description: 'Shore it' }]),
     send: ({ id }, approver) => governance.submitForFinalApproval('METHOD_STATEMENT', id, approver, ''),
-    sendBack: ({ id, known }) => planning.transitionStatus(id, 'REVISION_REQUIRED', 'Too short', known),
-    judge: [({ id, known }) => planning.transitionStatus(id, 'APPROVED', null, known)],
+    sendBack: ({ id, seen }) => planning.transitionStatus(id, 'REVISION_REQUIRED', 'Too short', seen),
+    judge: [({ id, seen }) => planning.transitionStatus(id, 'APPROVED', null, seen)],
   },
   'risk assessment': {
     write: async () => {
@@ -61,8 +61,8 @@ const KINDS: Record<string, Kind> = {
     read: (id) => given(planning.getRiskAssessment(id)),
     change: (id) => planning.acceptAllCandidates(id),
     send: ({ id }, approver) => governance.submitForFinalApproval('RISK_ASSESSMENT', id, approver, ''),
-    sendBack: ({ id, known }) => governance.decideRiskAssessment(id, 'DRAFT', 'Too short', known),
-    judge: [({ id, known }) => governance.decideRiskAssessment(id, 'APPROVED', null, known)],
+    sendBack: ({ id, seen }) => governance.decideRiskAssessment(id, 'DRAFT', 'Too short', seen),
+    judge: [({ id, seen }) => governance.decideRiskAssessment(id, 'APPROVED', null, seen)],
   },
   'lift plan': {
     write: async () => {
@@ -189,8 +189,8 @@ test.for(Object.keys(KINDS))(
     await send()
     const record = await read()
     // Their page may be older than what they have changed themselves.
-    const { [await idOf('owner')]: own, ...known } = record.known
+    const { [await idOf('owner')]: own, ...seen } = record.seen
     expect(own).toBeDefined()
-    for (const step of kind.judge) await given(step({ ...record, known }))
+    for (const step of kind.judge) await given(step({ ...record, seen }))
   },
 )

@@ -102,7 +102,7 @@ test('an exception is the owner’s to approve, and ends by itself', async ({
   setClock('2031-01-12T10:00:00Z')
   const read = (await register.snapshot()).exceptions.find((one) => one.id === id)!
   await register.save('EXCEPTION', { ownerUserId: await idOf('admin'), compensatingControl: 'Guard' }, id)
-  expect(await as('owner').refusal(DECIDE, { ...approve, p_known: read.known })).toMatch(
+  expect(await as('owner').refusal(DECIDE, { ...approve, p_seen: read.seen })).toMatch(
     /^SOMEONE ELSE HAS JUST CHANGED THIS/,
   )
   const relying = { ...CONTROL, status: 'EXCEPTION_APPROVED', exceptionId: id }

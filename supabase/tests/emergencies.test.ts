@@ -77,10 +77,10 @@ test('a report that is sent again is one emergency, and whoever closes it has re
 
   const { reportId } = answers[0] as { reportId: string }
   const closing = { p_report_id: reportId, p_status: 'RESOLVED' }
-  expect(await as('admin').refusal(UPDATE, { ...closing, p_known: 'Gas' })).toBe(
+  expect(await as('admin').refusal(UPDATE, { ...closing, p_last_words: 'Gas' })).toBe(
     'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE',
   )
-  await as('admin').call(UPDATE, { ...closing, p_known: 'Gas leak' })
+  await as('admin').call(UPDATE, { ...closing, p_last_words: 'Gas leak' })
 })
 
 test('people mark their own notifications read, and keep when they did', async ({ as }) => {

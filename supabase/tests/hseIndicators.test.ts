@@ -155,7 +155,7 @@ test('nobody accepts hours that somebody else has changed since', async ({ as, w
   const id = await work(8, { workDate: '2030-03-04' })
   const accept = async () => {
     const [entry] = await as('owner').read<{ edits: object }>('edits from safety_man_hours')
-    return { p_ids: [id], p_decision: 'ACCEPTED', p_known: { [id]: entry!.edits } }
+    return { p_ids: [id], p_decision: 'ACCEPTED', p_seen: { [id]: entry!.edits } }
   }
   const seen = await accept()
   setClock('2030-03-15T09:01:00Z')

@@ -101,7 +101,7 @@ test('what somebody saved in one tab is not undone from another', async ({ as, d
   const save = (p_page: string, ...steps: string[]) => ({
     p_method_statement_id: id,
     p_steps: steps.map((description) => step(description)),
-    p_known: editedAt,
+    p_seen: editedAt,
     p_page,
   })
   const [one, other] = [crypto.randomUUID(), crypto.randomUUID()]

@@ -494,11 +494,11 @@ test('a crew goes on with another machine, and no later permit names the one tha
 
   const { revision } = await work.read(id)
   // Two people have opened the form, and the second one does not undo what the first one has done.
-  const known = { assetIds: [needs.asset] }
+  const before = { assetIds: [needs.asset] }
   for (const assetIds of [[needs.asset, rows[0]!.id], []])
     await as('workSupervisor').call('update_norva_site_safety_permit_scope', {
       p_permit_id: id,
-      p_fields: { assetIds, known },
+      p_fields: { assetIds, before },
     })
   expect(await work.read(id)).toMatchObject({ revision: revision + 1, assets: [{ name: 'Other sling' }] })
   expect(await work.codes(id)).not.toContain('ASSET_NOT_AVAILABLE')
@@ -616,7 +616,7 @@ test('whoever revises a lift plan reads which work that stops, and its crew read
 
   // Nor does anybody sign by a plan that was replaced while they read it.
   await postgres.query(`update safety_permits set status = 'READY' where id = $1`, [id])
-  const { known } = await work.read(id)
+  const { seen } = await work.read(id)
   await as('admin').call(MOVE_PLAN, { ...revise, p_id: next.id })
   await postgres.query(
     `update safety_lift_plans set status = 'APPROVED' where permit_id = $1 and status = 'DRAFT'`,
@@ -626,7 +626,7 @@ test('whoever revises a lift plan reads which work that stops, and its crew read
     p_permit_id: id,
     p_worker_id: needs.worker,
     p_signature_path: await work.draw('employee', 'PERMIT_ACK', id),
-    p_known: known,
+    p_seen: seen,
   }
   expect(await as('employee').refusal('acknowledge_norva_site_safety_permit', signed)).toMatch(
     /^SOMEONE ELSE HAS JUST CHANGED THIS/,

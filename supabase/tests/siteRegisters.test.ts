@@ -38,9 +38,9 @@ test('what a colleague has made of a list or a group of values meanwhile stays b
     p_fields: { title: 'Quay', scenarios: ['FIRE', 'CHEMICAL_SPILL'], contacts: [gate, crane] },
     p_file_path: null,
   })
-  const known = { contacts: [gate, crane], scenarios: ['FIRE', 'CHEMICAL_SPILL'] }
+  const before = { contacts: [gate, crane], scenarios: ['FIRE', 'CHEMICAL_SPILL'] }
   const save = (p_fields: object) =>
-    as('employee').call(SAVE_PLAN, { p_id: planId, p_fields: { ...p_fields, known }, p_file_path: null })
+    as('employee').call(SAVE_PLAN, { p_id: planId, p_fields: { ...p_fields, before }, p_file_path: null })
   await save({ contacts: [{ ...gate, phone: '2' }, crane], scenarios: ['FIRE', 'CHEMICAL_SPILL', 'MEDICAL'] })
   await save({ contacts: [gate, clinic], scenarios: ['FIRE'] })
   const { plans } = await as('viewer').call<{ plans: Row[] }>('list_norva_site_safety_emergency')
@@ -56,7 +56,7 @@ test('what a colleague has made of a list or a group of values meanwhile stays b
   for (const impact of [{ TRAINING: false, LEGAL: true }, { TRAINING: true }]) {
     await as('employee').call(SAVE_CHANGE, {
       p_id: mocId,
-      p_fields: { impact, known: { impact: { TRAINING: true, LEGAL: true } } },
+      p_fields: { impact, before: { impact: { TRAINING: true, LEGAL: true } } },
     })
   }
   expect(await registers.find('mocs', mocId)).toMatchObject({ impact: { TRAINING: false } })

@@ -329,7 +329,7 @@ test('attendance becomes hours that are reviewed once, and again only where they
   expect(await rows('PENDING_REVIEW')).toMatchObject([{ hours: 0 }, { hours: 8.5 }])
   const asFound = Object.fromEntries(found.map(({ id }) => [id, {}]))
   expect(
-    await as('admin').refusal('review_norva_site_safety_man_hours', { ...accept, p_known: asFound }),
+    await as('admin').refusal('review_norva_site_safety_man_hours', { ...accept, p_seen: asFound }),
   ).toMatch(/^SOMEONE ELSE HAS JUST CHANGED THIS/)
   expect(await as('viewer').call(STATUS)).toMatchObject({
     lastSummary: { created: 1, updated: 1, workers: { fetched: 2 } },

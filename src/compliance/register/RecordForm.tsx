@@ -38,7 +38,7 @@ function fieldsOf(section: ComplianceSection, values: Partial<Values>) {
         .filter(({ key, detail = false }) => detail === isDetail && key in values)
         .map((field) => [field.key, sentAs(field, values)]),
     )
-  return { ...pairs(false), details: pairs(true), known: { details: {} } }
+  return { ...pairs(false), details: pairs(true), before: { details: {} } }
 }
 
 const isLong = ({ kind }: ComplianceField) => kind === 'textarea'

@@ -61,7 +61,7 @@ export function PlanEditor({ plan, ...manner }: PlanEditorProps) {
           ...changes,
           ...(changes.weights && {
             weights: numbersIn(changes.weights),
-            known: { ...changes.known, weights: plan.weights },
+            before: { ...changes.before, weights: plan.weights },
           }),
         })
       }

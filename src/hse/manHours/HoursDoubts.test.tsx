@@ -17,7 +17,7 @@ const DAY: ManHoursRecord = {
   timeSiteName: null,
   status: 'PENDING_REVIEW',
   note: null,
-  known: {},
+  seen: {},
   createdAt: '2030-03-04T18:00:00Z',
 }
 

@@ -28,7 +28,7 @@ interface HoursListProps extends ManHoursPart {
 }
 
 /** An entry as it was read: once it is changed, it is no longer the one that somebody chose. */
-const asRead = ({ id, known }: ManHoursRecord) => id + JSON.stringify(known)
+const asRead = ({ id, seen }: ManHoursRecord) => id + JSON.stringify(seen)
 
 /** Every entry of hours; those that wait can be decided on together. */
 export function HoursList({ hours, view, onView, ...part }: HoursListProps) {

@@ -15,7 +15,7 @@ import { StatusBadge } from '@/ui/StatusBadge'
 import { isWorking, type PermitWorker } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { storeSignature } from '@/core/storeSignature'
-import { useKnown } from '../steps/useKnown'
+import { useSeen } from '../steps/useSeen'
 import { Dangers } from './Checks'
 import type { PermitPart } from './PermitCard'
 
@@ -28,7 +28,7 @@ interface WorkerSignsProps extends PermitPart {
 function WorkerSigns({ permit, page, worker, onClose }: WorkerSignsProps) {
   const { t } = useTranslation(['permits', 'common', 'hseRegisters'])
   const pad = useRef<SignaturePadHandle>(null)
-  const known = useKnown({ permit, page })
+  const seen = useSeen({ permit, page })
   const { id, permitNumber, revision } = permit
 
   const handleSave = () =>
@@ -38,7 +38,7 @@ function WorkerSigns({ permit, page, worker, onClose }: WorkerSignsProps) {
         const drawing = await pad.current!.toBlob()
         if (!drawing) return fail(t('hseRegisters:signatureRequired'))
         const sent = await storeSignature(page.me?.organizationId ?? '', 'PERMIT_ACK', id, drawing, (path) =>
-          permitRepository.acknowledge({ id, known }, worker.id, path),
+          permitRepository.acknowledge({ id, seen }, worker.id, path),
         )
         // The permit has to be read again.
         if (isUnseen(sent)) onClose()

@@ -6,7 +6,7 @@ import { Warnings } from './Warnings'
 /** What a permit's card warns of where nothing but `changes` is amiss. */
 function warningsOf(changes: object) {
   const nothing = { plans: [], gasTests: [], assets: [], workers: [], checks: [], signoffs: [] }
-  const permit = { status: 'ACTIVE', details: {}, links: {}, known: { text: 'A' }, approvedHash: 'A' }
+  const permit = { status: 'ACTIVE', details: {}, links: {}, seen: { text: 'A' }, approvedHash: 'A' }
   const part = { permit: { ...permit, ...nothing, ...changes }, page: {} } as unknown as PermitPart
   render(<Warnings {...part} />)
   return screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
@@ -34,7 +34,7 @@ test.each([
   ['HANDED_BACK', false],
 ])('a permit that says something else than what was approved tells so: %s', (status, isTold) => {
   const told = isTold ? [expect.stringMatching('^This permit was changed after its approval')] : []
-  expect(warningsOf({ status, known: { text: 'B' } })).toEqual(told)
+  expect(warningsOf({ status, seen: { text: 'B' } })).toEqual(told)
 })
 
 const crane = { id: 'c', name: 'Crane', code: 'CR-1', expiresAt: null }

@@ -83,7 +83,7 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
           </Emphasis>
         </span>
       )),
-    isApproved && permit.approvedHash !== permit.known.text && t('warnings.notApproved'),
+    isApproved && permit.approvedHash !== permit.seen.text && t('warnings.notApproved'),
     signers.length > 0 && (
       <>
         {t('people:identity.integrity.CHANGED')}: <bdi>{signers.join('، ')}</bdi> {onOutdated}

@@ -39,7 +39,7 @@ const legs = (number: number, angleDeg: number) => ({
 })
 const TWO_LEGS = { distribution: 'TWO_LEG_STATICS', angle1Deg: { value: 60 }, angle2Deg: { value: 44 } }
 
-test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[], doubt?: string]>([
+test.each<[string, LiftPlanCalculation[], LiftPlan['seen'], string[], doubt?: string]>([
   [
     'of two cranes one is overloaded',
     [
@@ -73,13 +73,13 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['known'], string[], doubt?: s
   ['four legs are counted on', [run('sling-tension', '', { check: 'PASS' }, legs(4, 45))], {}, [], FOURTH],
   ['a leg is too flat', [run('sling-tension', '', { check: 'PASS' }, legs(2, 44))], {}, [], FLAT],
   ['the second leg is too flat', [run('sling-tension', '', { check: 'PASS' }, TWO_LEGS)], {}, [], FLAT],
-])('somebody approves a lift in which %s', async (_, calculations, known, asks, doubt) => {
+])('somebody approves a lift in which %s', async (_, calculations, seen, asks, doubt) => {
   const plan = {
     id: 'p1',
     planNumber: 'LP-0001',
     status: 'REVIEWED',
     createdBy: 'author',
-    known,
+    seen,
     calculations,
     minSlingAngleDeg: 45,
     details: { radiusM: '22,5 m' },

@@ -19,7 +19,7 @@ const open = (form: 'submit' | 'handback' | 'close' | 'resume', permit: object) 
       blockers: [],
       responsibilities: [],
       isolations: [],
-      known: {},
+      seen: {},
       ...permit,
     },
     page: {},

@@ -25,7 +25,7 @@ import { type Entries, idsIn } from './stepKind'
 import type { PermitForm } from './permitSteps'
 import { STATEMENT } from './Statement'
 import { stepKind } from './stepKinds'
-import { useKnown } from './useKnown'
+import { useSeen } from './useSeen'
 import { WhoMay } from './WhoMay'
 
 /** What was entered, as the backend takes it. */
@@ -36,7 +36,7 @@ const sentAs: Partial<Record<string, (value: string) => unknown>> = {
   areaSafe: (ticked) => ticked === '1',
   workerIds: idsIn,
   assetIds: idsIn,
-  known: JSON.parse,
+  before: JSON.parse,
 }
 
 /** What is known to be dangerous, above the form. */
@@ -62,7 +62,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
   const entries = { ...proposed, ...typed }
   // When an answer was lost on its way, pressing again asks for the same step and not for another.
   const [request] = useState(() => crypto.randomUUID())
-  const known = useKnown({ permit, page })
+  const seen = useSeen({ permit, page })
   const signature = useSignature(id, 120)
 
   const enter = (entered: Entries) => change((before) => ({ ...before, ...entered }))
@@ -95,7 +95,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
       const signed = await signature.read()
       if (!signed) return fail(t('hseRegisters:signatureRequired'))
       return signRecord<unknown>(page.me?.organizationId ?? '', 'PERMIT_SIGN', id, signed, (signaturePath) =>
-        send({ known, ...(signaturePath ? { signaturePath } : { useMySignature: true }) }),
+        send({ seen, ...(signaturePath ? { signaturePath } : { useMySignature: true }) }),
       )
     }
     return page.act<unknown>(

@@ -18,7 +18,7 @@ async function openScope(permit: object, answers = {}) {
       workers: [],
       assets: [],
       responsibilities: [],
-      known: {},
+      seen: {},
       ...permit,
     },
     page: { act: (_: string, operation: () => Promise<unknown>) => operation() },
@@ -73,7 +73,7 @@ test('a crew that was stopped goes on without the worker and the machine that ha
       p_fields: {
         workerIds: ['stays'],
         assetIds: [],
-        known: { workerIds: ['stays', 'left'], assetIds: ['scrapped'] },
+        before: { workerIds: ['stays', 'left'], assetIds: ['scrapped'] },
       },
     }),
   )

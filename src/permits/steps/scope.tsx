@@ -20,7 +20,7 @@ function CrewAndAssets({ permit, entries, enter }: Pick<StepFields, 'permit' | '
         enter({
           [name]: ids.join(' '),
           // What a colleague makes of the same list meanwhile stays.
-          known: JSON.stringify({ [name]: before, ...JSON.parse(entries.known ?? '{}') }),
+          before: JSON.stringify({ [name]: before, ...JSON.parse(entries.before ?? '{}') }),
         }),
     }
   }
@@ -65,7 +65,7 @@ export const scope: StepKind = {
     assetIds: permit.assets.map(({ id }) => id).join(' '),
   }),
   Fields: ScopeFields,
-  sends: ['description', 'area', 'methodStatementId', 'riskAssessmentId', 'workerIds', 'assetIds', 'known'],
+  sends: ['description', 'area', 'methodStatementId', 'riskAssessmentId', 'workerIds', 'assetIds', 'before'],
   sendsChanges: true,
   action: (permitId, entries) => permitRepository.updateScope(permitId, entries),
 }

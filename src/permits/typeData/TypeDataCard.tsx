@@ -17,7 +17,7 @@ const OPEN_TO_CHANGE = ['DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'SUSPENDED']
 export function TypeDataCard({ permit, page }: PermitPart) {
   const { t } = useTranslation('permits')
   const { id, permitType, details, status } = permit
-  const [edited, setEdited] = useState<{ known: PermitDetails; value: PermitDetails } | null>(null)
+  const [edited, setEdited] = useState<{ before: PermitDetails; value: PermitDetails } | null>(null)
   const fields = permitFieldsFor(permitType)
   const filled = fields.filter(({ key }) => details[key])
   const mayEdit = page.canWrite && OPEN_TO_CHANGE.includes(status)
@@ -41,7 +41,7 @@ export function TypeDataCard({ permit, page }: PermitPart) {
               onClick={() =>
                 page.act(
                   `details-${id}`,
-                  () => permitRepository.setDetails(id, edited.value, edited.known),
+                  () => permitRepository.setDetails(id, edited.value, edited.before),
                   () => setEdited(null),
                 )
               }
@@ -63,7 +63,11 @@ export function TypeDataCard({ permit, page }: PermitPart) {
           />
           {mayEdit && (
             <ButtonRow>
-              <Button size="sm" variant="ghost" onClick={() => setEdited({ known: details, value: details })}>
+              <Button
+                size="sm"
+                variant="ghost"
+                onClick={() => setEdited({ before: details, value: details })}
+              >
                 {t('details.edit')}
               </Button>
             </ButtonRow>

@@ -70,13 +70,13 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
       if (!stored.success) return stored
     }
     if (draft.status !== 'DRAFT') return ok()
-    const { work: changed, knownDetails } = form.unsaved ?? {}
+    const { work: changed, detailsBefore } = form.unsaved ?? {}
     if (changed) {
       const { description, area, workerIds, assetIds } = changed
       const stored = await permitRepository.updateScope(draft.id, { description, area, workerIds, assetIds })
       if (!stored.success) return stored
     }
-    return knownDetails ? permitRepository.setDetails(draft.id, details, knownDetails) : ok()
+    return detailsBefore ? permitRepository.setDetails(draft.id, details, detailsBefore) : ok()
   }
 
   /** What is sent in the end is what the form shows: going on stores it all. Going back needs no network. */

@@ -19,7 +19,7 @@ interface Unsaved {
   work?: Partial<WorkForm>
   details?: PermitDetails
   /** From which somebody began to change them. */
-  knownDetails?: PermitDetails
+  detailsBefore?: PermitDetails
   answers?: Record<string, CheckAnswer>
 }
 
@@ -41,7 +41,7 @@ export function usePermitForm(permit: Permit | undefined) {
       change((before) => ({ ...before, work: { ...before?.work, ...changes } })),
     details,
     changeDetails: (next: PermitDetails) =>
-      change((before) => ({ knownDetails: permit?.details ?? {}, ...before, details: next })),
+      change((before) => ({ detailsBefore: permit?.details ?? {}, ...before, details: next })),
     answerOf,
     answer: (check: PermitCheck, changes: Partial<CheckAnswer>) =>
       change((before) => ({

@@ -29,7 +29,7 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
   const { profile } = useAuth()
   const navigate = useNavigate()
   const [isRevising, setRevising] = useState(false)
-  const { id, known, status, isSuperseded, previousVersionId, nextVersionId, createdByName, approvedByName } =
+  const { id, seen, status, isSuperseded, previousVersionId, nextVersionId, createdByName, approvedByName } =
     statement
   const isApproved = status === 'APPROVED'
   const mayRevise = isApproved && !isSuperseded && !nextVersionId && statement.canEdit
@@ -43,13 +43,13 @@ export function StatementCard({ statement, written, action, onChanged }: Stateme
           state={{ ...statement, canEdit: statement.canEdit && !isSuperseded }}
           draftStatuses={DRAFT_STATUSES}
           saveFirst={written.save}
-          onSelfApprove={() => methodStatementRepository.transitionStatus(id, 'APPROVED', null, known)}
+          onSelfApprove={() => methodStatementRepository.transitionStatus(id, 'APPROVED', null, seen)}
           onFinalDecision={(decision, note) =>
             methodStatementRepository.transitionStatus(
               id,
               decision === 'APPROVE' ? 'APPROVED' : 'REVISION_REQUIRED',
               note || null,
-              known,
+              seen,
             )
           }
           onChanged={onChanged}

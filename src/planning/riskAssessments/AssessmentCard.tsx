@@ -31,7 +31,7 @@ export function AssessmentCard({ assessment, onSave, onChanged, acceptAll, child
   const { t } = useTranslation('methodStatements')
   const { profile } = useAuth()
   const navigate = useNavigate()
-  const { id, known, status, isStale, canEdit, approvalLevel, aiRejection } = assessment
+  const { id, seen, status, isStale, canEdit, approvalLevel, aiRejection } = assessment
   const open = toConfirm(assessment).length
   const rejection =
     approvalLevel !== 'FINAL' &&
@@ -59,14 +59,14 @@ export function AssessmentCard({ assessment, onSave, onChanged, acceptAll, child
             instead={acceptAll}
             saveFirst={onSave}
             onSelfApprove={() =>
-              methodStatementRepository.transitionRiskAssessmentStatus(id, 'APPROVED', known)
+              methodStatementRepository.transitionRiskAssessmentStatus(id, 'APPROVED', seen)
             }
             onFinalDecision={(decision, note) =>
               governanceRepository.decideRiskAssessment(
                 id,
                 decision === 'APPROVE' ? 'APPROVED' : 'DRAFT',
                 note,
-                known,
+                seen,
               )
             }
             onChanged={onChanged}
