@@ -66,10 +66,10 @@ language sql immutable set search_path = public, pg_temp as $$
 $$;
 
 -- Adds a row to one of the caller's organisation's registers, or changes the given fields of one, and returns its id.
--- `p_columns` are those that a caller may set; the browser names them in its own way: `siteId` is `site_id`. The table's
--- own constraints refuse what is wrong: each is named with the sentence that says so. A new row is remembered by the
--- `clientCaptureId` among its fields: the same request sent again changes that row, and adds none. Of a list among them,
--- `before` can say what it was when the form opened: what others have added to it since stays.
+-- `p_columns` are those that a caller may set, by the browser's names: `siteId` is `site_id`. The table's own
+-- constraints refuse what is wrong: each is named with the sentence that says so. A new row is remembered by the
+-- `clientCaptureId` among its fields: the same request sent again is answered with that row, and changes nothing. Of a list
+-- among them, `before` can say what it was when the form opened: what others have added to it since stays.
 create function private.save_row(
   me private.member, p_table regclass, p_id uuid, p_fields jsonb, p_columns text[]
 ) returns uuid
@@ -78,10 +78,12 @@ declare
   v_stored jsonb;
   v_given jsonb;
   v_columns text;
-  v_id uuid;
+  v_id uuid := private.sent_before(p_table, p_fields ->> 'clientCaptureId', me.id);
   v_refusal text;
 begin
-  p_id := coalesce(p_id, private.sent_before(p_table, p_fields ->> 'clientCaptureId', me.id));
+  if v_id is not null then
+    return v_id;
+  end if;
   if p_fields ? 'before' then
     execute format('select to_jsonb(one) from %s one where organization_id = $1 and id = $2 for no key update', p_table)
     into v_stored using me.organization_id, p_id;

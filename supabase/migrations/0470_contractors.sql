@@ -257,9 +257,12 @@ create function private.add_contractor_document(
 ) returns uuid
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_contractor_documents', p_fields ->> 'clientCaptureId');
   v_renewed safety_contractor_documents;
 begin
+  if v_id is not null then
+    return v_id;
+  end if;
   perform private.check_contractor(me, p_contractor);
   if p_file_path is not null and not private.is_stored_in(p_file_path, 'CONTRACTOR', p_contractor) then
     raise exception 'FILE PATH IS NOT IN THIS CONTRACTOR''S PRIVATE FOLDER';

@@ -135,9 +135,11 @@ declare
     impact, procedures_to_update, training_required, method_statement_id, start_date, end_date, updated_at
   }';
   v_year text := to_char(private.today(me.organization_id), 'YYYY');
+  v_sent uuid := private.sent_before('safety_moc', p_fields ->> 'clientCaptureId');
 begin
-  p_id := coalesce(p_id, private.sent_before('safety_moc', p_fields ->> 'clientCaptureId'));
-  if p_id is not null then
+  if v_sent is not null then
+    return json_build_object('mocId', v_sent);
+  elsif p_id is not null then
     v_before := private.change_to_move(me, p_id);
     if v_before.status not in ('DRAFT', 'REJECTED') then
       raise exception 'ONLY A DRAFT OR REJECTED CHANGE REQUEST CAN BE EDITED';

@@ -304,9 +304,11 @@ declare
   v_columns text[] := '{title, permit_id, lift_category, details, personnel, prestart_checks}';
   v_names_only_permit boolean := p_fields ? 'permitId'
     and p_fields - '{permitId, clientCaptureId}'::text[] in ('{}', '{"changedDetails": {}}');
+  v_sent uuid := private.sent_before('safety_lift_plans', p_fields ->> 'clientCaptureId');
 begin
-  p_id := coalesce(p_id, private.sent_before('safety_lift_plans', p_fields ->> 'clientCaptureId'));
-  if private.typed(p_fields ->> 'permitId') is not null and not exists (
+  if v_sent is not null then
+    return json_build_object('liftPlanId', v_sent);
+  elsif private.typed(p_fields ->> 'permitId') is not null and not exists (
     select from safety_permits
     where id = (p_fields ->> 'permitId')::uuid and organization_id = me.organization_id and permit_type = 'LIFTING'
   ) then

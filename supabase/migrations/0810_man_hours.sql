@@ -48,9 +48,11 @@ create function save_norva_site_safety_man_hours(p_id uuid, p_fields jsonb) retu
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.man_hours_manager();
-  v_id uuid;
+  v_id uuid := private.sent_before('safety_man_hours', p_fields ->> 'clientCaptureId');
 begin
-  if p_id is not null and not exists (
+  if v_id is not null then
+    return json_build_object('success', true, 'id', v_id);
+  elsif p_id is not null and not exists (
     select from safety_man_hours where id = p_id and organization_id = me.organization_id and source = 'MANUAL'
   ) then
     raise exception 'ONLY A MANUAL ENTRY OF THIS ORGANIZATION CAN BE EDITED';

@@ -378,6 +378,7 @@ declare
   v_fields jsonb := p_fields;
   v_person text := private.typed(p_fields ->> 'ownerUserId');
   v_before jsonb;
+  v_sent uuid;
 begin
   select register, columns, title into v_register, v_columns, v_title from (values
     ('ASSESSMENT', 'compliance_assessments', 'status', '{
@@ -408,8 +409,10 @@ begin
   elsif v_person is not null then
     perform private.colleague(me, v_person::uuid);
   end if;
-  p_id := coalesce(p_id, private.sent_before(v_register::regclass, p_fields ->> 'clientCaptureId'));
-  if private.typed(p_fields ->> 'exceptionId') is not null and not exists (
+  v_sent := private.sent_before(v_register::regclass, p_fields ->> 'clientCaptureId');
+  if v_sent is not null then
+    return json_build_object('id', v_sent);
+  elsif private.typed(p_fields ->> 'exceptionId') is not null and not exists (
     select from compliance_exceptions where id::text = p_fields ->> 'exceptionId' and organization_id = me.organization_id
   ) then
     raise exception 'EXCEPTION NOT FOUND IN THIS ORGANIZATION';

@@ -305,19 +305,20 @@ test('a request whose answer was lost makes one record when it is sent again, an
     ],
   ]
 
-  const rows = async (...tables: string[]) => {
-    const counted = tables.map((table) => `(select count(*) from ${table})`).join(' + ')
-    return (await postgres.query<{ count: number }>(`select (${counted})::int as count`)).rows[0]!.count
-  }
-  const everything = [...new Set(requests.map(([table]) => table))]
-  const told = ['notifications', 'safety_record_events', 'safety_worker_credentials', ...everything]
+  const ask = async (question: string) =>
+    (await postgres.query<{ answer: string }>(`select ${question} as answer`)).rows[0]!.answer
+  // Each version of a row has the number of the transaction that wrote it.
+  const written = [...new Set(['notifications', 'safety_record_events', ...requests.map(([table]) => table)])]
+    .map((table) => `(select coalesce(sum(xmin::text::bigint), 0) from ${table})`)
+    .join(' + ')
   for (const [table, send] of requests) {
-    const before = await rows(table)
+    const count = `(select count(*)::int from ${table})`
+    const before = await ask(count)
     loseNextAnswer()
     expect.soft([table, await send()]).toMatchObject([table, { success: false, message: 'Failed to fetch' }])
-    const after = await rows(...told)
+    const after = await ask(written)
     expect.soft([table, await send()]).toMatchObject([table, { success: true, message: null }])
-    expect.soft([table, await rows(table), await rows(...told)]).toEqual([table, before + 1, after])
+    expect.soft([table, await ask(count), await ask(written)]).toEqual([table, before + 1, after])
   }
 })
 
