@@ -66,10 +66,11 @@ language sql immutable set search_path = public, pg_temp as $$
 $$;
 
 -- Adds a row to one of the caller's organisation's registers, or changes the given fields of one, and returns its id.
--- `p_columns` are those that a caller may set, by the browser's names: `siteId` is `site_id`. The table's own
--- constraints refuse what is wrong: each is named with the sentence that says so. A new row is remembered by the
--- `clientCaptureId` among its fields: the same request sent again is answered with that row, and changes nothing. Of a list
--- among them, `before` can say what it was when the form opened: what others have added to it since stays.
+-- `p_columns` are those that a caller may set. A field counts only by the browser's name, by which its caller checks it:
+-- `siteId` is `site_id`. The table's own constraints refuse what is wrong: each is named with the sentence that says so. A
+-- new row is remembered by the `clientCaptureId` among its fields: the same request sent again is answered with that row, and
+-- changes nothing. Of a list among them, `before` can say what it was when the form opened: what others have added to it
+-- since stays.
 create function private.save_row(
   me private.member, p_table regclass, p_id uuid, p_fields jsonb, p_columns text[]
 ) returns uuid
@@ -95,7 +96,7 @@ begin
   )), string_agg(quote_ident(attname), ', ')
   into v_given, v_columns
   from pg_attribute left join jsonb_each(p_fields) field (key, value)
-    on attname = lower(regexp_replace(key, '([A-Z])', '_\1', 'g'))
+    on attname = lower(regexp_replace(key, '([A-Z])', '_\1', 'g')) and key ~ '^[a-zA-Z0-9]+$'
   where attrelid = p_table and attname = any (p_columns)
     and (key is not null or p_id is null and attnotnull and not atthasdef);
   if v_columns is null then

@@ -349,10 +349,13 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_row safety_risk_assessment_rows := private.row_to_edit(p_row_id);
   v_numbers jsonb := jsonb_strip_nulls(jsonb_build_object(
-    'initial_severity', p_initial_severity, 'initial_likelihood', p_initial_likelihood, 'final_severity', p_final_severity,
-    'final_likelihood', p_final_likelihood
+    'initialSeverity', p_initial_severity, 'initialLikelihood', p_initial_likelihood, 'finalSeverity', p_final_severity,
+    'finalLikelihood', p_final_likelihood
   ));
-  v_changed boolean := not to_jsonb(v_row) @> v_numbers;
+  v_changed boolean := not jsonb_build_object(
+    'initialSeverity', v_row.initial_severity, 'initialLikelihood', v_row.initial_likelihood,
+    'finalSeverity', v_row.final_severity, 'finalLikelihood', v_row.final_likelihood
+  ) @> v_numbers;
   v_reason text := private.typed(p_reason);
 begin
   -- A first rating explains itself; a stored number that becomes another does not.

@@ -42,10 +42,9 @@ begin
   end loop;
   begin
     insert into safety_permit_policies
-    select (jsonb_populate_record(v_policy, jsonb_build_object('organization_id', me.organization_id) || (
+    select (jsonb_populate_record(v_policy, (
       select coalesce(jsonb_object_agg(lower(regexp_replace(key, '([A-Z])', '_\1', 'g')), value), '{}') from jsonb_each(p_fields)
-      where key not in ('permitType', 'organizationId')
-    ))).*
+    ) || jsonb_build_object('organization_id', me.organization_id, 'permit_type', p_permit_type))).*
     on conflict (permit_type, organization_id) do update set
       max_active_hours = excluded.max_active_hours, renewal_horizon_hours = excluded.renewal_horizon_hours,
       requires_isolation = excluded.requires_isolation, reminder_minutes = excluded.reminder_minutes,

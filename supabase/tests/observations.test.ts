@@ -68,7 +68,7 @@ test('those who lead and supervisors are told at once, and of what is grave the 
   ])
 })
 
-test('whoever says that they stopped the work has stopped its permit', async ({
+test('whoever says that they stopped the work has stopped its permit, and never a neighbour’s', async ({
   as,
   database: { postgres },
 }) => {
@@ -82,6 +82,9 @@ test('whoever says that they stopped the work has stopped its permit', async ({
   const report = (stopWork: boolean) =>
     as('employee').call(REPORT, { p_fields: { ...SEEN, permitId: permit.id, stopWork } })
   await report(false)
+  // A column's own name would pass by the question whose permit it is.
+  const { permitId: _, ...seen } = SEEN
+  await as('neighbour').call(REPORT, { p_fields: { ...seen, permit_id: permit.id, stopWork: true } })
   expect(await status()).toMatchObject([{ status: 'ACTIVE' }])
   await report(true)
   expect(await status()).toEqual([{ status: 'SUSPENDED', suspended_reason: SEEN.description }])

@@ -27,6 +27,16 @@ test('an organisation may hold a type to less time than the rules do, never to m
   )
 })
 
+test('whoever sets rules sets those of their own organisation', async ({ as, database: { postgres } }) => {
+  const { rows } = await postgres.query<{ id: string }>('select id from organizations')
+  for (const organization_id of [null, ...rows.map(({ id }) => id)]) {
+    const fields = { organization_id, requiresIsolation: false }
+    await as('neighbour').call(SET_POLICY, policy('ISOLATION', fields))
+  }
+  const { types } = await as('owner').call<{ types: object[] }>('get_norva_site_safety_permit_policies')
+  expect(types).toContainEqual(expect.objectContaining({ permitType: 'ISOLATION', requiresIsolation: true }))
+})
+
 test('the contractor’s safety officer signs where the owner asks for it, and only while designated', async ({
   as,
   idOf,
