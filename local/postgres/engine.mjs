@@ -59,8 +59,11 @@ function keepStack({ Module }) {
   }
 }
 
-/** How many files a server keeps open. The engine would keep 48, and open hundreds again for each page. */
-const OPEN_FILES = 1000
+/**
+ * How many files stay open beside the engine's own 48, of which each page reads hundreds. Some systems allow a process 1,024
+ * in all, and the server needs one for each connection.
+ */
+const OPEN_FILES = 500
 
 /** @param {PGlite} postgres */
 function keepFilesOpen({ Module }) {
