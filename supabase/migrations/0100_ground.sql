@@ -12,8 +12,10 @@ grant usage on schema private to authenticated;
 -- keyboard has, such as the marks that keep Arabic in order, and nobody sees them. Two of these turn letters round, so that
 -- "exe.pdf" may be a program: they go wherever they stand.
 create function private.typed(p_text text) returns text
-language sql immutable set search_path = public, pg_temp as $$
-  select nullif(btrim(
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  return nullif(btrim(
     translate(p_text, E'\u202d\u202e', ''), E' \t\r\n\u00a0\u061c\u200b\u200e\u200f\u202a\u202b\u202c\u2066\u2067\u2068\u2069\ufeff'
-  ), '')
+  ), '');
+end
 $$;

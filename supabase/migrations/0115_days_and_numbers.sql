@@ -14,8 +14,10 @@ $$;
 -- The date on an organisation's calendar. What is due, overdue or expired is judged by it, never by `current_date`.
 -- A query asks `(select private.today(…))`: once, and not again for each row.
 create function private.today(p_organization uuid) returns date
-language sql stable security definer set search_path = public, pg_temp as $$
-  select (now() at time zone private.time_zone(p_organization))::date
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (now() at time zone private.time_zone(p_organization))::date;
+end
 $$;
 
 -- How a certificate or a paper stands on this day: as it was decided, and otherwise by its expiry, of which people hear

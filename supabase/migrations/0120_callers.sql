@@ -24,10 +24,14 @@ $$;
 
 -- Who is calling, as an active member; nobody for everyone else.
 create function private.find_member() returns private.member
-language sql stable security definer set search_path = public, pg_temp as $$
-  select users.id, organization_id, case when is_owner then 'owner' else role_key end
-  from users join roles on roles.id = role_id
-  where auth_user_id = private.account() and status = 'active'
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select (users.id, organization_id, case when is_owner then 'owner' else role_key end)::private.member
+    from users join roles on roles.id = role_id
+    where auth_user_id = private.account() and status = 'active'
+  );
+end
 $$;
 -- Policies on stored files ask for it, and run with the rights of whoever stores one.
 grant execute on function private.find_member to authenticated;
@@ -107,8 +111,10 @@ $$;
 -- The caller's organisation, for policies: `(select private.my_organization())` runs once per query. Nothing for people who
 -- work on permits only, as `private.member` has it.
 create function private.my_organization() returns uuid
-language sql stable security definer set search_path = public, pg_temp as $$
-  select organization_id from private.find_member() where role <> 'work_supervisor'
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (select organization_id from private.find_member() where role <> 'work_supervisor');
+end
 $$;
 
 -- The same for every active member: for what `private.any_member` opens.

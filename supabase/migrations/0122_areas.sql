@@ -3,37 +3,44 @@
 
 -- The functions by which areas take part in something, such as 'dashboard'.
 create function private.areas_that(p_do text) returns setof regproc
-language sql stable set search_path = public, pg_temp as $$
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return query
   select oid::regproc from pg_proc
   where pronamespace = 'private'::regnamespace and starts_with(proname, p_do || '_of_')
-  order by proname
+  order by proname;
+end
 $$;
 
 -- One whole of several answers. Of what cannot be added up, the last one holds.
 create function private.add_up(p_answers jsonb[]) returns jsonb
-language sql immutable set search_path = public, pg_temp as $$
-  with field as (
-    select name, value, place
-    from unnest(p_answers) with ordinality answer (fields, place), jsonb_each(fields) field (name, value)
-  ), list as (
-    select name, coalesce(jsonb_agg(item order by place, position) filter (where item is not null), '[]') as whole
-    from field left join lateral jsonb_array_elements(value) with ordinality element (item, position) on true
-    where jsonb_typeof(value) = 'array'
-    group by name
-  ), figure as (
-    select name, key, coalesce(
-      to_jsonb(sum(figure::numeric) filter (where jsonb_typeof(figure) = 'number')),
-      jsonb_agg(figure order by place) -> -1
-    ) as whole
-    from field, jsonb_each(value) element (key, figure)
-    where jsonb_typeof(value) = 'object'
-    group by name, key
-  )
-  select jsonb_object_agg(name, whole) from (
-    select name, whole from list
-    union all
-    select name, jsonb_object_agg(key, whole) from figure group by name
-  ) fields
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  return (
+    with field as (
+      select name, value, place
+      from unnest(p_answers) with ordinality answer (fields, place), jsonb_each(fields) field (name, value)
+    ), list as (
+      select name, coalesce(jsonb_agg(item order by place, position) filter (where item is not null), '[]') as whole
+      from field left join lateral jsonb_array_elements(value) with ordinality element (item, position) on true
+      where jsonb_typeof(value) = 'array'
+      group by name
+    ), figure as (
+      select name, key, coalesce(
+        to_jsonb(sum(figure::numeric) filter (where jsonb_typeof(figure) = 'number')),
+        jsonb_agg(figure order by place) -> -1
+      ) as whole
+      from field, jsonb_each(value) element (key, figure)
+      where jsonb_typeof(value) = 'object'
+      group by name, key
+    )
+    select jsonb_object_agg(name, whole) from (
+      select name, whole from list
+      union all
+      select name, jsonb_object_agg(key, whole) from figure group by name
+    ) fields
+  );
+end
 $$;
 
 -- What all areas together answer about a member, or for one. `p_nothing` is what there is without them, and `p_about` what

@@ -84,8 +84,10 @@ end
 $$;
 
 create function private.writes(p_role text, p_kind private.record_kinds) returns boolean
-language sql immutable set search_path = public, pg_temp as $$
-  select p_role = 'owner' or p_role = any (p_kind.writers)
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  return p_role = 'owner' or p_role = any (p_kind.writers);
+end
 $$;
 
 -- Who is calling, as someone who writes records of this kind.
@@ -103,8 +105,10 @@ end
 $$;
 
 create function private.has_column(p_table regclass, p_column name) returns boolean
-language sql stable set search_path = public, pg_temp as $$
-  select exists (select from pg_attribute where attrelid = p_table and attname = p_column and not attisdropped)
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return exists (select from pg_attribute where attrelid = p_table and attname = p_column and not attisdropped);
+end
 $$;
 
 -- The records of a kind that the caller sees, perhaps only those among `p_ids`, and how they may treat each: 'OWN',
@@ -158,8 +162,10 @@ $$;
 
 -- For policies, which then ask once per query: `id in (select private.my_records('PERMIT'))`.
 create function private.my_records(p_type text) returns setof uuid
-language sql stable security definer set search_path = public, pg_temp as $$
-  select id from private.visible_records(p_type)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query select id from private.visible_records(p_type);
+end
 $$;
 grant execute on function private.my_records to authenticated;
 
@@ -247,9 +253,12 @@ $$;
 
 -- For the policies of private kinds with thousands of records, which say the rest themselves.
 create function private.records_shared_with_me(p_type text) returns setof uuid
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
   select record_id from safety_record_shares
-  where record_type = p_type and user_id = (select id from private.find_member())
+  where record_type = p_type and user_id = (select id from private.find_member());
+end
 $$;
 grant execute on function private.records_shared_with_me to authenticated;
 

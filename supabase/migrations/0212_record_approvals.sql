@@ -30,8 +30,10 @@ $$;
 
 -- The kinds of record that wait for a chosen person's decision.
 create function private.decided_kinds() returns setof private.record_kinds
-language sql stable set search_path = public, pg_temp as $$
-  select * from private.record_kinds where private.has_column(records, approver_column)
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return query select * from private.record_kinds where private.has_column(records, approver_column);
+end
 $$;
 
 -- What waits for this person's decision, of all kinds. One that speaks of an earlier plan of the work can only be made anew.
@@ -159,23 +161,27 @@ to authenticated;
 -- Records that were sent to the caller for the final decision. What waits for somebody who may no longer decide waits for the
 -- owner.
 create function private.dashboard_of_final_approvals(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object(
-    'kpis', jsonb_build_object('myApprovals', count(*)),
-    'attention', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', case record_type
-        when 'METHOD_STATEMENT' then 'FINAL_APPROVAL_MS'
-        when 'RISK_ASSESSMENT' then 'FINAL_APPROVAL_RA'
-        else record_type || '_AWAITING'
-      end,
-      'id', id, 'title', name, 'sev', 2
-    )), '[]')
-  )
-  from private.awaiting_approval(array(
-    select id from private.people
-    where organization_id = me.organization_id and case
-      when status <> 'suspended' and role in ('owner', 'admin', 'reviewer') then id = me.id
-      else me.role = 'owner'
-    end
-  ))
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object(
+      'kpis', jsonb_build_object('myApprovals', count(*)),
+      'attention', coalesce(jsonb_agg(jsonb_build_object(
+        'kind', case record_type
+          when 'METHOD_STATEMENT' then 'FINAL_APPROVAL_MS'
+          when 'RISK_ASSESSMENT' then 'FINAL_APPROVAL_RA'
+          else record_type || '_AWAITING'
+        end,
+        'id', id, 'title', name, 'sev', 2
+      )), '[]')
+    )
+    from private.awaiting_approval(array(
+      select id from private.people
+      where organization_id = me.organization_id and case
+        when status <> 'suspended' and role in ('owner', 'admin', 'reviewer') then id = me.id
+        else me.role = 'owner'
+      end
+    ))
+  );
+end
 $$;

@@ -142,31 +142,35 @@ grant execute on function list_norva_site_safety_record_events to authenticated;
 -- What became of the records that the caller sees, among the newest events of the organisation: looking through all of
 -- them would take the longer, the less somebody sees. Plain registers, such as medical examinations, are not told of.
 create function private.dashboard_sections_of_records(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  with event as materialized (
-    select * from safety_record_events where organization_id = me.organization_id and record_type = any(
-      '{TASK, METHOD_STATEMENT, RISK_ASSESSMENT, PERMIT, CRITICAL_CONTROL, MOC, INCIDENT, OBSERVATION, WORKER_REPORT,
-        LIFT_PLAN, SHIFT_LOGBOOK, EMERGENCY, TOOLBOX_TALK, WORKER, CONTRACTOR, ASSURANCE_CHECK, EQUIPMENT}'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    with event as materialized (
+      select * from safety_record_events where organization_id = me.organization_id and record_type = any(
+        '{TASK, METHOD_STATEMENT, RISK_ASSESSMENT, PERMIT, CRITICAL_CONTROL, MOC, INCIDENT, OBSERVATION, WORKER_REPORT,
+          LIFT_PLAN, SHIFT_LOGBOOK, EMERGENCY, TOOLBOX_TALK, WORKER, CONTRACTOR, ASSURANCE_CHECK, EQUIPMENT}'
+      )
+      order by created_at desc, id desc limit 200
+    ), visible as materialized (
+      select record_type, id from (select record_type, array_agg(distinct record_id) as ids from event group by 1) kind
+      cross join lateral private.visible_records(record_type, ids)
+    ), shown as materialized (
+      select * from event where (record_type, record_id) in (select * from visible)
+      order by created_at desc, id desc limit 20
+    ), title as (
+      select record_type, title.id, name from (select record_type, array_agg(record_id) as ids from shown group by 1) kind
+      cross join lateral private.titles_of(record_type, ids) title
     )
-    order by created_at desc, id desc limit 200
-  ), visible as materialized (
-    select record_type, id from (select record_type, array_agg(distinct record_id) as ids from event group by 1) kind
-    cross join lateral private.visible_records(record_type, ids)
-  ), shown as materialized (
-    select * from event where (record_type, record_id) in (select * from visible)
-    order by created_at desc, id desc limit 20
-  ), title as (
-    select record_type, title.id, name from (select record_type, array_agg(record_id) as ids from shown group by 1) kind
-    cross join lateral private.titles_of(record_type, ids) title
-  )
-  select jsonb_build_object('activity', coalesce(jsonb_agg(jsonb_build_object(
-    'at', created_at, 'type', shown.record_type, 'id', record_id, 'action', action, 'actor', actor.name
-  ) || case
-    -- Their note names the person.
-    when action in ('SHARED', 'UNSHARED') then jsonb_build_object('to', note, 'note', title.name)
-    else jsonb_build_object('to', to_status, 'note', concat_ws(': ', title.name, note))
-  end order by created_at desc, shown.id desc), '[]'))
-  from shown
-  left join title on title.record_type = shown.record_type and title.id = record_id
-  left join private.people actor on actor.id = actor_user_id
+    select jsonb_build_object('activity', coalesce(jsonb_agg(jsonb_build_object(
+      'at', created_at, 'type', shown.record_type, 'id', record_id, 'action', action, 'actor', actor.name
+    ) || case
+      -- Their note names the person.
+      when action in ('SHARED', 'UNSHARED') then jsonb_build_object('to', note, 'note', title.name)
+      else jsonb_build_object('to', to_status, 'note', concat_ws(': ', title.name, note))
+    end order by created_at desc, shown.id desc), '[]'))
+    from shown
+    left join title on title.record_type = shown.record_type and title.id = record_id
+    left join private.people actor on actor.id = actor_user_id
+  );
+end
 $$;

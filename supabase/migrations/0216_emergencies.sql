@@ -139,14 +139,18 @@ to authenticated;
 create index on safety_emergency_reports (organization_id) where status <> 'RESOLVED';
 
 create function private.dashboard_of_emergencies(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object(
-    'kpis', jsonb_build_object('emergenciesOpen', count(*)),
-    'attention', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', 'EMERGENCY_OPEN', 'id', id, 'title', description, 'sev', 1
-    ) order by created_at desc), '[]')
-  )
-  from safety_emergency_reports where organization_id = me.organization_id and status <> 'RESOLVED'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object(
+      'kpis', jsonb_build_object('emergenciesOpen', count(*)),
+      'attention', coalesce(jsonb_agg(jsonb_build_object(
+        'kind', 'EMERGENCY_OPEN', 'id', id, 'title', description, 'sev', 1
+      ) order by created_at desc), '[]')
+    )
+    from safety_emergency_reports where organization_id = me.organization_id and status <> 'RESOLVED'
+  );
+end
 $$;
 
 create function private.site_now_of_emergencies(me private.member, p_project uuid) returns jsonb

@@ -174,20 +174,24 @@ create index on safety_requirements (organization_id) where status = 'UNDER_REVI
 create index on safety_requirements (organization_id, expiry_date) where status = 'APPROVED_ACTIVE';
 
 create function private.dashboard_of_references(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object(
-    'kpis', jsonb_build_object('myApprovals', count(*) filter (where due is null)),
-    'attention', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', case when due is null then 'REFERENCE_REVIEW' else 'REFERENCE_EXPIRED' end,
-      'id', id, 'title', title, 'due', due, 'sev', 2
-    )), '[]')
-  )
-  from (
-    select id, title, null::date as due from safety_requirements
-    where organization_id = me.organization_id and status = 'UNDER_REVIEW' and me.role = 'owner'
-    union all
-    select id, title, expiry_date from safety_requirements
-    where organization_id = me.organization_id and status = 'APPROVED_ACTIVE'
-      and expiry_date < (select private.today(me.organization_id))
-  ) reference
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object(
+      'kpis', jsonb_build_object('myApprovals', count(*) filter (where due is null)),
+      'attention', coalesce(jsonb_agg(jsonb_build_object(
+        'kind', case when due is null then 'REFERENCE_REVIEW' else 'REFERENCE_EXPIRED' end,
+        'id', id, 'title', title, 'due', due, 'sev', 2
+      )), '[]')
+    )
+    from (
+      select id, title, null::date as due from safety_requirements
+      where organization_id = me.organization_id and status = 'UNDER_REVIEW' and me.role = 'owner'
+      union all
+      select id, title, expiry_date from safety_requirements
+      where organization_id = me.organization_id and status = 'APPROVED_ACTIVE'
+        and expiry_date < (select private.today(me.organization_id))
+    ) reference
+  );
+end
 $$;

@@ -433,14 +433,18 @@ create trigger tell after insert on safety_policy_rules
 create index on safety_policy_rules (organization_id) where status = 'UNDER_REVIEW';
 
 create function private.dashboard_of_policy_rules(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object(
-    'kpis', jsonb_build_object('myApprovals', count(*)),
-    'attention', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', 'POLICY_RULE', 'id', rule.id, 'title', concat_ws(' · ', title, clause_ref), 'sev', 2
-    ) order by rule.created_at), '[]')
-  )
-  from safety_policy_rules rule join safety_requirements document on document.id = reference_id
-  where rule.organization_id = me.organization_id and rule.status = 'UNDER_REVIEW'
-    and proposed_by <> me.id and me.role in ('owner', 'admin')
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object(
+      'kpis', jsonb_build_object('myApprovals', count(*)),
+      'attention', coalesce(jsonb_agg(jsonb_build_object(
+        'kind', 'POLICY_RULE', 'id', rule.id, 'title', concat_ws(' · ', title, clause_ref), 'sev', 2
+      ) order by rule.created_at), '[]')
+    )
+    from safety_policy_rules rule join safety_requirements document on document.id = reference_id
+    where rule.organization_id = me.organization_id and rule.status = 'UNDER_REVIEW'
+      and proposed_by <> me.id and me.role in ('owner', 'admin')
+  );
+end
 $$;

@@ -32,90 +32,102 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 create function private.dashboard_of_workers(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  with credential as materialized (
-    select worker_id, full_name, expires_at, state from private.credentials_in_force(me.organization_id)
-  ), worker as (
-    select id from safety_workers
-    where organization_id = me.organization_id and status = 'ACTIVE' and deleted_at is null
-  ), talk as (
-    select id, to_char(conducted_at at time zone (select private.time_zone(me.organization_id)), 'YYYY-MM') as month
-    from safety_toolbox_talks
-    where organization_id = me.organization_id and deleted_at is null and conducted_at > now() - interval '7 months'
-  )
-  select jsonb_build_object(
-    'kpis', jsonb_build_object(
-      'workersActive', (select count(*) from worker),
-      'workersFullyValid', (
-        select count(*) from worker where id not in (
-          select worker_id from credential where state = 'EXPIRED'
-          union all
-          select worker_id from private.worker_requirement_gaps(me.organization_id) where effect = 'BLOCK'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    with credential as materialized (
+      select worker_id, full_name, expires_at, state from private.credentials_in_force(me.organization_id)
+    ), worker as (
+      select id from safety_workers
+      where organization_id = me.organization_id and status = 'ACTIVE' and deleted_at is null
+    ), talk as (
+      select id, to_char(conducted_at at time zone (select private.time_zone(me.organization_id)), 'YYYY-MM') as month
+      from safety_toolbox_talks
+      where organization_id = me.organization_id and deleted_at is null and conducted_at > now() - interval '7 months'
+    )
+    select jsonb_build_object(
+      'kpis', jsonb_build_object(
+        'workersActive', (select count(*) from worker),
+        'workersFullyValid', (
+          select count(*) from worker where id not in (
+            select worker_id from credential where state = 'EXPIRED'
+            union all
+            select worker_id from private.worker_requirement_gaps(me.organization_id) where effect = 'BLOCK'
+          )
+        ),
+        'credentialsExpiring30', (select count(*) from credential where state = 'EXPIRING'),
+        'credentialsExpired', (select count(*) from credential where state = 'EXPIRED'),
+        'toolboxThisMonth', (
+          select count(*) from talk where month = (select to_char(private.today(me.organization_id), 'YYYY-MM'))
         )
       ),
-      'credentialsExpiring30', (select count(*) from credential where state = 'EXPIRING'),
-      'credentialsExpired', (select count(*) from credential where state = 'EXPIRED'),
-      'toolboxThisMonth', (
-        select count(*) from talk where month = (select to_char(private.today(me.organization_id), 'YYYY-MM'))
-      )
-    ),
-    'toolboxAttendees', coalesce((
-      select jsonb_object_agg(month, attendees) from (
-        select month, count(*) as attendees
-        from talk join safety_toolbox_attendance on talk_id = talk.id group by month
-      ) monthly
-    ), '{}'),
-    'attention', coalesce((
-      select jsonb_agg(jsonb_build_object(
-        'kind', 'CREDENTIAL_EXPIRED', 'id', worker_id, 'title', full_name, 'due', due, 'sev', 2
-      ) order by due)
-      from (
-        select worker_id, full_name, min(expires_at) as due from credential
-        where expires_at <= (select private.today(me.organization_id)) + 7 group by worker_id, full_name
-      ) late
-    ), '[]')
-  )
+      'toolboxAttendees', coalesce((
+        select jsonb_object_agg(month, attendees) from (
+          select month, count(*) as attendees
+          from talk join safety_toolbox_attendance on talk_id = talk.id group by month
+        ) monthly
+      ), '{}'),
+      'attention', coalesce((
+        select jsonb_agg(jsonb_build_object(
+          'kind', 'CREDENTIAL_EXPIRED', 'id', worker_id, 'title', full_name, 'due', due, 'sev', 2
+        ) order by due)
+        from (
+          select worker_id, full_name, min(expires_at) as due from credential
+          where expires_at <= (select private.today(me.organization_id)) + 7 group by worker_id, full_name
+        ) late
+      ), '[]')
+    )
+  );
+end
 $$;
 
 create function private.dashboard_sections_of_workers(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  with credential as materialized (
-    select worker_id, full_name, kind, name, expires_at, state, file_path
-    from private.credentials_in_force(me.organization_id)
-  )
-  select jsonb_build_object(
-    'readiness', jsonb_build_object(
-      'credentialsExpiring', (select count(*) from credential where state = 'EXPIRING'),
-      'credentialsExpired', (select count(*) from credential where state = 'EXPIRED'),
-      'credentialsSuspended', (
-        select count(*) from safety_worker_credentials credential join safety_workers worker on worker.id = worker_id
-        where worker.organization_id = me.organization_id and worker.status = 'ACTIVE' and deleted_at is null
-          and credential.status in ('SUSPENDED', 'REVOKED')
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    with credential as materialized (
+      select worker_id, full_name, kind, name, expires_at, state, file_path
+      from private.credentials_in_force(me.organization_id)
+    )
+    select jsonb_build_object(
+      'readiness', jsonb_build_object(
+        'credentialsExpiring', (select count(*) from credential where state = 'EXPIRING'),
+        'credentialsExpired', (select count(*) from credential where state = 'EXPIRED'),
+        'credentialsSuspended', (
+          select count(*) from safety_worker_credentials credential join safety_workers worker on worker.id = worker_id
+          where worker.organization_id = me.organization_id and worker.status = 'ACTIVE' and deleted_at is null
+            and credential.status in ('SUSPENDED', 'REVOKED')
+        ),
+        'workersWithGaps', (
+          select count(distinct worker_id) from private.worker_requirement_gaps(me.organization_id) where effect = 'BLOCK'
+        )
       ),
-      'workersWithGaps', (
-        select count(distinct worker_id) from private.worker_requirement_gaps(me.organization_id) where effect = 'BLOCK'
-      )
-    ),
-    'evidenceGaps', coalesce((
-      select jsonb_agg(jsonb_build_object(
-        'kind', 'CREDENTIAL_NO_FILE', 'id', worker_id, 'title', concat_ws(' · ', full_name, name)
-      ))
-      from (
-        select * from credential
-        where file_path is null and kind in ('LICENSE', 'CERTIFICATE', 'MEDICAL_FITNESS')
-        order by expires_at limit 50
-      ) missing
-    ), '[]')
-  )
+      'evidenceGaps', coalesce((
+        select jsonb_agg(jsonb_build_object(
+          'kind', 'CREDENTIAL_NO_FILE', 'id', worker_id, 'title', concat_ws(' · ', full_name, name)
+        ))
+        from (
+          select * from credential
+          where file_path is null and kind in ('LICENSE', 'CERTIFICATE', 'MEDICAL_FITNESS')
+          order by expires_at limit 50
+        ) missing
+      ), '[]')
+    )
+  );
+end
 $$;
 
 create function private.leading_indicators_of_workers(me private.member, p_days int) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('indicators', jsonb_build_object(
-    'competencyExpiring30', count(*) filter (where state = 'EXPIRING'),
-    'competencyExpired', count(*) filter (where state = 'EXPIRED')
-  ))
-  from private.credentials_in_force(me.organization_id)
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('indicators', jsonb_build_object(
+      'competencyExpiring30', count(*) filter (where state = 'EXPIRING'),
+      'competencyExpired', count(*) filter (where state = 'EXPIRED')
+    ))
+    from private.credentials_in_force(me.organization_id)
+  );
+end
 $$;
 
 -- A change asks something new of whoever works where it happens.

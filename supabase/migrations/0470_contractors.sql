@@ -120,11 +120,15 @@ create function private.contractor_documents_in_force(p_organization uuid)
 returns table (
   id uuid, contractor_id uuid, kind text, name text, expires_at date, state text, file_path text, created_by uuid
 )
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   select
     id, contractor_id, kind, name, expires_at,
     private.validity('ACTIVE', expires_at, (select private.today(p_organization))), file_path, created_by
-  from safety_contractor_documents where organization_id = p_organization and status = 'ACTIVE'
+  from safety_contractor_documents where organization_id = p_organization and status = 'ACTIVE';
+end
 $$;
 
 -- Why contractors may not do a type of work today; without a type, what limits them at all. One that is not named has

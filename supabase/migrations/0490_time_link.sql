@@ -352,7 +352,10 @@ returns table (
   person_key text, name text, worker_type text, site text, project_id uuid, first_in timestamptz, last_out timestamptz,
   is_on_site boolean
 )
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   with day as (
     select p_day::timestamp at time zone zone as begins, (p_day + 1)::timestamp at time zone zone as ends
     from private.time_zone(p_organization) zone
@@ -370,7 +373,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from clocking join safety_time_people person on person.id = person_id
   left join safety_time_sites place on place.organization_id = p_organization and time_site_name = clocking.site
   where clocked_in_at >= begins or is_open and p_at < ends
-  group by person.id, clocking.site, project_id
+  group by person.id, clocking.site, project_id;
+end
 $$;
 
 create function list_norva_site_safety_time_attendance(p_date date, p_project_id uuid) returns json
@@ -391,9 +395,13 @@ end
 $$;
 
 create function private.dashboard_of_time_link(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('kpis', jsonb_build_object('onSiteNow', count(distinct person_key) filter (where is_on_site)))
-  from private.attendance_on(me.organization_id, private.today(me.organization_id))
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('kpis', jsonb_build_object('onSiteNow', count(distinct person_key) filter (where is_on_site)))
+    from private.attendance_on(me.organization_id, private.today(me.organization_id))
+  );
+end
 $$;
 
 -- Has the link read soon, where there is one. A reading that still waits, because the product did not answer, makes room.

@@ -1,67 +1,72 @@
 -- What the register's figures, the dashboard and reminders say about all assets together.
 
 create function private.dashboard_of_assets(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  with state as materialized (
-    select state.*, name, (select private.today(me.organization_id)) as today
-    from private.asset_states(me.organization_id) state join safety_equipment using (id)
-    where status <> 'RETIRED'
-  ), attention as (
-    select id, name, 'ASSET_' || status as kind, case status
-      when 'CALIBRATION_EXPIRED' then next_calibration_at
-      when 'CERTIFICATE_EXPIRED' then certificates_expired_on
-      when 'INSPECTION_OVERDUE' then next_due_at
-      when 'INSPECTION_DUE' then today
-    end as due
-    from state where status not in ('AVAILABLE', 'UNDER_MAINTENANCE', 'OUT_OF_SERVICE')
-    union all
-    select id, name, 'CERTIFICATE_EXPIRING', next_certificate_expiry from state where expiring_certificates > 0
-  ), month as (
-    select to_char(begins, 'YYYY-MM') as month, (
-      select count(*) from safety_equipment_inspections
-      where organization_id = me.organization_id
-        and inspected_at >= begins at time zone time_zone
-        and inspected_at < (begins + interval '1 month') at time zone time_zone
-    ) as count
-    from private.time_zone(me.organization_id) time_zone
-    cross join generate_series(
-      date_trunc('month', now() at time zone time_zone) - interval '5 months', now() at time zone time_zone, interval '1 month'
-    ) begins
-  )
-  select jsonb_build_object(
-    'kpis', jsonb_build_object('assetsActive', count(*)),
-    'assetKpis', jsonb_build_object(
-      'totalActiveAssets', count(*),
-      'inspectionsDue', count(*) filter (where status = 'INSPECTION_DUE'),
-      'overdueInspections', count(*) filter (where status = 'INSPECTION_OVERDUE'),
-      'failedAssets', count(*) filter (where status = 'FAILED'),
-      'blockedAssets', count(*) filter (where status = 'BLOCKED'),
-      'criticalFindings', coalesce(sum(critical_findings), 0),
-      'certificatesExpiringWithin7Days', coalesce(sum(expiring_certificates), 0),
-      'expiredCertificates', coalesce(sum(expired_certificates), 0),
-      'calibrationsDueWithin30Days', count(*) filter (where calibration_status in ('DUE_SOON', 'DUE_TODAY')),
-      'calibrationsExpired', count(*) filter (where calibration_status = 'EXPIRED'),
-      'calibrationsFailed', count(*) filter (where calibration_status in ('FAILED', 'OUT_OF_TOLERANCE'))
-    ),
-    'assetsByStatus', (
-      select coalesce(jsonb_object_agg(status, count), '{}')
-      from (select status, count(*) from state group by status) counted
-    ),
-    'attention', (
-      select coalesce(jsonb_agg(jsonb_build_object(
-        'kind', kind, 'id', id, 'title', name, 'due', due,
-        'sev', case when kind in ('ASSET_BLOCKED', 'ASSET_FAILED', 'ASSET_CALIBRATION_FAILED') then 1 else 2 end
-      )), '[]')
-      from attention
-    ),
-    'inspections', (select coalesce(jsonb_object_agg(month, count), '{}') from month)
-  )
-  from state
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    with state as materialized (
+      select state.*, name, (select private.today(me.organization_id)) as today
+      from private.asset_states(me.organization_id) state join safety_equipment using (id)
+      where status <> 'RETIRED'
+    ), attention as (
+      select id, name, 'ASSET_' || status as kind, case status
+        when 'CALIBRATION_EXPIRED' then next_calibration_at
+        when 'CERTIFICATE_EXPIRED' then certificates_expired_on
+        when 'INSPECTION_OVERDUE' then next_due_at
+        when 'INSPECTION_DUE' then today
+      end as due
+      from state where status not in ('AVAILABLE', 'UNDER_MAINTENANCE', 'OUT_OF_SERVICE')
+      union all
+      select id, name, 'CERTIFICATE_EXPIRING', next_certificate_expiry from state where expiring_certificates > 0
+    ), month as (
+      select to_char(begins, 'YYYY-MM') as month, (
+        select count(*) from safety_equipment_inspections
+        where organization_id = me.organization_id
+          and inspected_at >= begins at time zone time_zone
+          and inspected_at < (begins + interval '1 month') at time zone time_zone
+      ) as count
+      from private.time_zone(me.organization_id) time_zone
+      cross join generate_series(
+        date_trunc('month', now() at time zone time_zone) - interval '5 months', now() at time zone time_zone, interval '1 month'
+      ) begins
+    )
+    select jsonb_build_object(
+      'kpis', jsonb_build_object('assetsActive', count(*)),
+      'assetKpis', jsonb_build_object(
+        'totalActiveAssets', count(*),
+        'inspectionsDue', count(*) filter (where status = 'INSPECTION_DUE'),
+        'overdueInspections', count(*) filter (where status = 'INSPECTION_OVERDUE'),
+        'failedAssets', count(*) filter (where status = 'FAILED'),
+        'blockedAssets', count(*) filter (where status = 'BLOCKED'),
+        'criticalFindings', coalesce(sum(critical_findings), 0),
+        'certificatesExpiringWithin7Days', coalesce(sum(expiring_certificates), 0),
+        'expiredCertificates', coalesce(sum(expired_certificates), 0),
+        'calibrationsDueWithin30Days', count(*) filter (where calibration_status in ('DUE_SOON', 'DUE_TODAY')),
+        'calibrationsExpired', count(*) filter (where calibration_status = 'EXPIRED'),
+        'calibrationsFailed', count(*) filter (where calibration_status in ('FAILED', 'OUT_OF_TOLERANCE'))
+      ),
+      'assetsByStatus', (
+        select coalesce(jsonb_object_agg(status, count), '{}')
+        from (select status, count(*) from state group by status) counted
+      ),
+      'attention', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'kind', kind, 'id', id, 'title', name, 'due', due,
+          'sev', case when kind in ('ASSET_BLOCKED', 'ASSET_FAILED', 'ASSET_CALIBRATION_FAILED') then 1 else 2 end
+        )), '[]')
+        from attention
+      ),
+      'inspections', (select coalesce(jsonb_object_agg(month, count), '{}') from month)
+    )
+    from state
+  );
+end
 $$;
 
 create function private.leading_indicators_of_assets(me private.member, p_days int) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('indicators', jsonb_build_object(
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return jsonb_build_object('indicators', jsonb_build_object(
     'inspectionsCompleted', (
       select count(*) from safety_equipment_inspections
       where organization_id = me.organization_id and inspected_at > now() - p_days * interval '1 day'
@@ -69,7 +74,8 @@ language sql stable set search_path = public, pg_temp as $$
     'inspectionsOverdue', (
       select count(*) from private.asset_states(me.organization_id) where status = 'INSPECTION_OVERDUE'
     )
-  ))
+  ));
+end
 $$;
 
 create function get_norva_site_safety_asset_kpis() returns json

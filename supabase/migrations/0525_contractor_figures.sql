@@ -116,56 +116,72 @@ $$;
 -- The papers of contractors who work here, or may again.
 create function private.papers_that_count(p_organization uuid)
 returns table (contractor_id uuid, contractor text, name text, expires_at date, state text, file_path text)
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   select contractor.id, contractor.name, document.name, expires_at, state, file_path
   from private.contractor_documents_in_force(p_organization) document
-  join contractors contractor on contractor.id = contractor_id and contractor.status in ('ACTIVE', 'RESTRICTED')
+  join contractors contractor on contractor.id = contractor_id and contractor.status in ('ACTIVE', 'RESTRICTED');
+end
 $$;
 
 create function private.dashboard_of_contractors(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object(
-    'kpis', jsonb_build_object('contractorDocsExpired', count(*) filter (where state = 'EXPIRED')),
-    'attention', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', 'CONTRACTOR_DOC', 'id', contractor_id, 'title', concat_ws(' · ', contractor, name), 'due', expires_at, 'sev', 2
-    ) order by expires_at) filter (where expires_at <= (select private.today(me.organization_id)) + 7), '[]')
-  )
-  from private.papers_that_count(me.organization_id)
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object(
+      'kpis', jsonb_build_object('contractorDocsExpired', count(*) filter (where state = 'EXPIRED')),
+      'attention', coalesce(jsonb_agg(jsonb_build_object(
+        'kind', 'CONTRACTOR_DOC', 'id', contractor_id, 'title', concat_ws(' · ', contractor, name), 'due', expires_at, 'sev', 2
+      ) order by expires_at) filter (where expires_at <= (select private.today(me.organization_id)) + 7), '[]')
+    )
+    from private.papers_that_count(me.organization_id)
+  );
+end
 $$;
 
 create function private.dashboard_sections_of_contractors(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object(
-    'readiness', jsonb_build_object(
-      'contractorDocsExpiring', count(*) filter (where state = 'EXPIRING'),
-      'contractorsBlocked', (
-        select coalesce(jsonb_agg(blocked order by name), '[]') from (
-          select contractor_id as id, name, jsonb_agg(jsonb_build_object('code', code)) as issues
-          from private.contractor_issues(me.organization_id)
-          where status not in ('INACTIVE', 'EXCLUDED') group by contractor_id, name
-        ) blocked
-      )
-    ),
-    'evidenceGaps', coalesce((
-      select jsonb_agg(jsonb_build_object('kind', 'CONTRACTOR_DOC_NO_FILE', 'id', contractor_id, 'title', title) order by title)
-      from (
-        select contractor_id, concat_ws(' · ', contractor, string_agg(name, '، ' order by name)) as title
-        from private.papers_that_count(me.organization_id) where file_path is null
-        group by contractor_id, contractor
-      ) missing
-    ), '[]')
-  )
-  from private.papers_that_count(me.organization_id)
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object(
+      'readiness', jsonb_build_object(
+        'contractorDocsExpiring', count(*) filter (where state = 'EXPIRING'),
+        'contractorsBlocked', (
+          select coalesce(jsonb_agg(blocked order by name), '[]') from (
+            select contractor_id as id, name, jsonb_agg(jsonb_build_object('code', code)) as issues
+            from private.contractor_issues(me.organization_id)
+            where status not in ('INACTIVE', 'EXCLUDED') group by contractor_id, name
+          ) blocked
+        )
+      ),
+      'evidenceGaps', coalesce((
+        select jsonb_agg(jsonb_build_object('kind', 'CONTRACTOR_DOC_NO_FILE', 'id', contractor_id, 'title', title) order by title)
+        from (
+          select contractor_id, concat_ws(' · ', contractor, string_agg(name, '، ' order by name)) as title
+          from private.papers_that_count(me.organization_id) where file_path is null
+          group by contractor_id, contractor
+        ) missing
+      ), '[]')
+    )
+    from private.papers_that_count(me.organization_id)
+  );
+end
 $$;
 
 -- Of those who are to work here, how many may.
 create function private.leading_indicators_of_contractors(me private.member, p_days int) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('indicators', jsonb_build_object('contractorCompliance', round(
-    100.0 * count(*) filter (where id not in (select contractor_id from private.contractor_issues(me.organization_id)))
-    / nullif(count(*), 0)
-  )))
-  from contractors where organization_id = me.organization_id and status not in ('INACTIVE', 'EXCLUDED')
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('indicators', jsonb_build_object('contractorCompliance', round(
+      100.0 * count(*) filter (where id not in (select contractor_id from private.contractor_issues(me.organization_id)))
+      / nullif(count(*), 0)
+    )))
+    from contractors where organization_id = me.organization_id and status not in ('INACTIVE', 'EXCLUDED')
+  );
+end
 $$;
 
 create function private.impacts_of_contractors(p_change uuid) returns setof private.impact

@@ -284,72 +284,84 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_of_corrective_actions(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  with action as (
-    select action.*, private.is_overdue(action, today) as is_overdue, time_zone
-    from safety_corrective_actions action
-    cross join (
-      select private.today(me.organization_id) as today, private.time_zone(me.organization_id) as time_zone offset 0
-    ) clock
-    where organization_id = me.organization_id
-  )
-  select jsonb_build_object(
-    'kpis', jsonb_build_object(
-      'capaOpen', count(*) filter (where status in ('OPEN', 'IN_PROGRESS')),
-      'capaOverdue', count(*) filter (where is_overdue),
-      'capaClosed90', count(*) filter (
-        where status in ('DONE', 'VERIFIED') and created_at > now() - interval '90 days'
-      ),
-      'capaTotal90', count(*) filter (where status <> 'CANCELLED' and created_at > now() - interval '90 days')
-    ),
-    'assetKpis', jsonb_build_object(
-      'openCorrectiveActions', count(*) filter (where status in ('OPEN', 'IN_PROGRESS'))
-    ),
-    'capaByStatus', (
-      select coalesce(jsonb_object_agg(status, count), '{}')
-      from (select status, count(*) from action group by status) counted
-    ),
-    'capaOpened', (
-      select coalesce(jsonb_object_agg(month, count), '{}')
-      from (select to_char(created_at at time zone time_zone, 'YYYY-MM') as month, count(*) from action group by 1) counted
-    ),
-    'capaClosed', (
-      select coalesce(jsonb_object_agg(month, count), '{}')
-      from (
-        select to_char(completed_at at time zone time_zone, 'YYYY-MM') as month, count(*)
-        from action where status in ('DONE', 'VERIFIED') group by 1
-      ) counted
-    ),
-    'attention', (
-      select coalesce(jsonb_agg(jsonb_build_object(
-        'kind', 'CAPA_OVERDUE', 'id', id, 'title', title, 'due', due_date,
-        'sev', case when priority = 'CRITICAL' then 1 else 2 end
-      )), '[]')
-      from action where is_overdue
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    with action as (
+      select action.*, private.is_overdue(action, today) as is_overdue, time_zone
+      from safety_corrective_actions action
+      cross join (
+        select private.today(me.organization_id) as today, private.time_zone(me.organization_id) as time_zone offset 0
+      ) clock
+      where organization_id = me.organization_id
     )
-  )
-  from action
+    select jsonb_build_object(
+      'kpis', jsonb_build_object(
+        'capaOpen', count(*) filter (where status in ('OPEN', 'IN_PROGRESS')),
+        'capaOverdue', count(*) filter (where is_overdue),
+        'capaClosed90', count(*) filter (
+          where status in ('DONE', 'VERIFIED') and created_at > now() - interval '90 days'
+        ),
+        'capaTotal90', count(*) filter (where status <> 'CANCELLED' and created_at > now() - interval '90 days')
+      ),
+      'assetKpis', jsonb_build_object(
+        'openCorrectiveActions', count(*) filter (where status in ('OPEN', 'IN_PROGRESS'))
+      ),
+      'capaByStatus', (
+        select coalesce(jsonb_object_agg(status, count), '{}')
+        from (select status, count(*) from action group by status) counted
+      ),
+      'capaOpened', (
+        select coalesce(jsonb_object_agg(month, count), '{}')
+        from (select to_char(created_at at time zone time_zone, 'YYYY-MM') as month, count(*) from action group by 1) counted
+      ),
+      'capaClosed', (
+        select coalesce(jsonb_object_agg(month, count), '{}')
+        from (
+          select to_char(completed_at at time zone time_zone, 'YYYY-MM') as month, count(*)
+          from action where status in ('DONE', 'VERIFIED') group by 1
+        ) counted
+      ),
+      'attention', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'kind', 'CAPA_OVERDUE', 'id', id, 'title', title, 'due', due_date,
+          'sev', case when priority = 'CRITICAL' then 1 else 2 end
+        )), '[]')
+        from action where is_overdue
+      )
+    )
+    from action
+  );
+end
 $$;
 
 create function private.dashboard_sections_of_corrective_actions(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('queue', jsonb_build_object(
-    'capaOverdue', count(*) filter (where private.is_overdue(action, (select private.today(me.organization_id)))),
-    'myActions', count(*) filter (where assigned_user_id = me.id and status in ('OPEN', 'IN_PROGRESS')),
-    'effectivenessPending', count(*) filter (where status = 'VERIFIED' and effectiveness is null)
-  ))
-  from safety_corrective_actions action where organization_id = me.organization_id
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('queue', jsonb_build_object(
+      'capaOverdue', count(*) filter (where private.is_overdue(action, (select private.today(me.organization_id)))),
+      'myActions', count(*) filter (where assigned_user_id = me.id and status in ('OPEN', 'IN_PROGRESS')),
+      'effectivenessPending', count(*) filter (where status = 'VERIFIED' and effectiveness is null)
+    ))
+    from safety_corrective_actions action where organization_id = me.organization_id
+  );
+end
 $$;
 
 create function private.leading_indicators_of_corrective_actions(me private.member, p_days int) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('indicators', jsonb_build_object(
-    'overdueCapa', count(*) filter (where private.is_overdue(action, (select private.today(me.organization_id)))),
-    'capaEffectivenessRate', round(100.0
-      * count(*) filter (where effectiveness = 'EFFECTIVE' and effectiveness_at > now() - p_days * interval '1 day')
-      / nullif(count(*) filter (where effectiveness_at > now() - p_days * interval '1 day'), 0))
-  ))
-  from safety_corrective_actions action where organization_id = me.organization_id
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('indicators', jsonb_build_object(
+      'overdueCapa', count(*) filter (where private.is_overdue(action, (select private.today(me.organization_id)))),
+      'capaEffectivenessRate', round(100.0
+        * count(*) filter (where effectiveness = 'EFFECTIVE' and effectiveness_at > now() - p_days * interval '1 day')
+        / nullif(count(*) filter (where effectiveness_at > now() - p_days * interval '1 day'), 0))
+    ))
+    from safety_corrective_actions action where organization_id = me.organization_id
+  );
+end
 $$;
 
 -- Reminds whoever has to do it, or those who can give it to somebody else.

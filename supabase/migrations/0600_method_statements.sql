@@ -161,11 +161,13 @@ $$;
 
 -- The version of a statement by which people work now.
 create function private.version_in_force(p_statement uuid) returns uuid
-language sql stable security definer set search_path = public, pg_temp as $$
-  select coalesce((
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return coalesce((
     select later.id from safety_method_statements statement cross join lateral private.later_versions(statement) later
     where statement.id = p_statement and later.status = 'APPROVED' order by later.version desc limit 1
-  ), p_statement)
+  ), p_statement);
+end
 $$;
 
 -- The newest approved version is the one in force, and the one before it again when that is deleted.

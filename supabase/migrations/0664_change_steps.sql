@@ -146,48 +146,60 @@ $$;
 grant execute on function transition_norva_site_safety_moc to authenticated;
 
 create function private.dashboard_of_changes(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  with change as materialized (
-    select change, change.*, status = 'IMPLEMENTED' and private.awaits_decision(change) and (
-      approver_id = me.id or me.role = 'owner' and not private.can_act(approver_id, '{owner, admin, reviewer}')
-    ) as is_late_for_me
-    from safety_moc change where organization_id = me.organization_id
-  )
-  select jsonb_build_object(
-    'kpis', jsonb_build_object(
-      'mocOpen', count(*) filter (where status = 'DRAFT' or private.is_under_way(change)),
-      'mocTemporaryOverdue', count(*) filter (
-        where private.is_overdue(change, (select private.today(me.organization_id)))
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    with change as materialized (
+      select change, change.*, status = 'IMPLEMENTED' and private.awaits_decision(change) and (
+        approver_id = me.id or me.role = 'owner' and not private.can_act(approver_id, '{owner, admin, reviewer}')
+      ) as is_late_for_me
+      from safety_moc change where organization_id = me.organization_id
+    )
+    select jsonb_build_object(
+      'kpis', jsonb_build_object(
+        'mocOpen', count(*) filter (where status = 'DRAFT' or private.is_under_way(change)),
+        'mocTemporaryOverdue', count(*) filter (
+          where private.is_overdue(change, (select private.today(me.organization_id)))
+        ),
+        -- What waits for a decision before it is done is counted with the other final approvals.
+        'myApprovals', count(*) filter (where is_late_for_me)
       ),
-      -- What waits for a decision before it is done is counted with the other final approvals.
-      'myApprovals', count(*) filter (where is_late_for_me)
-    ),
-    'mocByStatus', (
-      select coalesce(jsonb_object_agg(status, count), '{}')
-      from (select status, count(*) from change group by status) counted
-    ),
-    'attention', coalesce(jsonb_agg(jsonb_build_object('kind', 'MOC_AWAITING', 'id', id, 'title', name, 'sev', 1))
-      filter (where is_late_for_me), '[]')
-  )
-  from change
+      'mocByStatus', (
+        select coalesce(jsonb_object_agg(status, count), '{}')
+        from (select status, count(*) from change group by status) counted
+      ),
+      'attention', coalesce(jsonb_agg(jsonb_build_object('kind', 'MOC_AWAITING', 'id', id, 'title', name, 'sev', 1))
+        filter (where is_late_for_me), '[]')
+    )
+    from change
+  );
+end
 $$;
 
 create function private.dashboard_sections_of_changes(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('queue', jsonb_build_object(
-    'mocAwaiting', count(*) filter (where private.awaits_decision(change)),
-    'mocImpactsOpen', (
-      select count(*) from safety_moc_impacts impact join safety_moc touching on touching.id = moc_id
-      where impact.organization_id = me.organization_id and impact.status = 'OPEN' and private.is_under_way(touching)
-    )
-  ))
-  from safety_moc change where organization_id = me.organization_id
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('queue', jsonb_build_object(
+      'mocAwaiting', count(*) filter (where private.awaits_decision(change)),
+      'mocImpactsOpen', (
+        select count(*) from safety_moc_impacts impact join safety_moc touching on touching.id = moc_id
+        where impact.organization_id = me.organization_id and impact.status = 'OPEN' and private.is_under_way(touching)
+      )
+    ))
+    from safety_moc change where organization_id = me.organization_id
+  );
+end
 $$;
 
 create function private.leading_indicators_of_changes(me private.member, p_days int) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('indicators', jsonb_build_object(
-    'overdueMoc', count(*) filter (where private.is_overdue(change, (select private.today(me.organization_id))))
-  ))
-  from safety_moc change where organization_id = me.organization_id
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('indicators', jsonb_build_object(
+      'overdueMoc', count(*) filter (where private.is_overdue(change, (select private.today(me.organization_id))))
+    ))
+    from safety_moc change where organization_id = me.organization_id
+  );
+end
 $$;

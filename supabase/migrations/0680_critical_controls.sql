@@ -157,21 +157,25 @@ $$;
 -- one who has their name, and show a valid credential for it. What they entered themselves without its paper proves nothing,
 -- unless they are an owner or admin.
 create function private.is_competent(me private.member, p_activity_key text) returns boolean
-language sql stable security definer set search_path = public, pg_temp as $$
-  with worker as (
-    select worker.id, lower(worker_code) = lower(person_number) as has_number, count(*) over () as alike
-    from users person
-    join safety_workers worker on worker.organization_id = person.organization_id
-      and worker.status = 'ACTIVE' and employer_type = 'OWN' and deleted_at is null
-      and (lower(worker_code) = lower(person_number) or lower(worker.full_name) = lower(person.full_name))
-    where person.id = me.id
-  )
-  select exists (
-    select from private.today(me.organization_id) today cross join worker
-    cross join lateral private.certificates_for(worker.id, array[p_activity_key], today)
-    where (has_number or alike = 1)
-      and (created_by is distinct from me.id or file_path is not null or me.role in ('owner', 'admin'))
-  )
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    with worker as (
+      select worker.id, lower(worker_code) = lower(person_number) as has_number, count(*) over () as alike
+      from users person
+      join safety_workers worker on worker.organization_id = person.organization_id
+        and worker.status = 'ACTIVE' and employer_type = 'OWN' and deleted_at is null
+        and (lower(worker_code) = lower(person_number) or lower(worker.full_name) = lower(person.full_name))
+      where person.id = me.id
+    )
+    select exists (
+      select from private.today(me.organization_id) today cross join worker
+      cross join lateral private.certificates_for(worker.id, array[p_activity_key], today)
+      where (has_number or alike = 1)
+        and (created_by is distinct from me.id or file_path is not null or me.role in ('owner', 'admin'))
+    )
+  );
+end
 $$;
 
 create function list_norva_site_safety_critical_controls() returns json
@@ -434,14 +438,18 @@ end
 $$;
 
 create function private.leading_indicators_of_critical_controls(me private.member, p_days int) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('indicators', jsonb_build_object(
-    'criticalControlVerificationRate', round(100.0 * count(*) filter (where result = 'VERIFIED') / nullif(count(*), 0)),
-    'criticalControlFailures', count(*) filter (where result <> 'VERIFIED')
-  ))
-  from safety_control_verifications
-  where organization_id = me.organization_id and verified_at > now() - p_days * interval '1 day'
-    and result <> 'NOT_APPLICABLE'
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('indicators', jsonb_build_object(
+      'criticalControlVerificationRate', round(100.0 * count(*) filter (where result = 'VERIFIED') / nullif(count(*), 0)),
+      'criticalControlFailures', count(*) filter (where result <> 'VERIFIED')
+    ))
+    from safety_control_verifications
+    where organization_id = me.organization_id and verified_at > now() - p_days * interval '1 day'
+      and result <> 'NOT_APPLICABLE'
+  );
+end
 $$;
 
 create function private.impacts_of_critical_controls(p_change uuid) returns setof private.impact

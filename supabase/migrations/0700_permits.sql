@@ -36,10 +36,13 @@ insert into safety_permit_policies (permit_type, renewal_horizon_hours, requires
   ('LONE_WORK', 0, false, true, false, false);
 
 create function private.permit_policies(p_organization uuid) returns setof safety_permit_policies
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
   select distinct on (permit_type) * from safety_permit_policies
   where organization_id = p_organization or organization_id is null
-  order by permit_type, organization_id
+  order by permit_type, organization_id;
+end
 $$;
 
 -- Types that may never go on in the same place at the same time. An organisation takes a built-in pair back with a row

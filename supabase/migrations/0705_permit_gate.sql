@@ -24,9 +24,13 @@ create or replace view private.permit_workers with (security_invoker = true) as
 
 -- A number out of a permit's form; none where it is missing, unreadable, below zero or beyond all measure.
 create function private.measure(p_details jsonb, p_key text) returns numeric
-language sql immutable set search_path = public, pg_temp as $$
-  select case when typed ~ '^([0-9]{1,9}([.][0-9]{1,30})?|[.][0-9]{1,30})$' then typed::numeric end
-  from private.typed(p_details ->> p_key) typed
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  return (
+    select case when typed ~ '^([0-9]{1,9}([.][0-9]{1,30})?|[.][0-9]{1,30})$' then typed::numeric end
+    from private.typed(p_details ->> p_key) typed
+  );
+end
 $$;
 
 -- A permit with those that took over from it, one after the other.
@@ -118,7 +122,10 @@ create view private.accepted_risks with (security_invoker = true) as
 -- 'ACCEPTED' where somebody has.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[])
 returns table (permit_id uuid, other safety_permits, verdict text)
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   with block as materialized (
     select * from private.simops_blocks(p_organization)
   ), live as materialized (
@@ -184,36 +191,45 @@ language sql stable security definer set search_path = public, pg_temp as $$
   end
   from met left join block on type_a = least((permit).permit_type, (other).permit_type)
     and type_b = greatest((permit).permit_type, (other).permit_type)
-  where block.id is not null or not is_unsure
+  where block.id is not null or not is_unsure;
+end
 $$;
 
 -- Whether the contractor's safety officer has a step on a permit.
 create function private.needs_cso(p_permit safety_permits) returns boolean
-language sql stable security definer set search_path = public, pg_temp as $$
-  select p_permit.contractor_id is not null and case cso_policy
-    when 'ALL_CONTRACTOR_PERMITS' then true
-    when 'SELECTED_TYPES' then coalesce((
-      select requires_cso from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
-    ), false)
-    else false
-  end
-  from organization_settings where organization_id = p_permit.organization_id
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select p_permit.contractor_id is not null and case cso_policy
+      when 'ALL_CONTRACTOR_PERMITS' then true
+      when 'SELECTED_TYPES' then coalesce((
+        select requires_cso from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
+      ), false)
+      else false
+    end
+    from organization_settings where organization_id = p_permit.organization_id
+  );
+end
 $$;
 
 -- The sign-offs that a permit should have by now, and has not.
 create function private.missing_signoffs(p_permit safety_permits) returns text[]
-language sql stable security definer set search_path = public, pg_temp as $$
-  select array_agg(role order by place)
-  from unnest(
-    '{EXECUTOR, WORK_SUPERVISOR}'::text[] || case when private.needs_cso(p_permit) then '{CONTRACTOR_SAFETY}'::text[] end
-      || case when p_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW') then '{HSE_SUPERVISOR}'::text[] end
-  ) with ordinality needed (role, place)
-  where role not in (
-    select signoff.role from safety_permit_signoffs signoff
-    where permit_id = p_permit.id and stage = 'APPROVAL'
-      -- A suspended permit whose scope has changed is signed anew by whoever lets it go on.
-      and (revision = p_permit.revision or p_permit.effective_start is not null)
-  )
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select array_agg(role order by place)
+    from unnest(
+      '{EXECUTOR, WORK_SUPERVISOR}'::text[] || case when private.needs_cso(p_permit) then '{CONTRACTOR_SAFETY}'::text[] end
+        || case when p_permit.status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW') then '{HSE_SUPERVISOR}'::text[] end
+    ) with ordinality needed (role, place)
+    where role not in (
+      select signoff.role from safety_permit_signoffs signoff
+      where permit_id = p_permit.id and stage = 'APPROVAL'
+        -- A suspended permit whose scope has changed is signed anew by whoever lets it go on.
+        and (revision = p_permit.revision or p_permit.effective_start is not null)
+    )
+  );
+end
 $$;
 
 -- Whether somebody may sign a permit as its contractor's safety officer today.
@@ -237,7 +253,10 @@ $$;
 -- Whoever was found unfit, or has left, may do none: `barred` says why.
 create function private.competence_on_permits(p_organization uuid, p_permits uuid[])
 returns table (permit_id uuid, worker_id uuid, is_competent boolean, barred text, competent_until date)
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   select named.permit_id, named.worker_id, case
     when barred is not null then false
     when activity_keys <> '{}' then competent_until is not null
@@ -253,5 +272,6 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select max(coalesce(expires_at, 'infinity')) as competent_until
     from private.certificates_for(named.worker_id, activity_keys, today)
   ) learned
-  where named.permit_id = any (p_permits)
+  where named.permit_id = any (p_permits);
+end
 $$;

@@ -2,8 +2,9 @@
 
 -- What a permit says, as a fingerprint: all that was read before signing, and nothing that happens afterwards.
 create function private.permit_fingerprint(p_permit safety_permits) returns text
-language sql stable security definer set search_path = public, pg_temp as $$
-  select encode(sha256(convert_to(concat_ws(
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return encode(sha256(convert_to(concat_ws(
     E'\n', p_permit.permit_number, p_permit.revision, p_permit.permit_type, p_permit.description, p_permit.area,
     p_permit.project_id, p_permit.contractor_id, p_permit.performer_company, p_permit.method_statement_id,
     p_permit.risk_assessment_id, extract(epoch from p_permit.valid_from),
@@ -14,7 +15,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
       select string_agg(concat_ws(' ', section, text_en, answer, note), E'\n' order by position)
       from safety_permit_checks where permit_id = p_permit.id
     )
-  ), 'UTF8')), 'hex')
+  ), 'UTF8')), 'hex');
+end
 $$;
 
 -- What a permit says, how its loads are lifted, what energy is locked away for it and why it was stopped, as whoever signs it
@@ -30,35 +32,39 @@ $$;
 
 -- Why somebody may not take a role on a permit; null for whoever may.
 create function private.reason_against(p_user uuid, p_role text, p_permit safety_permits) returns text
-language sql stable security definer set search_path = public, pg_temp as $$
-  select case
-    when person.id is null or person.status <> 'active' then 'NOT_AN_ACTIVE_MEMBER'
-    when person.role in ('viewer', 'reviewer') then 'ROLE_CANNOT_ACT_ON_PERMITS'
-    when not exists (select from user_signatures where user_id = p_user and status = 'ACTIVE') then 'NO_APPROVED_SIGNATURE'
-    else case p_role
-      when 'AREA_OWNER' then case when job_function not in ('AREA_MANAGER', 'AREA_RESPONSIBLE') then 'NOT_AN_AREA_OWNER' end
-      when 'SAFETY_OFFICER' then case
-        when contractor_id is not null or job_function not in ('SAFETY_MANAGER', 'SAFETY_OFFICER', 'PERMIT_APPROVER')
-          then 'NOT_AN_OWNER_SAFETY_OFFICER'
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select case
+      when person.id is null or person.status <> 'active' then 'NOT_AN_ACTIVE_MEMBER'
+      when person.role in ('viewer', 'reviewer') then 'ROLE_CANNOT_ACT_ON_PERMITS'
+      when not exists (select from user_signatures where user_id = p_user and status = 'ACTIVE') then 'NO_APPROVED_SIGNATURE'
+      else case p_role
+        when 'AREA_OWNER' then case when job_function not in ('AREA_MANAGER', 'AREA_RESPONSIBLE') then 'NOT_AN_AREA_OWNER' end
+        when 'SAFETY_OFFICER' then case
+          when contractor_id is not null or job_function not in ('SAFETY_MANAGER', 'SAFETY_OFFICER', 'PERMIT_APPROVER')
+            then 'NOT_AN_OWNER_SAFETY_OFFICER'
+        end
+        when 'CSO' then case
+          when p_permit.contractor_id is null then 'NO_CONTRACTOR_ON_PERMIT'
+          when contractor_id <> p_permit.contractor_id then 'OTHER_CONTRACTOR'
+          when not private.is_cso_of(p_user, p_permit) then 'NOT_AN_AUTHORIZED_CSO'
+        end
+        -- The side that asked for the work holds its permit, or the contractor who does it.
+        when 'PERMIT_HOLDER' then case
+          when contractor_id is distinct from (select requester.contractor_id from users requester where id = p_permit.requested_by)
+            and contractor_id is distinct from p_permit.contractor_id then 'NOT_THE_REQUESTING_SIDE'
+        end
+        else 'UNKNOWN_ROLE'
       end
-      when 'CSO' then case
-        when p_permit.contractor_id is null then 'NO_CONTRACTOR_ON_PERMIT'
-        when contractor_id <> p_permit.contractor_id then 'OTHER_CONTRACTOR'
-        when not private.is_cso_of(p_user, p_permit) then 'NOT_AN_AUTHORIZED_CSO'
-      end
-      -- The side that asked for the work holds its permit, or the contractor who does it.
-      when 'PERMIT_HOLDER' then case
-        when contractor_id is distinct from (select requester.contractor_id from users requester where id = p_permit.requested_by)
-          and contractor_id is distinct from p_permit.contractor_id then 'NOT_THE_REQUESTING_SIDE'
-      end
-      else 'UNKNOWN_ROLE'
     end
-  end
-  from (select p_user as id) asked
-  left join (
-    select people.*, coalesce(job_function, '') as job_function, contractor_id
-    from private.people people join users using (id) where people.organization_id = p_permit.organization_id
-  ) person using (id)
+    from (select p_user as id) asked
+    left join (
+      select people.*, coalesce(job_function, '') as job_function, contractor_id
+      from private.people people join users using (id) where people.organization_id = p_permit.organization_id
+    ) person using (id)
+  );
+end
 $$;
 
 -- Whether somebody already answers for a permit in another role, or has signed it in one.

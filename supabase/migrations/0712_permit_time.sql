@@ -292,15 +292,17 @@ create view private.missed_workers with (security_invoker = true) as
 -- What the list says of somebody who works alone: 'HELP' from their call until they are well or the alarm is closed, and
 -- 'MISSED' when they are late.
 create function private.danger_alone(p_permit uuid) returns text
-language sql stable security definer set search_path = public, pg_temp as $$
-  select case
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return case
     when (
       select checkin.status = 'HELP' and report.status is distinct from 'RESOLVED'
       from safety_permit_checkins checkin left join safety_emergency_reports report on report.id = emergency_id
       where permit_id = p_permit order by checkin.id desc limit 1
     ) then 'HELP'
     when exists (select from private.missed_workers where permit_id = p_permit) then 'MISSED'
-  end
+  end;
+end
 $$;
 
 create function private.end_permits_in_time(p_organization uuid) returns void

@@ -315,7 +315,10 @@ $$;
 -- hundreds of the others, so whatever only a card shows belongs to `rest`. What each holds is read once for all.
 create function private.permit_cards(p_organization uuid, p_permits uuid[], p_whole uuid[])
 returns table (permit_id uuid, card jsonb)
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   with blocker as materialized (
     select * from private.blockers_on_cards(p_organization, p_permits)
   ), neighbour as materialized (
@@ -377,7 +380,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   left join blocker on blocker.permit_id = permit.id
   left join neighbour on neighbour.permit_id = permit.id
   left join rest on rest.id = permit.id
-  where permit.id = any (p_permits) and permit.organization_id = p_organization
+  where permit.id = any (p_permits) and permit.organization_id = p_organization;
+end
 $$;
 
 -- How long finished permits stay in the library is the organisation's; afterwards they are in its archive.

@@ -7,107 +7,121 @@ language sql stable as $$
 $$;
 
 create function private.dashboard_of_permits(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  with live as materialized (
-    select permit from safety_permits permit
-    where organization_id = me.organization_id and private.is_live(status)
-  ), permit as materialized (
-    select (permit).* from live
-    where (permit).id in (select id from private.visible_records('PERMIT', array(select (permit).id from live)))
-  ), acceptance as (
-    select acceptance.* from safety_risk_acceptances acceptance join permit on permit.id = permit_id
-    where acceptance.status = 'PROPOSED' and expires_at > now()
-  ), item as (
-    select id, permit_number, area, max_active_until, valid_to, case
-      when status = 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
-      when status = 'SUSPENDED' then 'PERMIT_SUSPENDED'
-      -- Most end as planned: only those who answer for one have to see to it.
-      when private.ends_soon(permit) and me.id in (select private.people_of_permit(id)) then 'PERMIT_EXPIRING'
-      when current_assignee is not null and case
-        when private.reason_against(current_assignee, private.role_of_stage(current_stage), permit) is null
-          then current_assignee = me.id
-        -- Somebody has to give it to another one.
-        else me.role in ('owner', 'admin')
-      end then 'PERMIT_REVIEW'
-    end as kind
-    from permit
-    union all
-    select permit.id, permit_number, area, null, expires_at, 'RISK_ACCEPTANCE'
-    from acceptance join permit on permit.id = permit_id
-    where me.role in ('owner', 'admin') and acceptance.requested_by <> me.id
-  )
-  select jsonb_build_object(
-    'kpis', jsonb_build_object(
-      'permitsActive', count(*) filter (where private.is_working(status)),
-      'permitsHandoverRequired', count(*) filter (where status = 'HANDOVER_REQUIRED'),
-      'permitsNearExpiry', count(*) filter (where private.ends_soon(permit)),
-      'permitsSuspended', count(*) filter (where status = 'SUSPENDED'),
-      'permitsPendingReview', count(*) filter (where status in ('SUBMITTED', 'UNDER_REVIEW')),
-      'permitsContractorBlocked', (
-        -- All that may block them would take most of the dashboard's time.
-        select count(distinct permit_id) from private.contractor_blockers(me.organization_id, array(
-          select id from permit where contractor_id is not null and private.is_open(status)
-        ))
-        where starts_with(code, 'CONTRACTOR') and (permit_id, code) not in (select permit_id, code from private.accepted_risks)
-      ),
-      'riskAcceptancesPending', (select count(*) from acceptance)
-    ),
-    'attention', (
-      select coalesce(jsonb_agg(jsonb_build_object(
-        'kind', kind, 'id', id, 'title', concat_ws(' · ', permit_number, area),
-        'due', (least(max_active_until, valid_to) at time zone (select private.time_zone(me.organization_id)))::date,
-        'sev', case when kind in ('PERMIT_HANDOVER', 'PERMIT_SUSPENDED') then 1 else 2 end
-      ) order by valid_to), '[]')
-      from item where kind is not null
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    with live as materialized (
+      select permit from safety_permits permit
+      where organization_id = me.organization_id and private.is_live(status)
+    ), permit as materialized (
+      select (permit).* from live
+      where (permit).id in (select id from private.visible_records('PERMIT', array(select (permit).id from live)))
+    ), acceptance as (
+      select acceptance.* from safety_risk_acceptances acceptance join permit on permit.id = permit_id
+      where acceptance.status = 'PROPOSED' and expires_at > now()
+    ), item as (
+      select id, permit_number, area, max_active_until, valid_to, case
+        when status = 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
+        when status = 'SUSPENDED' then 'PERMIT_SUSPENDED'
+        -- Most end as planned: only those who answer for one have to see to it.
+        when private.ends_soon(permit) and me.id in (select private.people_of_permit(id)) then 'PERMIT_EXPIRING'
+        when current_assignee is not null and case
+          when private.reason_against(current_assignee, private.role_of_stage(current_stage), permit) is null
+            then current_assignee = me.id
+          -- Somebody has to give it to another one.
+          else me.role in ('owner', 'admin')
+        end then 'PERMIT_REVIEW'
+      end as kind
+      from permit
+      union all
+      select permit.id, permit_number, area, null, expires_at, 'RISK_ACCEPTANCE'
+      from acceptance join permit on permit.id = permit_id
+      where me.role in ('owner', 'admin') and acceptance.requested_by <> me.id
     )
-  )
-  from permit
+    select jsonb_build_object(
+      'kpis', jsonb_build_object(
+        'permitsActive', count(*) filter (where private.is_working(status)),
+        'permitsHandoverRequired', count(*) filter (where status = 'HANDOVER_REQUIRED'),
+        'permitsNearExpiry', count(*) filter (where private.ends_soon(permit)),
+        'permitsSuspended', count(*) filter (where status = 'SUSPENDED'),
+        'permitsPendingReview', count(*) filter (where status in ('SUBMITTED', 'UNDER_REVIEW')),
+        'permitsContractorBlocked', (
+          -- All that may block them would take most of the dashboard's time.
+          select count(distinct permit_id) from private.contractor_blockers(me.organization_id, array(
+            select id from permit where contractor_id is not null and private.is_open(status)
+          ))
+          where starts_with(code, 'CONTRACTOR') and (permit_id, code) not in (select permit_id, code from private.accepted_risks)
+        ),
+        'riskAcceptancesPending', (select count(*) from acceptance)
+      ),
+      'attention', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'kind', kind, 'id', id, 'title', concat_ws(' · ', permit_number, area),
+          'due', (least(max_active_until, valid_to) at time zone (select private.time_zone(me.organization_id)))::date,
+          'sev', case when kind in ('PERMIT_HANDOVER', 'PERMIT_SUSPENDED') then 1 else 2 end
+        ) order by valid_to), '[]')
+        from item where kind is not null
+      )
+    )
+    from permit
+  );
+end
 $$;
 
 create function private.dashboard_sections_of_permits(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  with permit as materialized (
-    select id, status from safety_permits
-    where organization_id = me.organization_id and private.is_open(status) and status <> 'DRAFT'
-      and id in (select private.my_records('PERMIT'))
-  )
-  select jsonb_build_object(
-    'controls', jsonb_build_object('permitsBlocked', (
-      select count(distinct permit.id)
-      from private.permit_blockers(me.organization_id, array(select id from permit)) blocked
-      join permit on permit.id = permit_id and step <= private.next_step(status)
-      where code = 'CRITICAL_CONTROL_NOT_VERIFIED'
-    )),
-    'queue', jsonb_build_object('riskAcceptances', (
-      select count(*) from safety_risk_acceptances
-      where status = 'PROPOSED' and expires_at > now() and permit_id in (select id from permit)
-    ))
-  )
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    with permit as materialized (
+      select id, status from safety_permits
+      where organization_id = me.organization_id and private.is_open(status) and status <> 'DRAFT'
+        and id in (select private.my_records('PERMIT'))
+    )
+    select jsonb_build_object(
+      'controls', jsonb_build_object('permitsBlocked', (
+        select count(distinct permit.id)
+        from private.permit_blockers(me.organization_id, array(select id from permit)) blocked
+        join permit on permit.id = permit_id and step <= private.next_step(status)
+        where code = 'CRITICAL_CONTROL_NOT_VERIFIED'
+      )),
+      'queue', jsonb_build_object('riskAcceptances', (
+        select count(*) from safety_risk_acceptances
+        where status = 'PROPOSED' and expires_at > now() and permit_id in (select id from permit)
+      ))
+    )
+  );
+end
 $$;
 
 -- Whether work under a permit was stopped since. What else tells of it is the same event.
 create function private.was_stopped(p_permit uuid, p_since timestamptz) returns boolean
-language sql stable set search_path = public, pg_temp as $$
-  select exists (
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return exists (
     select from safety_permit_transitions
     where permit_id = p_permit and to_status = 'SUSPENDED' and trigger <> 'MATERIAL_CHANGE' and at > p_since
-  )
+  );
+end
 $$;
 
 -- One event can stop several permits in the same moment.
 create function private.leading_indicators_of_permits(me private.member, p_days int) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  with event as (
-    select bool_or(trigger = 'MATERIAL_CHANGE') as is_change
-    from safety_permit_transitions join safety_permits permit on permit.id = permit_id
-    where organization_id = me.organization_id and at > now() - p_days * interval '1 day'
-      and to_status = 'SUSPENDED' and from_status <> to_status
-    group by at
-  )
-  select jsonb_build_object('indicators', jsonb_build_object(
-    'permitDeviations', count(*), 'stopWorkEvents', count(*) filter (where is_change is not true)
-  ))
-  from event
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    with event as (
+      select bool_or(trigger = 'MATERIAL_CHANGE') as is_change
+      from safety_permit_transitions join safety_permits permit on permit.id = permit_id
+      where organization_id = me.organization_id and at > now() - p_days * interval '1 day'
+        and to_status = 'SUSPENDED' and from_status <> to_status
+      group by at
+    )
+    select jsonb_build_object('indicators', jsonb_build_object(
+      'permitDeviations', count(*), 'stopWorkEvents', count(*) filter (where is_change is not true)
+    ))
+    from event
+  );
+end
 $$;
 
 -- A contractor's live permits, as its portal shows them.

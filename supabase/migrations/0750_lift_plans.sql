@@ -443,8 +443,12 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_sections_of_lift_plans(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('queue', jsonb_build_object('liftPlansToReview', count(*)))
-  from safety_lift_plans
-  where organization_id = me.organization_id and status in ('SUBMITTED', 'REVIEWED') and deleted_at is null
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('queue', jsonb_build_object('liftPlansToReview', count(*)))
+    from safety_lift_plans
+    where organization_id = me.organization_id and status in ('SUBMITTED', 'REVIEWED') and deleted_at is null
+  );
+end
 $$;

@@ -363,70 +363,86 @@ $$;
 
 -- The last time that somebody could not come back to work, up to a day.
 create function private.last_lost_time(p_organization uuid, p_project uuid, p_until date) returns safety_incidents
-language sql stable set search_path = public, pg_temp as $$
-  select incident from safety_incidents incident
-  where organization_id = p_organization and (p_project is null or project_id = p_project)
-    and private.is_lost_time(classification) and occurred_on <= p_until
-  order by occurred_on desc, occurred_at desc limit 1
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select incident from safety_incidents incident
+    where organization_id = p_organization and (p_project is null or project_id = p_project)
+      and private.is_lost_time(classification) and occurred_on <= p_until
+    order by occurred_on desc, occurred_at desc limit 1
+  );
+end
 $$;
 
 create function private.dashboard_of_incidents(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  with incident as (
-    select incident.*, today, is_serious and authority_notified_at is null as is_awaiting
-    from safety_incidents incident cross join (select private.today(me.organization_id) as today offset 0) clock
-    where organization_id = me.organization_id
-  ), month as (
-    select to_char(occurred_on, 'YYYY-MM') as month, count(*) as incidents,
-      count(*) filter (where classification = 'NEAR_MISS') as near_misses
-    from incident where occurred_on > today - 190 group by 1
-  )
-  select jsonb_build_object(
-    'kpis', jsonb_build_object(
-      'daysSinceLti', (
-        select today - (private.last_lost_time(me.organization_id, null, today)).occurred_on
-        from private.today(me.organization_id) today
-      ),
-      'incidentsOpen', count(*) filter (where status <> 'CLOSED'),
-      'incidents30', count(*) filter (where occurred_on > today - 30),
-      'awaitingAuthority', count(*) filter (where is_awaiting)
-    ),
-    'incidents', (select coalesce(jsonb_object_agg(month, incidents), '{}') from month),
-    'nearMisses', (select coalesce(jsonb_object_agg(month, near_misses), '{}') from month),
-    'incidentsByClass', (
-      select coalesce(jsonb_object_agg(classification, count), '{}') from (
-        select classification, count(*) from incident where occurred_on > today - interval '12 months' group by 1
-      ) counted
-    ),
-    'attention', (
-      select coalesce(jsonb_agg(jsonb_build_object(
-        'kind', 'AUTHORITY_NOTICE', 'id', id, 'title', description, 'due', occurred_at + interval '24 hours', 'sev', 1
-      )), '[]')
-      from incident where is_awaiting
-    ),
-    'recentIncidents', (
-      select coalesce(jsonb_agg(jsonb_build_object(
-        'id', id, 'classification', classification, 'description', left(description, 300), 'occurredAt', occurred_at,
-        'status', status
-      ) order by occurred_at desc), '[]')
-      from (select * from incident order by occurred_at desc limit 5) latest
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    with incident as (
+      select incident.*, today, is_serious and authority_notified_at is null as is_awaiting
+      from safety_incidents incident cross join (select private.today(me.organization_id) as today offset 0) clock
+      where organization_id = me.organization_id
+    ), month as (
+      select to_char(occurred_on, 'YYYY-MM') as month, count(*) as incidents,
+        count(*) filter (where classification = 'NEAR_MISS') as near_misses
+      from incident where occurred_on > today - 190 group by 1
     )
-  )
-  from incident
+    select jsonb_build_object(
+      'kpis', jsonb_build_object(
+        'daysSinceLti', (
+          select today - (private.last_lost_time(me.organization_id, null, today)).occurred_on
+          from private.today(me.organization_id) today
+        ),
+        'incidentsOpen', count(*) filter (where status <> 'CLOSED'),
+        'incidents30', count(*) filter (where occurred_on > today - 30),
+        'awaitingAuthority', count(*) filter (where is_awaiting)
+      ),
+      'incidents', (select coalesce(jsonb_object_agg(month, incidents), '{}') from month),
+      'nearMisses', (select coalesce(jsonb_object_agg(month, near_misses), '{}') from month),
+      'incidentsByClass', (
+        select coalesce(jsonb_object_agg(classification, count), '{}') from (
+          select classification, count(*) from incident where occurred_on > today - interval '12 months' group by 1
+        ) counted
+      ),
+      'attention', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'kind', 'AUTHORITY_NOTICE', 'id', id, 'title', description, 'due', occurred_at + interval '24 hours', 'sev', 1
+        )), '[]')
+        from incident where is_awaiting
+      ),
+      'recentIncidents', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'id', id, 'classification', classification, 'description', left(description, 300), 'occurredAt', occurred_at,
+          'status', status
+        ) order by occurred_at desc), '[]')
+        from (select * from incident order by occurred_at desc limit 5) latest
+      )
+    )
+    from incident
+  );
+end
 $$;
 
 create function private.dashboard_sections_of_incidents(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('queue', jsonb_build_object('incidentsOpen', count(*)))
-  from safety_incidents where organization_id = me.organization_id and status <> 'CLOSED'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('queue', jsonb_build_object('incidentsOpen', count(*)))
+    from safety_incidents where organization_id = me.organization_id and status <> 'CLOSED'
+  );
+end
 $$;
 
 create function private.leading_indicators_of_incidents(me private.member, p_days int) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('indicators', jsonb_build_object('nearMissReports', count(*)))
-  from safety_incidents
-  where organization_id = me.organization_id and classification = 'NEAR_MISS'
-    and occurred_on > (select private.today(me.organization_id)) - p_days
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('indicators', jsonb_build_object('nearMissReports', count(*)))
+    from safety_incidents
+    where organization_id = me.organization_id and classification = 'NEAR_MISS'
+      and occurred_on > (select private.today(me.organization_id)) - p_days
+  );
+end
 $$;
 
 create or replace view private.contractor_incidents with (security_invoker = true) as

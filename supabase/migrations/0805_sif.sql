@@ -133,16 +133,24 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_sections_of_sif(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('queue', jsonb_build_object('sifToReview', count(*)))
-  from safety_sif_classifications
-  where organization_id = me.organization_id and superseded_at is null and status = 'PROPOSED'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('queue', jsonb_build_object('sifToReview', count(*)))
+    from safety_sif_classifications
+    where organization_id = me.organization_id and superseded_at is null and status = 'PROPOSED'
+  );
+end
 $$;
 
 create function private.leading_indicators_of_sif(me private.member, p_days int) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('indicators', jsonb_build_object('sifConfirmed', count(*)))
-  from safety_sif_classifications
-  where organization_id = me.organization_id and superseded_at is null and status = 'CONFIRMED' and sif_potential
-    and reviewed_at > now() - p_days * interval '1 day'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('indicators', jsonb_build_object('sifConfirmed', count(*)))
+    from safety_sif_classifications
+    where organization_id = me.organization_id and superseded_at is null and status = 'CONFIRMED' and sif_potential
+      and reviewed_at > now() - p_days * interval '1 day'
+  );
+end
 $$;

@@ -212,46 +212,62 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_of_observations(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object(
-    'kpis', jsonb_build_object('observationsOpen', count(*)),
-    'attention', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', 'OBSERVATION_OPEN', 'id', id, 'title', description, 'due', null, 'sev', 2
-    ) order by created_at desc) filter (
-      where observation_type <> 'GOOD_PRACTICE' and (stop_work or severity in ('HIGH', 'CRITICAL'))
-    ), '[]')
-  )
-  from safety_observations where organization_id = me.organization_id and status <> 'CLOSED'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object(
+      'kpis', jsonb_build_object('observationsOpen', count(*)),
+      'attention', coalesce(jsonb_agg(jsonb_build_object(
+        'kind', 'OBSERVATION_OPEN', 'id', id, 'title', description, 'due', null, 'sev', 2
+      ) order by created_at desc) filter (
+        where observation_type <> 'GOOD_PRACTICE' and (stop_work or severity in ('HIGH', 'CRITICAL'))
+      ), '[]')
+    )
+    from safety_observations where organization_id = me.organization_id and status <> 'CLOSED'
+  );
+end
 $$;
 
 create function private.dashboard_sections_of_observations(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('queue', jsonb_build_object('observationsOpen', count(*)))
-  from safety_observations where organization_id = me.organization_id and status <> 'CLOSED'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('queue', jsonb_build_object('observationsOpen', count(*)))
+    from safety_observations where organization_id = me.organization_id and status <> 'CLOSED'
+  );
+end
 $$;
 
 -- What was seen more than once, the most frequent first.
 create function private.repeated_categories(p_categories text[]) returns jsonb
-language sql immutable set search_path = public, pg_temp as $$
-  select coalesce(jsonb_agg(jsonb_build_object('category', category, 'count', count) order by count desc, category), '[]')
-  from (
-    select category, count(*) from unnest(p_categories) category group by category having count(*) > 1
-    order by 2 desc, 1 limit 5
-  ) repeated
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  return (
+    select coalesce(jsonb_agg(jsonb_build_object('category', category, 'count', count) order by count desc, category), '[]')
+    from (
+      select category, count(*) from unnest(p_categories) category group by category having count(*) > 1
+      order by 2 desc, 1 limit 5
+    ) repeated
+  );
+end
 $$;
 
 create function private.leading_indicators_of_observations(me private.member, p_days int) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('indicators', jsonb_build_object(
-    'stopWorkEvents', count(*) filter (
-      where stop_work and not private.was_stopped(permit_id, now() - p_days * interval '1 day')
-    ),
-    'hazardReports', count(*),
-    'repeatHazards', private.repeated_categories(array_agg(category))
-  ))
-  from safety_observations
-  where organization_id = me.organization_id and observation_type <> 'GOOD_PRACTICE'
-    and created_at > now() - p_days * interval '1 day'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('indicators', jsonb_build_object(
+      'stopWorkEvents', count(*) filter (
+        where stop_work and not private.was_stopped(permit_id, now() - p_days * interval '1 day')
+      ),
+      'hazardReports', count(*),
+      'repeatHazards', private.repeated_categories(array_agg(category))
+    ))
+    from safety_observations
+    where organization_id = me.organization_id and observation_type <> 'GOOD_PRACTICE'
+      and created_at > now() - p_days * interval '1 day'
+  );
+end
 $$;
 
 create function private.contractor_record_of_observations(p_contractor uuid) returns jsonb

@@ -401,26 +401,34 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_sections_of_worker_reports(me private.member) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  select jsonb_build_object('queue', jsonb_build_object('workerReportsNew', count(*)))
-  from safety_worker_reports where organization_id = me.organization_id and status = 'NEW'
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('queue', jsonb_build_object('workerReportsNew', count(*)))
+    from safety_worker_reports where organization_id = me.organization_id and status = 'NEW'
+  );
+end
 $$;
 
 -- One that stopped a permit, or became an observation or an incident, counts as that.
 create function private.leading_indicators_of_worker_reports(me private.member, p_days int) returns jsonb
-language sql stable set search_path = public, pg_temp as $$
-  with since as (select now() - p_days * interval '1 day' as since)
-  select jsonb_build_object('indicators', jsonb_build_object(
-    'stopWorkEvents', count(*) filter (
-      where report_type = 'STOP_WORK_REQUEST' and observation.stop_work is not true
-        and not (stop_decision <> 'CONTINUE' and private.was_stopped(stop_permit_id, since)) is true
-    ),
-    'nearMissReports', count(*) filter (where report_type = 'NEAR_MISS' and incident_id is null and observation_id is null),
-    'hazardReports', count(*) filter (where report_type in ('HAZARD', 'UNSAFE_CONDITION') and observation_id is null)
-  ))
-  from since cross join safety_worker_reports report
-  left join safety_observations observation on observation.id = observation_id
-  where report.organization_id = me.organization_id and report.created_at > since
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    with since as (select now() - p_days * interval '1 day' as since)
+    select jsonb_build_object('indicators', jsonb_build_object(
+      'stopWorkEvents', count(*) filter (
+        where report_type = 'STOP_WORK_REQUEST' and observation.stop_work is not true
+          and not (stop_decision <> 'CONTINUE' and private.was_stopped(stop_permit_id, since)) is true
+      ),
+      'nearMissReports', count(*) filter (where report_type = 'NEAR_MISS' and incident_id is null and observation_id is null),
+      'hazardReports', count(*) filter (where report_type in ('HAZARD', 'UNSAFE_CONDITION') and observation_id is null)
+    ))
+    from since cross join safety_worker_reports report
+    left join safety_observations observation on observation.id = observation_id
+    where report.organization_id = me.organization_id and report.created_at > since
+  );
+end
 $$;
 
 create function private.site_now_of_worker_reports(me private.member, p_project uuid) returns jsonb

@@ -389,19 +389,23 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_sections_of_assurance(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  with checked as (
-    select * from safety_assurance_checks where organization_id = me.organization_id and verified_at is not null
-    order by verified_at desc limit 20
-  )
-  select jsonb_build_object(
-    'queue', jsonb_build_object('assuranceChecks', (
-      select count(*) from safety_assurance_checks where organization_id = me.organization_id and status = 'PLANNED'
-    )),
-    'activity', coalesce(jsonb_agg(jsonb_build_object(
-      'at', verified_at, 'type', 'ASSURANCE_CHECK', 'id', checked.id, 'action', 'VERIFY', 'actor', verifier.name,
-      'to', checked.status, 'note', label || ': ' || result_note
-    )), '[]')
-  )
-  from checked join private.people verifier on verifier.id = verified_by
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    with checked as (
+      select * from safety_assurance_checks where organization_id = me.organization_id and verified_at is not null
+      order by verified_at desc limit 20
+    )
+    select jsonb_build_object(
+      'queue', jsonb_build_object('assuranceChecks', (
+        select count(*) from safety_assurance_checks where organization_id = me.organization_id and status = 'PLANNED'
+      )),
+      'activity', coalesce(jsonb_agg(jsonb_build_object(
+        'at', verified_at, 'type', 'ASSURANCE_CHECK', 'id', checked.id, 'action', 'VERIFY', 'actor', verifier.name,
+        'to', checked.status, 'note', label || ': ' || result_note
+      )), '[]')
+    )
+    from checked join private.people verifier on verifier.id = verified_by
+  );
+end
 $$;

@@ -106,15 +106,19 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_sections_of_shift_handovers(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('logbook', jsonb_build_object(
-    'status', handover.status, 'shiftDate', shift_date, 'outgoing', outgoing.name, 'incoming', incoming.name,
-    'notes', outgoing_notes, 'permitsWorking', jsonb_array_length(snapshot -> 'permitsWorking'),
-    'controlFailures', jsonb_array_length(snapshot -> 'controlFailures')
-  ))
-  from safety_shift_handovers handover
-  join private.people outgoing on outgoing.id = outgoing_user_id
-  left join private.people incoming on incoming.id = incoming_user_id
-  where handover.organization_id = me.organization_id
-  order by prepared_at desc limit 1
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('logbook', jsonb_build_object(
+      'status', handover.status, 'shiftDate', shift_date, 'outgoing', outgoing.name, 'incoming', incoming.name,
+      'notes', outgoing_notes, 'permitsWorking', jsonb_array_length(snapshot -> 'permitsWorking'),
+      'controlFailures', jsonb_array_length(snapshot -> 'controlFailures')
+    ))
+    from safety_shift_handovers handover
+    join private.people outgoing on outgoing.id = outgoing_user_id
+    left join private.people incoming on incoming.id = incoming_user_id
+    where handover.organization_id = me.organization_id
+    order by prepared_at desc limit 1
+  );
+end
 $$;

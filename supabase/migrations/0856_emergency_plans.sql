@@ -56,7 +56,10 @@ insert into private.record_kinds (key, records, name_column, readers) values
 -- When each plan was tried last, and when it is to be tried again. A plan that was never tried counts from its beginning.
 create function private.drills_due(p_organization uuid)
 returns table (plan_id uuid, last_drill date, last_base date, next_due date)
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   select plan.id, last_drill, last_base, case when status = 'ACTIVE' then last_base + nullif(drill_interval_days, 0) end
   from safety_emergency_plans plan
   cross join private.time_zone(p_organization) time_zone
@@ -65,7 +68,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
     from safety_emergency_drills where plan_id = plan.id
   ) drill on true
   cross join lateral (select coalesce(last_drill, (created_at at time zone time_zone)::date) as last_base) base
-  where organization_id = p_organization
+  where organization_id = p_organization;
+end
 $$;
 
 create function list_norva_site_safety_emergency() returns json
@@ -152,21 +156,25 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 create function private.dashboard_of_emergency_plans(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  with plan as (
-    select plan_id, title, next_due, (select private.today(me.organization_id)) as today
-    from private.drills_due(me.organization_id) join safety_emergency_plans on id = plan_id
-    where next_due is not null
-  )
-  select jsonb_build_object(
-    'kpis', jsonb_build_object(
-      'plansWithDrillInterval', count(*), 'drillsOverdue', count(*) filter (where next_due < today)
-    ),
-    'attention', coalesce(jsonb_agg(jsonb_build_object(
-      'kind', 'DRILL_DUE', 'id', plan_id, 'title', title, 'due', next_due, 'sev', 2
-    )) filter (where next_due <= today + 7), '[]')
-  )
-  from plan
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    with plan as (
+      select plan_id, title, next_due, (select private.today(me.organization_id)) as today
+      from private.drills_due(me.organization_id) join safety_emergency_plans on id = plan_id
+      where next_due is not null
+    )
+    select jsonb_build_object(
+      'kpis', jsonb_build_object(
+        'plansWithDrillInterval', count(*), 'drillsOverdue', count(*) filter (where next_due < today)
+      ),
+      'attention', coalesce(jsonb_agg(jsonb_build_object(
+        'kind', 'DRILL_DUE', 'id', plan_id, 'title', title, 'due', next_due, 'sev', 2
+      )) filter (where next_due <= today + 7), '[]')
+    )
+    from plan
+  );
+end
 $$;
 
 -- What a plan lacks: a drill in time, somewhere to go, somebody to call, and that the authority knows of it.

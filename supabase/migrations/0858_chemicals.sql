@@ -105,20 +105,28 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_of_chemicals(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('kpis', jsonb_build_object(
-    'chemicalsInUse', count(*), 'chemicalsCompliant', count(*) filter (where sds_path is not null and label_in_place)
-  ))
-  from safety_chemicals where organization_id = me.organization_id and status = 'IN_USE'
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('kpis', jsonb_build_object(
+      'chemicalsInUse', count(*), 'chemicalsCompliant', count(*) filter (where sds_path is not null and label_in_place)
+    ))
+    from safety_chemicals where organization_id = me.organization_id and status = 'IN_USE'
+  );
+end
 $$;
 
 create function private.dashboard_sections_of_chemicals(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('evidenceGaps', coalesce(jsonb_agg(jsonb_build_object(
-    'kind', 'CHEMICAL_NO_SDS', 'id', id, 'title', name
-  ) order by lower(name)), '[]'))
-  from safety_chemicals
-  where organization_id = me.organization_id and status = 'IN_USE' and sds_path is null
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('evidenceGaps', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', 'CHEMICAL_NO_SDS', 'id', id, 'title', name
+    ) order by lower(name)), '[]'))
+    from safety_chemicals
+    where organization_id = me.organization_id and status = 'IN_USE' and sds_path is null
+  );
+end
 $$;
 
 create function private.search_of_chemicals() returns setof private.findable

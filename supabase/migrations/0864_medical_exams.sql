@@ -95,22 +95,30 @@ to authenticated;
 -- The next examinations of active workers, from their latest one.
 create function private.medical_exams_due(p_organization uuid)
 returns table (exam_id uuid, worker_id uuid, full_name text, due date)
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
   select latest.id, worker.id, full_name, next_due_at
   from safety_workers worker cross join lateral (
     select exam.id, next_due_at from safety_medical_exams exam
     where exam.worker_id = worker.id order by exam_date desc, created_at desc limit 1
   ) latest
   where organization_id = p_organization and status = 'ACTIVE' and deleted_at is null
-    and next_due_at <= (select private.today(p_organization)) + 7
+    and next_due_at <= (select private.today(p_organization)) + 7;
+end
 $$;
 
 create function private.dashboard_of_medical_exams(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('attention', coalesce(jsonb_agg(jsonb_build_object(
-    'kind', 'MEDICAL_EXAM_DUE', 'id', exam_id, 'title', full_name, 'due', due, 'sev', 2
-  )), '[]'))
-  from private.medical_exams_due(me.organization_id)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('attention', coalesce(jsonb_agg(jsonb_build_object(
+      'kind', 'MEDICAL_EXAM_DUE', 'id', exam_id, 'title', full_name, 'due', due, 'sev', 2
+    )), '[]'))
+    from private.medical_exams_due(me.organization_id)
+  );
+end
 $$;
 
 create function private.contractor_record_of_medical_exams(p_contractor uuid) returns jsonb

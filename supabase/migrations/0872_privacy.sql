@@ -38,12 +38,14 @@ create trigger begin_privacy after insert on organizations for each row execute 
 
 -- Whoever decides what people ask for: the owner, and whom the organisation named its data protection officer.
 create function private.is_privacy_officer(me private.member) returns boolean
-language sql stable security definer set search_path = public, pg_temp as $$
-  select me.role = 'owner' or exists (
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return me.role = 'owner' or exists (
     select from organization_privacy_settings
     where organization_id = me.organization_id and dpo_user_id = me.id
       and private.today(organization_id) between coalesce(dpo_effective_from, '-infinity') and coalesce(dpo_effective_to, 'infinity')
-  )
+  );
+end
 $$;
 
 create function private.sees_all_requests() returns boolean
@@ -570,9 +572,13 @@ grant execute on function
 to authenticated;
 
 create function private.dashboard_sections_of_privacy(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('queue', jsonb_build_object('dataSubjectRequests', count(*)))
-  from data_subject_requests
-  where organization_id = me.organization_id and decision is null and status <> 'COMPLETED'
-    and (me.role = 'admin' or private.is_privacy_officer(me))
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('queue', jsonb_build_object('dataSubjectRequests', count(*)))
+    from data_subject_requests
+    where organization_id = me.organization_id and decision is null and status <> 'COMPLETED'
+      and (me.role = 'admin' or private.is_privacy_officer(me))
+  );
+end
 $$;

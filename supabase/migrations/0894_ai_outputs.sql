@@ -106,7 +106,9 @@ $$;
 -- The outputs that a member may read: those for records that they see, and what they asked themselves. What others asked
 -- the assistant is read by who answers for it.
 create function private.visible_ai_outputs(me private.member) returns setof safety_ai_outputs
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
   with seen as materialized (
     select kind, record from unnest('{RISK_ASSESSMENT, TASK, CONTRACTOR}'::text[]) kind, private.my_records(kind) record
   ), reader as materialized (
@@ -119,7 +121,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where organization_id = me.organization_id and me.role <> 'viewer' and case
     when record_id is null then requested_by = me.id or is_answerable
     else (record_type, record_id) in (select kind, record from seen)
-  end
+  end;
+end
 $$;
 
 -- All outputs, or those for one record. What waits for a review comes first, and there what holds up an approval; then the
@@ -254,19 +257,23 @@ create trigger require_ai_review before update of status on safety_risk_assessme
   execute function private.require_ai_review();
 
 create function private.dashboard_sections_of_ai_outputs(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  with output as materialized (
-    select output.*, reviewed_at is not null as is_reviewed from private.visible_ai_outputs(me) output
-    left join safety_ai_output_reviews on output_id = id
-    where safety_critical
-  )
-  select jsonb_build_object('ai', jsonb_build_object(
-    'awaitingReview', (select count(*) from output where not is_reviewed),
-    'latest', (
-      select coalesce(jsonb_agg(jsonb_build_object(
-        'id', id, 'at', created_at, 'type', response_type, 'reviewed', is_reviewed, 'excerpt', left(excerpt, 160)
-      ) order by created_at desc), '[]')
-      from (select * from output order by created_at desc limit 5) newest
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    with output as materialized (
+      select output.*, reviewed_at is not null as is_reviewed from private.visible_ai_outputs(me) output
+      left join safety_ai_output_reviews on output_id = id
+      where safety_critical
     )
-  ))
+    select jsonb_build_object('ai', jsonb_build_object(
+      'awaitingReview', (select count(*) from output where not is_reviewed),
+      'latest', (
+        select coalesce(jsonb_agg(jsonb_build_object(
+          'id', id, 'at', created_at, 'type', response_type, 'reviewed', is_reviewed, 'excerpt', left(excerpt, 160)
+        ) order by created_at desc), '[]')
+        from (select * from output order by created_at desc limit 5) newest
+      )
+    ))
+  );
+end
 $$;

@@ -105,8 +105,12 @@ grant execute on function save_norva_site_safety_document_check to service_role;
 
 -- What waits here waits for who decides it.
 create function private.dashboard_sections_of_document_checks(me private.member) returns jsonb
-language sql stable security definer set search_path = public, pg_temp as $$
-  select jsonb_build_object('queue', jsonb_build_object('documentChecks', count(*)))
-  from safety_document_checks
-  where organization_id = me.organization_id and status = 'PENDING_REVIEW' and me.role in ('owner', 'admin')
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('queue', jsonb_build_object('documentChecks', count(*)))
+    from safety_document_checks
+    where organization_id = me.organization_id and status = 'PENDING_REVIEW' and me.role in ('owner', 'admin')
+  );
+end
 $$;

@@ -10,22 +10,28 @@
 
 -- Counts by a code, the largest first, as charts draw them.
 create function private.largest_first(p_counts jsonb) returns json
-language sql immutable set search_path = public, pg_temp as $$
-  select coalesce(json_object_agg(key, value order by value desc, key), '{}') from jsonb_each(p_counts)
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  return (select coalesce(json_object_agg(key, value order by value desc, key), '{}') from jsonb_each(p_counts));
+end
 $$;
 
 -- The last six months, the current one included: more would not be readable on a phone.
 create function private.by_month(p_organization uuid, p_all jsonb) returns json
-language sql stable set search_path = public, pg_temp as $$
-  select json_agg(jsonb_build_object('month', month) || counts order by month)
-  from (
-    select to_char((select private.today(p_organization)) - ago * interval '1 month', 'YYYY-MM') as month
-    from generate_series(0, 5) ago
-  ) months
-  cross join lateral (
-    select jsonb_object_agg(name, coalesce(p_all -> name -> month, '0')) as counts
-    from unnest('{incidents, nearMisses, capaOpened, capaClosed, inspections, toolboxAttendees}'::text[]) name
-  ) counted
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select json_agg(jsonb_build_object('month', month) || counts order by month)
+    from (
+      select to_char((select private.today(p_organization)) - ago * interval '1 month', 'YYYY-MM') as month
+      from generate_series(0, 5) ago
+    ) months
+    cross join lateral (
+      select jsonb_object_agg(name, coalesce(p_all -> name -> month, '0')) as counts
+      from unnest('{incidents, nearMisses, capaOpened, capaClosed, inspections, toolboxAttendees}'::text[]) name
+    ) counted
+  );
+end
 $$;
 
 -- The state of an organisation's safety work, as its member may know it.
