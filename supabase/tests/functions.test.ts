@@ -188,3 +188,24 @@ test('functions say which rows they change, as a hosted project asks of them', a
   const found = rows.flatMap(({ name, text }) => changingAllRows(text).map((part) => `${name}: ${part}`))
   expect(found).toEqual([])
 })
+
+test('what pages ask again and again keeps its plan', async ({ as, database: { postgres } }) => {
+  const { rows: permits } = await postgres.query<{ id: string }>('select id from safety_permits limit 1')
+  await postgres.exec(`set track_functions = 'all'`)
+  for (const person of ['owner', 'employee'] as const) {
+    await as(person).call('get_norva_site_safety_dashboard')
+    await as(person).call('get_norva_site_safety_dashboard_sections')
+    await as(person).call('get_norva_site_safety_leading_indicators', { p_days: 30 })
+    await as(person).call('list_norva_site_safety_permits', { p_current: true })
+    await as(person).call('list_norva_site_safety_permits', { p_permit_id: permits[0]!.id })
+    await as(person).read('* from safety_tasks')
+  }
+  await postgres.exec(`reset track_functions; select pg_stat_force_next_flush()`)
+  // PostgreSQL plans these anew at each call. Others in SQL become part of the query that calls them.
+  const { rows } = await postgres.query<{ name: string }>(
+    `select proname as name from pg_stat_user_functions join pg_proc on pg_proc.oid = funcid
+     join pg_language language on language.oid = prolang
+     where lanname = 'sql' and (prosecdef or proconfig is not null) and provolatile <> 'v' order by name`,
+  )
+  expect(rows.map(({ name }) => name)).toEqual([])
+})
