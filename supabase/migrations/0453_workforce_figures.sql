@@ -29,6 +29,8 @@ language sql security definer set search_path = public, pg_temp as $$
   cross join private.people_with_role(p_organization, '{owner, admin}') leaders
   cross join private.credentials_in_force(p_organization) credential
   where credential.expires_at between today - 30 and today + 30
+  -- A minute does not remind of all: what nobody was reminded of comes first.
+  order by exists (select from private.reminders where subject_id = credential.id)
 $$;
 
 create function private.dashboard_of_workers(me private.member) returns jsonb

@@ -108,6 +108,8 @@ begin
       next_due_at <= v_today + 30 or next_calibration_at <= v_today + 30 or next_certificate_expiry <= v_today + 30
       or expired_certificates > 0
     )
+    -- A minute does not remind of all: what nobody was reminded of comes first.
+    order by exists (select from private.reminders where subject_id = state.id)
   loop
     perform private.remind_of_date(
       v_asset.responsible, 'ASSET_INSPECTION_DUE', 'ASSET_INSPECTION_OVERDUE', 'EQUIPMENT', v_asset.id,
