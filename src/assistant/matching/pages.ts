@@ -63,12 +63,14 @@ export function bestPage(text: string, threshold = 0.5): PageLink | null {
   return best && best.score > 0 && best.score >= threshold ? best.page : null
 }
 
-/** Pages for what somebody is typing: whoever calls for help gets the red button, then those that are called so. */
+/** Pages for what somebody is typing. Whoever calls for help gets the red button; one word, as "help", may name a page first. */
 export function findPages(query: string, limit = 6): PageLink[] {
   const named = pagesCalled(query, limit)
-  return callIn(query)
-    ? [toRedButton(), ...named.filter(({ to }) => to !== RED_BUTTON)].slice(0, limit)
-    : named
+  if (!callIn(query)) return named
+  const page = /\s/.test(query.trim()) ? null : bestPage(query, 1)
+  return [...(page ? [page] : []), toRedButton(), ...named]
+    .filter(({ to }, place, pages) => pages.findIndex((one) => one.to === to) === place)
+    .slice(0, limit)
 }
 
 function pagesCalled(query: string, limit: number): PageLink[] {

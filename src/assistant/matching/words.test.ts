@@ -52,6 +52,8 @@ test('pages and help are found in the language of the screen', async () => {
   expect(findPages('Toolbox talks')[0]?.to).toBe('/toolbox-talks')
   expect(findPages('about')).toEqual([])
   expect(findPages('fire in the store')[0]?.to).toBe('/emergency')
+  expect(findPages('fire')[0]?.to).toBe('/emergency')
+  expect(findPages('help').map(({ to }) => to)).toEqual(['/help', '/emergency'])
   expect(matchHelp('roll call')[0]?.name).toBe('The roll call: who is missing')
   await switchLanguage('ar')
   expect(bestPage('الحوادث')?.label).toBe('الحوادث')
