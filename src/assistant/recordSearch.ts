@@ -7,6 +7,8 @@ export interface SearchHit {
   id: string
   title: string
   subtitle: string | null
+  /** The text that found it says more than its name. */
+  isMentioned?: boolean
 }
 
 const backend = backendService({ unavailable: 'Search unavailable.' })

@@ -69,7 +69,7 @@ language sql immutable set search_path = public, pg_temp as $$
 $$;
 
 -- The caller's records in which all words of a query stand, those with the words in their title first. Where there are
--- none, a sentence may have been typed: the machines, people and companies that it names.
+-- none, a sentence may have been typed: the machines, people and companies that it names, marked as `isMentioned`.
 create function search_norva_site_safety(p_query text, p_limit int) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -109,7 +109,7 @@ begin
   if v_found is null and cardinality(v_words) > 1 and me.role <> 'work_supervisor' then
     execute format(
       $query$
-        select json_agg(json_build_object('kind', kind, 'id', id, 'title', title, 'subtitle', subtitle))
+        select json_agg(json_build_object('kind', kind, 'id', id, 'title', title, 'subtitle', subtitle, 'isMentioned', true))
         from (
           select
             kind, id, left(title, 300) as title, left(subtitle, 300) as subtitle, rank() over (order by fit desc),

@@ -51,6 +51,15 @@ test.for([
   expect(hits[0]?.title).toBe(title)
 })
 
+test('who asks more than a name is told that the record is only mentioned', async ({ as }) => {
+  const search = (query: string) =>
+    as('viewer').call<object[]>('search_norva_site_safety', { p_query: query, p_limit: 5 })
+  expect(await search('mobile crane')).not.toContainEqual(expect.objectContaining({ isMentioned: true }))
+  expect(await search('mobile crane on soft ground')).toEqual([
+    expect.objectContaining({ isMentioned: true }),
+  ])
+})
+
 /** Those that the browser opens. */
 const KINDS = [
   'ASSET',

@@ -2,8 +2,9 @@ import i18next from 'i18next'
 import { apart } from '@/core/apart'
 import { backendService } from '@/core/backendService'
 import { textIn } from '@/core/translations'
+import type { GovernedParameter } from '@/limits/governedParameters'
 import type { AssistantReply } from '../reply'
-import { limitsAsked, policyText } from './limitsAsked'
+import { lawText, policyText } from './limitsAsked'
 
 interface Title {
   title: string
@@ -92,10 +93,22 @@ function describeHazard({ code, severity, controls, ...hazard }: Hazard) {
 const countryName = (code: string) =>
   new Intl.DisplayNames(i18next.language, { type: 'region' }).of(code) ?? code
 
-function composeKnowledge(bundle: KnowledgeBundle, question: string, isRuleAsked: boolean) {
-  const hazards = bundle.hazards.slice(0, isRuleAsked ? 2 : 8)
+const describePolicy = (one: Policy) =>
+  `🏢 ${[t('ki.policy'), one.clause].filter(Boolean).join(' ')}: ${policyText(one)}`
+
+/** Limits as they hold: the company's rule, and the law's where the company has none for every place. */
+export function describeLimits(limits: readonly GovernedParameter[], policies: Policy[]) {
+  const rules = policies.filter(({ parameterKey }) => limits.some(({ key }) => key === parameterKey))
+  const ofLaw = limits.filter(
+    ({ key }) => !rules.some(({ parameterKey, place }) => parameterKey === key && !place),
+  )
+  return [...rules.map(describePolicy), ...ofLaw.map((one) => `📘 ${lawText(one)}`)]
+}
+
+function composeKnowledge(bundle: KnowledgeBundle) {
+  const hazards = bundle.hazards.slice(0, 8)
   const factorHazards = bundle.factorHazards.slice(0, 3)
-  const requirements = bundle.requirements.slice(0, isRuleAsked ? 3 : 5)
+  const requirements = bundle.requirements.slice(0, 5)
   const activities = bundle.activities.map(({ name, nameAr }) => inOneLanguage(name, nameAr)).join('، ')
   const library = bundle.library.slice(0, 3)
   const sources = [
@@ -110,25 +123,13 @@ function composeKnowledge(bundle: KnowledgeBundle, question: string, isRuleAsked
     ),
     ...library.map(() => t('ki.srcPastRa')),
   ]
-  const dangers = [
-    ...hazards.map(describeHazard),
-    ...factorHazards.map((hazard) => describeHazard({ ...hazard, severity: null })),
-  ]
-  const laws = requirements.map((one) => `📘 ${shorten(titleOf(one), LONGEST_REQUIREMENT)}`)
-  const limits = limitsAsked(isRuleAsked ? question : '', bundle.policies)
-  const describePolicy = (one: Policy) =>
-    `🏢 ${[t('ki.policy'), one.clause].filter(Boolean).join(' ')}: ${policyText(one)}`
-  const asked = limits.rules.map(describePolicy)
-  const policies = bundle.policies
-    .filter((one) => !limits.rules.includes(one))
-    .slice(0, 3)
-    .map(describePolicy)
   return {
     text: activities ? t('ki.introActivity', { activities }) : t('ki.intro'),
     bullets: [
-      ...(isRuleAsked
-        ? [...asked, ...limits.ofLaw, ...laws, ...policies, ...dangers]
-        : [...dangers, ...laws, ...policies]),
+      ...hazards.map(describeHazard),
+      ...factorHazards.map((hazard) => describeHazard({ ...hazard, severity: null })),
+      ...requirements.map((one) => `📘 ${shorten(titleOf(one), LONGEST_REQUIREMENT)}`),
+      ...bundle.policies.slice(0, 3).map(describePolicy),
       ...library.map(
         ({ hazard, controls }) =>
           `🗂️ ${t('ki.pastRa')}: ${hazard}${controls ? BELOW + controls.slice(0, LONGEST_CONTROLS) : ''}`,
@@ -138,13 +139,9 @@ function composeKnowledge(bundle: KnowledgeBundle, question: string, isRuleAsked
   }
 }
 
-/** The answer that needs no AI: what the organisation has approved, with where it comes from. Whoever asks for a rule reads it first. */
-export const knowledgeAnswer = (
-  bundle: KnowledgeBundle,
-  question: string,
-  isRuleAsked = false,
-): AssistantReply => ({
-  ...composeKnowledge(bundle, question, isRuleAsked),
+/** The answer that needs no AI: what the organisation has approved, with where it comes from. */
+export const knowledgeAnswer = (bundle: KnowledgeBundle): AssistantReply => ({
+  ...composeKnowledge(bundle),
   route: 'INTERNAL',
   confidence: bundle.hazards.length + bundle.requirements.length >= 3 ? 'HIGH' : 'MEDIUM',
   links: [{ label: t('openLibrary'), to: '/references' }],

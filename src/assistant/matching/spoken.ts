@@ -1,8 +1,8 @@
 import { assistantTokens } from './words'
 
 /** Words that only ask: they say nothing of what the question is about. */
-const ASKING = `مين امتي متي فين اين كام كم ليه لماذا لازم يلزم ينفع يجوز محتاج عندي عندنا فيه مش عشان علشان بعد قبل احنا اعمل اعرف بيقعد لسه ابعت
-  who when why where must has have had should need needs much many long get it be we our there if now`
+const ASKING = `مين امتي متي فين اين كام كم ليه لماذا لازم يلزم ينفع يجوز محتاج عندي عندنا فيه مش عشان علشان بعد قبل بين احنا اعمل اعرف بيقعد لسه ابعت
+  who when why where must has have had should need needs much many long get it be we our there if now from between`
 
 /** What people say on site, and the word for it in the texts. */
 const SAID_AS: Record<string, string> = {
@@ -49,10 +49,11 @@ const SAID_AS: Record<string, string> = {
 }
 
 const POWER_LINE =
-  /\d+ ?kv( line| cable)?|high.voltage( line| cable)?|(سلك|سلوك|خط|خطوط|كابل|كابلات) (ال)?ضغط (ال)?عالي/gi
+  /[\d٠-٩]+ ?(kv\b|كيلو ?فولت(?! ?[اأ]مبير))( line| cable)?|high.voltage( line| cable)?|(سلك|سلوك|خط|خطوط|كابل|كابلات) (ال)?ضغط (ال)?عالي/gi
 
 /** People name a power line by its voltage. */
-export const withPowerLine = (question: string) => question.replace(POWER_LINE, 'power line خط كهرباء')
+const withPowerLine = (question: string) =>
+  question.replace(POWER_LINE, /[ء-ي]/.test(question) ? 'خط كهرباء' : 'power line')
 
 const ASKING_WORDS = new Set(assistantTokens(ASKING))
 

@@ -55,9 +55,10 @@ const areLongEnough = (one: string, other: string) => Math.min(one.length, other
 export const isLonger = (one: string, other: string) =>
   areLongEnough(one, other) && (one.startsWith(other) || other.startsWith(one))
 
-/** Whether two words are one in other forms. */
+/** Whether two words are one in other forms. Arabic writes "for" and "by" together with the second. */
 export const isBeginning = (one: string, other: string) =>
-  isLonger(one, other) || (areLongEnough(one, other) && oneOf(one) === oneOf(other))
+  isLonger(one, other) ||
+  (areLongEnough(one, other) && (oneOf(one) === oneOf(other) || one === other.replace(/^[لب]/, '')))
 
 /** Those words of a question of which a text speaks. */
 export function wordsIn(tokens: readonly string[], text: string, isSame = isBeginning) {

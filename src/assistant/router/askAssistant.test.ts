@@ -1,5 +1,5 @@
 import { renderHook, waitFor } from '@testing-library/react'
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { switchLanguage } from '@/core/translations'
 import { useTranslatedText } from '@/core/useTranslatedText'
 import { answerRequests, keepSession } from '@/testing/answering'
@@ -21,9 +21,9 @@ const ON_HEIGHT = {
 
 const RECORDS = [
   { kind: 'ASSET', id: '7', title: 'P-12', subtitle: null, words: /طفايات|pump/ },
-  { kind: 'ASSET', id: '2', title: 'Mobile crane', subtitle: 'CR-0002', words: /CR-/ },
-  { kind: 'ASSET', id: '4', title: 'Forklift', subtitle: 'FL-0003', words: /FL-/ },
-  { kind: 'WORKER', id: '3', title: 'Ahmed Mostafa', subtitle: null, words: /ahmed/i },
+  { kind: 'ASSET', id: '2', title: 'Mobile crane', subtitle: 'CR-0002', words: /(ونش )?cr.0002/i },
+  { kind: 'ASSET', id: '4', title: 'Forklift', subtitle: 'FL-0003', words: /fl.0003/i },
+  { kind: 'WORKER', id: '3', title: 'Ahmed Mostafa', subtitle: null, words: /ahmed mostafa/i },
 ]
 
 let asked: string[]
@@ -32,7 +32,10 @@ beforeEach(() => {
     '/rest/v1/rpc/list_norva_site_safety_permits': [],
     '/rest/v1/rpc/get_norva_site_safety_dashboard': { kpis: { incidentsOpen: 3 }, attention: [] },
     '/rest/v1/rpc/search_norva_site_safety': ({ body }: { body: { p_query: string } }) =>
-      RECORDS.filter(({ words }) => words.test(body.p_query)),
+      RECORDS.filter(({ words }) => words.test(body.p_query)).map((one) => ({
+        ...one,
+        isMentioned: body.p_query.replace(one.words, '') !== '',
+      })),
     '/rest/v1/rpc/list_norva_site_safety_assets': [
       { id: '2', name: 'Mobile crane', asset_code: 'CR-0002', status: 'BLOCKED' },
       {
@@ -76,6 +79,7 @@ test.each([
   ['السلام عليكم', /كيف أساعدك/],
   ['السَّلامة أولًا', /^(?!مع السلامة)/],
   ['what are the risks at height', /approved knowledge for: Working at Height/],
+  ['What does the law require for work at height?', /^From NORVA's approved knowledge for: Working/],
   ['ما مخاطر العمل على ارتفاع؟', /المعتمدة عن: العمل على ارتفاع/],
   ['ازاي أجدد التصريح؟', /^\*\*كيف أجدد التصريح/],
   ['نسيت كلمة السر', /^\*\*نسيت كلمة المرور/],
@@ -98,7 +102,6 @@ test.each([
   ['افتح صفحة التصاريح', '/permits'],
   ['create a new emergency plan', '/emergency'],
   ['جهّز ملاحظة: خندق مفتوح دون حواجز', '/observations'],
-  ['فين تصريح لحام الدور التالت؟', '/permits'],
   ['عايز أبلغ عن خطر', '/observations'],
   ['find pump 12', '/assets/7'],
   ['فين طفايات الحريق', '/assets/7'],
@@ -116,20 +119,19 @@ test.each([
   ['السلم المكسور اعمل فيه ايه', '/observations'],
   ['عايز اطلع تصريح لحام', '/permits'],
   ['report an incident', '/incidents'],
+  ['I want to report an accident', '/incidents'],
   ['report a corrective action', '/corrective-actions'],
+  ['create a corrective action: the certificate of CR-0002 expires', '/corrective-actions'],
   ['افتح المعدات', '/assets'],
   ['هل الونش CR-٠٠٠٢ متاح؟', '/assets/2'],
   ["When does Ahmed Mostafa's licence expire?", '/workers?focus=3'],
   ['who is Ahmed Mostafa', '/workers?focus=3'],
-  ['can Ahmed work on the panel?', '/workers?focus=3'],
-  ['does Ahmed have a crane card?', '/workers?focus=3'],
-  ['Ahmed can work on the panel?', '/workers?focus=3'],
+  ['is Ahmed Mostafa certified?', '/workers?focus=3'],
   ['فين أقرب طفايات الحريق', '/assets/7'],
   ['the excavator is leaking oil', '/observations'],
   ['is CR-0002 inspected', '/assets/2'],
   ['who is missing?', '/emergency'],
   ['مين المفقود؟', '/emergency'],
-  ['show me the last inspection of the pump and who signed it', '/assets/7'],
 ])('"%s" leads to %s', async (question, ...pages) => {
   expect(await pagesFor(question)).toEqual(pages)
 })
@@ -148,11 +150,26 @@ test.each([
   'who signed the lift of the crane?',
   'مين بيحقق في حادث السقالة على ارتفاع؟',
   'is Samir Gaber allowed to work at height?',
+  'may I lift people with the crane?',
+  'how far is the crane from the edge of excavation?',
+  'how many incidents were there at the crane of berth 4?',
   'هل سمير جابر مسموح له بالعمل على ارتفاع؟',
 ])('what does not answer "%s" says so first', async (question) => {
   const { text, confidence } = await ask(question)
   expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)
   expect(confidence).toBe('LOW')
+})
+
+test.each([
+  ['Can I use CR-0002 3 m from the 132 kV line?', '/assets/2'],
+  ['can Ahmed Mostafa drive the crane?', '/workers?focus=3'],
+  ['show me the last inspection of the pump and who signed it', '/assets/7'],
+  ['فين تصريح لحام الدور التالت؟', '/permits'],
+  ['he is chocking on something', '/settings/ai-provider'],
+])('"%s" may be a call for help, and leads to %s only after the red button', async (question, page) => {
+  const { links = [] } = await ask(question)
+  expect(links[0]?.to).toBe('/emergency')
+  expect(links.map(({ to }) => to)).toContain(page)
 })
 
 test('a machine that may not be used is told with its reason, before any model is asked', async () => {
@@ -199,6 +216,7 @@ test.each([
   ['how close may the crane get to a 132 kV line?', /^📘 Distance to a power line/],
   ['كام دقيقة نراقب بعد اللحام في البيارة؟', /^📘 .*60 دقيقة/],
   ['what oxygen level is safe in the crane pit?', /^📘 Minimum acceptable oxygen/],
+  ['أبعد قد ايه عن خط ٦٦ كيلو فولت جنب البيارة؟', /^📘 المسافة من خط الكهرباء/],
 ])('"%s" is told the limit first', async (question, limit) => {
   const { bullets, confidence } = await ask(question)
   expect(bullets?.[0]).toMatch(limit)
@@ -247,4 +265,20 @@ test('each reason for which work was stopped is told in the reader’s language'
   const { result } = renderHook(() => useTranslatedText('رائحة غاز'))
   await waitFor(() => expect(result.current).toBe('Smell of gas'))
   expect((await ask('What is the status of permit 8?')).bullets?.[0]).toBe('Smell of gas · New hazard')
+})
+
+test('whatever is to be written reaches the model that is connected', async () => {
+  answerRequests({
+    '/rest/v1/rpc/list_norva_site_safety_ai_provider_configurations': [{ status: 'active' }],
+    '/functions/v1/norva-assistant': { success: true, data: { answer: 'Written.' } },
+  })
+  // Whether there is one was asked a while ago.
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 61_000)
+  for (const question of [
+    'write a toolbox talk about working with CR-0002',
+    'write thanks to the crew',
+    'draft a toolbox talk about open trenches',
+  ]) {
+    expect((await ask(question)).text, question).toBe('Written.')
+  }
 })

@@ -45,15 +45,20 @@ export async function askAssistant(
   return call ? replyAfterRedButton(answer) : answer()
 }
 
-/** At once where no AI is needed, otherwise with the provider that is connected. */
-async function usualReply(question: string, context: AssistantContext): Promise<AssistantReply> {
+/** What needs no AI: small talk, whoever asks for their own work or a page, and how a record stands. */
+async function replyAtOnce(question: string, context: AssistantContext) {
   const talk = smallTalk(question, context)
   if (talk) return talk
   if (wants(question, 'myWork')) return myWorkReply(context)
-  const page = navigationReply(question)
-  if (page) return page
-  const standing = tellsOfDanger(question) || wants(question, 'howTo') ? null : await namedReply(question)
-  if (standing) return standing
+  return navigationReply(question) ?? (tellsOfDanger(question) ? null : namedReply(question))
+}
+
+/** At once where no AI is needed, otherwise with the provider that is connected. */
+async function usualReply(question: string, context: AssistantContext): Promise<AssistantReply> {
+  // "Write thanks to the crew" thanks nobody here.
+  const isForModel = wants(question, 'generative') && (await isAiAvailable())
+  const atOnce = isForModel ? null : await replyAtOnce(question, context)
+  if (atOnce) return atOnce
   const known = async () => withNamedRecords(question, await routeQuestion(question))
   if (!(await isAiAvailable())) return known()
   const outcome = await agentTurn(question, context)

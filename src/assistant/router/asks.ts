@@ -25,9 +25,8 @@ const WORDS = {
   need: listed('لازم, محتاج, محتاجين, نحتاج, مطلوب, need, needed, required, must, should'),
   /** Whether something may be used or done here and now. */
   leave: listed(
-    `ينفع, يجوز, ممكن, نبدا, ابدا, اقدر, نقدر, يقدر, نشغل, اشغل, نشتغل, اشتغل, نكمل, ولا لا, مسموح له, مسموح لها, موهل, معتمد, معتمده, رخصه, رخصته, شهادته,
-    may i, may we, can i, can we, can he, can she, is he, is she, should we, should i, allowed to, ok to, okay to, safe to,
-    licence, license, qualified, trained, certified, cleared`,
+    `ينفع, يجوز, ممكن, نبدا, ابدا, اقدر, نقدر, يقدر, نشغل, اشغل, نشتغل, اشتغل, نكمل, ولا لا, مسموح له, مسموح لها,
+    may i, may we, can i, can we, can he, can she, is he, is she, should we, should i, allowed to, ok to, okay to, safe to`,
   ),
   /** What was done, and by whom: the records know it, and no rule does. */
   past: listed(
@@ -39,10 +38,11 @@ const WORDS = {
   /** How something stands. */
   state: listed(
     `حاله, حالته, حالتها, نشغل, اشغل, محتاج فحص, محتاجه فحص, محتاج معايره, محتاجه معايره, عليه ايه, عليها ايه, ماله, مالها, اتفحص, اتفحصت, متفحص, متفحصه, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
-    صالح, صالحه, منتهي, منتهيه, تنتهي, ينتهي, هتنتهي, هينتهي, هيخلص, هتخلص, خلصان, خلصانه, خلص, خلصت, انتهت, عطلان, عطلانه, نتيجه, اتصلح, اتصلحت,
-    استخدم, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use, ok to use, okay to use, safe to use,
+    صالح, صالحه, منتهي, منتهيه, تنتهي, ينتهي, هتنتهي, هينتهي, هيخلص, هتخلص, خلصان, خلصانه, خلص, خلصت, انتهت, عطلان, عطلانه, نتيجه, اتصلح, اتصلحت, موهل, معتمد, معتمده, رخصه, رخصته, شهادته,
+    استخدم, استخدمه, استخدمها, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use, ok to use, okay to use, safe to use,
     inspected, calibrated, checked, wrong with, good, ok, okay, anyone check, need calibration, need inspection, needs calibration, needs inspection,
-    state, status, available, free, blocked, suspended, banned, working, valid, expire, expires, expired, expiry, due, approved, ready, result, results, fixed, repaired`,
+    state, status, available, free, blocked, suspended, banned, working, valid, expire, expires, expired, expiry, due, approved, ready, result, results, fixed, repaired, licence, license, qualified, trained,
+    certified, cleared`,
   ),
 }
 
@@ -65,17 +65,12 @@ const TIMES = listed(
 )
 const FILLING = listed(
   `عايز, عاوز, ابي, ابغي, اريد, اعرف, هل, هو, هي, ولا, لا, ايه, ليه, ليش, ما, بتاع, بتاعه, بتاعت, بتاعي, بتاعنا, بتوع, هذا, ده, دي,
-  has, have, been, was, were, did, anyone, which, is, are, the, a, our, my, this, that, what, why, of, to, use, does, do, it, for, s`,
+  مين, عند, عنده, عندها, معاه, معاها, has, have, been, was, were, did, anyone, who, can, may, end, last, which, is, are, the, a, our, my, this, that, what, why, of, to, use, does, do, it, for, s`,
 )
-/** What a thing has that can run out. */
-const PAPERS = listed(
-  `شهاده, رخصه, فحص, معايره, تامين, certificate, licence, license, inspection, calibration, insurance`,
-)
-
-/** Kinds of things, of which no single one is named. */
-const KINDS = listed(
-  `معده, معدات, المعدات, عامل, عمال, العمال, مقاول, المقاول, شركه, شركات, تصريح, التصريح, تصاريح, التصاريح,
-  machine, machines, equipment, worker, workers, people, contractor, contractors, company, permit, permits`,
+/** How the words begin for what a thing has that can run out, and for things of which no single one is named. */
+const OF_ANY = listed(
+  `شهاد, رخص, فحص, معاير, تامين, معده, معدات, عامل, عمال, مقاول, شركه, شركات, تصريح, تصاريح,
+  certificate, licence, license, inspection, calibration, insurance, machine, equipment, worker, people, contractor, company, companies, permit`,
 )
 
 /** What a question of how things stand, or until when, is about. */
@@ -83,6 +78,8 @@ export const withoutState = (question: string) =>
   stripPhrases(question, [
     ...WORDS.state,
     ...WORDS.leave,
+    ...WORDS.past,
+    ...WORDS.now,
     ...WORDS.when,
     ...PHRASES.attention,
     ...TIMES,
@@ -90,4 +87,7 @@ export const withoutState = (question: string) =>
   ])
 
 /** Whose state it asks for: of "the crane's certificate" the crane. */
-export const ownerIn = (question: string) => stripPhrases(withoutState(question), [...PAPERS, ...KINDS])
+export const ownerIn = (question: string) =>
+  bareWords(withoutState(question))
+    .filter((word) => !OF_ANY.some((beginning) => word.startsWith(beginning)))
+    .join(' ')

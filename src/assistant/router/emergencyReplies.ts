@@ -12,7 +12,7 @@ const t = i18next.getFixedT(null, 'assistant')
 async function whatRescuersMustKnow(question: string): Promise<AssistantReply | null> {
   const bundle = await knowledgeOn(`${question} rescuer`)
   if (!bundle || bundle.activities.length === 0) return null
-  const { text, bullets, sources } = knowledgeAnswer(bundle, question)
+  const { text, bullets, sources } = knowledgeAnswer(bundle)
   return { text, bullets: bullets?.slice(0, 3), sources }
 }
 

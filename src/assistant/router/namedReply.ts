@@ -8,7 +8,7 @@ import { apart } from '@/core/apart'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
 import { formatShortDate } from '@/core/formatShortDate'
-import { bareWords, foldText } from '@/core/finding'
+import { bareWords } from '@/core/finding'
 import { shownText } from '@/core/shownText'
 import { fetchTexts, textIn } from '@/core/translations'
 import { blockerText } from '@/permits/blockerText'
@@ -18,8 +18,7 @@ import { registersRepository } from '@/registers/registersRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { recordPath, searchRecords, type SearchHit } from '../recordSearch'
 import type { AssistantReply } from '../reply'
-import { asks, ownerIn } from './asks'
-import { wants } from './phrases'
+import { asks, ownerIn, withoutState } from './asks'
 import { countsFigures, describeHit } from './recordReplies'
 
 // How one machine, person, company or permit stands, as its record has it.
@@ -167,10 +166,10 @@ const STANDINGS: Record<string, (id: string) => Promise<Standing | null>> = {
 const MOST_NAMED = 5
 
 /** "PTW-00008", "ptw 8" and "permit no. 8" are one. */
-const PERMIT_NUMBER = /(?:ptw|permit|تصريح) (?:no |number |رقم )?0*(\d+)(?= |$)/
+const PERMIT_NUMBER = /^(?:ptw|permit|تصريح) (?:no |number |رقم )?0*(\d+)$/
 
 async function permitIn(question: string): Promise<SearchHit[]> {
-  const number = PERMIT_NUMBER.exec(bareWords(question).join(' '))?.[1]
+  const number = PERMIT_NUMBER.exec(bareWords(withoutState(question)).join(' '))?.[1]
   if (!number) return []
   const { data } = await permitRepository.list()
   return (data ?? [])
@@ -192,43 +191,16 @@ const isNamedIn = (question: string) => {
     )
 }
 
-/** Who asks whether somebody may do something calls them by their first name. */
-const MAY = 'ينفع|يقدر|تقدر|ممكن|يجوز|معاه|معاها|عنده|عندها|can|may|is|does|has'
-const FIRST_NAME = new RegExp(`^(?:هل )?(?:(?:${MAY}) (\\S{3,})|(\\S{3,}) (?:${MAY}) )`)
-
-async function peopleCalled(question: string) {
-  const [, after, before] = FIRST_NAME.exec(foldText(question)) ?? []
-  const name = after ?? before
-  if (!name) return []
-  const called = await search(name)
-  return called.filter(({ kind, title }) => kind === 'WORKER' && foldText(title).split(' ')[0] === name)
-}
-
-const WANTS_ELSE = ['create', 'search', 'generative', 'analysis', 'knowledge'] as const
-
-/** The records that a question names; of a thing that it only mentions, as "the crane", those that are called so. */
+/** The records that a question is about, where it asks nothing but how they stand. */
 async function recordsIn(question: string): Promise<SearchHit[]> {
   const permits = await permitIn(question)
   if (permits.length > 0) return permits
-  const isAboutState =
-    asks(question, 'state') ||
-    asks(question, 'leave') ||
-    asks(question, 'past') ||
-    asks(question, 'when') ||
-    /^(can|may) /i.test(question)
-  if (!isAboutState) {
-    const isAboutRecord = !WANTS_ELSE.some((kind) => wants(question, kind))
-    if (!isAboutRecord) return []
-    const called = (await search(question)).filter(isNamedIn(question))
-    return called.length > 0 ? called : peopleCalled(question)
-  }
-  const named = await search(question)
-  if (named.length > 0) return named
-  const people = await peopleCalled(question)
-  if (people.length > 0 || !asks(question, 'state')) return people
-  const called = await search(ownerIn(question))
-  const machines = called.filter(({ kind }) => kind === 'ASSET')
-  return machines.length > 0 ? machines : called
+  const found = (await search(ownerIn(question))).filter(({ isMentioned }) => !isMentioned)
+  const isAboutState = asks(question, 'state') || asks(question, 'past') || asks(question, 'when')
+  // Without such a word "scaffold" is a kind of work, and "SF-0012" still one scaffold.
+  if (!isAboutState) return found.filter(isNamedIn(question))
+  const machines = found.filter(({ kind }) => kind === 'ASSET')
+  return machines.length > 0 ? machines : found
 }
 
 const MOST_LINES = 3
@@ -260,5 +232,5 @@ export async function namedReply(question: string): Promise<AssistantReply | nul
 /** An answer that knows too little leads at least to the records that the question names. */
 export async function withNamedRecords(question: string, reply: AssistantReply): Promise<AssistantReply> {
   if (reply.confidence !== 'LOW' && !reply.needsAi) return reply
-  return { ...reply, links: [...linksTo(await search(question)), ...(reply.links ?? [])] }
+  return { ...reply, links: [...(reply.links ?? []), ...linksTo(await search(question))] }
 }

@@ -2,12 +2,12 @@ import { listed } from '../matching/listed'
 import { hasPhrase, hasWords, hasWordStart } from '../matching/words'
 
 /** How much is allowed, and how much is needed. */
-const MEASURES = `مسافه, نسبه, دقيقه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اي ارتفاع, اقصي, اقل, الحد, مسموح,
-  ابعد, يبعد, قد ايه, how deep, how high, how many minutes, what height, how far, how close, level, what speed, wind speed, rail height, height of, ارتفاع الدرابزين, ارتفاع الحاجز, سرعه, distance, angle, minimum, maximum, max, limit, allowed`
+const MEASURES = `مسافه, مده, نسبه, دقيقه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اي ارتفاع, اقصي, اقل, الحد,
+  ابعد, يبعد, قد ايه, depth, how deep, how high, how many minutes, what height, how far, how close, level, what speed, wind speed, rail height, height of, ارتفاع الدرابزين, ارتفاع الحاجز, سرعه, how much, how long, distance, angle, min, minimum, lowest, max, maximum, limit`
 
 /** What endangers somebody, and what protects them. */
 const DANGERS = `مخاطر, خطر, اخطار, ضوابط, وسائل التحكم, التحكم, متطلبات, اشتراطات, قانون, قوانين, معايير, احتياطات,
-  معدات الوقايه, مهمات الوقايه, المطلوب, hazard, risk, control, requirement, regulation, standard, precaution, ppe, protective`
+  معدات الوقايه, مهمات الوقايه, المطلوب, hazard, risk, control, requirement, regulation, standard, precaution, ppe, protective, the law`
 
 /** By which words a question is known for what it wants. A phrase also counts within a longer word, such as "expir". */
 export const PHRASES = {
@@ -21,7 +21,7 @@ export const PHRASES = {
   ),
   kpis: listed(
     `ملخص, احصائ, مؤشر, مؤشرات, الوضع, وضع السلامه, اداء,
-    معدل الاصابات, summary, stats, statistic, kpi, ltifr, trir, overview, status of`,
+    summary, stats, statistic, kpi, overview, status of`,
   ),
   /** How many there are of something. */
   count: listed(
@@ -34,7 +34,7 @@ export const PHRASES = {
     `${MEASURES}, متي, امتي, مين, من يوقع, من يعتمد, ينفع, يجوز, ليه, لماذا, اعمل ايه, ماذا افعل, ساعه,
     قانون, قوانين, اشتراط, متطلبات, معايير, مره, how often, how many times,
     when do, when is, when must, who has to, who must, who signs, who may, can i, can we, may i, must i, should i, why,
-    how long, how much, the law, regulation, requirement, standard`,
+    the law, regulation, requirement, standard`,
   ),
   create: listed(
     `اطلع, اطلب, استخرج, سجل, اضف, اضيف, اضافه, انشئ, انشاء, جديد, جديده, بلغ, ابلغ, ابلاغ, جهز,
@@ -63,7 +63,7 @@ export const PHRASES = {
   ),
   measure: listed(MEASURES),
   dangers: listed(DANGERS),
-  knowledge: listed(`${DANGERS}, ${MEASURES}, the law`),
+  knowledge: listed(`${DANGERS}, ${MEASURES}`),
   /** Somebody has to write, compare or foresee. */
   generative: listed(
     `اكتب, صغ, صياغه, حلل, لخص, تلخيص, قارن, مقارنه, اقترح, توقع, فسر, اشرح لماذا, اعد, جهز, مسوده,
@@ -74,7 +74,7 @@ export const PHRASES = {
 /** These stand inside words that mean something else: "add" in "address", "new" in "renew", "صغ" in "أصغر". */
 const ONLY_AS_WORDS = listed(
   `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, مره, سرعه, ساعه, اقل, الحد, اعد, جهز, صغ,
-  اطلع, اطلب, استخرج, level, max, add, new, prepare, report a, report an`,
+  اطلع, اطلب, استخرج, مده, level, min, max, add, new, prepare, report a, report an`,
 )
 
 export function wants(question: string, kind: keyof typeof PHRASES) {

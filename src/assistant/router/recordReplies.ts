@@ -8,11 +8,11 @@ import { permitRepository } from '@/permits/permitRepository'
 import { fetchDashboard, type AttentionItem, type DashboardData } from '@/dashboard/fetchDashboard'
 import { listed } from '../matching/listed'
 import { subjectOf } from '../matching/spoken'
-import { hasPhrase, hasWords, overlapScore } from '../matching/words'
+import { hasPhrase, hasWords, overlapScore, wordsIn } from '../matching/words'
 import { recordPath, searchRecords, subtitleOf, type SearchHit } from '../recordSearch'
 import type { AssistantContext, AssistantReply } from '../reply'
 import { asks, withoutState } from './asks'
-import { wants } from './phrases'
+import { PHRASES, wants } from './phrases'
 import { unsure } from './unsure'
 
 // Answers that are made of the organisation's own records.
@@ -118,8 +118,7 @@ type Kpi = keyof typeof ALL_VALUES
 /** Which figures a word in the question asks for. */
 const KPI_TOPICS: { phrases: string; words?: string; kpis: Kpi[] }[] = [
   {
-    phrases:
-      'حادث, حوادث, وشيك, near miss, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, accident, injur, ltifr, trir',
+    phrases: 'حادث, حوادث, وشيك, near miss, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, accident, injur',
     words: 'lti',
     kpis: ['daysSinceLti', 'incidentsOpen', 'incidents30', 'awaitingAuthority'],
   },
@@ -160,9 +159,13 @@ export async function kpiReply(question: string): Promise<AssistantReply> {
   if (!success) return failed(message)
   const asked = figuresNamedIn(question)
   const shown = asked.length > 0 ? [...new Set(asked)] : (Object.keys(KPI_VALUES) as Kpi[])
-  return {
+  const bullets = shown.map((kpi) => `${t(`dashboard:kpi.${kpi}`)}: ${ALL_VALUES[kpi](data) ?? 0}`)
+  const topics = KPI_TOPICS.map(({ phrases }) => phrases)
+  const about = subjectOf(withoutState(question))
+  const told = wordsIn(about, [...bullets, ...topics, ...PHRASES.count, ...PHRASES.current].join(' '))
+  const reply = {
     text: asked.length > 0 ? t('kpiTopicIntro') : t('kpiIntro'),
-    bullets: shown.map((kpi) => `${t(`dashboard:kpi.${kpi}`)}: ${ALL_VALUES[kpi](data) ?? 0}`),
+    bullets,
     links: [
       dashboardLink(),
       shown.includes('permitsActive')
@@ -170,6 +173,8 @@ export async function kpiReply(question: string): Promise<AssistantReply> {
         : { label: t('shell:items.hse'), to: '/hse' },
     ],
   }
+  // The figures are those of the whole organisation: "incidents at berth 4" are not counted.
+  return asked.length > 0 && about.length - told.length > 1 ? unsure(reply) : reply
 }
 
 const SHORTEST_QUERY = 2

@@ -1,13 +1,14 @@
 import i18next from 'i18next'
+import type { GovernedParameter } from '@/limits/governedParameters'
 import { aiAnswer } from '../ai/aiAnswer'
 import { needsAiReply } from '../ai/aiAvailability'
-import { knowledgeAnswer, shorten, type KnowledgeBundle } from '../ai/knowledge'
+import { describeLimits, knowledgeAnswer, shorten, type KnowledgeBundle } from '../ai/knowledge'
 import { limitsAsked } from '../ai/limitsAsked'
 import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
 import { bestPage } from '../matching/pages'
 import { listed } from '../matching/listed'
 import { subjectOf } from '../matching/spoken'
-import { assistantTokens, hasWords, stripPhrases, wordsIn } from '../matching/words'
+import { assistantTokens, overlapScore, stripPhrases, wordsIn } from '../matching/words'
 import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
 import { knowledgeOn } from './knowledgeOn'
@@ -21,7 +22,7 @@ import {
   kpiReply,
   searchReply,
 } from './recordReplies'
-import { unsure } from './unsure'
+import { unsure, withRedButton } from './unsure'
 
 const t = i18next.getFixedT(null, ['assistant', 'help'])
 
@@ -88,7 +89,7 @@ async function searchAnswer(question: string): Promise<AssistantReply> {
   const page = bestPage(q, 0.25)
   const topics = matchHelp(q)
   if (!page && wants(question, 'howTo') && isClear(topics) && !isOnActivity(topics)) return helpAnswer(topics)
-  return { text: t('searchNone', { q }), links: page ? [page] : [] }
+  return withRedButton({ text: t('searchNone', { q }), links: page ? [page] : [] })
 }
 
 const CLEAR_TOPIC = 0.8
@@ -104,8 +105,7 @@ function isExplained(question: string, [best]: HelpMatch[]) {
 }
 
 /** Who asks how much is told a figure, or that there is none. */
-const asksFigure = (question: string) =>
-  wants(question, 'measure') || wants(question, 'count') || hasWords(question, ['how much', 'قد ايه'])
+const asksFigure = (question: string) => wants(question, 'measure') || wants(question, 'count')
 
 /** What the help says; where that is no answer, it begins by saying so. */
 function explainedBy(topics: HelpMatch[], question: string) {
@@ -140,39 +140,31 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   return explain(question, words)
 }
 
-const FEW_WORDS = 2
 const isFigure = (line: string) => /^(📘|🏢).*\d/u.test(line)
 
-const TO_SOMEBODY = listed('مسموح له, مسموح لها')
-
-/** "Is Samir allowed to weld?" The register knows no Samir, and no rule does. */
-const asksOfSomebody = (question: string) =>
-  hasWords(question, TO_SOMEBODY) || (asks(question, 'leave') && /^\S+ \p{Lu}\p{Ll}/u.test(question))
-
-/** Whether what the library found speaks of the question, and not only of one word in it. */
-function isAnswered(question: string, bundle: KnowledgeBundle, { text, bullets = [] }: AssistantReply) {
-  // No rule knows what was done, nor by whom, whatever limit it names.
-  if (asksOfSomebody(question) || asks(question, 'past')) return false
-  if (wants(question, 'rule') && limitsAsked(question, bundle.policies).parameters.length > 0) return true
-  const subject = subjectOf(question)
-  const toldIn = (line: string) => wordsIn(subject, line).length
-  if (wants(question, 'measure')) return bullets.filter(isFigure).some((line) => toldIn(line) > 1)
-  // No rule says whether the work may go on here and now.
-  if (asks(question, 'leave')) return false
-  const told = toldIn([text, ...bullets].join(' '))
-  const isRuleAlone = wants(question, 'rule') && !asks(question, 'remedy')
-  return (
-    told > 1 ||
-    subject.length === 1 ||
-    (told > 0 && (subject.length <= FEW_WORDS || asks(question, 'remedy')) && !isRuleAlone) ||
-    (bundle.activities.length > 0 && wants(question, 'dangers'))
+/** What a question is about, without the words that only ask and without its figures. */
+const thingOf = (question: string) =>
+  subjectOf(stripPhrases(question, [...PHRASES.measure, ...PHRASES.count])).filter(
+    (word) => !/\p{N}/u.test(word),
   )
-}
 
-/** What the library says; where that is no answer, it begins by saying so. */
-function toldBy(bundle: KnowledgeBundle, question: string): AssistantReply {
-  const answer = knowledgeAnswer(bundle, question, wants(question, 'rule'))
-  return wants(question, 'generative') || isAnswered(question, bundle, answer) ? answer : unsure(answer)
+/** What the library says; where no line of it speaks of the whole question, it begins by saying so. */
+function toldBy(bundle: KnowledgeBundle, question: string, limits: GovernedParameter[]): AssistantReply {
+  const answer = knowledgeAnswer(bundle)
+  const isMeasured = asksFigure(question)
+  // No line says what was done, that work may go on, or whether 50 t are too much.
+  const isOfCase =
+    asks(question, 'past') || (!isMeasured && (asks(question, 'leave') || /\p{N}/u.test(question)))
+  // What endangers people at a kind of work, or is required there, is the whole answer.
+  const isOfWork = !isMeasured && wants(question, 'dangers') && bundle.activities.length > 0
+  if (isOfWork && !isOfCase) return answer
+  const thing = thingOf(question)
+  const fit = (line: string) => overlapScore(thing, line) + Number(isMeasured && isFigure(line))
+  const lines = answer.bullets!.toSorted((one, other) => fit(other) - fit(one))
+  const isWhole =
+    limits.length > 0 || [answer.text, ...lines].some((line) => fit(line) === (isMeasured ? 2 : 1))
+  const told = { ...answer, bullets: [...new Set([...describeLimits(limits, bundle.policies), ...lines])] }
+  return isWhole && !isOfCase ? told : unsure(told)
 }
 
 async function explain(question: string, words: number): Promise<AssistantReply> {
@@ -183,10 +175,16 @@ async function explain(question: string, words: number): Promise<AssistantReply>
   if (wants(question, 'howTo') && !generative && isClear(topics) && !isOnActivity(topics))
     return explainedBy(topics, question)
 
-  const bundle = await knowledgeOn(question)
-  const known = bundle && toldBy(bundle, question)
+  const namesMeasure = wants(question, 'measure') || /\p{N}/u.test(question)
+  const limits = namesMeasure ? limitsAsked(question, thingOf(question)) : []
+  const works = limits.map(({ activityKey }) => activityKey.replaceAll('_', ' '))
+  const bundle = await knowledgeOn([question, ...works].join(' '))
+  const known = bundle && toldBy(bundle, question, limits)
   const isOnSubject = known && bundle.activities.length > 0
-  if (route !== 'INTERNAL') return aiAnswer(question, known ?? (isClear(topics) ? helpAnswer(topics) : null))
+  if (route !== 'INTERNAL') {
+    const topic = isClear(topics) ? helpAnswer(topics) : null
+    return aiAnswer(question, bundle ? knowledgeAnswer(bundle) : topic)
+  }
   if (known && (knowledge || (isOnSubject && (words <= 3 || isOnActivity(topics))))) return known
   if (isClear(topics)) return explainedBy(topics, question)
   const page = bestPage(question, 0.75)
@@ -197,5 +195,7 @@ async function explain(question: string, words: number): Promise<AssistantReply>
   const found = words >= 1 && words <= 4 ? await searchReply(question) : null
   if (found) return found
   const meant = matchHelpAsMeant(question)
-  return meant.length > 0 ? explainedBy(meant, question) : (known ?? needsAiReply(t('notUnderstood')))
+  return meant.length > 0
+    ? explainedBy(meant, question)
+    : (known ?? withRedButton(await needsAiReply(t('notUnderstood'))))
 }
