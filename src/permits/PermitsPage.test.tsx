@@ -1,6 +1,7 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
+import { unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
 import { PermitsPage } from './PermitsPage'
 
@@ -75,4 +76,26 @@ test('everybody sees that a fire watch goes on after the area was handed back', 
     { list_norva_site_safety_permits: [watched] },
   )
   await screen.findByText(/^The fire watch is not over yet/)
+})
+
+test('work can be stopped also when the network is gone before its card was read', async () => {
+  const stops: unknown[] = []
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter>
+      <PermitsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_permits: ({ body }: { body: { p_permit_id?: string } }) =>
+        body.p_permit_id ? unreached : [permit('HOT', 'ACTIVE')],
+      transition_norva_site_safety_permit: ({ body }: { body: unknown }) => {
+        stops.push(body)
+        return { success: true }
+      },
+    },
+  )
+  fireEvent.click(await screen.findByText(/^HOT · /))
+  fireEvent.click(await screen.findByRole('button', { name: 'Stop work' }))
+  fireEvent.click(await screen.findByRole('button', { name: 'Confirm' }))
+  await waitFor(() => expect(stops).toMatchObject([{ p_permit_id: 'HOT', p_action: 'SUSPEND' }]))
 })

@@ -399,7 +399,7 @@ $$;
 -- all that its card shows.
 --
 -- `p_current` leaves out what was finished more than a week ago and waits for nobody. The cards that the caller will open
--- first come whole, since the network may be gone by then: those on which they have a part, and the newest.
+-- first come whole, since the network may be gone by then: those on which they have a part, lone work, and the newest.
 create function list_norva_site_safety_permits(p_permit_id uuid default null, p_current boolean default false)
 returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -424,7 +424,7 @@ declare
     when p_current then array(
       select id from safety_permits permit
       where id = any (v_unfinished)
-      order by (me.id in (requested_by, current_assignee) or exists (
+      order by (permit_type = 'LONE_WORK' or me.id in (requested_by, current_assignee) or exists (
         select from safety_permit_responsibilities where permit_id = permit.id and me.id in (user_id, nominee_id)
       )) is true desc, created_at desc
       limit 25

@@ -15,6 +15,7 @@ import type { PermitPage } from '../usePermitPage'
 import { StopReason } from './StopReason'
 
 const PermitCard = beforeOpened(async () => (await import('./PermitCard')).PermitCard)
+const UnreadCard = beforeOpened(async () => (await import('./UnreadCard')).UnreadCard)
 
 const HEALTH_BADGES = {
   ATTENTION_REQUIRED: 'EXPIRING_SOON',
@@ -108,8 +109,10 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
     >
       {isWhole(permit) ? (
         <PermitCard permit={permit} page={page} onFillIn={onFillIn} />
+      ) : page.failure ? (
+        <UnreadCard permit={permit} page={page} />
       ) : (
-        !page.failure && <LoadingState />
+        <LoadingState />
       )}
     </RecordEntry>
   )

@@ -134,9 +134,11 @@ export function refusalOf(form: PermitForm, permit: Permit, { me, canManage }: R
     const sentence = "ONLY THE OWNER'S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT"
     return { sentence, role: 'SAFETY_OFFICER', whose }
   }
-  const nominee = responsibilities.find((held) => held.role === handoverRole)?.nomineeId
-  if (form === 'accept' && handoverRole && nominee && nominee !== me?.id)
-    return { sentence: 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE', role: handoverRole, whose: nominee }
+  if (form === 'accept' && handoverRole) {
+    const nominee = heldAs(handoverRole)?.nomineeId
+    if (nominee && nominee !== me?.id)
+      return { sentence: 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE', role: handoverRole, whose: nominee }
+  }
   const role = form === 'start' ? 'PERMIT_HOLDER' : form === 'accept' ? handoverRole : null
   if (!role || !responsibilities.some((held) => held.userId === me?.id && held.role !== role)) return null
   return { sentence: 'THE SAME PERSON CANNOT TAKE TWO ROLES ON ONE PERMIT', role, whose: requestedBy }
