@@ -18,7 +18,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_id uuid;
 begin
-  perform pg_advisory_xact_lock(hashtextextended(p_capture, 0));
+  perform pg_advisory_xact_lock(hashtextextended(p_sender || p_capture, 0));
   select record_id into v_id from private.sent_records
   where sent_by = p_sender and records = p_table and capture_id = p_capture;
   if found then
