@@ -50,3 +50,9 @@ language sql security definer set search_path = public, pg_temp as $$
   on conflict (organization_id, series) do update set last_number = known.last_number + 1
   returning last_number
 $$;
+
+-- A number with at least so many digits, as it stands in a record's: 00042.
+create function private.padded(p_number int, p_digits int) returns text
+language sql immutable set search_path = public, pg_temp as $$
+  select lpad(p_number::text, greatest(length(p_number::text), p_digits), '0')
+$$;

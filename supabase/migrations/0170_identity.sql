@@ -7,12 +7,12 @@ alter table users add unique (organization_id, person_number);
 create function private.number_person() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_number text;
+  v_number int;
 begin
   -- Two who are invited at once wait for each other.
   perform from organizations where id = new.organization_id for no key update;
   select count(*) + 1 into v_number from users where organization_id = new.organization_id;
-  new.person_number := 'P-' || lpad(v_number, greatest(length(v_number), 4), '0');
+  new.person_number := 'P-' || private.padded(v_number, 4);
   return new;
 end
 $$;

@@ -40,7 +40,7 @@ insert into private.record_kinds (key, records, name_column, notified_as, contra
 create function private.number_contractor() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
-  new.contractor_number := 'CON-' || lpad(private.next_number(new.organization_id, 'CONTRACTOR')::text, 4, '0');
+  new.contractor_number := 'CON-' || private.padded(private.next_number(new.organization_id, 'CONTRACTOR'), 4);
   return new;
 end
 $$;

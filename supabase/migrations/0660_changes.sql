@@ -157,7 +157,7 @@ begin
   if p_id is null then
     v_columns := v_columns || '{moc_number, created_by}'::text[];
     p_fields := p_fields || jsonb_build_object('createdBy', me.id, 'mocNumber', concat_ws(
-      '-', 'MOC', v_year, lpad(private.next_number(me.organization_id, 'MOC ' || v_year)::text, 4, '0')
+      '-', 'MOC', v_year, private.padded(private.next_number(me.organization_id, 'MOC ' || v_year), 4)
     ));
   end if;
   return json_build_object('mocId', private.save_row(me, 'safety_moc', p_id, p_fields, v_columns));

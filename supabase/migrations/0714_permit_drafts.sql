@@ -116,7 +116,7 @@ create function private.number_permit() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   new.permit_number := coalesce(
-    new.permit_number, 'PTW-' || lpad(private.next_number(new.organization_id, 'PERMIT')::text, 5, '0')
+    new.permit_number, 'PTW-' || private.padded(private.next_number(new.organization_id, 'PERMIT'), 5)
   );
   return new;
 end

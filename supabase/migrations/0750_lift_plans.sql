@@ -316,7 +316,7 @@ begin
   end if;
   if p_id is null then
     p_fields := p_fields || jsonb_build_object('createdBy', me.id, 'planNumber',
-      'LP-' || lpad(private.next_number(me.organization_id, 'LIFT PLAN')::text, 4, '0'));
+      'LP-' || private.padded(private.next_number(me.organization_id, 'LIFT PLAN'), 4));
     v_columns := v_columns || '{created_by, plan_number}'::text[];
   else
     update safety_lift_plans set edits = private.with_edit(edits)

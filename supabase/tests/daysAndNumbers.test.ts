@@ -33,3 +33,37 @@ test('numbers follow each other, each series and organisation by itself, and a f
   expect(await next('owner', 'OTHER')).toBe(1)
   expect(await next('neighbour', 'TRIAL')).toBe(1)
 })
+
+test('a record’s number gets another digit when its digits are used up', async ({
+  as,
+  database: { postgres },
+  idOf,
+  setClock,
+}) => {
+  setClock('2031-01-01T08:00:00Z')
+  await postgres.query(
+    `insert into private.number_series
+     select organization_id, unnest('{PERMIT, CONTRACTOR, LIFT PLAN, MOC 2031}'::text[]), 99999 from users where id = $1
+     on conflict (organization_id, series) do update set last_number = excluded.last_number`,
+    [await idOf('owner')],
+  )
+  const p_fields = {
+    name: 'Delta',
+    title: 'Pump',
+    description: 'Paint',
+    permitType: 'GENERAL',
+    area: 'Gate 2',
+    validFrom: '2031-01-01T09:00:00Z',
+    validTo: '2031-01-01T12:00:00Z',
+  }
+  for (const [number, column, name, args] of [
+    ['PTW-100000', 'permit_number from safety_permits', 'create_norva_site_safety_permit', {}],
+    ['CON-100000', 'contractor_number from contractors', 'save_norva_site_safety_contractor', { p_id: null }],
+    ['LP-100000', 'plan_number from safety_lift_plans', 'save_norva_site_safety_lift_plan', { p_id: null }],
+    ['MOC-2031-100000', 'moc_number from safety_moc', 'save_norva_site_safety_moc', { p_id: null }],
+  ] as const) {
+    const made = await as('owner').call<object>(name, { ...args, p_fields })
+    const { rows } = await postgres.query(`select ${column} where id = $1`, Object.values(made))
+    expect(Object.values(rows[0]!)).toEqual([number])
+  }
+})

@@ -20,7 +20,7 @@ interface PermitGroup {
 const ORDERS: Record<LibrarySort, (one: LibraryPermit, other: LibraryPermit) => number> = {
   newest: (one, other) => other.createdAt.localeCompare(one.createdAt),
   oldest: (one, other) => one.createdAt.localeCompare(other.createdAt),
-  number: (one, other) => one.permitNumber.localeCompare(other.permitNumber),
+  number: (one, other) => one.permitNumber.localeCompare(other.permitNumber, undefined, { numeric: true }),
 }
 
 /** The permits that are asked for, by project and place. */
