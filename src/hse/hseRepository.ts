@@ -127,10 +127,11 @@ class HseRepository {
       Omit<IncidentInvestigation, 'incidentId' | 'updatedAt'> & Pick<IncidentRecord, 'lostDays'>
     >,
   ) {
-    return backend.act('save_norva_site_safety_investigation', {
-      p_incident_id: incidentId,
-      p_fields: fields,
-    })
+    return backend.callOnce(
+      'save_norva_site_safety_investigation',
+      { p_incident_id: incidentId, p_fields: fields },
+      { gives: nothing },
+    )
   }
 
   createIncidentAction(

@@ -320,7 +320,9 @@ declare
   v_incident safety_incidents := private.incident_to_change(me, p_incident_id);
   v_id uuid := (select id from safety_incident_investigations where incident_id = p_incident_id);
 begin
-  if me.role not in ('owner', 'admin') and me.id is distinct from v_incident.investigator_id then
+  if private.sent_before('safety_incident_investigations', p_fields ->> 'clientCaptureId') is not null then
+    return json_build_object('success', true);
+  elsif me.role not in ('owner', 'admin') and me.id is distinct from v_incident.investigator_id then
     raise exception 'ONLY THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY RECORD THE INVESTIGATION';
   elsif v_incident.status = 'CLOSED' then
     raise exception 'THIS INCIDENT IS CLOSED';

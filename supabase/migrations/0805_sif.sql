@@ -68,6 +68,9 @@ declare
   me private.member := private.writer();
   v_before safety_sif_classifications;
 begin
+  if private.sent_before('safety_sif_classifications', p_fields ->> 'clientCaptureId') is not null then
+    return json_build_object('success', true);
+  end if;
   perform private.access_to(p_source_type, p_source_id);
   select * into v_before from safety_sif_classifications
   where source_id = p_source_id and source_type = p_source_type and superseded_at is null for update;

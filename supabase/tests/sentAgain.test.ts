@@ -8,6 +8,7 @@ import { complianceRepository } from '@/compliance/complianceRepository'
 import { backendClient } from '@/core/backendClient'
 import type { ServiceResult } from '@/core/serviceResult'
 import { hseRepository } from '@/hse/hseRepository'
+import { sifRepository } from '@/hse/sif/sifRepository'
 import { workerReportRepository } from '@/hse/workerReportRepository'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { governanceRepository } from '@/organisation/governanceRepository'
@@ -72,7 +73,7 @@ function loseNextAnswer() {
   }) as never)
 }
 
-test('a request whose answer was lost makes one record when it is sent again, and tells everybody once', async ({
+test('a request whose answer was lost makes one record, and changes nothing when it is sent again', async ({
   database: { postgres },
   signaturesOf,
   signIn,
@@ -88,6 +89,10 @@ test('a request whose answer was lost makes one record when it is sent again, an
   }
   const workerId = await first('safety_workers', "status = 'ACTIVE' and deleted_at is null")
   const contractorId = await first('contractors')
+  const incidentId = await first(
+    'safety_incidents',
+    "status <> 'CLOSED' and id not in (select incident_id from safety_incident_investigations)",
+  )
   const permitId = await first('safety_permits', "status = 'ACTIVE'")
   const control = (await criticalControlRepository.list()).data![0]!
   const assetId = await first('safety_equipment')
@@ -110,7 +115,32 @@ test('a request whose answer was lost makes one record when it is sent again, an
       'safety_incidents',
       () => agent('report_incident', { classification: 'NEAR_MISS', description: 'Slip' }),
     ],
+    [
+      'safety_incident_investigations',
+      () => hseRepository.saveInvestigation(incidentId, { problemStatement: 'He slipped', lostDays: 2 }),
+    ],
+    [
+      'safety_sif_classifications',
+      () =>
+        sifRepository.propose('INCIDENT', incidentId, {
+          actualSeverity: '1',
+          potentialSeverity: '4',
+          sifPotential: true,
+          materialUnwantedEvent: 'Fall',
+          criticalControlId: '',
+          controlInvolvement: '',
+          rationale: 'No edge protection',
+        }),
+    ],
     ['safety_permits', () => agent('create_permit_draft', { permitType: 'GENERAL', description: 'Paint' })],
+    [
+      'safety_isolation_plans',
+      () =>
+        permitRepository.saveIsolationPlan(null, {
+          title: 'Pump',
+          points: [{ tag: 'MCC-4', isolationType: 'ELECTRICAL' }],
+        }),
+    ],
     [
       'safety_permit_gas_tests',
       () =>

@@ -1,4 +1,4 @@
-import { backendService } from '@/core/backendService'
+import { backendService, nothing } from '@/core/backendService'
 
 export const CONTROL_INVOLVEMENTS = ['ABSENT', 'FAILED', 'DEGRADED', 'WORKED', 'NOT_APPLICABLE'] as const
 export type ControlInvolvement = (typeof CONTROL_INVOLVEMENTS)[number]
@@ -51,11 +51,11 @@ class SifRepository {
   }
 
   propose(sourceType: SifSource, sourceId: string, proposal: SifProposal) {
-    return backend.act('propose_norva_site_safety_sif', {
-      p_source_type: sourceType,
-      p_source_id: sourceId,
-      p_fields: proposal,
-    })
+    return backend.callOnce(
+      'propose_norva_site_safety_sif',
+      { p_source_type: sourceType, p_source_id: sourceId, p_fields: proposal },
+      { gives: nothing },
+    )
   }
 
   review(id: string, decision: 'CONFIRM' | 'REJECT', note: string) {
