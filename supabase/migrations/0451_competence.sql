@@ -312,7 +312,7 @@ returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   return json_build_object(
-    'credentialId', private.add_credential(private.writer(), p_worker_id, p_fields, p_file_path)
+    'credentialId', private.add_credential(private.writer(), p_worker_id, p_fields - 'trainingId', p_file_path)
   );
 end
 $$;

@@ -152,6 +152,9 @@ begin
     raise exception 'THE INCIDENT TIME CANNOT BE IN THE FUTURE';
   end if;
   perform private.check_place(me, p_project => v_project, p_site => v_site);
+  if private.typed(p_fields ->> 'taskId') is not null then
+    perform private.access_to('TASK', (p_fields ->> 'taskId')::uuid);
+  end if;
   -- No place on earth is further from UTC.
   if (abs(extract(epoch from v_local - v_at at time zone 'UTC')) <= 15 * 3600) is not true then
     v_local := v_at at time zone private.time_zone(me.organization_id);
@@ -202,9 +205,6 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.writer();
 begin
-  if p_task_id is not null then
-    perform private.access_to('TASK', p_task_id);
-  end if;
   return json_build_object('success', true, 'incidentId', private.add_incident(me, jsonb_build_object(
     'classification', p_classification, 'description', p_description, 'siteId', p_site_id, 'taskId', p_task_id,
     'occurredAt', p_occurred_at, 'clientCaptureId', p_capture_id

@@ -157,6 +157,7 @@ test('what people enter of incidents is kept, and refused where it is wrong', as
     [{ lostDays: 2.5 }, 'LOST WORK DAYS ARE COUNTED WHOLE'],
     [{ injuredPersons: 'Adel' }, 'INJURED PERSONS MUST BE A LIST'],
     [{ projectId: crypto.randomUUID() }, 'PROJECT NOT FOUND IN THIS ORGANIZATION'],
+    [{ taskId: crypto.randomUUID() }, 'RECORD NOT FOUND IN THIS ORGANIZATION'],
   ]
   await report()
   for (const [fields, sentence] of refused) {
