@@ -334,7 +334,9 @@ begin
       coalesce((select details from safety_lift_plans where id = p_id), '{}') || (p_fields -> 'changedDetails'));
   end if;
   p_id := private.save_row(me, 'safety_lift_plans', p_id, p_fields, v_columns);
-  perform private.have_lift_plan_read(id, me.id) from safety_lift_plans where id = p_id and status = 'APPROVED';
+  -- Its permit is approved already, or work has begun under it: nobody has approved the plan for that.
+  update safety_lift_plans set status = 'REVIEWED', approved_by = null, approved_at = null
+  where id = p_id and status = 'APPROVED' and not private.lacks_permit(safety_lift_plans);
   return json_build_object('liftPlanId', p_id);
 end
 $$;
@@ -418,7 +420,7 @@ begin
         review_note = null
       where id = p_id;
     when 'REVISE' then
-      -- The old one may not be lifted by any more. The new one takes its words and its author along, and calculates anew.
+      -- The old one may not be lifted by any more. The new one takes its words along with who wrote them, and calculates anew.
       update safety_lift_plans set status = 'SUPERSEDED' where id = p_id;
       if v_plan.status = 'APPROVED' then
         perform private.suspend_permits(
@@ -427,10 +429,11 @@ begin
       end if;
       insert into safety_lift_plans (
         organization_id, plan_number, revision, title, permit_id, lift_category, details, personnel, prestart_checks, created_by,
-        revision_reason
+        edits, revision_reason
       ) values (
         v_plan.organization_id, v_plan.plan_number, v_plan.revision + 1, v_plan.title, v_plan.permit_id, v_plan.lift_category, v_plan.details,
-        v_plan.personnel, v_plan.prestart_checks, v_plan.created_by, v_note
+        v_plan.personnel, v_plan.prestart_checks, me.id,
+        jsonb_build_object(v_plan.created_by, v_plan.created_at) || v_plan.edits, v_note
       ) returning id into v_revision;
   end case;
   return json_build_object('success', true, 'revisionId', v_revision);

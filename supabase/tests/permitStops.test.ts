@@ -584,7 +584,7 @@ test('whoever revises a lift plan reads which work that stops, and its crew read
   const { id, needs } = await weld()
   const plans = async () => {
     const listed = await as('admin').call<{
-      plans: { id: string; revision: number; createdBy: string; workingPermits: string[] }[]
+      plans: { id: string; revision: number; workingPermits: string[] }[]
     }>('list_norva_site_safety_lift_plans')
     return listed.plans
   }
@@ -594,7 +594,7 @@ test('whoever revises a lift plan reads which work that stops, and its crew read
   const revise = { p_id: plan.id, p_action: 'REVISE', p_note: 'The load is heavier' }
   await as('admin').call(MOVE_PLAN, revise)
   expect(await plans()).toContainEqual(
-    expect.objectContaining({ revision: plan.revision + 1, createdBy: plan.createdBy, workingPermits: [] }),
+    expect.objectContaining({ revision: plan.revision + 1, workingPermits: [] }),
   )
   await postgres.query(
     `update safety_lift_plans set status = 'REVIEWED' where permit_id = $1 and status = 'DRAFT'`,
