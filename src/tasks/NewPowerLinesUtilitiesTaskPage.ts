@@ -1,6 +1,6 @@
 import { activityForm, check } from './forms/activityForm'
 import { notNegative, positive } from './forms/admitted'
-import { duty, number, textsOf } from './forms/fields'
+import { box, duty, number, textsOf } from './forms/fields'
 
 export const NewPowerLinesUtilitiesTaskPage = activityForm({
   activity: 'POWER_LINES_UTILITIES',
@@ -10,10 +10,8 @@ export const NewPowerLinesUtilitiesTaskPage = activityForm({
     voltageKv: number('plVoltageLabel', 'plVoltageHelper'),
     plannedClosestApproachM: number('plClosestApproachLabel', 'plClosestApproachHelper'),
     workZoneIdentified: duty(...textsOf('pl.workZoneIdentified')),
-    lineDeenergizedAndGroundedConfirmed: duty(
-      ...textsOf('pl.lineDeenergizedAndGroundedConfirmed'),
-      'powerLineClearance',
-    ),
+    // No duty: there may be no line, and beside a live one the check of the clearance judges.
+    lineDeenergizedAndGroundedConfirmed: box(...textsOf('pl.lineDeenergizedAndGroundedConfirmed')),
     utilitiesLocatedBeforeExcavation: duty(...textsOf('pl.utilitiesLocatedBeforeExcavation')),
     exposedUtilitiesProtected: duty(...textsOf('pl.exposedUtilitiesProtected')),
   },

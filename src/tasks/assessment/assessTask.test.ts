@@ -28,6 +28,13 @@ const CHECKED = {
 const DUSTLESS = { noDrySweepingOrCompressedAir: true, writtenControlPlanInPlace: true }
 const LOW = { kind: 'fallProtectionTrigger', workingHeightM: 1, fallProtectionRequired: false }
 const HIGH = { ...LOW, workingHeightM: 5, fallProtectionRequired: true }
+const BAD_AIR = {
+  measuredOxygenPercent: 15,
+  measuredFlammablePercentOfLfl: 40,
+  hasEngulfmentPotential: false,
+  hasConfigurationHazard: false,
+  hasOtherRecognizedHazard: false,
+}
 const QUIET = { kind: 'noiseExposure', exposureCompliant: true }
 const TOO_CLOSE = { kind: 'powerLineClearance', clearanceCompliant: false }
 const OVERLOADED = { kind: 'slingTension', tensionPerLegKg: 900, compliant: false }
@@ -37,7 +44,12 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
   ['VEHICLES', { ...CHECKED, ropsFitted: false }, [], 'WAIT', 'UNTICKED'],
   ['VEHICLES', { ...CHECKED, nearOverheadPowerLines: true }, [], 'PROVIDE', 'TO_PROVIDE'],
   ['LIFTING', {}, [OVERLOADED], 'STOP', 'NOT_MET'],
-  ['LIFTING', {}, [], 'CONFIRM', 'UNCHECKED'],
+  ['LIFTING', { legs: 2 }, [], 'CONFIRM', 'UNCHECKED'],
+  ['LIFTING', { loadKg: 5000, legAngleFromHorizontalDeg: 60 }, [], 'WAIT', 'DECIDE'],
+  ['CONFINED_SPACES', BAD_AIR, [], 'WAIT', 'DECIDE'],
+  // All was entered, but the result was lost on its way.
+  ['CONFINED_SPACES', { ...BAD_AIR, entryDepthM: 2 }, [], 'WAIT', 'DECIDE'],
+  ['HOT_WORK', { combustibleConstructionContact: true }, [], 'WAIT', 'DECIDE'],
   ['EXCAVATION', {}, [], 'CONFIRM', 'UNCHECKED', 'UNCHECKED', 'UNCHECKED', 'UNCHECKED'],
   ['HOT_WORK', {}, [{ kind: 'hotWorkFireWatch', fireWatchRequired: false }], 'CONFIRM', 'UNJUDGED'],
   ['WORKING_AT_HEIGHT', {}, [LOW], 'CONFIRM', 'UNJUDGED'],
@@ -65,6 +77,7 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
     'NOT_MET',
     'UNTICKED',
   ],
+  ['POWER_LINES_UTILITIES', { lineDeenergizedAndGroundedConfirmed: false }, [], 'CONFIRM', 'UNCHECKED'],
   ['POWER_LINES_UTILITIES', {}, [TOO_CLOSE], 'STOP', 'NOT_MET'],
   ['POWER_LINES_UTILITIES', { lineDeenergizedAndGroundedConfirmed: true }, [TOO_CLOSE], 'WAIT', 'DECIDE'],
   ['SILICA_DUST', { table1ControlsFullyImplemented: true, ...DUSTLESS }, [], 'GO'],

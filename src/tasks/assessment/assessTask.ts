@@ -1,10 +1,12 @@
 import type { CalculationOutputKind } from '../calculatorKeys'
-import { readAnswers, startEntries } from '../forms/activityForm'
+import { type Entries, type Fields, inputsFor, readAnswers } from '../forms/activityForm'
 import { ACTIVITY_FORMS } from '../forms/activityForms'
+import type { TranslateForm } from '../forms/fields'
+import { describeUnfinished, findUnfinishedChecks } from '../forms/findUnfinishedChecks'
 import { describeResult } from '../results/describeResult'
 import type { Verdict } from '../results/statement'
 import type { TaskDetail } from '../taskRepository'
-import { fieldsOf, type TranslateForm } from './describeContext'
+import { fieldsOf } from './describeContext'
 
 /** What is to be said before the work, the most urgent first. */
 export const GROUPS = ['NOT_MET', 'TO_PROVIDE', 'DECIDE', 'UNTICKED', 'UNCHECKED', 'UNJUDGED'] as const
@@ -89,20 +91,44 @@ function readBoxes({ activityKey, context }: TaskDetail, verdicts: Verdicts, t: 
   })
 }
 
+const keptIn = ({ context }: TaskDetail) =>
+  Object.fromEntries(context.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]))
+
 /** What the answers together ask for, where a form knows it. */
-function readAnswersTogether({ activityKey, context }: TaskDetail, t: TranslateForm): Finding[] {
-  const kept = Object.fromEntries(context.map(({ fieldKey, fieldValue }) => [fieldKey, fieldValue]))
-  return Object.entries(ACTIVITY_FORMS[activityKey]?.asksFor?.(kept) ?? {}).flatMap(([key, text]) =>
-    text ? { group: 'TO_PROVIDE', text: t(text), place: placeOfEntry(key) } : [],
+function readAnswersTogether(task: TaskDetail, t: TranslateForm): Finding[] {
+  return Object.entries(ACTIVITY_FORMS[task.activityKey]?.asksFor?.(keptIn(task)) ?? {}).flatMap(
+    ([key, text]) => (text ? { group: 'TO_PROVIDE', text: t(text), place: placeOfEntry(key) } : []),
   )
 }
 
-function findUnchecked(task: TaskDetail, verdicts: Verdicts, t: TranslateForm): Finding[] {
+/** What stood in the form when the task was created, as far as the task keeps it. A number that it lacks was not there. */
+function entriesBehind(task: TaskDetail, fields: Fields): Entries {
+  const kept = keptIn(task)
+  return Object.fromEntries(
+    Object.entries(fields).map(([name, { storedAs = name, control, start }]) => {
+      const value = kept[storedAs] ?? (control === 'number' ? '' : start)
+      return [name, typeof start === 'string' ? String(value) : (value as Entries[string])]
+    }),
+  )
+}
+
+/** The checks without a result. One that was begun may hide a danger: the work waits for what it lacks. */
+function findUnchecked(task: TaskDetail, verdicts: Verdicts, t: TranslateForm, language: string): Finding[] {
   const form = ACTIVITY_FORMS[task.activityKey]
-  const checks = form?.checks?.(readAnswers(form.fields, startEntries(form.fields))) ?? []
-  return checks
+  if (!form?.checks) return []
+  const entries = entriesBehind(task, form.fields)
+  const unfinished = findUnfinishedChecks(form, entries)
+  return form
+    .checks(readAnswers(form.fields, entries))
     .filter(({ kind }) => !verdicts.has(kind) && !isNeedless(kind, task, verdicts))
-    .map(({ kind }) => ({ group: 'UNCHECKED', text: t(`check.${kind}`), place: PLACE_OF_RESULTS }))
+    .map((check) => {
+      const begun = unfinished.find(({ kind }) => kind === check.kind)
+      return {
+        group: begun || inputsFor(check) ? 'DECIDE' : 'UNCHECKED',
+        text: begun ? describeUnfinished(begun, t, language) : t(`check.${check.kind}`),
+        place: PLACE_OF_RESULTS,
+      }
+    })
 }
 
 function readinessOf(findings: Finding[]): Readiness {
@@ -121,7 +147,7 @@ export function assessTask(task: TaskDetail, t: Translate, language: string): As
     ...findings,
     ...readAnswersTogether(task, t),
     ...readBoxes(task, verdicts, t),
-    ...findUnchecked(task, verdicts, t),
+    ...findUnchecked(task, verdicts, t, language),
   ]
   const hasDuties = task.context.some(({ fieldKey }) => fieldsOf(task.activityKey)[fieldKey]?.names)
   if (verdicts.size === 0 && !hasDuties && all.length === 0) return null

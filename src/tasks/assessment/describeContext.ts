@@ -1,11 +1,8 @@
-import type { TFunction } from 'i18next'
-import type { Field, Row } from '../forms/fields'
+import type { Field, Row, TranslateForm } from '../forms/fields'
 import { ACTIVITY_FORMS } from '../forms/activityForms'
 import { companyLimitsOf, withCompanyLimits } from '../results/companyLimits'
 import type { TaskDetail } from '../taskRepository'
 import { formatContextValue } from './formatContextValue'
-
-export type TranslateForm = TFunction<readonly ['tasks', 'common']>
 
 type Described = Pick<TaskDetail, 'activityKey' | 'context' | 'calculations'>
 

@@ -1,6 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { type ActivityForm, type Entries, readAnswers } from './activityForm'
-import { findUnfinishedChecks } from './findUnfinishedChecks'
+import { describeUnfinished, findUnfinishedChecks } from './findUnfinishedChecks'
 import styles from './UnfinishedChecks.module.css'
 
 /** Names what keeps a check from running, and what the answers still ask for, before the task is created without it. */
@@ -10,16 +10,10 @@ export function UnfinishedChecks({ form, entries }: { form: ActivityForm; entrie
   const asked = form.asksFor?.(form.context(readAnswers(form.fields, entries))) ?? {}
   const texts = Object.values(asked).filter((text) => text !== false)
   if (unfinished.length === 0 && texts.length === 0) return null
-  const list = new Intl.ListFormat(i18n.language)
   return (
     <ul className={styles.list}>
-      {unfinished.map(({ kind, fields }) => (
-        <li key={kind}>
-          {t('stillNeeds', {
-            check: t(`check.${kind}`),
-            fields: list.format(fields.map((label) => t('fieldNamed', { label: t(label) }))),
-          })}
-        </li>
+      {unfinished.map((check) => (
+        <li key={check.kind}>{describeUnfinished(check, t, i18n.language)}</li>
       ))}
       {texts.map((text) => (
         <li key={text}>{t(text)}</li>

@@ -1,7 +1,9 @@
-import type { ParseKeys } from 'i18next'
+import type { ParseKeys, TFunction } from 'i18next'
 import type { CalculationOutputKind } from '../calculatorKeys'
 
 export type FormText = ParseKeys<['tasks', 'common']>
+
+export type TranslateForm = TFunction<readonly ['tasks', 'common']>
 
 /** What only a form says, and no task: its titles, and the help under a field. */
 export type HelpText = ParseKeys<'taskForms'>

@@ -1,5 +1,5 @@
 import { isShown, readAnswers, type ActivityForm, type Check, type Entries } from './activityForm'
-import type { Entry, Field, FormText, Row } from './fields'
+import type { Entry, Field, FormText, Row, TranslateForm } from './fields'
 import { missingCells } from './measuredPeriods'
 
 interface UnfinishedCheck {
@@ -40,4 +40,9 @@ export function findUnfinishedChecks({ fields, checks }: ActivityForm, entries: 
       return { kind, fields: [...new Set([...wanted].flatMap(missingIn))] }
     })
     .filter((check) => check.fields.length > 0)
+}
+
+export function describeUnfinished({ kind, fields }: UnfinishedCheck, t: TranslateForm, language: string) {
+  const labels = fields.map((label) => t('fieldNamed', { label: t(label) }))
+  return t('stillNeeds', { check: t(`check.${kind}`), fields: new Intl.ListFormat(language).format(labels) })
 }
