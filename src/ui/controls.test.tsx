@@ -102,6 +102,8 @@ test.each<[typed: string, read: string, complaint?: RegExp]>([
   ['٤٬٢١٠', '4210'],
   ['1,5000', '1.5000'],
   ['1,500', '', EITHER],
+  ['1.500', '1.500'],
+  ['12.000', '', /can mean 12 or 12000/],
   ['١،٥٠٠', '', EITHER],
   ['1,500,000', '', /not a number/],
   ['3e', '', /not a number/],

@@ -10,8 +10,8 @@ const inWesternSigns = (typed: string) =>
     .replace('،', ',')
     .replace(/٬(?=\d{3})/g, '')
 
-/** "1,500" is 1500 to some and 1.5 to others. No thousands begin with 0. */
-const COULD_BE_EITHER = /^-?[1-9]\d*,\d{3}$/
+/** "1,500" is 1500 to some and 1.5 to others, and so is "12.000". No thousands begin with 0. */
+const COULD_BE_EITHER = /^-?[1-9]\d*(?:,\d{3}|\.000)$/
 const ONE_NUMBER = /^-?(?:\d+[.,]?\d*|[.,]\d+)$/
 
 interface TypedNumber {
@@ -27,7 +27,7 @@ export function readTypedNumber(typed: string): TypedNumber {
   if (COULD_BE_EITHER.test(text)) {
     return {
       value: '',
-      either: [String(Number(text.replace(',', '.'))), String(Number(text.replace(',', '')))],
+      either: [String(Number(text.replace(',', '.'))), String(Number(text.replace(/[,.]/, '')))],
     }
   }
   return { value: ONE_NUMBER.test(text) ? text.replace(',', '.').replace(/\.$/, '') : '' }
