@@ -24,8 +24,6 @@ export interface PolicyRule {
   proposedByName: string | null
   decidedByName: string | null
   decisionNote: string | null
-  /** The older edition that set the same, when this rule was put forward in its place. */
-  continues: string | null
 }
 
 export type PolicyRuleRow = Omit<PolicyRule, 'value'> & { value?: number | string | null }

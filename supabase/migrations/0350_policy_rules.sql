@@ -61,8 +61,6 @@ create table safety_policy_rules (
   retired_by uuid references users,
   retired_at timestamptz,
   retirement_reason text,
-  -- The rule of an older edition that this one would keep in force.
-  continues_id uuid references safety_policy_rules,
   created_at timestamptz not null default now(),
   check (decided_by <> proposed_by),
   check (
@@ -80,7 +78,6 @@ create index on safety_policy_rules (site_id);
 create index on safety_policy_rules (proposed_by);
 create index on safety_policy_rules (decided_by);
 create index on safety_policy_rules (retired_by);
-create index on safety_policy_rules (continues_id);
 alter table safety_policy_rules enable row level security;
 
 -- What each rule was and became, whoever changed it.
@@ -173,12 +170,7 @@ begin
       'proposedBy', proposed_by,
       'proposedByName', proposer.name,
       'decidedByName', decider.name,
-      'decisionNote', decision_note,
-      'continues', (
-        select older.title from safety_policy_rules continued
-        join safety_requirements older on older.id = continued.reference_id
-        where continued.id = rule.continues_id
-      )
+      'decisionNote', decision_note
     ) order by rule.created_at, rule.id), '[]')
     from safety_policy_rules rule
     join safety_requirements document on document.id = reference_id
@@ -290,8 +282,7 @@ begin
 end
 $$;
 
--- Refuses a rule that leaves no air acceptable: the strictest minimum of oxygen has to lie below the strictest maximum.
--- The law's own are 19.5 % and 23.5 %. A rule for one project or site is met there by those for everywhere.
+-- Refuses a rule by which fresh air, with its 20.9 % of oxygen, would not pass. The law's own limits are 19.5 % and 23.5 %. A rule for one project or site is met there by those for everywhere.
 create function private.check_air(p_rule safety_policy_rules) returns void
 language plpgsql set search_path = public, pg_temp as $$
 declare
@@ -310,8 +301,8 @@ begin
       and (rule.id = p_rule.id or rule.status = 'APPROVED_ACTIVE')
       and document.status in ('DRAFT', 'UNDER_REVIEW', 'APPROVED_ACTIVE')
       and coalesce(rule.project_id = p_rule.project_id, true) and coalesce(rule.site_id = p_rule.site_id, true);
-    if v_least >= v_most then
-      raise exception 'NO AIR WOULD BE ACCEPTABLE: AT LEAST % AND AT MOST % OXYGEN',
+    if 20.9 not between v_least and v_most then
+      raise exception 'FRESH AIR WOULD NOT PASS: AT LEAST % AND AT MOST % OXYGEN',
         trim_scale(v_least) || '%', trim_scale(v_most) || '%';
     end if;
   end if;
@@ -375,8 +366,8 @@ grant execute on function
   decide_norva_site_safety_policy_rule, retire_norva_site_safety_policy_rule
 to authenticated;
 
--- Rules end with their document. Those for which the new edition has none yet are put forward on it, in the name of whoever
--- proposed them, so that no limit is dropped without a decision.
+-- Rules end with their document. The new edition takes over, as they stand, those for which it has none yet: what two people
+-- approved holds until somebody retires it.
 create function private.carry_policy_rules() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -384,18 +375,18 @@ declare
 begin
   insert into safety_policy_rules (
     organization_id, reference_id, kind, parameter_key, value, activity_key, requirement_text, clause_ref, quote, origin,
-    project_id, site_id, proposed_by, continues_id, created_at
+    project_id, site_id, proposed_by, status, decided_by, decided_at, decision_note, created_at
   )
   select
     rule.organization_id, newer.id, kind, parameter_key, value, rule.activity_key, requirement_text, clause_ref, quote,
-    origin, project_id, site_id, proposed_by, rule.id,
+    origin, project_id, site_id, proposed_by, rule.status, decided_by, decided_at, decision_note,
     now() + row_number() over (order by rule.created_at, rule.id) * interval '1 microsecond'
   from safety_policy_rules rule
   join safety_requirements newer on newer.id = new.superseded_by_id and newer.organization_id = rule.organization_id
     and newer.reference_type in ('COMPANY_POLICY', 'COMPANY_PROCEDURE', 'CLIENT_REQUIREMENT', 'PROJECT_REQUIREMENT')
   where reference_id = new.id and rule.status in ('UNDER_REVIEW', 'APPROVED_ACTIVE') and not exists (
     select from safety_policy_rules other
-    where other.reference_id = newer.id and other.status in ('UNDER_REVIEW', 'APPROVED_ACTIVE')
+    where other.reference_id = newer.id and other.status in (rule.status, 'APPROVED_ACTIVE')
       and (other.parameter_key, other.activity_key, other.requirement_text, other.project_id, other.site_id)
         is not distinct from (rule.parameter_key, rule.activity_key, rule.requirement_text, rule.project_id, rule.site_id)
   );

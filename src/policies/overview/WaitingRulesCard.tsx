@@ -46,7 +46,6 @@ function WaitingRule({ rule }: { rule: PolicyRule }) {
       <Note>
         <bdi>{`${rule.referenceTitle}${clauseMark(rule.clauseRef)}`}</bdi> · {proposer}
       </Note>
-      {rule.continues && <Note>{t('pending.continues', { document: rule.continues })}</Note>}
       {rule.quote && (
         <p className={styles.quote}>
           <bdi>“{rule.quote}”</bdi>
