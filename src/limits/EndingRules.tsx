@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { ok } from '@/core/serviceResult'
 import { useLoaded } from '@/core/useLoaded'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { Notice } from '@/ui/Notice'
@@ -11,21 +12,41 @@ import { toLimitRule, type PolicyRule } from './policyRule'
 interface EndingRulesProps {
   /** The document that is about to be replaced. */
   referenceId: string
-  /** What takes its place, once that is chosen. */
+  /** What takes its place. */
   replacementId: string
 }
 
-/** What stops applying when a document is replaced, and what governs then. Nothing for a document without rules. */
+/** The rules that apply now, and the organisation's own documents: only these take rules over. */
+async function readRules() {
+  const [rules, documents] = await Promise.all([
+    policyService.listRules(undefined, true),
+    policyService.listPolicyDocuments(),
+  ])
+  if (!rules.success) return rules
+  return documents.success ? ok({ rules: rules.data, documents: documents.data }) : documents
+}
+
+const setsTheSame = (one: PolicyRule, other: PolicyRule) =>
+  one.parameterKey !== null &&
+  one.parameterKey === other.parameterKey &&
+  one.projectId === other.projectId &&
+  one.siteId === other.siteId
+
+/** What stops applying when a document is replaced, and what governs then. Nothing where all of it goes on. */
 export function EndingRules({ referenceId, replacementId }: EndingRulesProps) {
   const { t } = useTranslation('policies')
-  const { value, failure, reload } = useLoaded(() => policyService.listRules(undefined, true), [referenceId])
-  const documents = useLoaded(() => policyService.listPolicyDocuments()).value
+  const { value, failure, reload } = useLoaded(readRules)
   if (failure && !value) return <NotLoaded onTryAgain={reload}>{t('ending.notLoaded')}</NotLoaded>
-  const ending = value?.filter((rule) => rule.referenceId === referenceId) ?? []
+  const { rules = [], documents = [] } = value ?? {}
+  const isCarried = documents.some(({ id }) => id === replacementId)
+  const replacing = rules.filter((rule) => rule.referenceId === replacementId)
+  const ending = rules.filter(
+    (rule) =>
+      rule.referenceId === referenceId && (!isCarried || replacing.some((other) => setsTheSame(rule, other))),
+  )
   if (ending.length === 0) return null
 
-  const remaining = value!.filter((rule) => !ending.includes(rule)).map(toLimitRule)
-  const isCarried = documents?.some(({ id }) => id === replacementId)
+  const remaining = rules.filter((rule) => !ending.includes(rule)).map(toLimitRule)
   return (
     <Notice tone="warning" title={t('ending.title')}>
       <ul>
@@ -35,7 +56,7 @@ export function EndingRules({ referenceId, replacementId }: EndingRulesProps) {
           </li>
         ))}
       </ul>
-      {replacementId && <span>{t(isCarried ? 'ending.carried' : 'ending.dropped')}</span>}
+      {!isCarried && <span>{t('ending.dropped')}</span>}
     </Notice>
   )
 }

@@ -217,7 +217,7 @@ test('whoever wrote a plan neither reviews nor approves it', async ({ as, idOf, 
     'SOMEONE OTHER THAN THE AUTHOR MUST REVIEW THE LIFT PLAN',
   )
   const { plans } = await as('admin').call<{ plans: (Plan & { seen: object })[] }>(LIST)
-  expect(plans.find(({ id }) => id === p_id)!.seen).toHaveProperty(await idOf('admin'))
+  expect(plans.find((plan) => plan.id === p_id)!.seen).toHaveProperty(await idOf('admin'))
   await as('admin').call(MOVE, review)
   expect(await as('owner').refusal(MOVE, { ...review, p_action: 'APPROVE' })).toBe(
     'THE AUTHOR CANNOT APPROVE THE LIFT PLAN',

@@ -45,7 +45,7 @@ export function SupersessionForm({ referenceId, candidates, onClose, onDone }: S
           ...byName(candidates.map(({ id, title }) => ({ value: id, label: title }))),
         ]}
       />
-      <EndingRules referenceId={referenceId} replacementId={values.replacement} />
+      {values.replacement && <EndingRules referenceId={referenceId} replacementId={values.replacement} />}
       <Textarea {...field('supersessionReason')} label={t('supersedeReasonLabel')} rows={2} />
       <ErrorMessage>{error}</ErrorMessage>
       <ButtonRow>
