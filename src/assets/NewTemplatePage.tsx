@@ -13,7 +13,7 @@ import { TemplateEditor, type TemplateStart } from './templates/TemplateEditor'
 async function readStart(typeId: string, copyFrom: string | null): Promise<ServiceResult<TemplateStart>> {
   const types = await assetService.listTypes()
   if (!types.success) return types
-  const start = { types: types.data, typeId, name: '', nameAr: '', items: [] }
+  const start = { types: types.data, copyFrom, typeId, name: '', nameAr: '', items: [] }
   if (!copyFrom) return ok(start)
   const [templates, items] = await Promise.all([
     assetService.listTemplates(),

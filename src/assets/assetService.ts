@@ -218,6 +218,14 @@ class AssetService {
     return ok(active.find(({ organizationId }) => organizationId) ?? active[0] ?? null)
   }
 
+  /** The active template with its items; without one there are none. */
+  async getActiveChecklist(typeId: string) {
+    const template = await this.getActiveTemplate(typeId)
+    if (!template.success) return template
+    const items = template.data ? await this.getTemplateItems(template.data.id) : ok([])
+    return items.success ? ok({ template: template.data, items: items.data }) : items
+  }
+
   getTemplateItems(templateId: string) {
     return backend.list<InspectionTemplateItem>((client) =>
       client

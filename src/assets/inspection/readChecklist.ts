@@ -36,19 +36,16 @@ async function readFromBackend(assetId: string): Promise<ServiceResult<Checklist
     readInspectors(),
   ])
   if (!asset.success) return asset
-  const template = await assetService.getActiveTemplate(asset.data.typeId)
-  if (!template.success) return template
-  const items = template.data ? await assetService.getTemplateItems(template.data.id) : ok([])
-  if (!items.success) return items
+  const active = await assetService.getActiveChecklist(asset.data.typeId)
+  if (!active.success) return active
   const checklist: Checklist = {
     asset: asset.data,
-    template: template.data,
-    items: items.data,
+    ...active.data,
     inspectors,
     suggestedNextDue: maintenance.data?.suggestedNextInspection?.slice(0, 10) ?? '',
     isInspectionRequired: maintenance.data?.inspection.required ?? true,
     isScheduled: maintenance.data?.inspection.frequency !== null,
   }
-  if (template.data) void keepReady([checklist])
+  if (checklist.template) void keepReady([checklist])
   return ok(checklist)
 }

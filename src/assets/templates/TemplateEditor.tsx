@@ -1,11 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { useLocation, useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { ok } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useEditor } from '@/core/useEditor'
+import { useLoaded } from '@/core/useLoaded'
 import { AddButton } from '@/ui/AddButton'
-import { Button } from '@/ui/Button'
+import { AskingButton } from '@/ui/AskingButton'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
@@ -13,11 +15,14 @@ import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { AssetType } from '../assetRecords'
+import { assetService } from '../assetService'
 import { templateService, type TemplateItemDraft } from '../templateService'
 import { TemplateItemFields } from './TemplateItemFields'
 
 export interface TemplateStart {
   types: AssetType[]
+  /** The template that is adapted, if one is. */
+  copyFrom: string | null
   typeId: string
   name: string
   nameAr: string
@@ -40,6 +45,15 @@ const BLANK: TemplateItemDraft = {
   certificateRequired: false,
 }
 
+/** How many items a new template would replace. Whoever adapts the one in force knows them. */
+function useReplacedItems(typeId: string, copyFrom: string | null) {
+  const { value } = useLoaded(
+    async () => (typeId ? assetService.getActiveChecklist(typeId) : ok(null)),
+    [typeId],
+  )
+  return value && value.template?.id !== copyFrom ? value.items.length : 0
+}
+
 export function TemplateEditor({ start, assetId }: { start: TemplateStart; assetId: string | null }) {
   const { t, i18n } = useTranslation(['assetPages', 'common'])
   const navigate = useNavigate()
@@ -55,6 +69,8 @@ export function TemplateEditor({ start, assetId }: { start: TemplateStart; asset
     },
   )
   const { items } = values
+  const named = items.filter(({ name }) => name.trim())
+  const inForce = useReplacedItems(values.typeId, start.copyFrom)
   const setItems = (changed: Draft[]) => editor.change({ items: changed })
 
   const change = (key: string, changes: Partial<TemplateItemDraft>) =>
@@ -63,7 +79,6 @@ export function TemplateEditor({ start, assetId }: { start: TemplateStart; asset
     setItems(items.toSpliced(place, 1).toSpliced(place + by, 0, items[place]!))
 
   function handleSave() {
-    const named = items.filter(({ name }) => name.trim())
     const unnamed = items.findIndex(({ name, nameAr }) => !name.trim() && nameAr.trim())
     // Without its English name it would be lost.
     if (unnamed >= 0) return setError(t('templates.onlyArabic', { name: items[unnamed]!.nameAr.trim() }))
@@ -123,9 +138,13 @@ export function TemplateEditor({ start, assetId }: { start: TemplateStart; asset
           <AddButton size="md" onClick={() => setItems([...items, draftOf(BLANK)])}>
             + {t('templates.addItem')}
           </AddButton>
-          <Button loading={busy !== null} onClick={handleSave}>
+          <AskingButton
+            loading={busy !== null}
+            asks={named.length < inForce && t('templates.fewer', { inForce, written: named.length })}
+            onClick={handleSave}
+          >
             {t('templates.saveAction')}
-          </Button>
+          </AskingButton>
         </ButtonRow>
       </Card>
     </>
