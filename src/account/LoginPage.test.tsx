@@ -53,7 +53,6 @@ test('whoever signs out before their emergency report has arrived reads that nob
   keepSession('Sara')
   answerRequests({ '/rest/v1/rpc/report_norva_site_safety_emergency': unreached })
   void emergencyCalls.call('Fire in hall 4')
-  await vi.waitFor(() => expect(sessionStorage.getItem('norva_emergency_calls')).toContain('"isLate":true'))
   localStorage.clear()
   render(signInPage())
   await screen.findByText(/emergency report has not arrived/)

@@ -5,15 +5,15 @@ beforeEach(() => {
   vi.useFakeTimers()
   return () => {
     vi.useRealTimers()
-    sessionStorage.clear()
     localStorage.clear()
   }
 })
 
 const FUNCTION = 'report_norva_site_safety_emergency'
 
-/** The page as it begins when somebody opens or reloads it. */
+/** The page as it begins in a new tab. */
 async function openPage() {
+  sessionStorage.clear()
   vi.resetModules()
   const { backendService } = await import('./backendService')
   const { createUrgentCalls } = await import('./createUrgentCalls')
@@ -40,7 +40,7 @@ test.each([
   ['there is no network', () => unreached],
   ['a gateway answers in the place of the backend', () => gateway],
   ['nobody answers', () => new Promise(() => {})],
-])('what must arrive is sent again when %s, through a reload, and no longer', async (_, silence) => {
+])('what must arrive is sent again when %s, also after its tab was closed, and no longer', async (_, silence) => {
   const unheard = listen(silence)
   const page = await openPage()
   void page.call('Fire')

@@ -1,9 +1,9 @@
 import { useSyncExternalStore } from 'react'
 import { accountHere } from './authService'
 import { createAnnouncer } from './createAnnouncer'
+import { keepOnDevice, readFromDevice } from './deviceStorage'
 import { sendUntilHeard } from './sendUntilHeard'
 import type { ServiceResult } from './serviceResult'
-import { keepInTab, readFromTab } from './tabStorage'
 
 interface UrgentCall<Content> {
   /** By which the backend knows a repeat: perhaps only its answer was lost. */
@@ -23,8 +23,8 @@ interface UrgentCalls<Content> {
 }
 
 /**
- * For what must arrive, whatever page is open and whoever loads it again: each call is sent until the backend has answered.
- * The same content, called while it waits, is the same call.
+ * For what must arrive, whatever page is open and whoever closes it: each call is sent until the backend has answered, and
+ * waits on the device meanwhile. The same content, called while it waits, is the same call.
  */
 export function createUrgentCalls<Content>(
   key: string,
@@ -32,11 +32,14 @@ export function createUrgentCalls<Content>(
 ) {
   const { announce, subscribe } = createAnnouncer()
   const underWay = new Map<string, Promise<boolean>>()
-  let calls: UrgentCalls<Content> = { waiting: [] }
+  const kept = () => JSON.parse(readFromDevice(key) ?? '[]') as UrgentCall<Content>[]
+  /** Leaves the calls of other tabs as they are. Without a `call` it is forgotten. */
+  const keep = (id: string, ...call: UrgentCall<Content>[]) =>
+    keepOnDevice(key, JSON.stringify([...kept().filter((other) => other.id !== id), ...call]))
+  let calls: UrgentCalls<Content> = { waiting: kept() }
 
   function change(changes: Partial<UrgentCalls<Content>>) {
     calls = { ...calls, ...changes }
-    keepInTab(key, calls.waiting)
     announce()
   }
 
@@ -48,6 +51,7 @@ export function createUrgentCalls<Content>(
       author,
       onSilence: () => note(id, true),
     })
+    keep(id)
     change({
       waiting: calls.waiting.filter((call) => call.id !== id),
       refused: success ? undefined : { ...calls.waiting.find((call) => call.id === id)!, why: message },
@@ -61,7 +65,6 @@ export function createUrgentCalls<Content>(
     return arrival
   }
 
-  calls.waiting = readFromTab(key) ?? []
   for (const call of calls.waiting) void begin(call)
 
   return {
@@ -76,6 +79,7 @@ export function createUrgentCalls<Content>(
         return underWay.get(known.id)!
       }
       const call = { id: crypto.randomUUID(), author, content, isLate: false }
+      keep(call.id, { ...call, isLate: true })
       change({ waiting: [...calls.waiting, call], refused: undefined })
       return begin(call)
     },
