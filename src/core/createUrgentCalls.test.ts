@@ -40,31 +40,34 @@ test.each([
   ['there is no network', () => unreached],
   ['a gateway answers in the place of the backend', () => gateway],
   ['nobody answers', () => new Promise(() => {})],
-])('what must arrive is sent again when %s, also after its tab was closed, and no longer', async (_, silence) => {
-  const unheard = listen(silence)
-  const page = await openPage()
-  void page.call('Fire')
-  await vi.advanceTimersByTimeAsync(39_000)
-  expect(unheard.length).toBeGreaterThan(1)
-  // Somebody presses once more.
-  void page.call('Fire')
+])(
+  'what must arrive is sent again when %s, also after its tab was closed, and no longer',
+  async (_, silence) => {
+    const unheard = listen(silence)
+    const page = await openPage()
+    void page.call('Fire')
+    await vi.advanceTimersByTimeAsync(39_000)
+    expect(unheard.length).toBeGreaterThan(1)
+    // Somebody presses once more.
+    void page.call('Fire')
 
-  const heard = listen(() => ({ success: true }))
-  await openPage()
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(heard[0]).toEqual(unheard[0])
-  expect(new Set(heard.map((call) => call.p_capture_id)).size).toBe(1)
+    const heard = listen(() => ({ success: true }))
+    await openPage()
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(heard[0]).toEqual(unheard[0])
+    expect(new Set(heard.map((call) => call.p_capture_id)).size).toBe(1)
 
-  const later = listen(() => ({ success: true }))
-  const { call } = await openPage()
-  await vi.advanceTimersByTimeAsync(60_000)
-  expect(later).toEqual([])
-  // The next one is another.
-  const next = call('Fire')
-  await vi.advanceTimersByTimeAsync(1000)
-  expect(await next).toBe(true)
-  expect(later[0]!.p_capture_id).not.toBe(unheard[0]!.p_capture_id)
-})
+    const later = listen(() => ({ success: true }))
+    const { call } = await openPage()
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(later).toEqual([])
+    // The next one is another.
+    const next = call('Fire')
+    await vi.advanceTimersByTimeAsync(1000)
+    expect(await next).toBe(true)
+    expect(later[0]!.p_capture_id).not.toBe(unheard[0]!.p_capture_id)
+  },
+)
 
 test('the call of somebody whose session has ended elsewhere waits until they have signed in again', async () => {
   keepSession('Sara')

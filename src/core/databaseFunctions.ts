@@ -274,7 +274,7 @@ export interface DatabaseFunctions {
   update_norva_site_safety_certificate_expiry: { p_certificate_id: string | null; p_expires_at: string | null; p_reason: string | null }
   update_norva_site_safety_corrective_action_details: { p_id: string | null; p_fields: object | null }
   update_norva_site_safety_corrective_action_status: { p_id: string | null; p_status: string | null; p_note?: string | null; p_seen?: object | null }
-  update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null; p_last_words?: string | null }
+  update_norva_site_safety_emergency_status: { p_report_id: string | null; p_status: string | null; p_last_words?: string | null; p_missing?: readonly string[] | null }
   update_norva_site_safety_incident_status: { p_incident_id: string | null; p_status: string | null; p_note?: string | null; p_investigator_id?: string | null }
   update_norva_site_safety_method_statement: { p_method_statement_id: string | null; p_fields: object | null; p_seen?: string | null; p_page?: string | null }
   update_norva_site_safety_observation: { p_id: string | null; p_action: string | null; p_note?: string | null; p_assigned_user_id?: string | null; p_due_date?: string | null }

@@ -57,11 +57,19 @@ class SafetyRecordsService {
     )
   }
 
-  /** `lastWords` is the description that its reader has seen: somebody may have called for help again since. */
-  updateEmergencyStatus(reportId: string, status: 'ACKNOWLEDGED' | 'RESOLVED', lastWords: string) {
+  /**
+   * `lastWords` is the description that its reader has seen, and `missing` whoever they know to be missing: somebody may have
+   * called for help since, or been missed.
+   */
+  updateEmergencyStatus(
+    reportId: string,
+    status: 'ACKNOWLEDGED' | 'RESOLVED',
+    lastWords: string,
+    missing: string[] = [],
+  ) {
     return backend.act(
       'update_norva_site_safety_emergency_status',
-      { p_report_id: reportId, p_status: status, p_last_words: lastWords },
+      { p_report_id: reportId, p_status: status, p_last_words: lastWords, p_missing: missing },
       { unconfirmed: 'Unable to update this emergency report.' },
     )
   }

@@ -96,23 +96,27 @@ end
 $$;
 
 -- Takes note of an emergency, or closes it, which also ends its alarm with everybody. Of two people who do so at once, the
--- second is refused; so is whoever closes it and has not read its last words: somebody may have called again.
+-- second is refused; so is whoever closes it and has not read its last words, or does not know of somebody who is missing in
+-- its roll call: `p_missing` has the keys of those whom they have read of.
 create function update_norva_site_safety_emergency_status(
-  p_report_id uuid, p_status text, p_last_words text default null
+  p_report_id uuid, p_status text, p_last_words text default null, p_missing text[] default null
 ) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := case p_status when 'RESOLVED' then private.writer() else private.any_member() end;
-  v_description text;
+  v_emergency safety_emergency_reports;
 begin
   if (p_status in ('ACKNOWLEDGED', 'RESOLVED')) is not true then
     raise exception 'INVALID STATUS';
   end if;
-  select description into v_description from safety_emergency_reports
+  select * into v_emergency from safety_emergency_reports
   where id = p_report_id and organization_id = me.organization_id for no key update;
   if not found then
     raise exception 'EMERGENCY REPORT NOT FOUND IN THIS ORGANIZATION';
-  elsif p_status = 'RESOLVED' and v_description <> p_last_words then
+  elsif p_status = 'RESOLVED' and (
+    v_emergency.description <> p_last_words
+    or exists (select from private.roll_call(v_emergency) where status = 'MISSING' and person_key <> all (p_missing))
+  ) then
     raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE';
   end if;
   if p_status = 'ACKNOWLEDGED' then

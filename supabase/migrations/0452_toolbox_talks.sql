@@ -94,13 +94,14 @@ begin
     select worker.* into v_worker
     from safety_qr_tokens code join safety_workers worker on worker.id = entity_id
     where token = lower(p_fields ->> 'qrToken') and entity_type = 'WORKER' and revoked_at is null
-      and worker.organization_id = me.organization_id and worker.status = 'ACTIVE' and deleted_at is null;
+      and worker.organization_id = me.organization_id and worker.status = 'ACTIVE' and deleted_at is null
+    for key share of worker;
     if v_worker.id is null then
       raise exception 'THIS QR CODE IS NOT A VALID WORKER CARD OF THIS ORGANIZATION';
     end if;
   elsif private.typed(p_fields ->> 'workerId') is not null then
     perform private.check_worker(me, (p_fields ->> 'workerId')::uuid);
-    select * into v_worker from safety_workers where id = (p_fields ->> 'workerId')::uuid;
+    select * into v_worker from safety_workers where id = (p_fields ->> 'workerId')::uuid for key share;
   end if;
   v_name := coalesce(v_worker.full_name, private.typed(p_fields ->> 'attendeeName'));
   perform private.save_row(me, 'safety_toolbox_attendance', null, jsonb_build_object(
@@ -153,7 +154,8 @@ begin
     me.organization_id, v_talk.id, worker.id, coalesce(full_name, name), coalesce(employer, employer_name), 'NAME', me.id,
     -- Lists show them in the order in which they were typed.
     now() + place * interval '1 millisecond'
-  from typed left join fitting using (place) left join safety_workers worker on worker.id = worker_id
+  from typed left join fitting using (place)
+  left join lateral (select * from safety_workers where id = worker_id for key share) worker on true
   where not exists (
     select from safety_toolbox_attendance present
     where talk_id = v_talk.id and present.worker_id is null and fitting.worker_id is null

@@ -89,10 +89,14 @@ create function mark_norva_site_safety_rollcall(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
-  v_emergency safety_emergency_reports := private.emergency(me, p_emergency_id);
+  v_emergency safety_emergency_reports;
   v_person record;
   v_status text;
 begin
+  -- Whoever closes it at this moment ends the roll call, or reads this mark first.
+  perform from safety_emergency_reports
+  where id = p_emergency_id and organization_id = me.organization_id for share;
+  v_emergency := private.emergency(me, p_emergency_id);
   if (p_status in ('SAFE', 'MISSING', 'NOT_ON_SITE')) is not true then
     raise exception 'INVALID STATUS';
   elsif v_emergency.status = 'RESOLVED' then

@@ -120,9 +120,14 @@ test('a mark counts for each emergency that lasts, and somebody missing alerts o
   expect(await as('admin').refusal(MARK, { ...marking, p_status: 'GONE' })).toBe('INVALID STATUS')
   expect(await as('neighbour').refusal(MARK, marking)).toBe('EMERGENCY NOT FOUND')
   await rollCall.mark(fire, 'NT-1', 'MISSING')
-  const close = (p_report_id: string) =>
-    as('admin').call('update_norva_site_safety_emergency_status', { p_report_id, p_status: 'RESOLVED' })
-  await close(fire)
+  const closing = (p_missing: string[]) =>
+    [
+      'update_norva_site_safety_emergency_status',
+      { p_report_id: fire, p_status: 'RESOLVED', p_missing },
+    ] as const
+  // Somebody marked them while the page was closing it.
+  expect(await as('admin').refusal(...closing([]))).toMatch('SOMEONE ELSE HAS JUST CHANGED THIS')
+  await as('admin').call(...closing(['NT-1']))
   expect(await as('admin').refusal(MARK, marking)).toBe('THE EMERGENCY IS NOT OPEN')
   // Nor does it say anything who was missing in one that is over.
   setClock('2031-03-10T09:20:00Z')

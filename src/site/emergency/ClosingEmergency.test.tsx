@@ -13,44 +13,34 @@ const rollCall = (status: 'SAFE' | 'MISSING' | null) => ({
   people: [{ personKey: '1', name: 'Amr', site: null, leftAt: null, status }],
 })
 
-/** Whoever is missing; the other one is safe. */
-const oneMissing = (name: string) => ({
-  ...rollCall('MISSING'),
-  people: ['Amr', 'Samir'].map((one) => ({
-    personKey: one,
-    name: one,
-    site: null,
-    leftAt: null,
-    status: one === name ? 'MISSING' : 'SAFE',
-  })),
-})
-
-test('an emergency is not closed over somebody who was marked as missing meanwhile', async () => {
-  let answer: object = rollCall('SAFE')
-  const onResolve = vi.fn()
+test('whoever was marked as missing when an emergency is closed is named at once', async () => {
+  let status: 'SAFE' | 'MISSING' = 'SAFE'
+  const closings: string[][] = []
   await showTo(
     {},
-    <ClosingEmergency emergencyId="fire" isBusy={false} onResolve={onResolve} onCancel={() => {}} />,
-    { get_norva_site_safety_rollcall: () => answer },
+    <ClosingEmergency
+      emergencyId="fire"
+      isBusy={false}
+      onResolve={async (missing) => {
+        closings.push(missing)
+        status = 'MISSING'
+      }}
+      onCancel={() => {}}
+    />,
+    { get_norva_site_safety_rollcall: () => rollCall(status) },
   )
   const close = await screen.findByRole<HTMLButtonElement>('button', { name: 'Resolve' })
-  for (const name of ['Amr', 'Samir']) {
-    answer = oneMissing(name)
-    await waitFor(() => expect(close.disabled).toBe(false))
-    fireEvent.click(close)
-    await screen.findByText(name)
-    expect(onResolve).not.toHaveBeenCalled()
-  }
-
   await waitFor(() => expect(close.disabled).toBe(false))
   fireEvent.click(close)
-  await waitFor(() => expect(onResolve).toHaveBeenCalledOnce())
+  await screen.findByText('Amr')
+  fireEvent.click(close)
+  expect(closings).toEqual([[], ['1']])
 })
 
 test('whoever closes an emergency reads that somebody is not accounted for', async () => {
   await showTo(
     {},
-    <ClosingEmergency emergencyId="fire" isBusy={false} onResolve={() => {}} onCancel={() => {}} />,
+    <ClosingEmergency emergencyId="fire" isBusy={false} onResolve={async () => {}} onCancel={() => {}} />,
     { get_norva_site_safety_rollcall: rollCall(null) },
   )
   await screen.findByText(/1 not yet accounted for/)

@@ -1,4 +1,4 @@
-import { useId, useState } from 'react'
+import { useId } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useEvery } from '@/core/useEvery'
@@ -8,46 +8,34 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { moveFocusTo } from '@/ui/moveFocusTo'
-import { countPeople, type RollCall, rollCallService } from './rollCallService'
+import { countPeople, rollCallService } from './rollCallService'
 
 const FRESH_MS = 10_000
-
-const missingIn = ({ people }: RollCall) => people.filter(({ status }) => status === 'MISSING')
 
 interface ClosingEmergencyProps {
   emergencyId: string
   isBusy: boolean
-  onResolve: () => void
+  /** Gets the keys of those who are shown as missing. */
+  onResolve: (missing: string[]) => Promise<unknown>
   onCancel: () => void
 }
 
-/**
- * Nobody opens an emergency again: before its siren and its roll call end, say who is still missing. Whoever was marked as
- * missing since then is shown first.
- */
+/** Nobody opens an emergency again: before its siren and its roll call end, say who is still missing. */
 export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: ClosingEmergencyProps) {
   const { t } = useTranslation(['records', 'common'])
   const { value, failure, hasAnswered, reload } = useLoaded(
     () => rollCallService.read(emergencyId),
     [emergencyId],
   )
-  const [isAsking, setAsking] = useState(false)
   const questionId = useId()
   useEvery(FRESH_MS, reload)
   const counted = value && countPeople(value)
-  const missing = value ? missingIn(value) : []
+  const missing = value?.people.filter(({ status }) => status === 'MISSING') ?? []
 
-  async function resolve() {
-    setAsking(true)
-    const { data } = await rollCallService.read(emergencyId)
-    const isKnown =
-      data &&
-      counted &&
-      missingIn(data).every((one) => missing.some(({ personKey }) => personKey === one.personKey)) &&
-      countPeople(data).unknown <= counted.unknown
-    if (isKnown) onResolve()
-    else await reload()
-    setAsking(false)
+  async function handleResolve() {
+    await onResolve(missing.map(({ personKey }) => personKey))
+    // It is refused over somebody who was marked as missing since.
+    await reload()
   }
 
   return (
@@ -69,8 +57,8 @@ export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: C
         <Button
           variant="danger"
           aria-describedby={questionId}
-          loading={isBusy || isAsking || !hasAnswered}
-          onClick={resolve}
+          loading={isBusy || !hasAnswered}
+          onClick={handleResolve}
         >
           {t('emergency.resolveAction')}
         </Button>

@@ -28,8 +28,8 @@ export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps
   const { profile } = useAuth()
   const { run, busy, error } = useAction()
   const [isClosing, setClosing] = useState(false)
-  const moveTo = (next: 'ACKNOWLEDGED' | 'RESOLVED') => async () => {
-    await run(next, () => safetyRecordsService.updateEmergencyStatus(id, next, description), {
+  async function moveTo(next: 'ACKNOWLEDGED' | 'RESOLVED', missing?: string[]) {
+    await run(next, () => safetyRecordsService.updateEmergencyStatus(id, next, description, missing), {
       failed: t('createError'),
     })
     // Also when it was refused: somebody may have called again.
@@ -53,13 +53,13 @@ export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps
         <ClosingEmergency
           emergencyId={id}
           isBusy={busy !== null}
-          onResolve={moveTo('RESOLVED')}
+          onResolve={(missing) => moveTo('RESOLVED', missing)}
           onCancel={() => setClosing(false)}
         />
       ) : (
         <ButtonRow areApart>
           {status === 'OPEN' && (
-            <Button loading={busy !== null} onClick={moveTo('ACKNOWLEDGED')}>
+            <Button loading={busy !== null} onClick={() => moveTo('ACKNOWLEDGED')}>
               {t('emergency.acknowledgeAction')}
             </Button>
           )}
