@@ -22,6 +22,8 @@ interface EditorFormProps<Saved> {
   /** Reads the record again when saving was refused: somebody else may have changed it meanwhile. */
   reread?: () => unknown
   onClose: () => void
+  /** "Cancel" only closes the form: what was typed is there when it is opened again. */
+  outlivesCancel?: boolean
   children: ReactNode
 }
 
@@ -71,7 +73,7 @@ export function EditorForm<Saved>(props: EditorFormProps<Saved>) {
         <Button type="submit" disabled={!isComplete} loading={action.busy === subject}>
           {saveLabel ?? t('save')}
         </Button>
-        <Button variant="ghost" onClick={handleClose}>
+        <Button variant="ghost" onClick={props.outlivesCancel ? onClose : handleClose}>
           {t('cancel')}
         </Button>
       </ButtonRow>

@@ -50,13 +50,20 @@ export function IncidentsPage() {
   const [view, setView] = useState<View>(focusedId ? 'ALL' : 'OPEN')
   const [openId, setOpenId] = useState(focusedId)
   const isBegun = useTyped('incident')[0] !== null
-  const [isReporting, setReporting] = useState(isBegun && !focusedId)
+  const [wasOpen, keepOpen] = useTyped<true>('incident form')
+  const [isReporting, setReporting] = useState(isBegun && wasOpen && !focusedId)
 
   const known = incidents.value ?? []
   const shown = known.filter(VIEWS[view])
   const awaiting = known.filter(isAwaitingNotification).length
   const isMissing = incidents.failure !== '' && incidents.value === null
   const reload = () => Promise.all([incidents.reload(), actions.reload()])
+
+  /** A phone reloads the page by itself: a begun report whose form was closed then would look sent. */
+  function showForm(isOpen: boolean) {
+    setReporting(isOpen)
+    keepOpen(() => isOpen || null)
+  }
 
   return (
     <PageLayout
@@ -67,7 +74,7 @@ export function IncidentsPage() {
         <>
           <RegisterReportButtons reportId="incidents" registers={() => import('./hseReports')} />
           {canWrite && !isReporting && (
-            <Button onClick={() => setReporting(true)}>
+            <Button onClick={() => showForm(true)}>
               <Plus size={16} aria-hidden />
               {t('incidents.reportAction')}
             </Button>
@@ -89,7 +96,7 @@ export function IncidentsPage() {
               focus(incidentId)
               return reload()
             }}
-            onClose={() => setReporting(false)}
+            onClose={() => showForm(false)}
           />
         </Card>
       )}

@@ -51,7 +51,7 @@ test('without a signal no code is said to be dead, and the form comes with the s
   await screen.findByText('No report with this code.')
 })
 
-test('a report is still there after a reload, and is the same one when it is sent again', async () => {
+test('after a reload a report is still there, and the same one when it is sent again, but not who tells it', async () => {
   const heard: { p_fields: { description: string; clientCaptureId: string } }[] = []
   answerRequests({
     '/rest/v1/rpc/get_norva_site_safety_report_link': LINK,
@@ -65,18 +65,24 @@ test('a report is still there after a reload, and is the same one when it is sen
   fireEvent.change(screen.getByLabelText('What did you see? (required)'), {
     target: { value: 'Gas smell' },
   })
+  fireEvent.change(screen.getByLabelText('Name (optional)'), { target: { value: 'Omar' } })
   send()
   await screen.findByRole('alertdialog')
   unmount()
   const { unmount: leave } = open()
   await screen.findByDisplayValue('Gas smell')
+  // The next person at a tablet may read it.
+  const name = screen.getByLabelText<HTMLInputElement>('Name (optional)')
+  expect(name.value).toBe('')
+  fireEvent.change(name, { target: { value: 'Omar' } })
   send()
   await screen.findByText('ABCDE-FGHJK')
   expect(heard.map(({ p_fields: { description } }) => description)).toEqual(['Gas smell', 'Gas smell'])
   expect(new Set(heard.map(({ p_fields: { clientCaptureId } }) => clientCaptureId)).size).toBe(1)
   leave()
   open()
-  await screen.findByText('ABCDE-FGHJK')
+  await screen.findByRole('button', { name: 'Send report' })
+  expect(screen.queryByText('ABCDE-FGHJK')).toBeNull()
 })
 
 test.each([

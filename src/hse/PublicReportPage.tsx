@@ -7,7 +7,6 @@ import { fetchLater } from '@/core/fetching'
 import { fetchLanguage, isArabic, switchLanguage } from '@/core/translations'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
-import { useInTab } from '@/core/useInTab'
 import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
@@ -37,7 +36,7 @@ export function PublicReportPage() {
     return () => clearInterval(timer)
   }, [isMissing, reload])
   const action = useAction()
-  const [trackingCode, setTrackingCode] = useInTab<string>(`report code ${token}`)
+  const [trackingCode, setTrackingCode] = useState('')
   const [languageError, setLanguageError] = useState('')
   const other = isArabic(i18n.language) ? 'en' : 'ar'
   useEffect(() => {
@@ -83,7 +82,7 @@ export function PublicReportPage() {
             <output dir="ltr" className={styles.code}>
               {trackingCode}
             </output>
-            <Button variant="ghost" size="sm" onClick={() => setTrackingCode(() => null)}>
+            <Button variant="ghost" size="sm" onClick={() => setTrackingCode('')}>
               {t('public.another')}
             </Button>
           </Stack>
@@ -94,7 +93,7 @@ export function PublicReportPage() {
           token={token}
           allowAnonymous={link.allowAnonymous}
           action={action}
-          onSent={(code) => setTrackingCode(() => code)}
+          onSent={setTrackingCode}
         />
       )}
       <FollowReport />

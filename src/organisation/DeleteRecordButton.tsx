@@ -13,7 +13,17 @@ const ConfirmDeletion = beforeOpened(
 export function DeleteRecordButton(deletion: Deletion) {
   const { t } = useTranslation()
   const [isConfirming, setConfirming] = useState(false)
-  if (isConfirming) return <ConfirmDeletion {...deletion} onCancel={() => setConfirming(false)} />
+  const [reason, setReason] = useState('')
+  if (isConfirming) {
+    return (
+      <ConfirmDeletion
+        {...deletion}
+        reason={reason}
+        onChange={setReason}
+        onCancel={() => setConfirming(false)}
+      />
+    )
+  }
   return (
     <Button variant="ghost" size="sm" onClick={() => setConfirming(true)}>
       <Trash2 size={14} aria-hidden />

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { EditorForm } from '@/core/EditorForm'
 import { useEditor } from '@/core/useEditor'
+import { controlsOf } from '@/ui/controlsOf'
 import { FileInput } from '@/ui/FileInput'
 import { FormGrid } from '@/ui/FormGrid'
 import { Note } from '@/ui/Note'
@@ -31,16 +32,17 @@ export function CalibrationForm({ file, action, reload, maintenance, onClose }: 
   const { profile } = useAuth()
   const days = maintenance.settings.calibrationIntervalDays
   const editor = useEditor(`calibration-${file.asset.id}`, null, {
-    calibratedAt: inDays(0),
     result: 'PASS' as string,
-    nextDueAt: daysAfter(inDays(0), days),
     providerName: '',
     certificateNumber: '',
     performerName: '',
     performerJob: '',
     notes: '',
   })
-  const { values, field, change } = editor
+  const { values, field } = editor
+  // They begin with today each time, whatever else is still there.
+  const [dates, setDates] = useState({ calibratedAt: inDays(0), nextDueAt: daysAfter(inDays(0), days) })
+  const { field: date } = controlsOf('', dates, (changes) => setDates({ ...dates, ...changes }))
   const [certificateFile, setCertificateFile] = useState<File | null>(null)
   const isPassed = values.result === 'PASS'
   const hasPerformer = Boolean(values.providerName.trim() || values.performerName.trim())
@@ -48,11 +50,12 @@ export function CalibrationForm({ file, action, reload, maintenance, onClose }: 
     <EditorForm
       action={action}
       editor={editor}
-      isComplete={Boolean(values.calibratedAt) && hasPerformer && (!isPassed || Boolean(values.nextDueAt))}
+      isComplete={dates.calibratedAt !== '' && hasPerformer && (!isPassed || dates.nextDueAt !== '')}
       saveLabel={t('maintenance.saveCalibration')}
       save={() =>
         maintenanceService.recordCalibration({
           ...values,
+          ...dates,
           result: values.result as CalibrationResult,
           organizationId: profile?.organizationId ?? '',
           assetId: file.asset.id,
@@ -62,15 +65,16 @@ export function CalibrationForm({ file, action, reload, maintenance, onClose }: 
       failed={t('actionError')}
       onSaved={reload}
       onClose={onClose}
+      outlivesCancel
     >
       <FormGrid>
         <TextField
-          {...field('calibratedAt')}
+          {...date('calibratedAt')}
           type="date"
           label={t('maintenance.calibratedAt')}
           required
           onChange={({ target: { value } }) =>
-            change({ calibratedAt: value, nextDueAt: daysAfter(value, days) || values.nextDueAt })
+            setDates({ calibratedAt: value, nextDueAt: daysAfter(value, days) || dates.nextDueAt })
           }
         />
         <SelectField
@@ -79,7 +83,7 @@ export function CalibrationForm({ file, action, reload, maintenance, onClose }: 
           options={CALIBRATION_RESULTS.map((value) => ({ value, label: t(`maintenance.result.${value}`) }))}
         />
         <TextField
-          {...field('nextDueAt')}
+          {...date('nextDueAt')}
           type="date"
           label={t('maintenance.nextDue')}
           required={isPassed}

@@ -58,16 +58,12 @@ export function TemplateEditor({ start, assetId }: { start: TemplateStart; asset
   const { t, i18n } = useTranslation(['assetPages', 'common'])
   const navigate = useNavigate()
   const { run, busy, error, setError } = useAction()
-  const { values, field, isResumed, forget, ...editor } = useEditor(
-    `template ${useLocation().search}`,
-    null,
-    {
-      typeId: start.typeId,
-      name: start.name,
-      nameAr: start.nameAr,
-      items: (start.items.length > 0 ? start.items : [BLANK]).map(draftOf),
-    },
-  )
+  const { values, field, isResumed, forget, ...editor } = useEditor(`template ${useLocation().key}`, null, {
+    typeId: start.typeId,
+    name: start.name,
+    nameAr: start.nameAr,
+    items: (start.items.length > 0 ? start.items : [BLANK]).map(draftOf),
+  })
   const { items } = values
   const named = items.filter(({ name }) => name.trim())
   const inForce = useReplacedItems(values.typeId, start.copyFrom)

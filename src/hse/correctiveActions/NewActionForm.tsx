@@ -46,6 +46,7 @@ export function NewActionForm({ people, projects, ...manner }: NewActionFormProp
     <EditorForm
       {...manner}
       editor={editor}
+      outlivesCancel
       saveLabel={t('detail.createCapa')}
       isComplete={title !== ''}
       save={save}

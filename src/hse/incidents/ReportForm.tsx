@@ -78,6 +78,7 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
       failed={t('saveError')}
       onSaved={onReported}
       onClose={onClose}
+      outlivesCancel
     >
       <FormGrid columns={3}>
         <SelectField

@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { fail, ok, UNANSWERED } from '@/core/serviceResult'
 import { isArabic } from '@/core/translations'
@@ -6,6 +7,7 @@ import { useInTab } from '@/core/useInTab'
 import { Button } from '@/ui/Button'
 import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
+import { controlsOf } from '@/ui/controlsOf'
 import { Note } from '@/ui/Note'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
@@ -19,7 +21,6 @@ const EMPTY = {
   anonymous: false,
   description: '',
   location: '',
-  ...NOBODY,
 }
 
 interface ReportFormProps {
@@ -29,23 +30,25 @@ interface ReportFormProps {
   onSent: (trackingCode: string) => void
 }
 
-/** What somebody saw, and who they are if they want to say so. It stays until it was sent, whatever else the phone does. */
+/**
+ * What somebody saw, and who they are if they want to say so. What they saw stays until it was sent, whatever else the phone
+ * does; who they are goes with the page, which the next person may read.
+ */
 export function ReportForm({ token, allowAnonymous, action, onSent }: ReportFormProps) {
   const { t, i18n } = useTranslation('participation')
   const [typed, change] = useInTab<typeof EMPTY>(`report ${token}`)
-  const { type, anonymous, ...values } = typed ?? EMPTY
+  const report = typed ?? EMPTY
+  const { type, anonymous, ...values } = report
   const set = (changes: Partial<typeof EMPTY>) => change((before) => ({ ...(before ?? EMPTY), ...changes }))
-  const field = (name: keyof typeof values) => ({
-    name,
-    value: values[name],
-    onChange: ({ target }: { target: { value: string } }) => set({ [name]: target.value }),
-  })
+  const { field, tick } = controlsOf('', report, set)
+  const [reporter, setReporter] = useState(NOBODY)
+  const own = controlsOf('', reporter, (changes) => setReporter({ ...reporter, ...changes }))
   const isStop = type === 'STOP_WORK_REQUEST'
 
   async function submit() {
     const result = await workerReportRepository.submit(token, {
       ...values,
-      ...(anonymous ? NOBODY : {}),
+      ...(anonymous ? NOBODY : reporter),
       reportType: type ?? '',
       anonymous,
       language: isArabic(i18n.language) ? 'ar' : 'en',
@@ -75,21 +78,14 @@ export function ReportForm({ token, allowAnonymous, action, onSent }: ReportForm
         {isStop && <p className={styles.danger}>{t('public.stopHint')}</p>}
         <Textarea {...field('description')} label={t('public.description')} />
         <TextField {...field('location')} label={t('public.location')} />
-        {allowAnonymous && (
-          <TickField
-            name="anonymous"
-            label={t('public.anonymous')}
-            isTicked={anonymous}
-            onChange={(isTicked) => set({ anonymous: isTicked })}
-          />
-        )}
+        {allowAnonymous && <TickField {...tick('anonymous')} label={t('public.anonymous')} />}
         {anonymous ? (
           <Note>{t('public.anonymousHint')}</Note>
         ) : (
           <>
-            <TextField {...field('workerCode')} label={t('public.workerCode')} />
-            <TextField {...field('reporterName')} label={t('public.name')} />
-            <TextField {...field('reporterContact')} type="tel" label={t('public.contact')} />
+            <TextField {...own.field('workerCode')} label={t('public.workerCode')} />
+            <TextField {...own.field('reporterName')} label={t('public.name')} />
+            <TextField {...own.field('reporterContact')} type="tel" label={t('public.contact')} />
             <Note>{t('public.privacy')}</Note>
           </>
         )}

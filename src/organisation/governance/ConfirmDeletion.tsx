@@ -1,4 +1,3 @@
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useAction } from '@/core/useAction'
@@ -16,16 +15,23 @@ export interface Deletion {
   onDeleted: () => unknown
 }
 
+interface ConfirmDeletionProps extends Deletion {
+  reason: string
+  onChange: (reason: string) => void
+  onCancel: () => void
+}
+
 /** Asks whether to delete a record, and does. */
 export function ConfirmDeletion({
   type,
   id,
   needsReason,
   onDeleted,
+  reason,
+  onChange,
   onCancel,
-}: Deletion & { onCancel: () => void }) {
+}: ConfirmDeletionProps) {
   const { t } = useTranslation('governance')
-  const [reason, setReason] = useState('')
   const { run, busy, error } = useAction()
 
   const handleDelete = () =>
@@ -41,7 +47,7 @@ export function ConfirmDeletion({
         name="deletionReason"
         label={t(needsReason ? 'delete.reasonRequired' : 'delete.reasonOptional')}
         value={reason}
-        onChange={(event) => setReason(event.target.value)}
+        onChange={(event) => onChange(event.target.value)}
       />
       <ButtonRow areApart>
         <Button

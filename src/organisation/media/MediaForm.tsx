@@ -64,6 +64,7 @@ export function MediaForm({ organizationId, categories, ...manner }: MediaFormPr
     <EditorForm
       {...manner}
       editor={editor}
+      outlivesCancel
       isComplete={kind === 'LINK' ? isWebAddress(link) : files.length > 0}
       save={() => (kind === 'LINK' ? add({ title: title || link, link }) : saveFiles())}
       failed={t('saveError')}

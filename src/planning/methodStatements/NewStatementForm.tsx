@@ -31,6 +31,7 @@ export function NewStatementForm({ onClose }: { onClose: () => void }) {
         failed={t('saveError')}
         onSaved={async ({ methodStatementId }) => navigate(`/method-statements/${methodStatementId}`)}
         onClose={onClose}
+        outlivesCancel
       >
         <TextField {...field('title')} name="msTitle" label={t('newTitleLabel')} required />
         <FormGrid columns={2}>

@@ -57,6 +57,7 @@ export function IssueForm({ workers, ...manner }: IssueFormProps) {
     <EditorForm
       {...manner}
       editor={editor}
+      outlivesCancel
       isComplete={workerId !== ''}
       saveLabel={t('save')}
       save={handleSave}
