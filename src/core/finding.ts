@@ -1,3 +1,4 @@
+import { withLatinDigits } from '@/ui/typedNumber'
 import { shownTranslations } from './shownText'
 
 const MARKS = /[\u0610-\u061a\u064b-\u065f\u0670\u06d6-\u06ed\u0640]/g
@@ -27,9 +28,8 @@ export function withoutArticle(word: string) {
  * their parts: "cr 0002".
  */
 export const bareWords = (text: string) =>
-  foldText(text)
+  withLatinDigits(foldText(text))
     .replace(/(^| )عبدال/g, '$1عبد ال')
-    .replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) & 15))
     .replace(/(\p{L})(?=\d)/gu, '$1 ')
     .split(' ')
     .map(withoutArticle)

@@ -1,11 +1,10 @@
-/** U+0660 to U+0669 and U+06F0 to U+06F9 end in the digit that they stand for. */
-const toWestern = (digit: string) => String(digit.charCodeAt(0) % 16)
+/** Both rows of Arabic digits begin at a multiple of 16. */
+export const withLatinDigits = (text: string) =>
+  text.replace(/[٠-٩۰-۹]/g, (digit) => String(digit.charCodeAt(0) % 16))
 
 /** An Arabic keyboard has a comma of its own, and a point that looks like one. */
 const inWesternSigns = (typed: string) =>
-  typed
-    .trim()
-    .replace(/[٠-٩۰-۹]/g, toWestern)
+  withLatinDigits(typed.trim())
     .replace('٫', '.')
     .replace('،', ',')
     .replace(/٬(?=\d{3})/g, '')

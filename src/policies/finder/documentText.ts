@@ -1,12 +1,9 @@
-/** Both rows of Arabic digits begin at a multiple of 16. */
-const toAsciiDigit = (digit: string) => String(digit.charCodeAt(0) % 16)
+import { withLatinDigits } from '@/ui/typedNumber'
 
 /** One way to write digits, decimal points and spaces, whoever typed the document. */
 export const normalizeDocumentText = (text: string) =>
-  text
-    .normalize('NFKC')
+  withLatinDigits(text.normalize('NFKC'))
     .replaceAll('\u0640', '')
-    .replace(/[\u0660-\u0669\u06F0-\u06F9]/g, toAsciiDigit)
     .replaceAll('\u066B', '.')
     .replaceAll('\u066A', '%')
     // 2,5 is a decimal; 1,500 and 1,50 are left alone.

@@ -7,6 +7,7 @@ const TOKEN = '0af3c1d2e4b5968778695a4b3c2d1e0f'
 const WORKERS = [
   { id: 'no code', workerCode: null },
   { id: 'Rami', workerCode: 'W-101' },
+  { id: 'Hany', workerCode: 'W101' },
 ] as Worker[]
 
 test.for<[text: string, whose: object | null]>([
@@ -15,6 +16,8 @@ test.for<[text: string, whose: object | null]>([
   [`${TOKEN}00aabbcc`, { qrToken: TOKEN }],
   [' w-101 ', { workerId: 'Rami' }],
   ['W-١٠١', { workerId: 'Rami' }],
+  ['w101', { workerId: 'Hany' }],
+  ['W 101', null],
   ['W-1', null],
   ['', null],
 ])('a card that reads "%s" is that of %o', ([text, whose]) => {

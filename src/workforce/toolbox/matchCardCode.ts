@@ -1,4 +1,4 @@
-import { bareWords } from '@/core/finding'
+import { withLatinDigits } from '@/ui/typedNumber'
 import type { Worker } from '../workerRecords'
 
 interface CardCode {
@@ -7,7 +7,7 @@ interface CardCode {
   workerId?: string
 }
 
-const codeIn = (typed: string) => bareWords(typed).join(' ')
+const codeIn = (typed: string) => withLatinDigits(typed).trim().toLowerCase()
 
 /** Whose card it is, from what a camera read or somebody typed: a card's link, its code alone, or a worker's number. */
 export function matchCardCode(text: string, workers: Worker[]): CardCode | null {
