@@ -282,7 +282,8 @@ begin
 end
 $$;
 
--- Refuses a rule by which fresh air, with its 20.9 % of oxygen, would not pass. The law's own limits are 19.5 % and 23.5 %. A rule for one project or site is met there by those for everywhere.
+-- Refuses a rule by which fresh air, with its 20.9 % of oxygen, would not pass. The law's own limits are 19.5 % and 23.5 %. A
+-- rule for one project or site is met there by those for everywhere.
 create function private.check_air(p_rule safety_policy_rules) returns void
 language plpgsql set search_path = public, pg_temp as $$
 declare
