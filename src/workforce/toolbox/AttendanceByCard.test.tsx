@@ -65,7 +65,11 @@ test('whose card could not be recorded is recorded when it is shown or sent agai
   await vi.waitFor(() => expect(document.querySelector('output')!.textContent).not.toBe(''))
   show(11_000)
   isReachable = true
-  show(20_000)
+  // A card that is read before the last one has its answer is held on.
+  await vi.waitFor(() => {
+    show(20_000)
+    expect(tries).toHaveBeenCalledTimes(3)
+  })
   await screen.findByText(/Rami/)
   show(40_000)
   expect(tries).toHaveBeenCalledTimes(3)
