@@ -485,20 +485,23 @@ declare
   ), p_permit.approved_by);
   v_hash text := private.permit_fingerprint(p_permit);
 begin
-  -- Where the officer has left, another one may.
-  if me.id <> v_officer and private.reason_against(v_officer, 'SAFETY_OFFICER', p_permit) is null
-    or private.reason_against(me.id, 'SAFETY_OFFICER', p_permit) is not null then
+  -- Where the officer has left, another one may, and at any time one who is the owner or an admin.
+  if me.id <> v_officer and me.role not in ('owner', 'admin')
+      and private.reason_against(v_officer, 'SAFETY_OFFICER', p_permit) is null
+    or private.reason_against(me.id, 'SAFETY_OFFICER', p_permit) is not null
+    or private.has_other_role(me.id, 'SAFETY_OFFICER', p_permit) then
     raise exception 'ONLY THE OWNER''S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT';
   end if;
   perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT BE RESUMED');
   perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'APPROVAL', p_payload);
-  perform private.take_responsibility(p_permit.id, 'SAFETY_OFFICER', me.id, null);
   update safety_permits set suspended_reason = null, approved_hash = v_hash,
     approved_by = case when approved_hash = v_hash then approved_by else me.id end,
     approved_at = case when approved_hash = v_hash then approved_at else now() end
   where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'RESUMED', null, me.id);
   perform private.tell_of_permit(p_permit.id, 'PERMIT_RESUMED', 'Permit resumed', null, me.id);
+  -- Whoever answered for it until now has heard of it.
+  perform private.take_responsibility(p_permit.id, 'SAFETY_OFFICER', me.id, null);
 end
 $$;
 

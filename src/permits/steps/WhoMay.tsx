@@ -20,7 +20,9 @@ export function WhoMay({ form, permit, page }: PermitPart & { form: PermitForm }
   // Where the one whose step it is has left, another one may take it.
   const named = people.filter(({ userId }) => userId === refusal?.whose)
   const others = named.length > 0 ? named : people
-  if (!refusal || !candidates.hasAnswered || others.some(({ userId }) => userId === page.me?.id)) return null
+  // An officer who is the owner or an admin may let work go on in place of the one whose step it is.
+  const able = form === 'resume' && page.canManage ? people : others
+  if (!refusal || !candidates.hasAnswered || able.some(({ userId }) => userId === page.me?.id)) return null
   const name =
     others.length > 0
       ? others
