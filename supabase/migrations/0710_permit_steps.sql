@@ -435,12 +435,20 @@ begin
 end
 $$;
 
+-- When the work of a permit has to end at the latest if it starts as soon as it may.
+create function private.latest_end(p_permit safety_permits) returns timestamptz
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return least(p_permit.valid_to, greatest(p_permit.valid_from, now()) + (
+    select max_active_hours from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
+  ) * interval '1 hour');
+end
+$$;
+
 create function private.start_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_until timestamptz := least(p_permit.valid_to, now() + (
-    select max_active_hours from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
-  ) * interval '1 hour');
+  v_until timestamptz := private.latest_end(p_permit);
 begin
   perform private.require_candidate(me.id, 'PERMIT_HOLDER', p_permit);
   perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT START');
@@ -551,10 +559,14 @@ declare
   v_before safety_permit_responsibilities;
 begin
   select * into v_before from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role;
-  -- Whoever it was offered to may have left since, or have another job.
-  if v_before.nominee_id <> me.id and private.reason_against(v_before.nominee_id, p_permit.handover_role, p_permit) is null then
+  -- Whoever has the role may stay. Whoever it was offered to may have left since, or have another job.
+  if me.id not in (v_before.user_id, v_before.nominee_id)
+    and private.reason_against(v_before.nominee_id, p_permit.handover_role, p_permit) is null then
     raise exception 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE';
-  elsif v_before.user_id = me.id then
+  elsif v_before.user_id = me.id and me.id <> (
+    -- Whoever asked for the handover. Nobody did where time ended the responsibility.
+    select actor_id from safety_permit_transitions where permit_id = p_permit.id order by id desc limit 1
+  ) then
     raise exception 'THE INCOMING PERSON MUST BE SOMEONE ELSE';
   elsif private.typed(p_payload ->> 'workState') is null then
     raise exception 'DESCRIBE THE STATE OF THE WORK';
@@ -577,7 +589,8 @@ begin
   -- Whoever is relieved may leave now.
   perform private.notify_of_record(
     v_before.user_id, 'PERMIT_HANDOVER', 'Permit handover', 'PERMIT', p_permit.id, '{"reason": "HANDOVER_COMPLETED"}'
-  );
+  )
+  where v_before.user_id <> me.id;
 end
 $$;
 

@@ -440,7 +440,8 @@ begin
       'closureNote', closure_note, 'validFrom', valid_from,
       'validTo', valid_to, 'createdAt', permit.created_at, 'requestedBy', requested_by, 'currentStage', current_stage,
       'currentAssignee', current_assignee, 'currentAssigneeName', assignee.name, 'effectiveStart', effective_start,
-      'maxActiveUntil', max_active_until, 'handedBackAt', handed_back_at, 'closedAt', closed_at,
+      'maxActiveUntil', case permit.status when 'READY' then private.latest_end(permit) else max_active_until end,
+      'handedBackAt', handed_back_at, 'closedAt', closed_at,
       'closureReason', closure_reason, 'renewedTo', (
         select jsonb_build_object('id', id, 'permitNumber', permit_number, 'status', status) from safety_permits renewal
         where renewal.renewed_from_id = permit.id and status not in ('CANCELLED', 'REJECTED') limit 1

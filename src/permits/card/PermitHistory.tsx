@@ -16,7 +16,8 @@ export function PermitHistory({ permit, page }: PermitPart) {
   const route = permit.route.filter((step) => step.revision === revision)
   const life = [
     permit.effectiveStart && t('life.started', { date: page.when(permit.effectiveStart) }),
-    permit.maxActiveUntil &&
+    permit.effectiveStart &&
+      permit.maxActiveUntil &&
       t('life.maxUntil', { date: page.when(permit.maxActiveUntil), hours: policy.maxActiveHours }),
     permit.renewedFromNumber && t('life.renewedFrom', { number: permit.renewedFromNumber }),
     permit.renewedTo && t('life.renewedTo', { number: permit.renewedTo.permitNumber }),

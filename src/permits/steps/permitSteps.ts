@@ -72,15 +72,7 @@ export function offeredSteps(permit: Permit, reader: Reader): Offer[] {
     ],
     [isIn('APPROVED') && canManage, { action: 'PRESTART' }],
     [isIn('READY'), { action: 'START', form: 'start' }],
-    [
-      isIn('HANDOVER_REQUIRED'),
-      {
-        action: 'ACCEPT_HANDOVER',
-        form: 'accept',
-        // Whoever hands over cannot take over.
-        variant: permit.handoverRole && answersFor(permit.handoverRole) ? 'ghost' : undefined,
-      },
-    ],
+    [isIn('HANDOVER_REQUIRED'), { action: 'ACCEPT_HANDOVER', form: 'accept' }],
     [
       isIn('SUSPENDED'),
       // Nobody else is led to it: work that was stopped begins again when they say so.
@@ -135,8 +127,8 @@ export function refusalOf(form: PermitForm, permit: Permit, { me, canManage }: R
     return { sentence, role: 'SAFETY_OFFICER', whose }
   }
   if (form === 'accept' && handoverRole) {
-    const nominee = heldAs(handoverRole)?.nomineeId
-    if (nominee && nominee !== me?.id)
+    const { nomineeId: nominee, userId: holder } = heldAs(handoverRole) ?? {}
+    if (nominee && nominee !== me?.id && holder !== me?.id)
       return { sentence: 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE', role: handoverRole, whose: nominee }
   }
   const role = form === 'start' ? 'PERMIT_HOLDER' : form === 'accept' ? handoverRole : null
