@@ -9,12 +9,13 @@ declare
 begin
   select due.at, due.turn into at, turn
   from (
-    -- Nobody has handed it back by the end of its day.
+    -- Nobody has handed it back by the end of its day, and nobody who works alone there is still awaited or calls for help.
     select 1 as rank, 'DAY_OVER' as turn,
       (date_trunc('day', p_permit.effective_start at time zone v_time_zone) + interval '1 day') at time zone v_time_zone as at
     from private.permit_policies(p_permit.organization_id)
     where permit_type = p_permit.permit_type and closes_daily
       and (v_is_open or private.awaits_handback(p_permit))
+      and private.danger_alone(p_permit.id) is null and p_permit.id not in (select permit_id from private.lone_workers)
     union all
     select 2, 'EXPIRED', least(p_permit.valid_to, p_permit.max_active_until) where v_is_open
     union all
@@ -34,14 +35,15 @@ begin
 end
 $$;
 
--- Ends a permit without anybody's signature.
+-- Ends a permit without anybody's signature. Why nobody may go on by it is kept.
 create function private.end_permit(p_permit uuid, p_status text, p_reason text, p_at timestamptz) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.settle_stage(p_permit, 'CANCELLED', null);
   perform private.move_permit(p_permit, p_status, null, null, p_reason, p_at);
   update safety_permits set
-    closure_reason = case when p_status = 'CLOSED' then p_reason end, handover_role = null, grace_ends_at = null,
+    closure_reason = case when p_status = 'CLOSED' or p_reason = 'HANDOVER_NOT_ACCEPTED' then p_reason end,
+    handover_role = null, grace_ends_at = null,
     closed_at = case when p_status = 'CLOSED' then p_at end,
     -- Where no work began, there is no area to hand back.
     handed_back_at = case when effective_start is null then p_at end
@@ -49,7 +51,7 @@ begin
   -- What is under it may be over as well. Only the rest is stopped.
   perform private.hold_permits(array[p_permit]);
   perform private.let_time_act(id) from safety_permits where parent_permit_id = p_permit and private.is_live(status);
-  perform private.suspend_under(p_permit, null, null);
+  perform private.suspend_under(p_permit, p_reason, null);
 end
 $$;
 
@@ -72,7 +74,7 @@ begin
       when 'EXPIRED' then perform private.end_permit(
         p_permit, 'EXPIRED', case when v_permit.valid_to <= v_at then 'VALIDITY_ENDED' else 'MAX_DURATION_REACHED' end, v_at
       );
-      when 'NOT_TAKEN_OVER' then perform private.end_permit(p_permit, 'CLOSED', 'HANDOVER_NOT_ACCEPTED', v_at);
+      when 'NOT_TAKEN_OVER' then perform private.end_permit(p_permit, 'EXPIRED', 'HANDOVER_NOT_ACCEPTED', v_at);
       when 'WINDOW_ENDED' then
         perform private.ask_for_handover(v_permit, (
           select role from safety_permit_responsibilities where permit_id = p_permit order by window_end limit 1

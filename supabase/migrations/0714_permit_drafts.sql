@@ -499,7 +499,9 @@ create function private.renew_permit(me private.member, p_permit safety_permits,
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_policy safety_permit_policies;
-  v_from timestamptz := greatest(now(), least(p_permit.max_active_until, p_permit.valid_to));
+  v_from timestamptz := case p_permit.status
+    when 'EXPIRED' then now() else least(p_permit.max_active_until, p_permit.valid_to)
+  end;
   v_first timestamptz;
   v_copy uuid;
 begin

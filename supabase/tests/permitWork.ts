@@ -15,6 +15,7 @@ export interface PermitCard {
   validTo: string
   maxActiveUntil: string | null
   handedBackAt: string | null
+  closedAt: string | null
   renewedTo: { id: string } | null
   stoppedBefore: string | null
   suspendedReason: string | null
