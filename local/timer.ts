@@ -18,11 +18,9 @@ export async function startTimer(local: Local): Promise<() => void> {
 }
 
 async function doTimedWork({ database }: Local): Promise<void> {
-  const { rows } = await database.asHost(
-    (transaction) => transaction.query<{ failure: string }>('select private.do_timed_work() as failure'),
-    MINUTE,
-  )
-  for (const { failure } of rows) console.error(failure)
+  // In a transaction of ours it could not keep what it has done.
+  const [answer] = await database.postgres.exec('call private.do_timed_work()', MINUTE)
+  for (const failure of answer!.rows[0]!.failures) console.error(failure)
 }
 
 /**

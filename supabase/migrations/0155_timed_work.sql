@@ -14,20 +14,21 @@ alter table private.daily_work enable row level security;
 
 -- Answers what failed, and writes it to the log. Daily work that failed is tried again.
 --
--- All of a call is one transaction: people wait for what it has changed, and a hosted project undoes it after 2 minutes.
--- So what each minute needs comes first, and daily work stops after some seconds. The next minutes do the rest.
-create function private.do_timed_work() returns setof text
-language plpgsql security definer set search_path = public, pg_temp as $$
+-- Each piece is a transaction of its own: a hosted project cancels the call after 2 minutes, and what was done by then stays.
+-- Their order is another one each time, or what comes after a slow piece would never have its turn. Only the project itself
+-- calls this, since a procedure that commits can have neither its owner's rights nor a search path of its own.
+create procedure private.do_timed_work(inout failures text[] default '{}')
+language plpgsql as $$
 declare
-  v_began timestamptz := clock_timestamp();
   v_work text;
   v_organization uuid;
   v_is_daily boolean;
+  v_daily_until timestamptz;
   v_failure text;
 begin
   for v_work, v_organization, v_is_daily in
     select due.work, id, is_daily
-    from organizations cross join lateral (
+    from public.organizations cross join lateral (
       select area::text as work, false as is_daily from private.areas_that('timed_work') area
       union all
       select area::text, true from private.areas_that('daily_work') area
@@ -36,10 +37,13 @@ begin
       select from private.daily_work done
       where is_daily and organization_id = id and done.work = due.work and day >= private.today(id)
     )
-    -- Daily work in any order, or what takes long and fails each day would keep out the same others.
-    order by is_daily, case when is_daily then random() end, due.work
+    order by is_daily, random()
   loop
-    exit when v_is_daily and clock_timestamp() > v_began + interval '5 seconds';
+    -- `npm start` answers nobody meanwhile, so daily work stops after some seconds. The next minutes do the rest.
+    if v_is_daily then
+      v_daily_until := coalesce(v_daily_until, clock_timestamp() + interval '5 seconds');
+      exit when clock_timestamp() > v_daily_until;
+    end if;
     begin
       -- On a large company's first day thousands of dates are due. Each minute reminds of some, so that nobody waits for all.
       perform set_config('reminders.left', '500', true);
@@ -54,8 +58,9 @@ begin
     end;
     if v_failure <> '' then
       raise warning '% failed: %', v_work, v_failure;
-      return next format('%s failed: %s', v_work, v_failure);
+      failures := failures || format('%s failed: %s', v_work, v_failure);
     end if;
+    commit;
   end loop;
 end
 $$;
@@ -130,7 +135,7 @@ begin
   if exists (select from pg_available_extensions where name = 'pg_cron') then
     create extension if not exists pg_cron;
     create extension if not exists pg_net;
-    perform cron.schedule('timed work', '* * * * *', 'select private.do_timed_work()');
+    perform cron.schedule('timed work', '* * * * *', 'call private.do_timed_work()');
   end if;
 end
 $$;

@@ -35,7 +35,7 @@ begin
 end
 $$;
 
--- Ends a permit without anybody's signature. Why nobody may go on by it is kept.
+-- Ends a permit without anybody's signature.
 create function private.end_permit(p_permit uuid, p_status text, p_reason text, p_at timestamptz) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
@@ -132,7 +132,8 @@ language sql security definer set search_path = public, pg_temp as $$
     where code ~ '^(ASSET|COMPETENCY|CONTRACTOR|GAS_TEST|SIMOPS_BLOCK|WORKER)'
     group by found.permit_id
   ), held as materialized (
-    select * from private.hold_permits(array(select permit_id from blocked))
+    -- What is over ends before it is stopped: whoever works alone there is awaited.
+    select *, private.let_time_act(id) from private.hold_permits(array(select permit_id from blocked))
   )
   insert into private.blocked_stops (permit_id, at)
   select permit_id, now() from (

@@ -202,7 +202,7 @@ test('what is due is said once, to whoever answers for the machine', async ({
   await as('admin').call(CERTIFY, certificate(id, '2030-04-01'))
   const remindersOn = async (day: string) => {
     setClock(`${day}T09:00:00Z`)
-    for (const _ of ['once', 'and again']) await database.postgres.exec('select private.do_timed_work()')
+    for (const _ of ['once', 'and again']) await database.postgres.exec('call private.do_timed_work()')
     const told = await as('supervisor').read<{ type: string; notice: string | null }>(
       `type, data ->> 'noticeType' as notice from notifications where related_entity_id = $1 order by created_at`,
       [id],

@@ -89,7 +89,7 @@ test('a finding is recorded once and raises an action, and a plan runs by itself
   setClock,
 }) => {
   const id = await plan.save({ frequencyDays: '7', objectTypes: ['CRITICAL_CONTROL'] })
-  const work = () => database.postgres.query('select private.do_timed_work()')
+  const work = () => database.postgres.query('call private.do_timed_work()')
   await work()
   expect(await plan.checks(id)).toEqual([])
   setClock(new Date(Date.now() + 7 * 86_400_000).toISOString())

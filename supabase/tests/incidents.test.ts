@@ -121,8 +121,8 @@ test('the authority’s 24 hours ring at 18 and when they have passed, each once
   // Who runs the organisation and investigates hears of it once, too.
   await as('admin').call(MOVE, { p_incident_id: id, p_status: 'UNDER_INVESTIGATION' })
   const heard = async () => {
-    await database.postgres.query('select private.do_timed_work()')
-    await database.postgres.query('select private.do_timed_work()')
+    await database.postgres.query('call private.do_timed_work()')
+    await database.postgres.query('call private.do_timed_work()')
     const { rows } = await database.postgres.query<{ type: string }>(
       `select type from notifications where related_entity_id = $1 and recipient_user_id = $2
        order by created_at, type`,

@@ -194,7 +194,7 @@ test('whoever answers for a machine hears of a defect that has to be repaired, a
   expect(await told()).toEqual([first])
   for (const day of ['02', '03', '04']) {
     setClock(`2030-01-${day}T09:00:00Z`)
-    await postgres.query('select private.do_timed_work()')
+    await postgres.query('call private.do_timed_work()')
   }
   expect(await told()).toEqual([first, { type: 'DANGEROUS_DEFECT', subject: null, defects: ['Hook latch'] }])
 })

@@ -255,7 +255,7 @@ test('patrols are sent out once for each time, with what they will find', async 
   // Cairo is two hours ahead in winter, and three in summer.
   for (const hours of [0.1, 0.5, 1, 1.5, 0.1]) {
     setClock(new Date(Date.now() + hours * work.HOUR).toISOString())
-    await database.postgres.query('select private.do_timed_work()')
+    await database.postgres.query('call private.do_timed_work()')
     const patrols = await as('supervisor').read<{ data: object }>(
       `data from notifications where type = 'PATROL_REMINDER'`,
     )

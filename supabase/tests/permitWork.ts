@@ -264,7 +264,10 @@ export const test = base.extend('work', async ({ as, callers, database, idOf, se
     })
 
   /** What happens every minute. Answers what failed. */
-  const doTimedWork = async () => (await postgres.query('select private.do_timed_work()')).rows
+  const doTimedWork = async () => {
+    const { rows } = await postgres.query<{ failures: string[] }>('call private.do_timed_work()')
+    return rows[0]!.failures
+  }
 
   return {
     HOUR,

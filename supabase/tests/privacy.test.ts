@@ -294,10 +294,10 @@ test('timed work ends a search for which the request had no time, unless the wor
 
   const hold = { p_subject_type: 'WORKER', p_subject_id: worker, p_reason: 'Court case' }
   await as('owner').call(HOLD, { ...hold, p_action: 'PLACE' })
-  await postgres.exec('select private.do_timed_work()')
+  await postgres.exec('call private.do_timed_work()')
   expect(await left()).not.toEqual([])
   await as('owner').call(HOLD, { ...hold, p_action: 'RELEASE' })
-  await postgres.exec('select private.do_timed_work()')
+  await postgres.exec('call private.do_timed_work()')
   expect(await left()).toEqual([])
 })
 

@@ -91,7 +91,7 @@ test('each clock-in arrives once, by whoever reads it, and the key is nowhere to
   })
   const all = { mode: 'all' }
   const replies = [await invokeAs(server, 'owner', 'sync-norva-time', all)]
-  await database.postgres.query('select private.do_timed_work()')
+  await database.postgres.query('call private.do_timed_work()')
   replies.push(await invoke(server.device(), 'send-messages', {}))
   replies.push(await invokeAs(server, 'admin', 'sync-norva-time', all))
   for (const reply of replies) expect(reply).toEqual({ success: true, data: null })

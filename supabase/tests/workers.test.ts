@@ -308,7 +308,7 @@ test('what ends is told once to who recorded it and who leads, and counts until 
   }
   const remind = async (moment: string) => {
     setClock(moment)
-    await database.postgres.query('select private.do_timed_work(), private.do_timed_work()')
+    for (const _ of ['once', 'and again']) await database.postgres.exec('call private.do_timed_work()')
     const { rows } = await database.postgres.query<{ notice: string }>(
       `select email || ' ' || type || coalesce(' ' || (data ->> 'noticeType'), '') as notice
        from notifications join users on users.id = recipient_user_id
@@ -344,7 +344,7 @@ test('of what was renewed nobody reads on that it has ended', async ({
   for (const name of ['Rigger', 'Slinger'])
     await addCredential(as('employee'), welder, { name, expiresAt: '2035-02-06' })
   setClock('2035-02-09T10:00:00Z')
-  await database.postgres.query('select private.do_timed_work()')
+  await database.postgres.query('call private.do_timed_work()')
   await addCredential(as('employee'), welder, { name: 'rigger', expiresAt: '2038-02-06' })
   const unread = `data ->> 'credential' as name from notifications where read_at is null and related_entity_id = $1`
   expect(await as('admin').read(unread, [welder])).toEqual([{ name: 'Slinger' }])
