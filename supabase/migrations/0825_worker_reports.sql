@@ -124,6 +124,13 @@ begin
     'safety_worker_reports', p_report.id, case when v_is_stop then 'CRITICAL' else 'NORMAL' end
   )
   from unnest(v_told) person;
+  -- The list of notifications is short: the requests to stop work of one link take at most five places of it, and so do its
+  -- other reports.
+  delete from notifications where read_at is null and related_entity_id in (
+    select id from safety_worker_reports
+    where link_id = p_report.link_id and (report_type = 'STOP_WORK_REQUEST') = v_is_stop
+    order by created_at desc offset 5 limit 20
+  );
   if v_is_stop and (
     select count(*) from safety_worker_reports
     where link_id = p_report.link_id and report_type = 'STOP_WORK_REQUEST' and created_at > now() - interval '10 minutes'
@@ -203,7 +210,8 @@ grant execute on function
 to anon, authenticated;
 
 -- Newest first, after the requests to stop work that nobody has decided on. Who reported is only for those whom the form
--- names: the owner and administrators.
+-- names: the owner and administrators. Of what nobody has dealt with yet, the newest are enough: a flood of reports would
+-- make the list too long to open.
 create function list_norva_site_safety_worker_reports() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -227,13 +235,18 @@ begin
         'observationId', observation_id, 'incidentId', incident_id, 'correctiveActionId', report.corrective_action_id,
         'feedbackPublic', feedback_public
       ) order by report_type = 'STOP_WORK_REQUEST' and stop_decision is null desc, report.created_at desc, report.id), '[]')
-      from safety_worker_reports report
+      from (
+        select *, row_number() over (
+          partition by status = 'NEW', report_type = 'STOP_WORK_REQUEST' order by created_at desc
+        ) as place
+        from safety_worker_reports where organization_id = me.organization_id
+      ) report
       left join private.people triager on triager.id = triaged_by
       left join private.people decider on decider.id = stop_decided_by
       left join safety_permits permit on permit.id = stop_permit_id
       left join safety_workers worker on worker.organization_id = report.organization_id
         and lower(worker.worker_code) = lower(report.worker_code) and worker.deleted_at is null
-      where report.organization_id = me.organization_id
+      where report.status <> 'NEW' or place <= 500
     ),
     'links', (
       select coalesce(json_agg(json_build_object(

@@ -93,6 +93,7 @@ test('an anonymous report holds nothing of whoever sent it, signed in or not', a
 
 test('a flood of reports ends, and one of requests to stop work keeps no other out, and ends their mails', async ({
   database: { postgres },
+  idOf,
   site,
 }) => {
   for (let count = 0; count < 20; count++) await site.send({})
@@ -107,6 +108,34 @@ test('a flood of reports ends, and one of requests to stop work keeps no other o
     sent.push((await mails()) > before)
   }
   expect(sent).toEqual([...Array<boolean>(20).fill(true), false])
+  // The bell shows 20 notifications, and has to leave room for what else happens.
+  const { rows: told } = await postgres.query(
+    `select type, count(*)::int from notifications
+     where recipient_user_id = $1 and type in ('WORKER_REPORT', 'WORKER_STOP_WORK_REQUEST') group by type order by type`,
+    [await idOf('owner')],
+  )
+  expect(told).toEqual([
+    { type: 'WORKER_REPORT', count: 5 },
+    { type: 'WORKER_STOP_WORK_REQUEST', count: 5 },
+  ])
+})
+
+test('a night of reports leaves a list that can be opened, with all that somebody has read', async ({
+  as,
+  database,
+  site,
+}) => {
+  const read = await site.report({})
+  await site.triage(read, 'TRIAGE', { risk: 'LOW' })
+  await database.postgres.query(
+    `insert into safety_worker_reports (organization_id, link_id, link_label, report_type, description)
+     select organization_id, id, label, type, 'Flood' from safety_report_links
+     cross join unnest('{HAZARD, STOP_WORK_REQUEST}'::text[]) type, generate_series(1, 600) where id = $1`,
+    [site.linkId],
+  )
+  const { reports } = await as('owner').call<Register>(LIST)
+  expect(reports.map(({ id }) => id)).toContain(read)
+  expect(reports.length).toBeLessThan(1100)
 })
 
 test('the form refuses what says nothing, too much, or more than the site takes', async ({ as, site }) => {
