@@ -175,13 +175,13 @@ test.for<[number, string, string, number]>([
   },
 )
 
-/** Puts texts in brackets, with a friendly sentence before them. It leaves some out, and refuses a question over others. */
+/** Puts a text in brackets, with a friendly sentence before it. It leaves one out, and refuses another. */
 const openTranslator = () =>
   openAiProvider(({ body }) => {
-    if (body.messages![1]!.content.includes('refused')) return { status: 400, body: {} }
-    const texts = Object.entries(JSON.parse(body.messages![1]!.content) as Record<string, string>)
-    const answers = texts.filter(([, text]) => text !== 'left out').map(([word, text]) => [word, `(${text})`])
-    return says(`Here you are:\n\`\`\`json\n${JSON.stringify(Object.fromEntries(answers))}\n\`\`\``)
+    const { text } = JSON.parse(body.messages![1]!.content) as { text: string }
+    if (text === 'refused') return { status: 400, body: {} }
+    const answer = text === 'left out' ? {} : { text: `(${text})` }
+    return says(`Here you are:\n\`\`\`json\n${JSON.stringify(answer)}\n\`\`\``)
   })
 
 test('a text is translated once for an organisation, and kept from others', async ({ as, server }) => {
@@ -203,7 +203,11 @@ test('a text is translated once for an organisation, and kept from others', asyn
     data: { translations: { تسرب: '(تسرب)', constructor: '(constructor)' } },
   })
   expect(await translate('employee', ['تسرب'])).toMatchObject({ data: { translations: { تسرب: '(تسرب)' } } })
-  expect(provider.requests).toHaveLength(1)
+  // No text can tell the model what another one means.
+  expect(provider.requests.map(({ body }) => body.messages![1]!.content)).toEqual([
+    '{"text":"تسرب"}',
+    '{"text":"constructor"}',
+  ])
   expect(await translate('neighbour', ['تسرب'])).toEqual(UNAVAILABLE)
   for (const nonsense of ['تسرب', [], [1], Array(51).fill('a')]) {
     expect(await translate('viewer', nonsense)).toMatchObject({ error: { message: 'INVALID DATA' } })
@@ -216,9 +220,10 @@ test('a text that the provider fails at costs no other its translation', async (
   await as('owner').call(SET, key({ p_scope: 'ORGANIZATION' }))
   const translate = async (...texts: string[]) =>
     (await invokeAs(server, 'viewer', 'translate-texts', { texts, target: 'en' })).data.translations
-  expect(await translate('first', 'left out', 'last')).toEqual({ first: '(first)', last: '(last)' })
-  const [refused, long] = ['refused ', 'long '].map((word) => word.repeat(200))
-  expect(await translate('last', refused!, long!)).toEqual({ last: '(last)', [long!]: `(${long})` })
+  expect(await translate('first', 'left out', 'refused', 'last')).toEqual({
+    first: '(first)',
+    last: '(last)',
+  })
 })
 
 test('a colleague’s own provider translates for that colleague alone', async ({ as, server }) => {

@@ -387,7 +387,7 @@ test('nothing goes to a provider that the owner has blocked, and each refusal is
   as,
   server,
 }) => {
-  const provider = await openAiProvider(() => says('{"text 1": "مرحبا"}'))
+  const provider = await openAiProvider(() => says('{"text": "مرحبا"}'))
   onTestFinished(provider.close)
   await connectProvider(as('owner'))
   const translate = (...texts: string[]) =>
