@@ -532,7 +532,7 @@ begin
     'retentionReview', case when v_settings.evidence_retention_days is not null then (
       select count(*) from safety_evidence
       where organization_id = me.organization_id
-        and captured_at < now() - v_settings.evidence_retention_days * interval '1 day'
+        and now() - captured_at > v_settings.evidence_retention_days * interval '1 day'
     ) end,
     'breaches', (
       select coalesce(json_agg(json_build_object(

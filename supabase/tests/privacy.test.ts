@@ -351,6 +351,11 @@ test('the gate sees the database as it is, and what the organisation has decided
   idOf,
 }) => {
   const governance = () => as('owner').call<Governance>(GOVERNANCE)
+  // As good as for ever.
+  await as('owner').call('set_norva_site_safety_privacy_settings', {
+    p_evidence_retention_days: 2_500_000,
+    p_worker_notice_acknowledged: null,
+  })
   const { gate, classification } = await governance()
   expect(gate).toMatchObject({
     tenantIsolation: true,
