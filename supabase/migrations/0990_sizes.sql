@@ -7,8 +7,8 @@ begin
     select from jsonb_each(to_jsonb(new)) field (name, value)
     where value is distinct from to_jsonb(old) -> name and length(value #>> '{}') > case
       when jsonb_typeof(value) in ('object', 'array') then 500000
-      -- Lists show these whole, and tables are searched by them.
-      when name ~ '(title|name|code|number|key|id)(_ar)?$' then 500
+      -- Lists show these whole, and tables are searched by them. Of permits, each area is looked for in every other one.
+      when name ~ '(title|name|code|number|key|id)(_ar)?$' or name = 'area' then 500
       else 20000
     end
   ) then

@@ -79,6 +79,15 @@ test('every table refuses what has no end, in a sentence', async ({ database, as
     expect(await as('employee').refusal('create_norva_site_safety_task', args)).toBe('THE TEXT IS TOO LONG')
   }
   await as('employee').call('create_norva_site_safety_task', { ...task, p_description: 'ع'.repeat(20_000) })
+  const permit = {
+    permitType: 'GENERAL',
+    validFrom: '2030-01-01',
+    validTo: '2030-01-02',
+    area: 'a '.repeat(251),
+  }
+  expect(await as('employee').refusal('create_norva_site_safety_permit', { p_fields: permit })).toBe(
+    'THE TEXT IS TOO LONG',
+  )
 })
 
 const act = (p_due_date: string) =>
