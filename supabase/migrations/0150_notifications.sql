@@ -44,7 +44,11 @@ language sql security definer set search_path = public, pg_temp as $$
       'CRITICAL_CONTROL_FAILED', 'SAFETY_OBSERVATION_CRITICAL'
     ) then 'CRITICAL'
     else p_priority
-  end, p_title, left(p_body, 1000), p_data, p_entity_type, p_entity_id
+  end, p_title, left(p_body, 1000), (
+    select coalesce(jsonb_object_agg(
+      key, case jsonb_typeof(value) when 'string' then to_jsonb(left(value #>> '{}', 1000)) else value end
+    ), '{}') from jsonb_each(p_data)
+  ), p_entity_type, p_entity_id
   from users where id = p_recipient and status = 'active'
 $$;
 

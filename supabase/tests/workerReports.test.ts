@@ -104,19 +104,19 @@ test('a flood of reports ends, and one of requests to stop work keeps no other o
   for (let count = 0; count < 21; count++) {
     const before = await mails()
     // Blanks around it change nothing.
-    await site.send({ reportType: ' STOP_WORK_REQUEST' })
+    await site.send({ reportType: ' STOP_WORK_REQUEST', description: 'a'.repeat(5000) })
     sent.push((await mails()) > before)
   }
   expect(sent).toEqual([...Array<boolean>(20).fill(true), false])
-  // The bell shows 20 notifications, and has to leave room for what else happens.
+  // The bell shows 20 notifications, and has to leave room for what else happens. Every phone loads them again and again.
   const { rows: told } = await postgres.query(
-    `select type, count(*)::int from notifications
+    `select type, count(*)::int, max(length(data::text)) < 1500 as "isShort" from notifications
      where recipient_user_id = $1 and type in ('WORKER_REPORT', 'WORKER_STOP_WORK_REQUEST') group by type order by type`,
     [await idOf('owner')],
   )
   expect(told).toEqual([
-    { type: 'WORKER_REPORT', count: 5 },
-    { type: 'WORKER_STOP_WORK_REQUEST', count: 5 },
+    { type: 'WORKER_REPORT', count: 5, isShort: true },
+    { type: 'WORKER_STOP_WORK_REQUEST', count: 5, isShort: true },
   ])
 })
 
