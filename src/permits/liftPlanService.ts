@@ -34,6 +34,9 @@ export interface LiftPlanCalculation {
   slingInputs: object | null
   /** For which a crane's load chart was read. */
   radiusM: number | null
+  loadKg: number | null
+  /** With which it would still pass. */
+  heaviestLoadKg: number | null
   computedAt: string
 }
 

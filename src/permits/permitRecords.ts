@@ -340,6 +340,8 @@ export interface Permit extends PermitFacts, PermitStanding {
     version: string
     /** How far out the crane of a lift plan carries what was calculated. */
     radiusM: number | null
+    /** With which the calculations of a lift plan still pass. */
+    heaviestLoadKg: number | null
   }[]
   links: {
     parent: Pick<PermitLine, 'id' | 'permitNumber' | 'status'> | null

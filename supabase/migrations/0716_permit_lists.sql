@@ -20,17 +20,25 @@ begin
   return (
     select coalesce(jsonb_agg(to_jsonb(plan) order by kind = 'LIFT_PLAN', kind, version), '[]')
     from (
-      select 'METHOD_STATEMENT' as kind, id, title, 'v' || version as version, null::float as "radiusM"
+      select
+        'METHOD_STATEMENT' as kind, id, title, 'v' || version as version, null::float as "radiusM",
+        null::float as "heaviestLoadKg"
       from safety_method_statements where id = p_permit.method_statement_id
       union all
-      select 'RISK_ASSESSMENT', id, title, 'v' || method_statement_version, null
+      select 'RISK_ASSESSMENT', id, title, 'v' || method_statement_version, null, null
       from safety_risk_assessments where id = p_permit.risk_assessment_id
       union all
-      select 'LIFT_PLAN', id, title, plan_number || ' r' || revision, (
-        select (inputs -> 'radiusM' ->> 'value')::float from safety_engineering_calculations
-        where lift_plan_id = safety_lift_plans.id and calculator_key = 'crane-capacity' order by created_at desc limit 1
-      )
-      from safety_lift_plans where id in (select private.lift_plans_of(p_permit.id))
+      select 'LIFT_PLAN', id, title, plan_number || ' r' || revision, radius, heaviest
+      from safety_lift_plans cross join lateral (
+        select
+          max(((run).inputs -> 'radiusM' ->> 'value')::float) filter (where (run).calculator_key = 'crane-capacity') as radius,
+          min(private.heaviest_load(run)) as heaviest
+        from (
+          select distinct on (calculator_key) run from safety_engineering_calculations run
+          where lift_plan_id = safety_lift_plans.id order by calculator_key, created_at desc
+        ) latest
+      ) calculated
+      where id in (select private.lift_plans_of(p_permit.id))
     ) plan
   );
 end

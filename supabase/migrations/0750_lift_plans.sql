@@ -130,6 +130,21 @@ language sql immutable set search_path = public, pg_temp as $$
   ) from_horizontal
 $$;
 
+-- The heaviest load with which a calculation would still pass, to the kilogram. A load that hangs within the usual reserve
+-- of another one's is no other lift.
+create function private.heaviest_load(p_run safety_engineering_calculations) returns float
+language sql immutable as $$
+  select round(case
+    when p_run.result ->> 'result' is null then null
+    when p_run.calculator_key = 'sling-tension' then
+      (p_run.inputs -> 'loadMassKg' ->> 'value')::float * (p_run.result -> 'result' ->> 'availableWllKg')::float
+        / nullif((p_run.result -> 'result' ->> 'maxLegTensionKg')::float, 0)
+    when p_run.calculator_key = 'crane-capacity' then
+      (p_run.inputs -> 'loadMassKg' ->> 'value')::float + (p_run.result -> 'result' ->> 'ratedCapacityKg')::float
+        - (p_run.result -> 'result' ->> 'grossLoadKg')::float
+  end)
+$$;
+
 create function record_norva_site_safety_engineering_calculation(
   p_calculator_key text, p_version text, p_inputs jsonb, p_result json, p_label text, p_lift_plan_id uuid, p_permit_id uuid,
   p_capture_id text default null
@@ -275,9 +290,10 @@ begin
           'id', id, 'calculatorKey', calculator_key, 'label', label, 'status', result ->> 'status',
           'result', result -> 'result', 'computedAt', created_at,
           'slingInputs', case when calculator_key = 'sling-tension' then inputs end,
-          'radiusM', case when calculator_key = 'crane-capacity' then inputs -> 'radiusM' -> 'value' end
+          'radiusM', case when calculator_key = 'crane-capacity' then inputs -> 'radiusM' -> 'value' end,
+          'loadKg', inputs -> 'loadMassKg' -> 'value', 'heaviestLoadKg', private.heaviest_load(run)
         ) order by created_at, id), '[]')
-        from safety_engineering_calculations where lift_plan_id = plan.id
+        from safety_engineering_calculations run where lift_plan_id = plan.id
       ),
       'minSlingAngleDeg', (
         select (private.limit_in_force(me.organization_id, 'minSlingAngleDeg', project_id)).value

@@ -42,7 +42,7 @@ interface Plan {
   status: string
   revision: number
   gaps: object[]
-  calculations: object[]
+  calculations: { heaviestLoadKg: number | null }[]
 }
 
 const test = base.extend('write', ({ as }) => async (author: 'employee' | 'admin') => {
@@ -305,6 +305,10 @@ test.for<[lift: string, within: EngineeringResult, above: EngineeringResult, che
     { code: 'CALCULATION_NOT_VALID', calculator: above.calculatorId, check, status: above.status },
   ])
   expect(await gapsWith(within)).toEqual([])
+  const { loadMassKg } = within.inputs as { loadMassKg?: StatedValue }
+  expect((await find()).calculations[0]!.heaviestLoadKg).toBe(
+    loadMassKg ? Math.round(loadMassKg.value!) : null,
+  )
   // The numbers of one lift are not those of another.
   const madeUp = run({ ...above, result: within.result }, id)
   expect(await as('employee').refusal(RECORD, madeUp)).toBe(

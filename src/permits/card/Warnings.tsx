@@ -24,9 +24,10 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
   const { status, freeFallLimit, fireWatchMinutes, newerStatement } = permit
   if (isOver(status)) return null
   const signers = outdatedSigners(permit)
-  // Of several lifts, the one that reaches furthest.
-  const planned = Math.max(...permit.plans.map(({ radiusM }) => radiusM ?? 0))
-  const stated = Number(permit.details.radiusM)
+  // Of several lifts, the one that reaches furthest and the one that carries most.
+  const reach = Math.max(...permit.plans.map(({ radiusM }) => radiusM ?? 0))
+  const tonnes = Math.max(...permit.plans.map(({ heaviestLoadKg }) => heaviestLoadKg ?? 0)) / 1000
+  const { radiusM, loadWeightTonnes } = permit.details
   const isApproved = isWorking(status) || status === 'APPROVED' || status === 'READY'
   const warnings = [
     permit.stoppedBefore && (
@@ -62,7 +63,10 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
           {`${t('assetPages:documentKind.CERTIFICATE')} ${t('assetPages:detail.expires')} ${formatShortDate(expiresAt, i18n.language)}`}
         </DotLine>
       )),
-    planned > 0 && stated > planned && t('warnings.radius', { planned, stated }),
+    reach > 0 && Number(radiusM) > reach && t('warnings.radius', { planned: reach, stated: radiusM }),
+    tonnes > 0 &&
+      Number(loadWeightTonnes) > tonnes &&
+      t('warnings.load', { planned: tonnes, stated: loadWeightTonnes }),
     fireWatchMinutes && t('details.fireWatch', { minutes: fireWatchMinutes }),
     newerStatement && (
       <>

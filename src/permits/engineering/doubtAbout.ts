@@ -9,16 +9,20 @@ const DOUBTED_ABOVE: Partial<Record<string, number>> = { legsCarrying: 3, review
 export const doubtAbout = (field: string, value: string | number | null | undefined) =>
   Number(value) > (DOUBTED_ABOVE[field] ?? Infinity) ? codeText('engineering', 'doubt', field) : undefined
 
+/** How flat the flattest leg hangs, in degrees from the horizontal; `Infinity` where nobody said so. */
+export function flattestLeg(inputs: Partial<SlingInputs> | null) {
+  const { distribution, angleConvention, angleDeg, angle1Deg, angle2Deg } = inputs ?? {}
+  const angles = distribution === 'EQUAL' ? [angleDeg] : [angle1Deg, angle2Deg]
+  return Math.min(
+    ...angles.flatMap((angle) => (angle?.value == null ? [] : fromHorizontal(angle.value, angleConvention))),
+  )
+}
+
 /** What a sling's tension does not tell, and the task of the same lift would: that a leg may hang slack, or is too flat. */
 export function doubtsAboutSling(inputs: Partial<SlingInputs> | null, minAngleDeg: number) {
   if (!inputs) return []
-  const { distribution, legsCarrying, angleConvention } = inputs
-  const isEqual = distribution === 'EQUAL'
-  const angles = (isEqual ? [inputs.angleDeg] : [inputs.angle1Deg, inputs.angle2Deg]).flatMap((angle) =>
-    angle?.value == null ? [] : fromHorizontal(angle.value, angleConvention),
-  )
   return [
-    isEqual && doubtAbout('legsCarrying', legsCarrying?.value),
-    Math.min(...angles) < minAngleDeg && i18next.t('engineering:doubt.tooFlat', { limit: minAngleDeg }),
+    inputs.distribution === 'EQUAL' && doubtAbout('legsCarrying', inputs.legsCarrying?.value),
+    flattestLeg(inputs) < minAngleDeg && i18next.t('engineering:doubt.tooFlat', { limit: minAngleDeg }),
   ].filter((doubt) => typeof doubt === 'string')
 }

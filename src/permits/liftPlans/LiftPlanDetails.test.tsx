@@ -8,22 +8,19 @@ import { LiftPlanDetails } from './LiftPlanDetails'
 
 afterEach(() => vi.unstubAllGlobals())
 
-const run = (
-  calculatorKey: string,
-  label: string,
-  result: object,
-  sling: object | null = null,
-  radiusM: number | null = null,
-) =>
+const run = (calculatorKey: string, label: string, result: object, more: Partial<LiftPlanCalculation> = {}) =>
   ({
     id: crypto.randomUUID(),
     calculatorKey,
     label,
     status: 'VALID',
     result,
-    slingInputs: sling && { distribution: 'EQUAL', angleConvention: 'FROM_HORIZONTAL', ...sling },
-    radiusM,
+    slingInputs: null,
+    radiusM: null,
+    loadKg: null,
+    heaviestLoadKg: null,
     computedAt: '2026-01-31T10:00:00Z',
+    ...more,
   }) as LiftPlanCalculation
 
 const MOVE = 'transition_norva_site_safety_lift_plan'
@@ -33,11 +30,26 @@ const OWN = 'You wrote part of this. Let a colleague decide, if one can.'
 const FOURTH = 'Count on three legs at most: a fourth may hang slack.'
 const FLAT = 'A leg is flatter than 45°: an engineer has to approve this lift.'
 const FAR = 'Crane capacity was calculated for a radius of 16 m, and the plan says 22.5 m.'
+const STEEP = 'The slings were calculated for 60°, and the plan says 45°.'
+const LIGHT = 'Sling tension was calculated for 1000 kg, and fails with the 9000 kg of another calculation.'
+
+const sling = (inputs: object, more: Partial<LiftPlanCalculation> = {}, label = '') =>
+  run(
+    'sling-tension',
+    label,
+    { check: 'PASS' },
+    {
+      slingInputs: { distribution: 'EQUAL', angleConvention: 'FROM_HORIZONTAL', ...inputs },
+      ...more,
+    },
+  )
 const legs = (number: number, angleDeg: number) => ({
   legsCarrying: { value: number },
   angleDeg: { value: angleDeg },
 })
 const TWO_LEGS = { distribution: 'TWO_LEG_STATICS', angle1Deg: { value: 60 }, angle2Deg: { value: 44 } }
+const craneFor = (loadKg: number, heaviestLoadKg: number) =>
+  run('crane-capacity', '', { check: 'PASS' }, { loadKg, heaviestLoadKg })
 
 test.each<[string, LiftPlanCalculation[], LiftPlan['seen'], string[], doubt?: string]>([
   [
@@ -66,13 +78,32 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['seen'], string[], doubt?: st
   ],
   [
     'the crane reaches further out than it was calculated for',
-    [16, 22, 16].map((radiusM) => run('crane-capacity', '', { check: 'PASS' }, null, radiusM)),
+    [16, 22, 16].map((radiusM) => run('crane-capacity', '', { check: 'PASS' }, { radiusM })),
     {},
     [FAR],
   ],
-  ['four legs are counted on', [run('sling-tension', '', { check: 'PASS' }, legs(4, 45))], {}, [], FOURTH],
-  ['a leg is too flat', [run('sling-tension', '', { check: 'PASS' }, legs(2, 44))], {}, [], FLAT],
-  ['the second leg is too flat', [run('sling-tension', '', { check: 'PASS' }, TWO_LEGS)], {}, [], FLAT],
+  ['the slings hang flatter than they were calculated for', [sling(legs(2, 60))], {}, [STEEP]],
+  [
+    'those above a beam hang flatter than those below it',
+    [sling(legs(2, 45), {}, 'above'), sling(legs(2, 90), {}, 'below')],
+    {},
+    [],
+  ],
+  [
+    'the slings bear less than the crane lifts',
+    [sling(legs(2, 45), { loadKg: 1000, heaviestLoadKg: 1414 }), craneFor(9000, 11_300)],
+    {},
+    [LIGHT],
+  ],
+  [
+    'the crane was calculated with a reserve that the slings bear, too',
+    [sling(legs(2, 45), { loadKg: 5000, heaviestLoadKg: 5600 }), craneFor(5500, 7650)],
+    {},
+    [],
+  ],
+  ['four legs are counted on', [sling(legs(4, 45))], {}, [], FOURTH],
+  ['a leg is too flat', [sling(legs(2, 44))], {}, [], FLAT],
+  ['the second leg is too flat', [sling(TWO_LEGS)], {}, [], FLAT],
 ])('somebody approves a lift in which %s', async (_, calculations, seen, asks, doubt) => {
   const plan = {
     id: 'p1',
@@ -82,7 +113,7 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['seen'], string[], doubt?: st
     seen,
     calculations,
     minSlingAngleDeg: 45,
-    details: { radiusM: '22,5 m' },
+    details: { radiusM: '22,5 m', slingAngleDeg: '45°' },
     personnel: [],
     prestartChecks: [],
     gaps: [],

@@ -21,8 +21,8 @@ import { doubtsAboutSling } from '../engineering/doubtAbout'
 import { resultBadge } from '../engineering/resultBadge'
 import { type LiftPlan, type LiftPlanAction, liftPlanService } from '../liftPlanService'
 import { describeLiftPlanGap } from './describeLiftPlanGap'
-import { doubtAboutRadius } from './doubtAboutRadius'
-import { failedRuns, newestRuns } from './failedRuns'
+import { doubtsAboutPlan } from './doubtsAboutPlan'
+import { failedRuns } from './failedRuns'
 import { mayEdit, offeredActions } from './liftPlanActions'
 import { PlanWords } from './PlanWords'
 import { printLiftPlan } from './printLiftPlan'
@@ -51,10 +51,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
   const note = typedNote ?? ''
   const steps = offeredActions(plan, profile)
   const at = (moment: string | null) => formatMoment(moment, i18n.language)
-  const failed = [
-    ...failedRuns(calculations).map(describeLiftPlanGap),
-    ...newestRuns(calculations).map((run) => doubtAboutRadius(run, plan)),
-  ].filter(Boolean)
+  const failed = [...failedRuns(calculations).map(describeLiftPlanGap), ...doubtsAboutPlan(plan)]
   const ownWords = useAskOfWriter(plan)
   const asks = {
     REVIEW: ownWords,
@@ -92,6 +89,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
               <DotLine>
                 <strong>{codeText('engineering', 'calc', run.calculatorKey)}</strong>
                 {run.label}
+                {run.loadKg !== null && `${t('in.loadMassKg')}: ${run.loadKg}`}
                 {run.radiusM !== null && `${t('in.radiusM')}: ${run.radiusM}`}
                 {Object.entries(run.result ?? {})
                   .slice(0, 5)

@@ -10,8 +10,8 @@ import type { DocumentTone } from '@/documents/ToneMark'
 import { doubtsAboutSling } from '../engineering/doubtAbout'
 import { resultBadge } from '../engineering/resultBadge'
 import type { LiftPlan } from '../liftPlanService'
-import { doubtAboutRadius } from './doubtAboutRadius'
-import { newestRuns } from './failedRuns'
+import { nameOfRun } from './describeLiftPlanGap'
+import { doubtsAboutPlan } from './doubtsAboutPlan'
 import { LiftDiagram } from './LiftDiagram'
 import { LIFT_PLAN_DETAIL_FIELDS } from './liftPlanFields'
 
@@ -30,7 +30,6 @@ interface LiftPlanDocumentProps {
 export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) {
   const { t } = useTranslation('engineering')
   const { details, calculations, personnel, prestartChecks } = plan
-  const newest = newestRuns(calculations)
   const said = LIFT_PLAN_DETAIL_FIELDS.filter(({ key }) => details[key])
   return (
     <article>
@@ -59,24 +58,20 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
         <DocumentTable
           none="—"
           rows={calculations.map((run) => {
-            const { id, calculatorKey, label, status, result, radiusM } = run
+            const { id, calculatorKey, label, status, result, loadKg, radiusM } = run
             const content = [
               codeText('engineering', 'status', status),
+              loadKg !== null && `${t('in.loadMassKg')}: ${loadKg}`,
               radiusM !== null && `${t('in.radiusM')}: ${radiusM}`,
               Object.entries(result ?? {})
                 .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
                 .join(', '),
             ]
             const text = content.filter(Boolean).join(' · ')
-            const doubts = [
-              ...doubtsAboutSling(run.slingInputs, plan.minSlingAngleDeg),
-              newest.includes(run) && doubtAboutRadius(run, plan),
-            ]
-              .filter(Boolean)
-              .join(' ')
+            const doubts = doubtsAboutSling(run.slingInputs, plan.minSlingAngleDeg).join(' ')
             return {
               id,
-              name: [codeText('engineering', 'calc', calculatorKey), label].filter(Boolean).join(' · '),
+              name: nameOfRun(calculatorKey, label),
               content: (
                 <>
                   {resultBadge(run) === 'REJECTED' ? <DangerInk>{text}</DangerInk> : text}{' '}
@@ -86,6 +81,11 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
             }
           })}
         />
+        {doubtsAboutPlan(plan).map((doubt) => (
+          <p key={doubt}>
+            <DangerInk>{doubt}</DangerInk>
+          </p>
+        ))}
       </DocumentSection>
       <DocumentSection title={t('plan.personnel')} isWhole>
         <DocumentRegister

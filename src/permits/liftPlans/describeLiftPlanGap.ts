@@ -5,6 +5,10 @@ import { listInRefusal } from '../listInRefusal'
 
 const text = (group: string, code = '') => codeText('engineering', group, code)
 
+/** A plan may have several runs of one calculator, each with a label of its own. */
+export const nameOfRun = (calculator?: string, label?: string | null) =>
+  [text('calc', calculator), label].filter(Boolean).join(' · ')
+
 /** What a plan still lacks, for a page that has fetched the texts of `engineering`. */
 export function describeLiftPlanGap({ code, field, calculator, label, check, status }: LiftPlanGap): string {
   if (code === 'FIELD_MISSING') return `${i18next.t('engineering:plan.missing')}: ${text('field', field)}`
@@ -12,8 +16,7 @@ export function describeLiftPlanGap({ code, field, calculator, label, check, sta
     return `${i18next.t('engineering:plan.calcMissing')}: ${text('calc', calculator)}`
   }
   if (code === 'CALCULATION_NOT_VALID') {
-    const run = [text('calc', calculator), label].filter(Boolean).join(' · ')
-    return `${i18next.t('engineering:plan.calcNotValid')}: ${run} (${check ?? status})`
+    return `${i18next.t('engineering:plan.calcNotValid')}: ${nameOfRun(calculator, label)} (${check ?? status})`
   }
   return text('plan.gap', code)
 }

@@ -1,7 +1,10 @@
 import { readTypedNumber } from '@/ui/typedNumber'
 
-/** The number with which a detail begins; 0 where it begins with none, or with one that could be two. */
-export const numberIn = (detail = '') => Number(readTypedNumber(/^[\s\d.,٠-٩۰-۹٫]*/.exec(detail)![0]).value)
+/** The number with which a detail begins, and the smaller one where it could be two; 0 where it begins with none. */
+export function numberIn(detail = '') {
+  const { value, either } = readTypedNumber(/^\s*[\d.,٠-٩۰-۹٫]*/.exec(detail)![0])
+  return Number(either?.[0] ?? value)
+}
 
 interface DetailField<Key> {
   key: Key

@@ -59,7 +59,7 @@ test.each([
   ['22.5', true],
   ['16', false],
 ])('whoever lets a lift go on over %s m hears whether its plan reaches as far', async (radiusM, isTooFar) => {
-  const plans = [{ radiusM: null }, { radiusM: 16 }]
+  const plans = [{ radiusM: null }, { radiusM: 16, heaviestLoadKg: 5200 }]
   const nothing = { assets: [], workers: [], checks: [], signoffs: [] }
   await open('resume', { ...nothing, status: 'SUSPENDED', plans, details: { radiusM } })
   expect(screen.queryByText(/calculated for a radius of 16 m, and this permit says 22.5 m/) !== null).toBe(

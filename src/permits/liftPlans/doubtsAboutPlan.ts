@@ -1,0 +1,42 @@
+import i18next from 'i18next'
+import { flattestLeg } from '../engineering/doubtAbout'
+import type { LiftPlan } from '../liftPlanService'
+import { nameOfRun } from './describeLiftPlanGap'
+import { newestRuns } from './failedRuns'
+import { numberIn } from './liftPlanFields'
+
+/**
+ * Where the numbers of one lift are not for the same lift. A crane carries less the further out it reaches, and slings less
+ * the flatter they hang. A load may differ as long as all calculations would pass with the heaviest one.
+ */
+export function doubtsAboutPlan({ details, calculations }: Pick<LiftPlan, 'details' | 'calculations'>) {
+  const runs = newestRuns(calculations)
+  const radius = numberIn(details.radiusM)
+  const angle = numberIn(details.slingAngleDeg)
+  // Slings above and below a beam hang differently.
+  const flattest = Math.min(...runs.map(({ slingInputs }) => flattestLeg(slingInputs)))
+  const load = Math.max(...runs.map(({ loadKg }) => loadKg ?? 0))
+  return [
+    ...runs.map(
+      ({ radiusM }) =>
+        radiusM !== null &&
+        radius > radiusM &&
+        i18next.t('engineering:doubt.radius', { calculated: radiusM, planned: radius }),
+    ),
+    angle > 0 &&
+      angle < flattest &&
+      flattest < Infinity &&
+      i18next.t('engineering:doubt.angle', { calculated: flattest, planned: angle }),
+    ...runs.map(
+      ({ calculatorKey, label, loadKg, heaviestLoadKg }) =>
+        loadKg !== null &&
+        heaviestLoadKg !== null &&
+        load > Math.max(loadKg, heaviestLoadKg) &&
+        i18next.t('engineering:doubt.load', {
+          name: nameOfRun(calculatorKey, label),
+          calculated: loadKg,
+          planned: load,
+        }),
+    ),
+  ].filter((doubt) => typeof doubt === 'string')
+}
