@@ -37,13 +37,17 @@ test('whoever was marked as missing when an emergency is closed is named at once
   expect(closings).toEqual([[], ['1']])
 })
 
-test('whoever closes an emergency reads that somebody is not accounted for', async () => {
+test.each([
+  ['somebody is not accounted for', rollCall(null), /1 not yet accounted for/],
+  ['nobody knows who was there', { ...rollCall(null), people: [] }, /No attendance for today/],
+])('whoever closes an emergency reads that %s', async (_, answer, warning) => {
   await showTo(
     {},
     <ClosingEmergency emergencyId="fire" isBusy={false} onResolve={async () => {}} onCancel={() => {}} />,
-    { get_norva_site_safety_rollcall: rollCall(null) },
+    { get_norva_site_safety_rollcall: answer },
   )
-  await screen.findByText(/1 not yet accounted for/)
+  const close = await screen.findByRole('button', { name: 'Resolve' })
+  expect(document.getElementById(close.getAttribute('aria-describedby')!)!.textContent).toMatch(warning)
 })
 
 /** The lines have just moved: a press is taken once they stand still. */

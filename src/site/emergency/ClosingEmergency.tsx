@@ -43,6 +43,7 @@ export function ClosingEmergency({ emergencyId, isBusy, onResolve, onCancel }: C
       {/* Whoever only hears the page would press the next button without it. */}
       <div ref={moveFocusTo} id={questionId} tabIndex={-1}>
         <p>{t('emergency.resolveNote')}</p>
+        {counted?.total === 0 && <Emphasis tone="danger">{t('rollcall.noAttendance')}</Emphasis>}
         {counted && counted.missing + counted.unknown > 0 && (
           <Emphasis tone="danger">
             <DotLine>

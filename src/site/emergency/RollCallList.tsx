@@ -59,7 +59,11 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
         </Notice>
       )}
       <p>{t('rollcall.summary', countPeople({ counts, people }))}</p>
-      {people.length === 0 && <Note>{t('rollcall.noAttendance')}</Note>}
+      {people.length === 0 && (
+        <p>
+          <Emphasis tone="danger">{t('rollcall.noAttendance')}</Emphasis>
+        </p>
+      )}
       {readAt && <Note>{t('rollcall.readAt', { time: formatMoment(readAt, i18n.language, 'short') })}</Note>}
       {people.length > MANY && (
         <SearchField label={t('common:searchAction')} value={search} onChange={setSearch} />
