@@ -17,22 +17,25 @@ function Known() {
   ))
 }
 
-test('an open permit that waits to begin learns by itself when nothing is in its way any more', async () => {
-  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
-  const waiting = { id: 'P', status: 'APPROVED', checks: [], blockers: [{ code: 'ISOLATION_NOT_VERIFIED' }] }
-  let now = waiting
-  await showTo(
-    {},
-    <MemoryRouter>
-      <Known />
-    </MemoryRouter>,
-    { list_norva_site_safety_permits: () => [now] },
-  )
-  fireEvent.click(await screen.findByText('APPROVED 1'))
-  now = { ...waiting, blockers: [] }
-  await vi.advanceTimersByTimeAsync(20_000)
-  expect(await screen.findByText('APPROVED 0')).toBeTruthy()
-})
+test.each(['DRAFT', 'APPROVED'])(
+  'an open permit that waits learns by itself when nothing is in its way any more: %s',
+  async (status) => {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+    const waiting = { id: 'P', status, checks: [], blockers: [{ code: 'ISOLATION_NOT_VERIFIED' }] }
+    let now = waiting
+    await showTo(
+      {},
+      <MemoryRouter>
+        <Known />
+      </MemoryRouter>,
+      { list_norva_site_safety_permits: () => [now] },
+    )
+    fireEvent.click(await screen.findByText(`${status} 1`))
+    now = { ...waiting, blockers: [] }
+    await vi.advanceTimersByTimeAsync(20_000)
+    expect(await screen.findByText(`${status} 0`)).toBeTruthy()
+  },
+)
 
 test('what an open permit has told of a stop stays when its card closes', async () => {
   const line = { id: 'P', status: 'ACTIVE', blockers: [] }

@@ -70,7 +70,7 @@ export function usePermitPage(writtenId?: string | null) {
 
   // Whoever has no part in a permit gets no notice of it.
   const standing = standingOf(listed)
-  const mayChange = listed && isLive(listed.status) && listed.status !== 'DRAFT'
+  const mayChange = listed && isLive(listed.status)
   useEffect(() => {
     if (!openId || !mayChange) return
     const timer = setInterval(async () => {

@@ -1,6 +1,7 @@
 import { Fragment, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { apart } from '@/core/apart'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
@@ -11,6 +12,7 @@ import {
 } from '@/planning/criticalControlRepository'
 import { VerifyControlForm } from '@/planning/VerifyControlForm'
 import { Button } from '@/ui/Button'
+import { DotLine } from '@/ui/DotLine'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
@@ -61,7 +63,11 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
                         size="sm"
                         variant={verifying === control.id ? 'primary' : 'ghost'}
                         aria-pressed={verifying === control.id}
-                        onClick={() => setVerifying(verifying === control.id ? null : control.id)}
+                        onClick={() => {
+                          setVerifying(verifying === control.id ? null : control.id)
+                          // Somebody may have found that it failed.
+                          void controls.reload()
+                        }}
                       >
                         {t('permitCard.verify')}
                       </Button>
@@ -75,6 +81,20 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
                     {' · '}
                     <Link to={`/critical-controls?focus=${control.id}`}>{t('permitCard.siteControl')}</Link>
                   </>
+                )}
+                {record && control.scope === 'PERMIT' && record.levelsRequired > 1 && (
+                  <Note>
+                    <DotLine>
+                      {t(`levelsUpTo.${record.levelsRequired}`)}
+                      {record.independent && t('field.independent')}
+                      {record.verifications
+                        .filter(
+                          ({ permitId, version, result }) =>
+                            permitId === id && version === record.version && HOLDS.includes(result),
+                        )
+                        .map(({ level, verifierName }) => `${t(`level.${level}`)}: ${apart(verifierName)}`)}
+                    </DotLine>
+                  </Note>
                 )}
                 {record?.verificationMethod && (
                   <Note>

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { apart } from '@/core/apart'
+import { ok } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { PeopleLink } from '@/organisation/PeopleLink'
@@ -32,12 +33,13 @@ export function CandidatePicker({
   const { t, i18n } = useTranslation('permits')
   const candidates = useLoaded(async () => {
     const found = await permitRepository.candidates(permitId, forRole)
-    const isChosen = found.data?.some(({ userId }) => userId === nextUserId)
+    if (!found.success) return found
+    const others = found.data.filter(({ userId }) => userId !== except)
     // Whoever was proposed may have left. Where only one person can take it, nobody has to look for them.
-    if (isRequired && found.data && !isChosen)
-      enter({ nextUserId: found.data.length === 1 ? found.data[0]!.userId : '' })
-    return found
-  }, [permitId, forRole])
+    if (isRequired && !others.some(({ userId }) => userId === nextUserId))
+      enter({ nextUserId: others.length === 1 ? others[0]!.userId : '' })
+    return ok(others)
+  }, [permitId, forRole, except])
   if (candidates.failure) return <Notice tone="danger">{candidates.failure}</Notice>
   if (candidates.value?.length === 0)
     return (
@@ -56,20 +58,18 @@ export function CandidatePicker({
       value={nextUserId}
       options={[
         { value: '', label: t(candidates.value ? 'route.choose' : 'route.loading') },
-        ...(candidates.value ?? [])
-          .filter(({ userId }) => userId !== except)
-          .map((person) => ({
-            value: person.userId,
-            label: [
-              // A phone cuts the end of the line, which is not to be the beginning of an English name.
-              apart(person.name),
-              person.personNumber,
-              textIn(i18n.language, person.jobFunctionEn, person.jobFunctionAr),
-              person.contractorName,
-            ]
-              .filter(Boolean)
-              .join(' · '),
-          })),
+        ...(candidates.value ?? []).map((person) => ({
+          value: person.userId,
+          label: [
+            // A phone cuts the end of the line, which is not to be the beginning of an English name.
+            apart(person.name),
+            person.personNumber,
+            textIn(i18n.language, person.jobFunctionEn, person.jobFunctionAr),
+            person.contractorName,
+          ]
+            .filter(Boolean)
+            .join(' · '),
+        })),
       ]}
       onChange={({ target }) => enter({ nextUserId: target.value })}
     />
