@@ -344,7 +344,14 @@ export interface Permit extends PermitFacts, PermitStanding {
     heaviestLoadKg: number | null
   }[]
   links: {
-    parent: Pick<PermitLine, 'id' | 'permitNumber' | 'status'> | null
+    parent:
+      | (Pick<PermitLine, 'id' | 'permitNumber' | 'status'> & {
+          /** The name of its project, where this work belongs to another one. */
+          otherProject: string | null
+          /** When it ends, where that is before this work begins. */
+          endsBefore: string | null
+        })
+      | null
     children: Pick<PermitLine, 'id' | 'permitNumber' | 'permitType' | 'status'>[]
   }
   criticalControls: {

@@ -257,8 +257,15 @@ language sql stable as $$
     'plans', private.plans_of_permit(p_permit),
     'links', jsonb_build_object(
       'parent', (
-        select jsonb_build_object('id', id, 'permitNumber', permit_number, 'status', status)
-        from safety_permits parent where parent.id = p_permit.parent_permit_id
+        select jsonb_build_object(
+          'id', parent.id, 'permitNumber', permit_number, 'status', parent.status,
+          -- Whoever stops the work there does not think of this one.
+          'otherProject', case when parent.project_id <> p_permit.project_id then project.name end,
+          'endsBefore', case when private.is_live(parent.status) and ends_at < p_permit.valid_from then ends_at end
+        )
+        from safety_permits parent cross join lateral (select least(valid_to, max_active_until) as ends_at) period
+        left join safety_projects project on project.id = parent.project_id
+        where parent.id = p_permit.parent_permit_id
       ),
       'children', (
         select coalesce(jsonb_agg(jsonb_build_object(

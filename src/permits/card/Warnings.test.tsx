@@ -7,7 +7,10 @@ import { Warnings } from './Warnings'
 function warningsOf(changes: object) {
   const nothing = { plans: [], gasTests: [], assets: [], workers: [], checks: [], signoffs: [] }
   const permit = { status: 'ACTIVE', details: {}, links: {}, seen: { text: 'A' }, approvedHash: 'A' }
-  const part = { permit: { ...permit, ...nothing, ...changes }, page: {} } as unknown as PermitPart
+  const part = {
+    permit: { ...permit, ...nothing, ...changes },
+    page: { when: String },
+  } as unknown as PermitPart
   render(<Warnings {...part} />)
   return screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
 }
@@ -39,6 +42,9 @@ test.each([
 
 const crane = { id: 'c', name: 'Crane', code: 'CR-1', expiresAt: null }
 const check = { id: 'q', textEn: 'Above 1.8 m?', textAr: null }
+const parent = { id: 'p', permitNumber: 'PTW-3', status: 'ACTIVE' }
+const sand = { soilType: 'SAND', sidesProfile: 'SLOPE_45', depthM: '7' }
+const lift = { plans: [{ heaviestLoadKg: 5200 }, { heaviestLoadKg: null }] }
 
 test.each([
   [{ stoppedBefore: 'Gas' }, /^Work is stopped.*Gas/],
@@ -46,10 +52,25 @@ test.each([
   [{ assets: [{ ...crane, awaitsInspection: 'BEFORE_USE' }] }, /^Crane.*Inspection due/],
   [{ assets: [{ ...crane, expiresAt: '2031-03-10' }] }, /^Crane.*CR-1.*expires/],
   [{ workers: [{ id: 'w', fullName: 'Omar', expiresAt: '2031-03-10' }] }, /^Omar.*expires/],
+  [
+    { links: { parent: { ...parent, otherProject: 'Quay wall' } } },
+    /PTW-3 belongs to another project.*Quay wall/,
+  ],
+  [{ links: { parent: { ...parent, endsBefore: '03:22' } } }, /PTW-3.*until 03:22/],
+  [{ permitType: 'EXCAVATION', details: sand }, /^Sand slides/],
+  [{ ...lift, details: { loadWeightTonnes: '8' } }, /holds for 5.2 t at most, and this permit says 8 t/],
   [{ freeFallLimit: '1.2' }, /1.2/],
   [{ fireWatchMinutes: '60' }, /60/],
   [{ checks: [{ ...check, nowEn: 'Above 1.2 m?' }] }, /In force now: Above 1.2 m/],
   [{ status: 'SUBMITTED', approvedHash: null, signoffs: [{ signerName: 'Sara', isOutdated: true }] }, /Sara/],
 ])('before the work goes on, its card tells of %o', (changes, line) => {
   expect(warningsOf(changes)).toEqual([expect.stringMatching(line)])
+})
+
+test.each([
+  { links: { parent: { ...parent, otherProject: null, endsBefore: null } } },
+  { permitType: 'EXCAVATION', details: { ...sand, depthM: '1.5' } },
+  { ...lift, details: { loadWeightTonnes: '5.2' } },
+])('ordinary work is warned of nothing: %o', (changes) => {
+  expect(warningsOf(changes)).toEqual([])
 })

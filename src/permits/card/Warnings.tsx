@@ -9,6 +9,7 @@ import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Notice } from '@/ui/Notice'
 import { isOver, isWorking, outdatedSigners } from '../permitRecords'
+import { sandSlides } from '../typeData/typeFields'
 import { gasesToMeasure } from './gasesToMeasure'
 import type { PermitPart } from './PermitCard'
 import { StopReason } from './StopReason'
@@ -28,12 +29,25 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
   const reach = Math.max(...permit.plans.map(({ radiusM }) => radiusM ?? 0))
   const tonnes = Math.max(...permit.plans.map(({ heaviestLoadKg }) => heaviestLoadKg ?? 0)) / 1000
   const { radiusM, loadWeightTonnes } = permit.details
+  const { parent } = permit.links
   const isApproved = isWorking(status) || status === 'APPROVED' || status === 'READY'
   const warnings = [
     permit.stoppedBefore && (
       <DotLine>
         {t('life.stopped')}
         <StopReason reason={permit.stoppedBefore} />
+      </DotLine>
+    ),
+    parent?.otherProject && (
+      <DotLine>
+        {t('warnings.otherProject', { number: parent.permitNumber })}
+        {parent.otherProject}
+      </DotLine>
+    ),
+    parent?.endsBefore && (
+      <DotLine>
+        {t('links.parent', { number: parent.permitNumber, status: t(`status.${parent.status}`) })}
+        {t('route.until', { date: page.when(parent.endsBefore) })}
       </DotLine>
     ),
     ...gasesToMeasure(permit.gasTests).map((reading) => t('gas.again', reading)),
@@ -67,6 +81,7 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
     tonnes > 0 &&
       Number(loadWeightTonnes) > tonnes &&
       t('warnings.load', { planned: tonnes, stated: loadWeightTonnes }),
+    permit.permitType === 'EXCAVATION' && sandSlides(permit.details) && t('details.sandSlides'),
     fireWatchMinutes && t('details.fireWatch', { minutes: fireWatchMinutes }),
     newerStatement && (
       <>

@@ -11,7 +11,11 @@ const choose = (label: RegExp, value: string) =>
   fireEvent.change(screen.getByLabelText(label), { target: { value } })
 const reason = () => screen.getByLabelText<HTMLSelectElement>(/Closure reason/).value
 
-const open = (form: 'submit' | 'handback' | 'close' | 'resume', permit: object) => {
+const open = (
+  form: 'submit' | 'reassign' | 'handback' | 'close' | 'resume',
+  permit: object,
+  candidates: object[] = [],
+) => {
   const part = {
     permit: {
       id: 'p1',
@@ -29,7 +33,7 @@ const open = (form: 'submit' | 'handback' | 'close' | 'resume', permit: object) 
       <StepForm form={form} {...part} onClose={vi.fn()} />
     </MemoryRouter>
   )
-  return showTo({ isOwner: true }, step, { list_norva_site_safety_permit_candidates: [] })
+  return showTo({ isOwner: true }, step, { list_norva_site_safety_permit_candidates: candidates })
 }
 
 test('work that was stopped is not handed back as completed', async () => {
@@ -47,6 +51,12 @@ test('an owner is led to where somebody can be invited who may take the next ste
   expect(await screen.findByRole('link', { name: 'Users and roles' })).toHaveProperty('pathname', '/people')
 })
 
+test('nobody looks for a colleague in an empty list, where only the one who has a step could take it', async () => {
+  const step = { status: 'UNDER_REVIEW', currentStage: 'SAFETY_APPROVAL', currentAssignee: 'ill' }
+  await open('reassign', step, [{ userId: 'ill', name: 'Sara' }])
+  expect(await screen.findByText(/^Nobody can take this step/)).toBeTruthy()
+})
+
 test('whoever closes hot work hears at its button that the fire watch is not over', async () => {
   await open('close', { status: 'HANDED_BACK', fireWatchUntil: '2031-03-04T13:20:00Z' })
   const heard = screen.getByRole('button', { name: 'Confirm' }).getAttribute('aria-describedby')!.split(' ')
@@ -60,7 +70,7 @@ test.each([
   ['16', false],
 ])('whoever lets a lift go on over %s m hears whether its plan reaches as far', async (radiusM, isTooFar) => {
   const plans = [{ radiusM: null }, { radiusM: 16, heaviestLoadKg: 5200 }]
-  const nothing = { assets: [], workers: [], checks: [], signoffs: [] }
+  const nothing = { assets: [], workers: [], checks: [], signoffs: [], links: {} }
   await open('resume', { ...nothing, status: 'SUSPENDED', plans, details: { radiusM } })
   expect(screen.queryByText(/calculated for a radius of 16 m, and this permit says 22.5 m/) !== null).toBe(
     isTooFar,

@@ -13,6 +13,7 @@ import {
   NEEDED_FIELDS,
   onStrictSide,
   type PermitDetailField,
+  sandSlides,
   stopsLiveWork,
 } from './typeFields'
 
@@ -96,6 +97,9 @@ export function TypeDataFields({ type, fields, value, onChange, projectId, prefi
       )}
       {type === 'ELECTRICAL' && isShown('canIsolate') && stopsLiveWork(value) && (
         <Notice tone="danger">{t('details.liveStop')}</Notice>
+      )}
+      {type === 'EXCAVATION' && isShown('sidesProfile') && sandSlides(value) && (
+        <Notice tone="danger">{t('details.sandSlides')}</Notice>
       )}
     </>
   )

@@ -111,6 +111,10 @@ export function fallClearance(details: PermitDetails) {
   return { needed: rounded(needed), isEnough: rounded(toNumber(details.actualHeightM)) >= rounded(needed) }
 }
 
+/** Sides of sand need more than a slope of 45° from the depth on at which people have to be protected from them. */
+export const sandSlides = ({ soilType, sidesProfile, depthM }: PermitDetails) =>
+  soilType === 'SAND' && sidesProfile === 'SLOPE_45' && Number(depthM) >= 1.524
+
 /** Live work is not justified when the power can be cut, or when nobody could do it safely. */
 export const stopsLiveWork = ({ canIsolate, unsafeLive }: PermitDetails) =>
   canIsolate === 'YES' || unsafeLive === 'YES'
