@@ -2,7 +2,6 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
-import { TranslatedText } from '@/core/TranslatedText'
 import { AskingButton } from '@/ui/AskingButton'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
@@ -43,7 +42,7 @@ export function RequestsCard({ requests, workers, ...page }: RequestsCardProps) 
               <div>
                 <strong>{t(`requests.type.${request.type}`)}</strong>
                 <DotLine>
-                  <TranslatedText text={request.subject} />
+                  {request.subject}
                   {moment(request.createdAt)}
                   {`${t('requests.due')}: ${request.dueAt ? moment(request.dueAt) : t('requests.noPeriod')}`}
                   {request.decision &&

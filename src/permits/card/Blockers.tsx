@@ -15,10 +15,14 @@ interface BlockersProps {
   wayTo: (code: string) => (() => void) | undefined
 }
 
+/** These are named by what they are. People and companies keep their names. */
+const NAMED_IN_WORDS = ['ASSET_NOT_AVAILABLE', 'ISOLATION_NOT_VERIFIED']
+
 function Blocker({ blocker, lead }: { blocker: PermitBlocker; lead?: () => void }) {
   // A machine's code follows its name.
-  const name = useShownTexts(blocker.name?.split(' · ') ?? [])
-  const text = blockerText({ ...blocker, name: name.join(' · ') })
+  const words = NAMED_IN_WORDS.includes(blocker.code) ? blocker.name?.split(' · ') : null
+  const name = useShownTexts(words ?? []).join(' · ')
+  const text = blockerText({ ...blocker, name: name || blocker.name })
   return lead ? <LinkButton onClick={lead}>{text}</LinkButton> : text
 }
 

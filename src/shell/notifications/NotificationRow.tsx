@@ -11,13 +11,18 @@ interface NotificationRowProps {
   onChoose: () => void
 }
 
+/** They name a person or a company, and a translated name means nobody. */
+const isAboutSomebody = ({ type }: AppNotification) =>
+  /^(?:COMPETENCY|CONTRACTOR|DATA_SUBJECT|MEDICAL|PERSON|ROLLCALL|WORKER_CREDENTIAL)_/.test(type)
+
 const written = (value: unknown) => (typeof value === 'string' && !/^[A-Z_]+$/.test(value) ? value : '')
 
 /** What it names, and why, in the reader's language: the sentence around them is in it already. */
-function useShownData({ data }: AppNotification) {
+function useShownData(notification: AppNotification) {
+  const { data } = notification
   const certificate = data.certificateType || data.credential
   const [subject, shownCertificate, ...reason] = useShownTexts([
-    written(data.subject),
+    isAboutSomebody(notification) ? '' : written(data.subject),
     written(certificate),
     ...written(data.reason).split(' · '),
   ])
@@ -43,7 +48,11 @@ export function NotificationRow({ notification, onChoose }: NotificationRowProps
         onClick={onChoose}
       >
         <span className={styles.title}>{title}</span>
-        <TranslatedText text={body} className={styles.body} />
+        {isAboutSomebody(notification) ? (
+          <bdi className={styles.body}>{body}</bdi>
+        ) : (
+          <TranslatedText text={body} className={styles.body} />
+        )}
         <time dateTime={notification.createdAt} className={styles.time}>
           {formatRelativeTime(notification.createdAt, i18n.language)}
         </time>

@@ -37,20 +37,22 @@ test.each([
   expect(screen.getByRole('status').textContent).toBe(opened)
 })
 
-test('a notification names a certificate in the reader’s language', async () => {
+test('a notification names a certificate in the reader’s language, and a person by their name', async () => {
   keepSession('Sara')
   answerRequests({
-    '/functions/v1/translate-texts': { data: { translations: { 'لحام أنابيب': 'Pipe welding' } } },
+    '/functions/v1/translate-texts': {
+      data: { translations: { 'لحام أنابيب': 'Pipe welding', 'هاني صبري': 'Happy Patient' } },
+    },
     '/rest/v1/notifications': [
       {
         id: 'n1',
         type: 'WORKER_CREDENTIAL_EXPIRED',
-        data: { subject: 'Ramy Fathy', credential: 'لحام أنابيب', dueDate: '2030-01-01' },
+        data: { subject: 'هاني صبري', credential: 'لحام أنابيب', dueDate: '2030-01-01' },
         created_at: '2030-01-01T00:00:00Z',
       },
     ],
   })
   render(<NotificationsMenu />, { wrapper: MemoryRouter })
   fireEvent.click(screen.getByRole('button'))
-  await screen.findByText(/Ramy Fathy.* - .*Pipe welding.* expired/)
+  await screen.findByText(/هاني صبري.* - .*Pipe welding.* expired/)
 })
