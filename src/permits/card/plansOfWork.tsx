@@ -6,17 +6,17 @@ import { DotLine } from '@/ui/DotLine'
 import type { PermitPart } from './PermitCard'
 
 const KINDS = [
-  ['ms', 'METHOD_STATEMENT', '/method-statements/'],
-  ['ra', 'RISK_ASSESSMENT', '/risk-assessments/'],
-  ['liftPlan', 'LIFT_PLAN', '/lift-plans?focus='],
+  ['route.pdf.methodStatement', 'METHOD_STATEMENT', '/method-statements/'],
+  ['field.riskAssessment', 'RISK_ASSESSMENT', '/risk-assessments/'],
+  ['field.liftPlan', 'LIFT_PLAN', '/lift-plans?focus='],
 ] as const
 
-/** The plans by which the work is done, by the names of their fields. Whoever works on permits only cannot open them. */
+/** The plans by which the work is done, each kind under its text. Whoever works on permits only cannot open them. */
 export const plansOfWork = ({ plans }: PermitPart['permit'], { me }: PermitPart['page']) =>
-  KINDS.map(([field, kind, path]): [typeof field, ReactNode] => {
+  KINDS.map(([heading, kind, path]): [typeof heading, ReactNode] => {
     const named = plans.filter((plan) => plan.kind === kind)
     return [
-      field,
+      heading,
       named.length > 0 && (
         <DotLine>
           {named.map(({ id, title, version }) => {

@@ -9,14 +9,25 @@ import { DocumentSection } from '@/documents/DocumentSection'
 import { DocumentSignatures } from '@/documents/DocumentSignatures'
 import { DocumentState } from '@/documents/DocumentState'
 import { QrCode } from '@/documents/QrCode'
+import { DotLine } from '@/ui/DotLine'
 import { FromTo } from '@/ui/FromTo'
-import { CHECK_SECTIONS, isDanger, isOver, type PermitStatus, type SignoffRole } from '../permitRecords'
+import {
+  CHECK_SECTIONS,
+  isDanger,
+  isOver,
+  type Permit,
+  type PermitStatus,
+  type SignoffRole,
+} from '../permitRecords'
 import type { DocumentSignoff, PermitDocument as Content } from '../permitRepository'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 
+/** What a permit's card knows of it besides what was signed. */
+export type PrintedPermit = Pick<Permit, 'id' | 'status' | 'effectiveStart' | 'maxActiveUntil' | 'policy'>
+
 interface PermitDocumentProps {
   permit: Content
-  status: PermitStatus
+  card: PrintedPermit
   organization: string
   /** Opens the permit. None where the application has no address of its own. */
   address: string | null
@@ -27,15 +38,25 @@ interface PermitDocumentProps {
 /** An approved copy of these must not let anybody begin. */
 const STOPPED: PermitStatus[] = ['SUSPENDED', 'EXPIRED', 'CANCELLED', 'REJECTED']
 
+const HOUR_MS = 60 * 60 * 1000
+
 const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
 
 /** A permit as it hangs where the work is done. */
-export function PermitDocument({ permit, status, organization, address, pictures }: PermitDocumentProps) {
+export function PermitDocument({ permit, card, organization, address, pictures }: PermitDocumentProps) {
   const { t, i18n } = useTranslation('permits')
   const { content, closure, links, approved, intact, hash } = permit
-  const { permitType, details, signoffs } = content
+  const { permitType, details, signoffs, validFrom, validTo } = content
+  const { status, effectiveStart, maxActiveUntil } = card
   const isStopped = STOPPED.includes(status)
   const when = (at: string | null) => (at ? formatMoment(at, i18n.language) : '')
+  const hours = card.policy.maxActiveHours
+  const hoursAskedFor = (Date.parse(validTo) - Date.parse(validFrom)) / HOUR_MS
+  // Whoever has only the paper must not go on working until the end that was asked for.
+  const maximum = effectiveStart
+    ? Date.parse(maxActiveUntil!) < Date.parse(validTo) &&
+      t('life.maxUntil', { date: when(maxActiveUntil), hours })
+    : hoursAskedFor > hours && `${t('rules.maxActiveHours')}: ${t('life.hours', { hours })}`
   const company = content.contractor
     ? joined(content.contractor, content.contractorNumber)
     : content.performerCompany
@@ -54,6 +75,7 @@ export function PermitDocument({ permit, status, organization, address, pictures
           signoff.revision !== content.revision && t('route.pdf.revision', { revision: signoff.revision }),
         ),
       picture: signoff?.signature && pictures[signoff.signature],
+      instead: signoff && t('route.decision.SIGNED'),
     }
   }
   const roles = (['EXECUTOR', 'WORK_SUPERVISOR', 'CONTRACTOR_SAFETY', 'HSE_SUPERVISOR'] as const).filter(
@@ -87,7 +109,12 @@ export function PermitDocument({ permit, status, organization, address, pictures
           { name: t('field.area'), value: joined(content.zone, content.area), isShort: true },
           {
             name: t('field.validity'),
-            value: <FromTo from={when(content.validFrom)} to={when(content.validTo)} />,
+            value: (
+              <DotLine>
+                <FromTo from={when(validFrom)} to={when(validTo)} />
+                {maximum}
+              </DotLine>
+            ),
           },
           { name: t('field.performer'), value: joined(company, content.performerName) },
           ...(content.methodStatement

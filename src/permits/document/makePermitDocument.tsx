@@ -4,13 +4,12 @@ import { ok, type ServiceResult } from '@/core/serviceResult'
 import { printWhenReady } from '@/documents/printWhenReady'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { organizationService } from '@/organisation/organizationService'
-import type { PermitLine } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
-
-type PrintedPermit = Pick<PermitLine, 'id' | 'status'>
+import type { PrintedPermit } from './PermitDocument'
 
 /** A permit as it is now, ready to be printed or saved. */
-async function makeDocument({ id, status }: PrintedPermit) {
+async function makeDocument(card: PrintedPermit) {
+  const { id } = card
   const answer = await permitRepository.document(id)
   if (!answer.success) return answer
   const { content, closure } = answer.data
@@ -26,7 +25,7 @@ async function makeDocument({ id, status }: PrintedPermit) {
     content: (
       <PermitDocument
         permit={answer.data}
-        status={status}
+        card={card}
         organization={organization?.name ?? ''}
         address={origin ? `${origin}/permits?focus=${id}` : null}
         pictures={pictures.data ?? {}}

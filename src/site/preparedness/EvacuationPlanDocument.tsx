@@ -21,7 +21,7 @@ export function EvacuationPlanDocument({ plan, drills, organization, madeAt }: E
   const { t, i18n } = useTranslation(['hseRegisters', 'registers'])
   const scenario = (code: EmergencyDrill['scenario']) => t(`registers:emergency.scenario_.${code}`)
   return (
-    <article>
+    <article className={styles.urgent}>
       <DocumentHeader
         notes={[t('evacuation.generatedBy', { date: formatShortDate(madeAt, i18n.language) })]}
         title={t('evacuation.planTitle')}
