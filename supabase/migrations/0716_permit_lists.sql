@@ -261,9 +261,14 @@ language sql stable as $$
           'id', parent.id, 'permitNumber', permit_number, 'status', parent.status,
           -- Whoever stops the work there does not think of this one.
           'otherProject', case when parent.project_id <> p_permit.project_id then project.name end,
-          'endsBefore', case when private.is_live(parent.status) and ends_at < p_permit.valid_from then ends_at end
+          'endsBefore', case when ends_at < p_permit.valid_from then ends_at end
         )
-        from safety_permits parent cross join lateral (select least(valid_to, max_active_until) as ends_at) period
+        from safety_permits parent cross join lateral (
+          -- Once a renewal begins, this work belongs to that.
+          select max(least(valid_to, max_active_until)) as ends_at
+          from private.renewals_of(parent.id) renewal join safety_permits on id = renewal
+          where private.is_live(status)
+        ) period
         left join safety_projects project on project.id = parent.project_id
         where parent.id = p_permit.parent_permit_id
       ),

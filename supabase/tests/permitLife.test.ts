@@ -7,6 +7,32 @@ const SIGNED = { useMySignature: true }
 const UNSEEN = 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE'
 const DOCUMENT = 'get_norva_site_safety_permit_document'
 
+test('work tells of a cold permit elsewhere, and of one that ends before it unless that is renewed', async ({
+  database: { postgres },
+  work,
+}) => {
+  const { rows } = await postgres.query<{ id: string; name: string }>(
+    'select id, name from safety_projects where organization_id = (select organization_id from safety_permits limit 1) limit 2',
+  )
+  const [here, there] = rows
+  const parentPermitId = await work.begin('GENERAL', { projectId: there!.id })
+  const lift = await work.write('LIFTING', {
+    parentPermitId,
+    projectId: here!.id,
+    validFrom: work.inHours(14),
+    validTo: work.inHours(20),
+  })
+  const { validTo } = await work.read(parentPermitId)
+  expect((await work.read(lift)).links.parent).toMatchObject({
+    otherProject: there!.name,
+    endsBefore: validTo,
+  })
+  await work.act('employee', parentPermitId, 'RENEW', SIGNED)
+  expect((await work.read(lift)).links.parent).toMatchObject({ endsBefore: null })
+  const dig = await work.write('EXCAVATION', { parentPermitId, projectId: there!.id })
+  expect((await work.read(dig)).links.parent).toMatchObject({ otherProject: null, endsBefore: null })
+})
+
 test('work under a permit for cold work stops with it', async ({ as, database: { postgres }, work }) => {
   const cold = await work.begin()
   const dig = await work.begin('EXCAVATION', { parentPermitId: cold })
