@@ -5,13 +5,17 @@ import type { Signature } from '@/core/storeSignature'
 import { TickField } from '@/ui/TickField'
 import { useMyIdentity } from './useMyIdentity'
 
-/**
- * Signs with the reader's registered signature, unless they would rather draw one. Where somebody signs for themselves on
- * another's device, only a `SignaturePad` counts.
- */
-export function useSignature(name: string, height?: number) {
+interface SignatureOptions {
+  /** Whether the reader signs, and not somebody else on the reader's device. */
+  isMine?: boolean
+  height?: number
+}
+
+/** Signs with the reader's registered signature, unless they would rather draw one. Anybody else draws theirs. */
+export function useSignature(name: string, { isMine = true, height }: SignatureOptions = {}) {
   const { t } = useTranslation(['people', 'hseRegisters'])
-  const registered = useMyIdentity().identity?.signature
+  const { identity } = useMyIdentity()
+  const registered = isMine && identity?.signature
   const [draws, setDraws] = useState(false)
   const pad = useRef<SignaturePadHandle>(null)
   const usesMine = Boolean(registered) && !draws

@@ -74,7 +74,7 @@ export function InspectionForm({
     nextDueAt: before?.nextDueAt || suggestedNextDue,
   })
   const performer = useFields(before?.performer ?? myself(profile?.id))
-  const signature = useSignature('inspection')
+  const signature = useSignature('inspection', { isMine: performer.values.kind === 'ME' })
   const form = useRef<HTMLDivElement>(null)
   const [isUnkept, setUnkept] = useState(false)
   useAskingBeforeLeaving(isUnkept)

@@ -63,7 +63,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
   // When an answer was lost on its way, pressing again asks for the same step and not for another.
   const [request] = useState(() => crypto.randomUUID())
   const seen = useSeen({ permit, page })
-  const signature = useSignature(id, 120)
+  const signature = useSignature(id, { height: 120 })
 
   const enter = (entered: Entries) => change((before) => ({ ...before, ...entered }))
   const field = (name: string) => ({

@@ -41,7 +41,6 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
   const { t } = useTranslation(['hseRegisters', 'common'])
   const { profile } = useAuth()
   const { projects, sites } = useOrgLists()
-  const signature = useSignature('shift')
   const [begun] = useState(() => ({
     shiftDate: todayIsoDate(),
     shift: defaultShiftForHour(new Date(now()).getHours()),
@@ -64,6 +63,7 @@ export function InspectionForm({ action, onSaved, onClose }: InspectionFormProps
   )
   const { change, field, isResumed, forget } = editor
   const { answers, itemNotes, ...values } = editor.values
+  const signature = useSignature('shift', { isMine: values.inspectorName.trim() === profile?.fullName })
   const answered = KEYS.filter((key) => answers[key]).length
 
   async function save() {
