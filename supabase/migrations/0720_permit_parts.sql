@@ -106,8 +106,11 @@ begin
   end if;
   update safety_isolation_plans set
     status = case p_action when 'APPLY' then 'APPLIED' when 'VERIFY' then 'VERIFIED' when 'REPORT_LOSS' then 'LOST' else 'RELEASED' end,
-    verified_by = case p_action when 'VERIFY' then me.id end, verified_at = case p_action when 'VERIFY' then now() end,
-    verification_note = case p_action when 'VERIFY' then v_note end, lost_reason = case p_action when 'REPORT_LOSS' then v_note end
+    -- Who proved it dead stays on record until it is applied anew.
+    verified_by = case p_action when 'VERIFY' then me.id when 'APPLY' then null else verified_by end,
+    verified_at = case p_action when 'VERIFY' then now() when 'APPLY' then null else verified_at end,
+    verification_note = case p_action when 'VERIFY' then v_note when 'APPLY' then null else verification_note end,
+    lost_reason = case p_action when 'REPORT_LOSS' then v_note when 'RELEASE' then lost_reason end
   where id = p_plan_id;
   if p_action = 'REPORT_LOSS' then
     -- People may still be where work stands still.

@@ -111,7 +111,7 @@ $$;
 
 create function private.outcome_for_isolation_plan(p_id uuid, p_permit uuid, p_since timestamptz) returns text
 language sql stable security definer set search_path = public, pg_temp as $$
-  select case when status = 'RELEASED' then 'ENDED' when verified_at > p_since then 'VERIFIED' end
+  select case when status = 'RELEASED' then 'ENDED' when status = 'VERIFIED' and verified_at > p_since then 'VERIFIED' end
   from safety_isolation_plans where id = p_id
 $$;
 
