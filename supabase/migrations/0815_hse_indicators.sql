@@ -92,12 +92,12 @@ begin
 end
 $$;
 
--- What was found and put right in a period, and how the assets stand now.
+-- What was found and put right in a period, what was still to be done at its end, and how the assets stand now.
 create function private.checks_made(p_organization uuid, p_project uuid, p_from date, p_to date) returns jsonb
 language sql stable set search_path = public, pg_temp as $$
   with clock as (
     select p_from::timestamp at time zone zone as begins, (p_to + 1)::timestamp at time zone zone as ends,
-      (select private.today(p_organization)) as today
+      least(p_to, (select private.today(p_organization))) as last_day
     from private.time_zone(p_organization) zone
   ), asset as materialized (
     select id from safety_equipment
@@ -114,19 +114,23 @@ language sql stable set search_path = public, pg_temp as $$
       select jsonb_build_object(
         'opened', count(*) filter (where created_at >= begins and created_at < ends),
         'closed', count(*) filter (where closed_at >= begins and closed_at < ends),
-        'criticalOpen', count(*) filter (where status = 'OPEN' and severity = 'CRITICAL')
+        'criticalOpen', count(*) filter (
+          where severity = 'CRITICAL' and created_at < ends and (status = 'OPEN' or closed_at >= ends)
+        )
       )
       from safety_findings where organization_id = p_organization and equipment_id in (select id from asset)
     ),
     'correctiveActions', (
       select jsonb_build_object(
-        'open', count(*) filter (where status in ('OPEN', 'IN_PROGRESS')),
-        'overdue', count(*) filter (where private.is_overdue(action, today)),
+        'open', count(*) filter (where was_open),
+        'overdue', count(*) filter (where was_open and due_date < last_day),
         'completed', count(*) filter (
           where status in ('DONE', 'VERIFIED') and completed_at >= begins and completed_at < ends
         )
       )
-      from safety_corrective_actions action
+      from safety_corrective_actions cross join lateral (
+        select created_at < ends and (status in ('OPEN', 'IN_PROGRESS') or completed_at >= ends) as was_open
+      ) action
       where organization_id = p_organization and (p_project is null or project_id = p_project)
     ),
     'assets', (

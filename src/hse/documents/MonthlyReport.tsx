@@ -1,13 +1,17 @@
 import { useTranslation } from 'react-i18next'
+import { now } from '@/core/clock'
 import { DocumentHeader } from '@/documents/DocumentHeader'
 import { DocumentRegister } from '@/documents/DocumentRegister'
 import { DocumentSection } from '@/documents/DocumentSection'
 import type { MonthlyHseReport } from '../indicatorRecords'
-import { madeAt, moment, monthCode, number } from './paperHead'
+import { day, madeAt, moment, monthCode, number } from './paperHead'
 
 type Rows = [name: string, ...values: string[]][]
 
 const toRows = (rows: Rows) => rows.map((cells) => ({ id: cells[0], cells }))
+
+/** Nobody knows how the assets stood at the end of a past month. */
+const ofToday = (item: string) => `${item} (${day(new Date(now()))})`
 
 /** A month's safety work on paper, with the figures of the page. */
 export function MonthlyReport({ report }: { report: MonthlyHseReport }) {
@@ -100,10 +104,10 @@ export function MonthlyReport({ report }: { report: MonthlyHseReport }) {
             [t('report.capaOpen'), number(correctiveActions.open)],
             [t('report.capaOverdue'), number(correctiveActions.overdue)],
             [t('report.capaCompleted'), number(correctiveActions.completed)],
-            [t('report.assetsBlocked'), number(assets.blocked)],
-            [t('report.assetsInspectionOverdue'), number(assets.inspectionOverdue)],
-            [t('report.assetsCertificateExpired'), number(assets.certificateExpired)],
-            [t('report.assetsCalibrationExpired'), number(assets.calibrationExpired)],
+            [ofToday(t('report.assetsBlocked')), number(assets.blocked)],
+            [ofToday(t('report.assetsInspectionOverdue')), number(assets.inspectionOverdue)],
+            [ofToday(t('report.assetsCertificateExpired')), number(assets.certificateExpired)],
+            [ofToday(t('report.assetsCalibrationExpired')), number(assets.calibrationExpired)],
           ])}
         />
       </DocumentSection>

@@ -10,7 +10,7 @@ export const madeAt = () => [formatMoment(new Date(now()).toISOString(), i18next
 export const number = (value: number | null | undefined, digits?: number) =>
   formatNumber(value, i18next.language, digits)
 
-export const day = (date: string) => formatShortDate(date, i18next.language)
+export const day = (date: string | Date) => formatShortDate(date, i18next.language)
 
 export const moment = (at: string | null) => formatMoment(at, i18next.language, 'short')
 
