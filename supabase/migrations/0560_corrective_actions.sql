@@ -364,6 +364,35 @@ begin
 end
 $$;
 
+-- What had to be done about a contractor's accidents, people and machines.
+create function private.contractor_record_of_corrective_actions(p_contractor uuid) returns jsonb
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return (
+    select jsonb_build_object('correctiveActions', jsonb_build_object(
+      'total', count(*),
+      'open', count(*) filter (where status in ('OPEN', 'IN_PROGRESS')),
+      'overdue', count(*) filter (where private.is_overdue(action, private.today(organization_id))),
+      'completed', count(*) filter (where status in ('DONE', 'VERIFIED')),
+      -- One without a due date is never late.
+      'completedOnTime', count(*) filter (
+        where status in ('DONE', 'VERIFIED')
+          and ((completed_at at time zone private.time_zone(organization_id))::date > due_date) is not true
+      )
+    ))
+    from safety_corrective_actions action
+    where status <> 'CANCELLED' and source_id in (
+      select id from safety_incidents where contractor_id = p_contractor
+      union all
+      select id from safety_observations where contractor_id = p_contractor
+      union all
+      select finding.id from safety_findings finding join safety_equipment asset on asset.id = equipment_id
+      where contractor_id = p_contractor
+    )
+  );
+end
+$$;
+
 -- Reminds whoever has to do it, or those who can give it to somebody else.
 create function private.timed_work_of_corrective_actions(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$

@@ -22,7 +22,7 @@ export function ProfileFigures({ profile }: { profile: ContractorProfile }) {
   const { t } = useTranslation(['registers', 'hse', 'hseRegisters'])
   const { permits, incidents, observations, correctiveActions: actions, workers, equipment } = profile
   const classes = Object.entries(incidents.byClassification).map(
-    ([code, count]) => `${codeText('hse', 'incidents.classifications', code)}: ${count}`,
+    ([code, count]) => `${codeText('hse', 'class', code)}: ${count}`,
   )
   const repeated = observations.repeatCategories.map(
     ({ category, count }) => `${codeText('hseRegisters', 'observations.categories', category)} (${count})`,
