@@ -124,7 +124,8 @@ class HseRepository {
   saveInvestigation(
     incidentId: string,
     fields: Partial<
-      Omit<IncidentInvestigation, 'incidentId' | 'updatedAt'> & Pick<IncidentRecord, 'lostDays'>
+      Omit<IncidentInvestigation, 'incidentId' | 'updatedAt'> &
+        Pick<IncidentRecord, 'lostDays' | 'classification' | 'isSerious'>
     >,
   ) {
     return backend.callOnce(

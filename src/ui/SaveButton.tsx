@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { Button, type ButtonProps } from './Button'
+import { AskingButton } from './AskingButton'
+import type { ButtonProps } from './Button'
 import styles from './SaveButton.module.css'
 
 interface SaveButtonProps extends Omit<ButtonProps, 'onClick' | 'sends'> {
@@ -8,6 +9,8 @@ interface SaveButtonProps extends Omit<ButtonProps, 'onClick' | 'sends'> {
   isChanged: boolean
   /** It is there only while something is changed. */
   comesWithChanges?: boolean
+  /** What somebody has to know before they save. */
+  asks?: string | false
   /** Instead of "Saved." */
   saved?: string
   /** Answers whether it was stored. */
@@ -16,7 +19,7 @@ interface SaveButtonProps extends Omit<ButtonProps, 'onClick' | 'sends'> {
 
 /** "Save" for what stays open: it says that it was done, until something is changed again. */
 export function SaveButton(props: SaveButtonProps) {
-  const { isChanged, comesWithChanges, saved, onClick, children, ...button } = props
+  const { isChanged, comesWithChanges, asks, saved, onClick, children, ...button } = props
   const { t } = useTranslation('common')
   const [isSaved, setSaved] = useState(false)
 
@@ -28,9 +31,9 @@ export function SaveButton(props: SaveButtonProps) {
   return (
     <>
       {(isChanged || !comesWithChanges) && (
-        <Button {...button} sends onClick={handleClick}>
+        <AskingButton {...button} sends asks={asks} onClick={handleClick}>
           {children ?? t('save')}
-        </Button>
+        </AskingButton>
       )}
       <span role="status" className={styles.saved}>
         {isSaved && !isChanged && (saved ?? t('saved'))}

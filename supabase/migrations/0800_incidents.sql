@@ -104,6 +104,10 @@ language sql immutable as $$
   select p_class in ('FATALITY', 'LOST_TIME', 'RESTRICTED_WORK', 'MEDICAL_TREATMENT', 'OCCUPATIONAL_ILLNESS')
 $$;
 
+-- The authority has to hear of it, whatever its reporter thinks.
+create function private.is_always_serious(p_class text) returns boolean
+language sql immutable as $$ select coalesce(p_class in ('FATALITY', 'OCCUPATIONAL_ILLNESS'), false) $$;
+
 -- May not be closed before its cause is known.
 create function private.needs_root_cause(p_incident safety_incidents) returns boolean
 language sql immutable as $$
@@ -171,7 +175,7 @@ begin
     ),
     'isHipo', coalesce((p_fields ->> 'isHipo')::boolean, false),
     'isSerious', coalesce((p_fields ->> 'isSerious')::boolean, false)
-      or coalesce(p_fields ->> 'classification' in ('FATALITY', 'OCCUPATIONAL_ILLNESS'), false)
+      or private.is_always_serious(p_fields ->> 'classification')
   ), '{
     classification, description, occurred_at, occurred_local, project_id, site_id, task_id, location, contractor_name,
     contractor_id, lost_days, immediate_actions, is_hipo, is_serious
@@ -332,8 +336,16 @@ begin
     '{incident_id, problem_statement, whys, root_cause, contributing_factors}'
   );
   update safety_incident_investigations set updated_by = me.id, updated_at = now() where id = v_id;
-  -- Nobody knows them on the day of the accident.
-  perform private.save_row(me, 'safety_incidents', p_incident_id, p_fields, '{lost_days}');
+  if p_fields ->> 'classification' <> v_incident.classification then
+    perform private.log_event(
+      'INCIDENT', p_incident_id, 'UPDATED', null, concat_ws(' → ', v_incident.classification, p_fields ->> 'classification')
+    );
+  end if;
+  -- On the day of the accident nobody knows how bad it is.
+  perform private.save_row(me, 'safety_incidents', p_incident_id, p_fields, '{lost_days, classification}');
+  -- What the authority has to hear of stays so, or a milder class would end that duty.
+  update safety_incidents set is_serious = true
+  where id = p_incident_id and (p_fields @> '{"isSerious": true}' or private.is_always_serious(classification));
   return json_build_object('success', true);
 end
 $$;

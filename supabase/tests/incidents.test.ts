@@ -110,6 +110,39 @@ test('each class asks for what its closing needs', async ({ as, report }) => {
   ).toEqual([{ is_serious: true }])
 })
 
+test('an investigation puts right how bad it was, and ends no duty to tell the authority', async ({
+  as,
+  report,
+}) => {
+  const id = await report({ classification: 'FIRST_AID' })
+  await as('admin').call(MOVE, { p_incident_id: id, p_status: 'UNDER_INVESTIGATION' })
+  const stored = () =>
+    as('viewer').read('classification, is_serious from safety_incidents where id = $1', [id])
+  for (const [found, classification, isSerious] of [
+    [{ classification: 'LOST_TIME', lostDays: 5 }, 'LOST_TIME', false],
+    [{ isSerious: true }, 'LOST_TIME', true],
+    [{ classification: 'OTHER', isSerious: false }, 'OTHER', true],
+  ] as const) {
+    await as('admin').call(INVESTIGATE, { p_incident_id: id, p_fields: found })
+    expect(await stored()).toEqual([{ classification, is_serious: isSerious }])
+  }
+  const history = await as('viewer').call<{ note: string | null }[]>('list_norva_site_safety_record_events', {
+    p_type: 'INCIDENT',
+    p_id: id,
+  })
+  expect(history.map(({ note }) => note)).toEqual(
+    expect.arrayContaining(['FIRST_AID → LOST_TIME', 'LOST_TIME → OTHER']),
+  )
+  await as('employee').call(NOTIFY, { p_incident_id: id, p_notified_at: '2030-03-08T09:45:00Z' })
+
+  const illness = await report({ classification: 'FIRST_AID' })
+  const found = { p_incident_id: illness, p_fields: { classification: 'OCCUPATIONAL_ILLNESS' } }
+  await as('admin').call(INVESTIGATE, found)
+  expect(await as('viewer').read('is_serious from safety_incidents where id = $1', [illness])).toEqual([
+    { is_serious: true },
+  ])
+})
+
 test('the authority’s 24 hours ring at 18 and when they have passed, each once', async ({
   as,
   database,

@@ -15,8 +15,10 @@ import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
+import { TickField } from '@/ui/TickField'
 import { hseRepository } from '../hseRepository'
-import { isRcaRequired } from '../incidentRecords'
+import { isAlwaysSerious, isRcaRequired } from '../incidentRecords'
+import { ClassificationField } from './ClassificationField'
 import type { Assignee, IncidentPart } from './incidentPart'
 import styles from './incidents.module.css'
 
@@ -89,6 +91,8 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
       ...textsOf(TEXTS, findings),
       ...textsOf(WHYS, Object.fromEntries(WHYS.map((name, place) => [name, whys[place]]))),
       lostDays: String(incident.lostDays ?? ''),
+      classification: incident.classification,
+      isSerious: incident.isSerious,
     },
     `${id}-`,
     { state: investigation?.updatedAt },
@@ -96,7 +100,11 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
   const isOpen = mayAct && status !== 'CLOSED'
   // Whoever reported it may do all else.
   const isEditable = isOpen && (isOwnerOrAdmin(profile) || investigatorId === profile?.id)
-  const field = (name: keyof typeof values) => ({ ...editor.field(name), disabled: !isEditable })
+  const field = (name: Exclude<keyof typeof values, 'isSerious'>) => ({
+    ...editor.field(name),
+    disabled: !isEditable,
+  })
+  const isSerious = values.isSerious || isAlwaysSerious(values.classification)
   const save = () =>
     hseRepository.saveInvestigation(id, {
       ...Object.fromEntries(TEXTS.filter((name) => name in changes).map((name) => [name, changes[name]])),
@@ -104,6 +112,8 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
         whys: WHYS.map((name) => values[name].trim()).filter(Boolean),
       }),
       ...(changes.lostDays !== undefined && { lostDays: values.lostDays ? Number(values.lostDays) : null }),
+      classification: changes.classification,
+      isSerious: changes.isSerious,
     })
   const handleSave = () =>
     action.run(`investigate ${id}`, save, {
@@ -126,12 +136,25 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
       <FormGrid columns={2}>
         <Textarea {...field('rootCause')} label={t('rca.rootCause')} rows={2} />
         <Textarea {...field('contributingFactors')} label={t('rca.factors')} rows={2} />
+      </FormGrid>
+      <FormGrid columns={2}>
+        <ClassificationField {...field('classification')} />
         <TextField {...field('lostDays')} type="number" label={t('incidents.lostDays')} />
       </FormGrid>
+      {isEditable && !incident.isSerious && (
+        <TickField
+          {...editor.tick('isSerious')}
+          label={t('incidents.serious')}
+          isTicked={isSerious}
+          disabled={isAlwaysSerious(values.classification)}
+        />
+      )}
       {isEditable && (
         <ButtonRow>
           <SaveButton
             isChanged={!isUnchanged}
+            // Nobody can take it back.
+            asks={isSerious && !incident.isSerious && t('art260.formHint')}
             loading={action.busy === `investigate ${id}`}
             onClick={handleSave}
           >

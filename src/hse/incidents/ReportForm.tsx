@@ -14,7 +14,8 @@ import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
 import { hseRepository } from '../hseRepository'
-import { INCIDENT_CLASSIFICATIONS, type IncidentReport, isAlwaysSerious } from '../incidentRecords'
+import { type IncidentReport, isAlwaysSerious } from '../incidentRecords'
+import { ClassificationField } from './ClassificationField'
 import { InjuredPersons } from './InjuredPersons'
 
 type Typed = Omit<IncidentReport, 'occurredAt' | 'lostDays' | 'projectId'> & {
@@ -22,7 +23,7 @@ type Typed = Omit<IncidentReport, 'occurredAt' | 'lostDays' | 'projectId'> & {
   lostDays: string
 }
 
-/** What is classed so counts in no rate of injuries, and nothing corrects it later. */
+/** What is classed so counts in no rate of injuries. */
 const WITHOUT_INJURY: string[] = ['NEAR_MISS', 'PROPERTY_DAMAGE']
 
 const emptyReport = (): Typed => ({
@@ -81,11 +82,7 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
       outlivesCancel
     >
       <FormGrid columns={3}>
-        <SelectField
-          {...field('classification')}
-          label={t('incidents.classificationLabel')}
-          options={INCIDENT_CLASSIFICATIONS.map((value) => ({ value, label: t(`hse:class.${value}`) }))}
-        />
+        <ClassificationField {...field('classification')} />
         <TextField
           {...field('occurredLocal')}
           type="datetime-local"
