@@ -13,6 +13,7 @@ import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
+import { ContractorField } from '../ContractorField'
 import { hseRepository } from '../hseRepository'
 import { type IncidentReport, isAlwaysSerious } from '../incidentRecords'
 import { ClassificationField } from './ClassificationField'
@@ -95,7 +96,7 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
           options={optionsOf(projects, { none: '—' })}
         />
         <TextField {...field('location')} label={t('incidents.location')} />
-        <TextField {...field('contractorName')} label={t('incidents.contractor')} />
+        <ContractorField {...field('contractorName')} label={t('incidents.contractor')} />
         <TextField {...field('lostDays')} type="number" label={t('incidents.lostDays')} />
       </FormGrid>
       <Note>{t(`classHelp.${values.classification}`)}</Note>

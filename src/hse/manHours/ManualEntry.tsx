@@ -9,6 +9,7 @@ import { SaveButton } from '@/ui/SaveButton'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
+import { ContractorField } from '../ContractorField'
 import { hseRepository } from '../hseRepository'
 import { type ManHoursFields, type ManHoursRecord, type Workforce, WORKFORCES } from '../manHoursRecords'
 import { HoursDoubts } from './HoursDoubts'
@@ -73,7 +74,7 @@ export function ManualEntry({
           options={WORKFORCES.map((value) => ({ value, label: t(`manHours.${value}`) }))}
         />
         {values.workforce === 'CONTRACTOR' && (
-          <TextField {...field('contractorName')} label={t('manHours.contractor')} />
+          <ContractorField {...field('contractorName')} label={t('manHours.contractor')} />
         )}
         <TextField {...field('headcount')} type="number" label={t('manHours.headcount')} />
         <TextField {...field('hours')} type="number" label={t('manHours.hours')} required />
