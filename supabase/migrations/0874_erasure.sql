@@ -178,9 +178,15 @@ begin
   v_name := private.pattern_of_name(v_worker.organization_id, v_worker.full_name);
   v_number := case when length(v_worker.national_id) > 5 then private.pattern_of_text(v_worker.national_id) end;
   v_digits := right(regexp_replace(v_worker.phone, '\D', '', 'g'), 9);
-  v_phone := case when length(v_digits) > 6 then
-    '(\+[0-9]{1,3} ?)?[0-9]*' || regexp_replace(v_digits, '(.)(?=.)', '\1[ ().-]*', 'g')
-  end;
+  -- Crews are often registered with their foreman's number, which tells nobody apart.
+  v_phone := case when length(v_digits) > 6 and not exists (
+    select from (
+      select phone from safety_workers where organization_id = v_worker.organization_id
+      union all
+      select phone from contractors where organization_id = v_worker.organization_id
+    ) others
+    where right(regexp_replace(phone, '\D', '', 'g'), 9) = v_digits
+  ) then regexp_replace(v_digits, '(.)(?=.)', '\1[ ().-]*', 'g') end;
   v_is_alone := private.spoken(v_worker.full_name) ~ ' ' and not exists (
     select from private.known_names(v_worker.organization_id)
     where name = private.spoken(v_worker.full_name) and worker_id is distinct from p_worker
@@ -221,10 +227,10 @@ begin
       )
       from about where kept.ctid = place and forgotten <> words
     $sql$, v_table.id::regclass, v_table.belongs, v_table.columns, v_table.id)
-    using v_worker.organization_id, concat_ws('|', v_name, v_number, v_phone),
+    using v_worker.organization_id, concat_ws('|', v_name, v_number, '(\+[0-9]{1,3} ?)?[0-9]*' || v_phone),
       -- Without what stands around a name, which would make the search five times as long.
       nullif(concat_ws(
-        '|', case when v_is_alone then private.pattern_of_text(private.spoken(v_worker.full_name)) end, v_number
+        '|', case when v_is_alone then private.pattern_of_text(private.spoken(v_worker.full_name)) end, v_number, v_phone
       ), ''), p_worker::text, v_new_name, nullif(concat_ws('|', v_number, v_phone, v_accidents), ''),
       -- After a title, as in "Dr. Taha Hussein", it is somebody else as well.
       concat('(?<!([[:alnum:]&]|[[:alpha:]][.])\s+)', v_name, '(?!(\s+|-)[[:alnum:]&])');

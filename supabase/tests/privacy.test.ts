@@ -301,6 +301,29 @@ test('timed work ends a search for which the request had no time, unless the wor
   expect(await left()).toEqual([])
 })
 
+test.for([
+  ['is gone where others have written it', '+20 122 000 1122', 'Call ••• or 0100 333 4455'],
+  ['stays where a colleague is registered with it', '0100-999 8877', 'Call 01009998877 or 0100 333 4455'],
+] as const)(
+  'the phone number of an erased worker %s',
+  async ([, colleagues, left], { as, database: { postgres }, erasure: { worker, requestId, decide } }) => {
+    await postgres.query(`update safety_workers set phone = $1 where full_name ~ 'Junior'`, [colleagues])
+    const { observationId } = await as('employee').call<{ observationId: string }>(
+      'report_norva_site_safety_observation',
+      { p_fields: { severity: 'LOW', category: 'PPE', description: 'Call 01009998877 or 0100 333 4455' } },
+    )
+    await as('owner').call(LINK, { p_id: requestId, p_worker_id: worker })
+    await as('owner').call(DECIDE, decide('FULFILLED'))
+    const { rows } = await postgres.query(
+      `select regexp_replace(description, '••• \\w+', '•••') as description,
+         (select phone from safety_workers where full_name ~ 'Junior') as phone
+       from safety_observations where id = $1`,
+      [observationId],
+    )
+    expect(rows).toEqual([{ description: left, phone: colleagues }])
+  },
+)
+
 test('of two workers with one name, an erasure finds only what is linked to the one', async ({
   as,
   database,
@@ -314,7 +337,7 @@ test('of two workers with one name, an erasure finds only what is linked to the 
   const tables = new Set((await erasure.left()).map((row) => row.split(':')[0]))
   for (const linked of ['safety_toolbox_attendance', 'safety_time_people', 'safety_evidence'])
     expect(tables).not.toContain(linked)
-  expect([...tables]).toEqual(expect.arrayContaining(['safety_workers', 'safety_incidents']))
+  expect([...tables]).toEqual(expect.arrayContaining(['safety_workers', 'safety_incident_injuries']))
 })
 
 test('a refused erasure changes nothing of the worker', async ({ as, erasure }) => {
