@@ -134,8 +134,6 @@ export interface MocImpact {
   decidedByName: string
   decidedAt: string | null
   resolution: string | null
-  /** Work that has not begun is approved again instead. */
-  canBeStopped: boolean
 }
 
 /** Something that has to be done for a change: a corrective action, worked on in their register. */

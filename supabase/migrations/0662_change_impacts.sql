@@ -120,10 +120,6 @@ begin
 end
 $$;
 
--- Whether there is work to be stopped. Permits replace it.
-create function private.has_begun(p_permit uuid) returns boolean
-language sql stable security definer set search_path = public, pg_temp as 'select false';
-
 create function list_norva_site_safety_moc_impacts(p_moc_id uuid) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -135,7 +131,7 @@ begin
       'id', impact.id, 'objectType', object_type, 'objectId', object_id, 'contextPermitId', context_permit_id,
       'label', label, 'labelAr', label_ar, 'reason', reason, 'cause', cause, 'status', impact.status, 'action', action,
       'decisionNote', coalesce(decision_note, ''), 'decidedByName', coalesce(decider.name, ''), 'decidedAt', decided_at,
-      'resolution', resolution, 'canBeStopped', object_type = 'PERMIT' and private.has_begun(object_id)
+      'resolution', resolution
     ) order by place, label, impact.id), '[]')
     from safety_moc_impacts impact join private.impact_decisions() using (object_type)
     left join private.people decider on decider.id = decided_by

@@ -64,11 +64,6 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from safety_permits where id = p_id
 $$;
 
-create or replace function private.has_begun(p_permit uuid) returns boolean
-language sql stable security definer set search_path = public, pg_temp as $$
-  select status not in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY') from safety_permits where id = p_permit
-$$;
-
 create function private.carry_out_for_permit(me private.member, p_id uuid, p_action text, p_reason text) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -77,7 +72,8 @@ begin
   select * into v_permit from safety_permits where id = p_id for no key update;
   if p_action = 'WARNING' then
     perform private.tell_of_permit(p_id, 'PERMIT_MOC_WARNING', 'A change affects your permit', p_reason, me.id);
-  elsif p_action in ('SUSPEND', 'STOP') and not private.has_begun(p_id) then
+  elsif p_action in ('SUSPEND', 'STOP')
+    and v_permit.status in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY') then
     raise exception 'THE WORK HAS NOT STARTED: CHOOSE REAPPROVAL OR REVALIDATION';
   elsif private.is_working(v_permit.status) or v_permit.status = 'SUSPENDED' then
     -- Whoever signed or read a permit that is to be approved again does so again before the work goes on.

@@ -27,7 +27,6 @@ interface Impact {
   label: string
   status: string
   resolution: string | null
-  canBeStopped: boolean
 }
 
 const ASSESSED = {
@@ -280,10 +279,7 @@ test('a change finds all that leans on the statement that it names, and closes w
     ['CONTRACTOR', contractorId],
   ])
   const toldOnPermits = await as('workSupervisor').call<Impact[]>(IMPACTS, { p_moc_id: id })
-  expect(toldOnPermits.map(({ objectType, canBeStopped }) => [objectType, canBeStopped])).toEqual([
-    ['PERMIT', true],
-    ['SIMOPS', false],
-  ])
+  expect(toldOnPermits.map(({ objectType }) => objectType)).toEqual(['PERMIT', 'SIMOPS'])
   await as('admin').call(MOVE, step(id, 'APPROVE'))
   await answer(id)
   expect(await as('supervisor').refusal(MOVE, step(id, 'IMPLEMENT'))).toBe(
@@ -439,7 +435,7 @@ test('work that has not begun is sent back for a new approval, not stopped', asy
   await work.approve(permit)
   const id = await submit({ ...place, area: 'quay wall' })
   const [impact] = await impacts(id)
-  expect(impact).toMatchObject({ objectType: 'PERMIT', canBeStopped: false })
+  expect(impact).toMatchObject({ objectType: 'PERMIT' })
   const stop = { p_impact_id: impact!.id, p_action: 'STOP', p_note: 'The crane moves' }
   expect(await as('admin').refusal(DECIDE, stop)).toBe(
     'THE WORK HAS NOT STARTED: CHOOSE REAPPROVAL OR REVALIDATION',

@@ -31,7 +31,6 @@ export function MocImpactLine({ impact, mayDecide, isBusy, onDecide }: MocImpact
   const [note, setNote] = useState('')
   const { id, objectType, action, status, resolution, cause } = impact
   const isResolved = status === 'RESOLVED'
-  const offered = MOC_IMPACT_ACTIONS[objectType].filter((value) => impact.canBeStopped || !stopsWork(value))
 
   return (
     <Line name={textIn(i18n.language, impact.label, impact.labelAr)}>
@@ -60,7 +59,7 @@ export function MocImpactLine({ impact, mayDecide, isBusy, onDecide }: MocImpact
           label={t('impacts.decision')}
           value={chosen ?? action}
           disabled={isBusy}
-          options={offered.map((value) => ({
+          options={MOC_IMPACT_ACTIONS[objectType].map((value) => ({
             value,
             label: t(`impacts.action.${value}`),
             tone: stopsWork(value) ? 'danger' : 'neutral',
