@@ -109,8 +109,7 @@ begin
 end
 $$;
 
--- All hazards that the caller may take over, the latest source first. What people bring who write no assessments is offered
--- to themselves alone. Of an assessment that was approved here these are
+-- All hazards that the caller may take over, the latest source first. Of an assessment that was approved here these are
 -- what somebody has judged: the rest is the hazard library's own, which every new assessment has anyway. Ten thousand lines
 -- are sorted in memory.
 create function list_norva_site_safety_ra_library_entries(p_lang text) returns json
@@ -125,9 +124,7 @@ begin
         final_severity, final_likelihood, controls, source.created_at, position
       from safety_ra_library_sources source join safety_ra_library_entries entry on source_id = source.id
       where organization_id = me.organization_id and archived_at is null
-        and (created_by = me.id or visibility = 'ORGANIZATION' and created_by not in (
-          select id from private.people where role in ('viewer', 'reviewer')
-        ))
+        and (created_by = me.id or visibility = 'ORGANIZATION')
       union all
       select
         line.id, assessment.id, assessment.title, coalesce(associated_task, ''),

@@ -86,10 +86,9 @@ test('a file serves whoever brought it, then everybody, and nobody once it is ar
   ).toEqual([{ entry_count: 1 }])
 })
 
-test('what people bring who write no assessments is offered to themselves alone', async ({ as }) => {
-  await as('viewer').call('import_norva_site_safety_ra_library', upload({ p_visibility: 'ORGANIZATION' }))
-  expect(await uploadedFor(as('viewer'))).toHaveLength(1)
-  expect(await uploadedFor(as('employee'))).toEqual([])
+test('what a reviewer shares is offered to everybody in the organisation', async ({ as }) => {
+  await as('reviewer').call('import_norva_site_safety_ra_library', upload({ p_visibility: 'ORGANIZATION' }))
+  expect(await uploadedFor(as('employee'))).toHaveLength(1)
 })
 
 test.for<[object, string]>([

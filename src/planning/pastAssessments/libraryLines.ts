@@ -17,15 +17,15 @@ const FIRST_MARKER = new RegExp(String.raw`^\s*(?:${MARKER}|-(?!\d))\s*`)
 const LATER_MARKER = new RegExp(String.raw`\s(?=(?!\d+\s+-\s+\d)(\d{1,2})\s*([-.)])\s)`, 'g')
 
 /**
- * Items that are numbered within one line. In "1- Wait until below 5. Then open 2- Stay away" the sign behind the first
- * number tells the others from the text. A line that begins otherwise is numbered from 1 on.
+ * Items that are numbered within one line. In "1- Wait until below 5. Then open 2- Stay away" the text goes on behind the 5,
+ * which is not the next number and has not the sign of the first.
  */
 function itemsOf(line: string) {
-  const [, sign] = /^\s*\d{1,2}\s*([-.)])/.exec(line) ?? []
-  let last = 0
+  const [, first, sign] = /^\s*(\d{1,2})\s*([-.)])/.exec(line) ?? []
+  let last = Number(first ?? 0)
   const items = line.replace(LATER_MARKER, (blank, number, itsSign) => {
-    if (sign ? itsSign !== sign : Number(number) !== last + 1) return blank
-    last += 1
+    if (itsSign !== sign && Number(number) !== last + 1) return blank
+    last = Number(number)
     return '\n'
   })
   return items.split('\n')

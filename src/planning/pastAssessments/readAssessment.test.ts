@@ -105,6 +105,7 @@ test.each([
   ['1- تدعيم جوانب الحفر 2- عمل ميول مناسبة', ['تدعيم جوانب الحفر', 'عمل ميول مناسبة']],
   ['1- Wear gloves 2- Use goggles; barrier', ['Wear gloves', 'Use goggles', 'barrier']],
   ['1- Gloves 3- Goggles 3- Helmet', ['Gloves', 'Goggles', 'Helmet']],
+  ['1. Gloves 2) Goggles 3) Helmet', ['Gloves', 'Goggles', 'Helmet']],
   ['1- Wait until below 5. Then open 2- Stay away', ['Wait until below 5. Then open', 'Stay away']],
   ['1- Stay 10 - 15 m away 2- Watch', ['Stay 10 - 15 m away', 'Watch']],
   ['1.Signs\r\n2 ) Lights\n- Fence • x', ['Signs', 'Lights', 'Fence']],
