@@ -24,9 +24,9 @@ export function HazardText({ row, names, turns }: HazardTextProps) {
   const { t, i18n } = useTranslation(['methodStatements', 'common'])
   const { id, aiRationale, ratingBasis, ratingNote } = row
   const isOut = row.applicability === 'NOT_APPLICABLE'
-  // Once accepted, it is the rating.
-  const hasSuggestion =
-    row.aiSuggested && ratingBasis !== 'AI' && (row.suggestedInitialSeverity !== null || aiRationale)
+  // Once accepted, its numbers are the rating, and the reason stands behind them.
+  const isAccepted = ratingBasis === 'AI'
+  const hasNumbers = row.suggestedInitialSeverity !== null && !isAccepted
   return (
     <div className={styles.hazard} data-out={isOut || undefined}>
       <strong>
@@ -51,10 +51,10 @@ export function HazardText({ row, names, turns }: HazardTextProps) {
           <TranslatedText text={ratingNote} />
         </q>
       )}
-      {hasSuggestion && (
+      {row.aiSuggested && (hasNumbers || aiRationale) && (
         <div className={styles.suggestion}>
           <strong>{t('raSection.aiSuggestionTitle')}:</strong>
-          {row.suggestedInitialSeverity !== null && (
+          {hasNumbers && (
             <span>
               {t('xlsx.aiSuggestion', {
                 is: row.suggestedInitialSeverity,
@@ -65,7 +65,7 @@ export function HazardText({ row, names, turns }: HazardTextProps) {
             </span>
           )}
           <TranslatedText text={aiRationale} />
-          {turns && (
+          {turns && !isAccepted && (
             <Button
               size="sm"
               variant="ghost"

@@ -41,9 +41,10 @@ export function useOpenLine({ id, rows }: RiskAssessment, isEditable: boolean) {
   async function save(): Promise<ServiceResult<unknown>> {
     if (!row || !typed) return ok()
     const { opened, persons, impact, measures: known } = typed
+    // Texts that were only proposed are kept as they were read.
     const saved = await methodStatementRepository.updateRiskAssessmentRow(row.id, {
-      ...(persons !== opened.persons && { personsExposed: persons.trim() }),
-      ...(impact !== opened.impact && { hazardImpact: impact.trim() }),
+      ...((persons !== opened.persons || !row.personsExposed) && { personsExposed: persons.trim() }),
+      ...((impact !== opened.impact || !row.hazardImpact) && { hazardImpact: impact.trim() }),
     })
     if (!saved.success) return saved
     const { measures: _, ...rating } = storedRating(row)
