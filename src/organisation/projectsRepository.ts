@@ -121,6 +121,12 @@ class ProjectsRepository {
       { gives: (row) => toScope({ projectId: row?.project_id, siteId: row?.site_id }) },
     )
   }
+
+  /** What the project is called that a record lies on; '' without one, and when it cannot be read. */
+  async projectNameOf(type: ScopeRecordType, id: string) {
+    const [scope, places] = await Promise.all([this.getScope(type, id), this.list()])
+    return places.data?.projects.find((project) => project.id === scope.data?.projectId)?.name ?? ''
+  }
 }
 
 export const projectsRepository = new ProjectsRepository()

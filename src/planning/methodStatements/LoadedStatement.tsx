@@ -10,6 +10,7 @@ import { useAction } from '@/core/useAction'
 import { downloadBlob } from '@/documents/downloadBlob'
 import { whileMaking } from '@/documents/whileMaking'
 import { RecordSharingCard, ScopeCard } from '@/organisation/endingCards'
+import { projectsRepository } from '@/organisation/projectsRepository'
 import { RecordTimelineCard } from '@/organisation/RecordTimelineCard'
 import { ActionBar } from '@/ui/ActionBar'
 import { Button } from '@/ui/Button'
@@ -58,7 +59,9 @@ export function LoadedStatement({ statement, failure, reload }: LoadedStatementP
     action.run('word', () =>
       whileMaking(async () => {
         const { methodStatementDocxBlob } = await import('./methodStatementDocx')
-        const file = methodStatementDocxBlob(statement, form, t, i18n.dir() === 'rtl')
+        const projectName =
+          form.projectName || (await projectsRepository.projectNameOf('METHOD_STATEMENT', id))
+        const file = methodStatementDocxBlob(statement, { ...form, projectName }, t, i18n.dir() === 'rtl')
         downloadBlob(file, `${title} (v${version}).docx`)
       }),
     )
