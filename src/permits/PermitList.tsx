@@ -2,6 +2,7 @@ import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useSearchParams } from 'react-router'
+import { FailureText } from '@/core/FailureText'
 import { RefusalAhead } from '@/core/RefusalAhead'
 import { Button } from '@/ui/Button'
 import { Choice } from '@/ui/Choice'
@@ -89,7 +90,11 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
       />
       {page.isGone && <RefusalAhead>PERMIT NOT FOUND</RefusalAhead>}
       {!hasAnswered && <LoadingState />}
-      {page.failure && <NotLoaded onTryAgain={page.reload}>{t('loadError')}</NotLoaded>}
+      {page.failure && (
+        <NotLoaded onTryAgain={page.reload}>
+          <FailureText>{page.failure}</FailureText>
+        </NotLoaded>
+      )}
       {view === 'REGISTER' ? (
         <RegisterBoard
           page={page}

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { Fragment, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { ok } from '@/core/serviceResult'
@@ -7,7 +7,6 @@ import { useLoaded } from '@/core/useLoaded'
 import { type MocRecord, mocRepository } from '@/planning/mocRepository'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
-import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { SelectField } from '@/ui/SelectField'
@@ -38,13 +37,14 @@ export function LinkedPermits({ permit, page }: PermitPart) {
       {children.length > 0 && (
         <p>
           {t('links.children')}:{' '}
-          <DotLine>
-            {children.map(({ id, permitNumber, permitType, status }) => (
-              <Link key={id} to={`/permits?focus=${id}`}>
-                {`${permitNumber} (${t(`type.${permitType}`)} · ${t(`status.${status}`)})`}
+          {children.map(({ id, permitNumber, permitType, status }, place) => (
+            <Fragment key={id}>
+              {place > 0 && '، '}
+              <Link to={`/permits?focus=${id}`}>
+                <bdi>{permitNumber}</bdi> {`(${t(`type.${permitType}`)} · ${t(`status.${status}`)})`}
               </Link>
-            ))}
-          </DotLine>
+            </Fragment>
+          ))}
         </p>
       )}
       {checks.map((check) => (
