@@ -31,7 +31,7 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
   const { t } = useTranslation('assetPages')
   const type = useTypeName(file)
   const { calibrationIntervalDays: days, typeCalibrationIntervalDays: typeDays } = settings
-  const { field, changes, isChanged, forget } = useChanges({
+  const { values, field, changes, isChanged, forget } = useChanges({
     inspection: needOf(settings.inspectionRequiredSource, settings.inspectionRequired),
     calibration: needOf(settings.calibrationRequiredSource, settings.calibrationRequired),
     interval: days && days !== typeDays ? String(days) : '',
@@ -52,9 +52,10 @@ export function AssetSettingsForm({ file, action, reload, maintenance: { setting
         maintenanceService.setAssetSettings(file.asset.id, {
           ...(changes.inspection && { inspectionRequired: NEEDS[changes.inspection as Need] }),
           ...(changes.calibration && { calibrationRequired: NEEDS[changes.calibration as Need] }),
-          ...(changes.interval !== undefined && {
-            calibrationIntervalDays: changes.interval ? Number(changes.interval) : null,
-          }),
+          // An empty field follows the type, also where the asset has had the same days of its own.
+          ...(values.interval
+            ? changes.interval && { calibrationIntervalDays: Number(changes.interval) }
+            : { calibrationIntervalDays: null }),
           ...(changes.responsible !== undefined && {
             calibrationResponsibleUserId: changes.responsible || null,
           }),
