@@ -26,11 +26,11 @@ export function PoliciesPage() {
         <Card title={t('principle.title')} folds="closed">
           {t('principle.body')}
         </Card>
-        {rules.value && documents.value ? (
+        {rules.value ? (
           <>
             <ErrorMessage>{rules.failure || documents.failure}</ErrorMessage>
             <WaitingRulesCard rules={rules.value} />
-            <DocumentsCard documents={documents.value} rules={rules.value} />
+            {documents.value && <DocumentsCard documents={documents.value} rules={rules.value} />}
             <GoverningLimitsCard rules={rules.value} />
           </>
         ) : (
