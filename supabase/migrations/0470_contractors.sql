@@ -277,13 +277,18 @@ begin
     '{contractor_id, kind, name, reference_number, issued_at, expires_at, file_path, created_by}'
   );
   for v_renewed in
-    update safety_contractor_documents earlier set status = 'SUPERSEDED'
-    from safety_contractor_documents added
-    where added.id = v_id and earlier.id <> v_id and earlier.status = 'ACTIVE' and earlier.contractor_id = p_contractor
-      and earlier.kind = added.kind
-      and (added.kind not in ('COMPETENCE', 'OTHER') or lower(earlier.name) = lower(added.name))
-      and coalesce(earlier.expires_at, 'infinity') <= coalesce(added.expires_at, 'infinity')
-    returning earlier.*
+    update safety_contractor_documents replaced set status = 'SUPERSEDED'
+    from safety_contractor_documents other
+    where v_id in (replaced.id, other.id) and replaced.id <> other.id
+      and replaced.contractor_id = p_contractor and other.contractor_id = p_contractor
+      and replaced.status = 'ACTIVE' and other.status = 'ACTIVE' and replaced.kind = other.kind
+      and (replaced.kind not in ('COMPETENCE', 'OTHER') or lower(replaced.name) = lower(other.name))
+      and case other.id
+        when v_id then coalesce(replaced.expires_at, 'infinity') <= coalesce(other.expires_at, 'infinity')
+        -- One that merely ends sooner may put a wrong date right. One that is over already asks for no renewal.
+        else replaced.expires_at < least(other.expires_at, private.today(me.organization_id))
+      end
+    returning replaced.*
   loop
     perform private.settle_notices('CONTRACTOR_DOCUMENT_.*', p_contractor, p_about => jsonb_build_object(
       'credential', v_renewed.name, 'dueDate', v_renewed.expires_at

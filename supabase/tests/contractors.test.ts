@@ -146,6 +146,7 @@ test('a restricted contractor does only the types of work that are still allowed
 
 test('a renewed paper takes the place of the one that ended, and an old letter stops nobody', async ({
   as,
+  database: { postgres },
   delta,
   setClock,
 }) => {
@@ -172,6 +173,17 @@ test('a renewed paper takes the place of the one that ended, and an old letter s
   await add('INSURANCE', 'Last year’s', '2040-05-31')
   await add('OTHER', 'An old letter', '2039-11-13')
   expect(await issuesOf(as('viewer'), delta)).toEqual(['CONTRACTOR_PREQUAL_INVALID'])
+  await add('INSURANCE', 'With its date put right', '2040-12-31')
+  const { rows } = await postgres.query(
+    `select name, status from safety_contractor_documents
+     where contractor_id = $1 and kind = 'INSURANCE' and expires_at > '2040-01-01' order by name`,
+    [delta],
+  )
+  expect(rows).toEqual([
+    { name: 'Last year’s', status: 'SUPERSEDED' },
+    { name: 'Renewed', status: 'ACTIVE' },
+    { name: 'With its date put right', status: 'ACTIVE' },
+  ])
 })
 
 const DECIDE = 'decide_norva_site_safety_prequalification'
