@@ -35,13 +35,16 @@ $$;
 
 -- A permit with those that took over from it, one after the other.
 create function private.renewals_of(p_permit uuid) returns setof uuid
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer rows 2 set search_path = public, pg_temp as $$
+begin
+  return query
   with recursive chain as (
     select p_permit as id
     union
     select renewal.id from chain join safety_permits renewal on renewed_from_id = chain.id
   )
-  select id from chain
+  select id from chain;
+end
 $$;
 
 -- A permit with those that it took over from.
