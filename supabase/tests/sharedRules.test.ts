@@ -2,6 +2,7 @@ import { expect } from 'vitest'
 import { ASSET_STATUSES, type AssetStatus } from '@/assets/assetRecords'
 import { currentCertificates } from '@/assets/certificates'
 import { labelToneForStatus } from '@/assets/labelTone'
+import { INCIDENT_CLASSIFICATIONS, isAlwaysSerious } from '@/hse/incidentRecords'
 import { FINISHED_PERMIT_STATES, isLive, isWorking, LIVE_STATES, type Permit } from '@/permits/permitRecords'
 import { offeredSteps } from '@/permits/steps/permitSteps'
 import { riskLevel } from '@/planning/riskAssessments/riskLevels'
@@ -66,6 +67,16 @@ test('a risk is as great on the screen as in the record', async ({ database: { p
       likelihood,
       level: riskLevel(severity, likelihood),
     })),
+  )
+})
+
+test('the authority has to hear of the same classes of incidents', async ({ database: { postgres } }) => {
+  const { rows } = await postgres.query(
+    'select class, private.is_always_serious(class) as serious from unnest($1::text[]) class',
+    [INCIDENT_CLASSIFICATIONS],
+  )
+  expect(rows).toEqual(
+    INCIDENT_CLASSIFICATIONS.map((name) => ({ class: name, serious: isAlwaysSerious(name) })),
   )
 })
 
