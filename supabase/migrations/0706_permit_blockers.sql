@@ -177,9 +177,13 @@ language sql stable as $$
   group by permit_id
 $$;
 
--- Air changes: a test says nothing about the next shift.
-create function private.gas_test_counts(p_tested_at timestamptz) returns boolean
-language sql stable as $$ select p_tested_at > now() - interval '12 hours' $$;
+-- Air changes: a test says nothing about the next shift, nor about a tank that people had to leave since.
+create function private.gas_test_counts(p_permit uuid, p_tested_at timestamptz) returns boolean
+language sql stable as $$
+  select p_tested_at > now() - interval '12 hours' and not exists (
+    select from safety_permit_transitions where permit_id = p_permit and to_status = 'SUSPENDED' and at > p_tested_at
+  )
+$$;
 
 -- A test that judges nothing neither helps nor harms.
 create function private.gas_test_blockers(p_permits uuid[]) returns setof private.blocker
@@ -190,7 +194,7 @@ language sql stable as $$
     where permit_id = permit.id and result <> 'RECORDED' order by tested_at desc limit 1
   ) last on true
   where permit.id = any (p_permits) and case permit_type
-    when 'CONFINED_SPACE' then result = 'FAIL' or private.gas_test_counts(tested_at) is not true
+    when 'CONFINED_SPACE' then result = 'FAIL' or private.gas_test_counts(permit.id, tested_at) is not true
     when 'HOT_WORK' then result = 'FAIL'
   end
 $$;

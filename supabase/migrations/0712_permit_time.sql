@@ -339,7 +339,7 @@ language sql security definer set search_path = public, pg_temp as $$
     select id from safety_permits permit
     where organization_id = p_organization and permit_type = 'CONFINED_SPACE' and private.is_working(status) and not exists (
       select from safety_permit_gas_tests test
-      where test.permit_id = permit.id and result <> 'RECORDED' and private.gas_test_counts(tested_at)
+      where test.permit_id = permit.id and result <> 'RECORDED' and private.gas_test_counts(permit.id, tested_at)
     )
   ))
 $$;

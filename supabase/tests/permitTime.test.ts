@@ -299,6 +299,9 @@ test('people come out of a tank whenever its gas test no longer counts, and go b
   // A person's reason is no gate's to judge.
   await work.act('employee', id, 'SUSPEND', { reason: 'Somebody feels dizzy' })
   expect(await heard()).toEqual([])
+  // They had to leave, and what was measured before says nothing of the air that they would go back into.
+  expect(await work.refusal('admin', id, 'RESUME', { useMySignature: true })).toMatch(/GAS_TEST_REQUIRED/)
+  await work.testGas(id)
   await work.act('admin', id, 'RESUME', { useMySignature: true })
   await letAirGrowOld()
   expect(await pass(1.1)).toEqual(['PERMIT_SUSPENDED'])
