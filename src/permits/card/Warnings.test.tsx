@@ -56,7 +56,6 @@ test.each([
     { links: { parent: { ...parent, otherProject: 'Quay wall' } } },
     /PTW-3 belongs to another project.*Quay wall/,
   ],
-  [{ links: { parent: { ...parent, endsBefore: '03:22' } } }, /PTW-3.*until 03:22/],
   [{ permitType: 'EXCAVATION', details: sand }, /^Sand slides/],
   [{ ...lift, details: { loadWeightTonnes: '8' } }, /holds for 5.2 t at most, and this permit says 8 t/],
   [{ freeFallLimit: '1.2' }, /1.2/],

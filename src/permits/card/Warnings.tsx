@@ -44,12 +44,6 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
         {parent.otherProject}
       </DotLine>
     ),
-    parent?.endsBefore && (
-      <DotLine>
-        {t('links.parent', { number: parent.permitNumber, status: t(`status.${parent.status}`) })}
-        {t('route.until', { date: page.when(parent.endsBefore) })}
-      </DotLine>
-    ),
     ...gasesToMeasure(permit.gasTests).map((reading) => t('gas.again', reading)),
     ...permit.assets
       .filter(({ awaitsInspection }) => awaitsInspection)

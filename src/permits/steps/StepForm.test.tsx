@@ -77,6 +77,13 @@ test.each([
   )
 })
 
+test('whoever signs for tomorrow reads until when the cold permit runs under which the work goes on', async () => {
+  const parent = { permitNumber: 'PTW-3', status: 'ACTIVE', endsBefore: '2031-03-04T03:22:00Z' }
+  const nothing = { assets: [], workers: [], checks: [], signoffs: [], plans: [], details: {} }
+  await open('resume', { ...nothing, status: 'SUSPENDED', links: { parent } })
+  expect(screen.getByText(/until 4 Mar 2031/)).toBeTruthy()
+})
+
 test('whoever lets work go on reads the hazards that are there, and the precautions that are not', async () => {
   const nothing = { assets: [], workers: [], signoffs: [], plans: [], details: {}, links: {} }
   const checks = [

@@ -16,6 +16,7 @@ import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
+import { ColdPermitEnds } from '../card/ColdPermitEnds'
 import { GasReadings, GasVerdict } from '../card/GasTest'
 import type { PermitPart } from '../card/PermitCard'
 import { Warnings } from '../card/Warnings'
@@ -126,6 +127,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
                 <TranslatedText text={permit.emergency} />
               </Notice>
             )}
+            <ColdPermitEnds permit={permit} />
             <Warnings
               permit={permit}
               page={page}
