@@ -69,6 +69,17 @@ test.each([
   },
 )
 
+test('what must arrive is also sent by a tab that was open before, once the one that began it is closed', async () => {
+  const heard = listen(() => ({ success: true }))
+  await openPage()
+  localStorage.setItem('calls', JSON.stringify([{ id: 'left behind', content: 'Fire', isLate: true }]))
+  dispatchEvent(new StorageEvent('storage', { key: 'calls' }))
+  await vi.advanceTimersByTimeAsync(60_000)
+  // The pages of the tests before hear of it, too.
+  expect(heard).toContainEqual({ p_description: 'Fire', p_capture_id: 'left behind' })
+  expect(localStorage.getItem('calls')).toBe('[]')
+})
+
 test('the call of somebody whose session has ended elsewhere waits until they have signed in again', async () => {
   keepSession('Sara')
   const refused = listen(

@@ -5,6 +5,9 @@ import { keepOnDevice, readFromDevice } from './deviceStorage'
 import { sendUntilHeard } from './sendUntilHeard'
 import type { ServiceResult } from './serviceResult'
 
+/** A tab that is still open has had its answer by then. */
+const LEFT_BEHIND_MS = 20_000
+
 interface UrgentCall<Content> {
   /** By which the backend knows a repeat: perhaps only its answer was lost. */
   id: string
@@ -36,7 +39,7 @@ export function createUrgentCalls<Content>(
   /** Leaves the calls of other tabs as they are. Without a `call` it is forgotten. */
   const keep = (id: string, ...call: UrgentCall<Content>[]) =>
     keepOnDevice(key, JSON.stringify([...kept().filter((other) => other.id !== id), ...call]))
-  let calls: UrgentCalls<Content> = { waiting: kept() }
+  let calls: UrgentCalls<Content> = { waiting: [] }
 
   function change(changes: Partial<UrgentCalls<Content>>) {
     calls = { ...calls, ...changes }
@@ -65,7 +68,15 @@ export function createUrgentCalls<Content>(
     return arrival
   }
 
-  for (const call of calls.waiting) void begin(call)
+  function takeUp() {
+    const waiting = kept().filter(({ id }) => !underWay.has(id))
+    change({ waiting: [...calls.waiting, ...waiting] })
+    for (const call of waiting) void begin(call)
+  }
+
+  takeUp()
+  // Another tab has kept a call, and may be closed before it arrives.
+  addEventListener('storage', (event) => event.key === key && setTimeout(takeUp, LEFT_BEHIND_MS))
 
   return {
     /** Answers whether the backend took it, however long that takes. */
