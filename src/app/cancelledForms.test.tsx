@@ -8,6 +8,7 @@ import { ObservationsPage } from '@/hse/ObservationsPage'
 import { ClientsPage } from '@/organisation/ClientsPage'
 import { MediaCenterPage } from '@/organisation/MediaCenterPage'
 import { MethodStatementListPage } from '@/planning/MethodStatementListPage'
+import { unreached } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
 import { PpeRegisterPage } from '@/workforce/PpeRegisterPage'
 
@@ -36,4 +37,32 @@ test.each<['keeps' | 'forgets', string, ComponentType, string, RegExp]>([
   fireEvent.click(screen.getByRole('button', { name: 'Cancel' }))
   await open()
   expect(screen.getByLabelText<HTMLInputElement>(label).value).toBe(manner === 'keeps' ? 'Quay' : '')
+})
+
+test('what is entered after "Cancel" is not written over an action that was half saved before', async () => {
+  const made = ['first', 'second']
+  const completed: unknown[] = []
+  await showTo(
+    { isOwner: true },
+    <MemoryRouter>
+      <CorrectiveActionsPage />
+    </MemoryRouter>,
+    {
+      create_norva_site_safety_corrective_action: () => ({ correctiveActionId: made.shift() }),
+      update_norva_site_safety_corrective_action_details: ({ body }: { body: { p_id: string } }) => {
+        completed.push(body.p_id)
+        return completed.length === 1 ? unreached : { success: true }
+      },
+    },
+  )
+  for (const title of ['Cover the hole', 'Lock the gate']) {
+    fireEvent.click(await screen.findByRole('button', { name: 'New action' }))
+    fireEvent.change(screen.getByLabelText(/^Corrective action/), { target: { value: title } })
+    fireEvent.click(screen.getByRole('button', { name: 'Create corrective action' }))
+    if (title === 'Cover the hole') {
+      await screen.findAllByText(/could not be reached/)
+      fireEvent.click(screen.getByRole('button', { name: 'Cancel' }))
+    }
+  }
+  await expect.poll(() => completed).toEqual(['first', 'second'])
 })

@@ -22,6 +22,12 @@ export function NewActionForm({ people, projects, ...manner }: NewActionFormProp
   const { createdId, ...values } = editor.values
   const title = values.title.trim()
 
+  function handleClose() {
+    // What is entered here next may be another action.
+    editor.change({ createdId: '' })
+    manner.onClose()
+  }
+
   async function save() {
     let id = createdId
     if (!id) {
@@ -46,6 +52,7 @@ export function NewActionForm({ people, projects, ...manner }: NewActionFormProp
     <EditorForm
       {...manner}
       editor={editor}
+      onClose={handleClose}
       outlivesCancel
       saveLabel={t('detail.createCapa')}
       isComplete={title !== ''}
