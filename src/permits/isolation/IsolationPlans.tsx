@@ -70,6 +70,8 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
   const isOpen = status === 'PLANNED' || status === 'LOST'
   const step = (action: 'APPLY' | 'VERIFY' | 'REPORT_LOSS' | 'RELEASE', needsNote = false) => ({
     size: 'sm' as const,
+    // In green "Applied" would read as the plan's state.
+    variant: 'ghost' as const,
     disabled: needsNote && note.trim() === '',
     loading: page.busy === `${action} ${id}`,
     onClick: () =>
@@ -130,7 +132,7 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
             {isOpen && <Button {...step('APPLY')}>{t('iso.apply')}</Button>}
             {status === 'APPLIED' && <Button {...step('VERIFY', true)}>{t('iso.verify')}</Button>}
             {isNoted && (
-              <Button variant="danger" {...step('REPORT_LOSS', true)}>
+              <Button {...step('REPORT_LOSS', true)} variant="danger">
                 {t('iso.reportLoss')}
               </Button>
             )}
@@ -139,9 +141,7 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
                 {t('iso.edit')}
               </Button>
             )}
-            <Button variant="ghost" {...step('RELEASE')}>
-              {t('iso.release')}
-            </Button>
+            <Button {...step('RELEASE')}>{t('iso.release')}</Button>
           </ButtonRow>
         </>
       )}
