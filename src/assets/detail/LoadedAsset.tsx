@@ -15,7 +15,7 @@ import { openFold } from '@/ui/openFold'
 import { PageLayout } from '@/ui/PageLayout'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { BlockedNotice } from '../BlockedNotice'
-import type { AssetFile } from './assetFile'
+import { awaitsCalibration, type AssetFile } from './assetFile'
 import { CertificatesCard } from './CertificatesCard'
 import { DocumentsCard } from './DocumentsCard'
 import { EquipmentDetailsCard } from './EquipmentDetailsCard'
@@ -65,6 +65,7 @@ export function LoadedAsset({ file, failure, reload }: LoadedAssetProps) {
         <>
           {status && <StatusBadge status={status}>{t(`assets:status.${status}`)}</StatusBadge>}
           <Button
+            variant={awaitsCalibration(file) ? 'ghost' : 'primary'}
             disabled={asset.lifecycleStatus === 'RETIRED'}
             onClick={() => navigate(`/assets/${asset.id}/inspect`)}
           >

@@ -17,7 +17,7 @@ import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { assetPapersService } from '../assetPapersService'
 import { maintenanceService, type AssetMaintenance } from '../maintenanceService'
-import { nameIn } from './assetFile'
+import { awaitsCalibration, nameIn } from './assetFile'
 import { CalibrationForm } from './CalibrationForm'
 import type { AssetCardProps } from './LoadedAsset'
 import { AssetSettingsForm, TypeSettingsForm } from './MaintenanceSettings'
@@ -196,7 +196,10 @@ export function MaintenanceCard(card: AssetCardProps) {
           <CalibrationForm {...part} onClose={() => setRecording(false)} />
         ) : (
           <div>
-            <Button variant="ghost" onClick={() => setRecording(true)}>
+            <Button
+              variant={awaitsCalibration(card.file) ? 'primary' : 'ghost'}
+              onClick={() => setRecording(true)}
+            >
               {t('maintenance.addCalibration')}
             </Button>
           </div>

@@ -92,3 +92,7 @@ export async function completeAssetFile({
 /** What somebody is called; "—" without anybody. */
 export const nameIn = (people: AssetFile['people']) => (userId: string | null) =>
   people?.find(({ id }) => id === userId)?.name ?? '—'
+
+/** Whether a calibration, and no inspection, lets the asset be used again. */
+export const awaitsCalibration = ({ status }: AssetFile) =>
+  status === 'CALIBRATION_EXPIRED' || status === 'CALIBRATION_FAILED'
