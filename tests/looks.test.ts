@@ -115,3 +115,24 @@ test('the header keeps every button on screen, however wide the window is', asyn
     await expect.poll(findBeyond, { message: `${width} pixels` }).toEqual([])
   }
 })
+
+test.each([PHONE, DESK])('the dashboard keeps its place while it loads: $width', async (viewport) => {
+  const page = await visit('/dashboard', { viewport })
+  await signIn(page, 'owner')
+  const isComplete = page.getByText(TEXTS.en.dashboard.sec.noStarScore)
+  await isComplete.waitFor()
+  // As over a weak network: the page stands before its figures do.
+  await page.route(/rpc\/.*dashboard/, async (route) => {
+    await page.getByText(TEXTS.en.dashboard.quick.title).waitFor()
+    await route.continue()
+  })
+  await page.reload()
+  await isComplete.waitFor()
+  const moved = await page.evaluate(() => {
+    const observer = new PerformanceObserver(() => {})
+    observer.observe({ type: 'layout-shift', buffered: true })
+    const shifts = observer.takeRecords() as (PerformanceEntry & { value: number })[]
+    return shifts.reduce((sum, { value }) => sum + value, 0)
+  })
+  expect(moved).toBeLessThan(0.1)
+})

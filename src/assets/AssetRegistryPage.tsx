@@ -59,7 +59,9 @@ export function AssetRegistryPage() {
       }
     >
       {assets.value && <ErrorMessage>{assets.failure}</ErrorMessage>}
-      {hasAssets && kpis.value && <AssetFigures kpis={kpis.value} filter={filter} onFilter={handleFilter} />}
+      {hasAssets && !kpis.failure && (
+        <AssetFigures kpis={kpis.value} filter={filter} onFilter={handleFilter} />
+      )}
       {hasAssets && (
         <Toolbar lead={<SearchField label={t('qrList.search')} value={search} onChange={setSearch} />}>
           <SelectField

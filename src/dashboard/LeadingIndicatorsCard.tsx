@@ -28,13 +28,13 @@ export function LeadingIndicatorsCard() {
         />
       </div>
       <p className={styles.hint}>{t('leading.hint')}</p>
-      {values && (
+      {values !== null && (
         <dl className={styles.indicators}>
           {LEADING_INDICATORS.map(({ key, unit }) => (
             <div key={key}>
               <dt>{t(`leading.k.${key}`)}</dt>
-              <dd data-alert={LEADING_INDICATOR_ALERT_KEYS.has(key) && Number(values[key]) > 0}>
-                {formatIndicator(values[key], unit)}
+              <dd data-alert={LEADING_INDICATOR_ALERT_KEYS.has(key) && Number(values?.[key]) > 0}>
+                {formatIndicator(values?.[key], unit)}
               </dd>
             </div>
           ))}

@@ -33,7 +33,7 @@ export function ShiftLogbookPage() {
         {!hasAnswered && <LoadingState size="sm" />}
         <SnapshotView snapshot={logbook?.live} />
       </Card>
-      {canWrite && <HandoverForm projects={projects} action={action} onSaved={reload} />}
+      {canWrite && hasAnswered && <HandoverForm projects={projects} action={action} onSaved={reload} />}
       {logbook?.entries.length === 0 && <EmptyState message={t('logbook.empty')} />}
       {logbook && logbook.entries.length > 0 && (
         <RecordList>

@@ -44,74 +44,79 @@ export function SafetyCommitteePage() {
   return (
     <PageLayout wide title={t('committee.title')} subtitle={t('committee.subtitle')}>
       <ErrorMessage>{action.error || failure || (hasAnswered && !value && t('loadError'))}</ErrorMessage>
-      {!hasAnswered && <LoadingState />}
-      {value && (
-        <Card>
-          <DotLine>
-            <StatusBadge status={officer ? 'ACTIVE' : 'EXPIRING_SOON'}>
-              {officer ? t('committee.officer', { name: officer.personName }) : t('committee.noOfficer')}
-            </StatusBadge>
-            {meetings[0] && t('committee.lastMeeting', { date: date(meetings[0].heldAt) })}
-            {meetings[0]?.nextMeetingAt &&
-              t('committee.nextMeeting', { date: date(meetings[0].nextMeetingAt) })}
-          </DotLine>
-        </Card>
-      )}
-      <Card title={t('committee.members')}>
-        {value && members.length === 0 && <Note>{t('none')}</Note>}
-        <Lines>
-          {members.map((member) => (
-            <Line
-              key={member.id}
-              end={
-                <>
-                  {!member.active && <StatusBadge status="CLOSED">{t('committee.inactive')}</StatusBadge>}
-                  {canManage && (
-                    <Button
-                      size="sm"
-                      variant="ghost"
-                      loading={action.busy === member.id}
-                      onClick={() => handleSwitch(member)}
-                    >
-                      {t(member.active ? 'committee.deactivate' : 'committee.activate')}
-                    </Button>
-                  )}
-                </>
-              }
-            >
+      {hasAnswered ? (
+        <>
+          {value && (
+            <Card>
               <DotLine>
-                <strong>{member.personName}</strong>
-                {t(`committee.roles.${member.committeeRole}`)}
-                {member.qualification}
-                {date(member.appointedAt)}
+                <StatusBadge status={officer ? 'ACTIVE' : 'EXPIRING_SOON'}>
+                  {officer ? t('committee.officer', { name: officer.personName }) : t('committee.noOfficer')}
+                </StatusBadge>
+                {meetings[0] && t('committee.lastMeeting', { date: date(meetings[0].heldAt) })}
+                {meetings[0]?.nextMeetingAt &&
+                  t('committee.nextMeeting', { date: date(meetings[0].nextMeetingAt) })}
               </DotLine>
-            </Line>
-          ))}
-        </Lines>
-        {canManage && form !== 'member' && (
-          <Button variant="ghost" size="sm" onClick={() => setForm('member')}>
-            {t('committee.addMember')}
-          </Button>
-        )}
-        {form === 'member' && <MemberForm {...manner} />}
-      </Card>
-      <Toolbar lead={<h2>{t('committee.meetings')}</h2>}>
-        {isSupervising(profile) && form !== 'meeting' && (
-          <Button onClick={() => setForm('meeting')}>{t('committee.recordMeeting')}</Button>
-        )}
-      </Toolbar>
-      {form === 'meeting' && (
-        <Card>
-          <MeetingForm {...manner} />
-        </Card>
-      )}
-      {value && meetings.length === 0 && <EmptyState message={t('none')} />}
-      {meetings.length > 0 && (
-        <RecordList>
-          {meetings.map((meeting) => (
-            <MeetingEntry key={meeting.id} meeting={meeting} />
-          ))}
-        </RecordList>
+            </Card>
+          )}
+          <Card title={t('committee.members')}>
+            {value && members.length === 0 && <Note>{t('none')}</Note>}
+            <Lines>
+              {members.map((member) => (
+                <Line
+                  key={member.id}
+                  end={
+                    <>
+                      {!member.active && <StatusBadge status="CLOSED">{t('committee.inactive')}</StatusBadge>}
+                      {canManage && (
+                        <Button
+                          size="sm"
+                          variant="ghost"
+                          loading={action.busy === member.id}
+                          onClick={() => handleSwitch(member)}
+                        >
+                          {t(member.active ? 'committee.deactivate' : 'committee.activate')}
+                        </Button>
+                      )}
+                    </>
+                  }
+                >
+                  <DotLine>
+                    <strong>{member.personName}</strong>
+                    {t(`committee.roles.${member.committeeRole}`)}
+                    {member.qualification}
+                    {date(member.appointedAt)}
+                  </DotLine>
+                </Line>
+              ))}
+            </Lines>
+            {canManage && form !== 'member' && (
+              <Button variant="ghost" size="sm" onClick={() => setForm('member')}>
+                {t('committee.addMember')}
+              </Button>
+            )}
+            {form === 'member' && <MemberForm {...manner} />}
+          </Card>
+          <Toolbar lead={<h2>{t('committee.meetings')}</h2>}>
+            {isSupervising(profile) && form !== 'meeting' && (
+              <Button onClick={() => setForm('meeting')}>{t('committee.recordMeeting')}</Button>
+            )}
+          </Toolbar>
+          {form === 'meeting' && (
+            <Card>
+              <MeetingForm {...manner} />
+            </Card>
+          )}
+          {value && meetings.length === 0 && <EmptyState message={t('none')} />}
+          {meetings.length > 0 && (
+            <RecordList>
+              {meetings.map((meeting) => (
+                <MeetingEntry key={meeting.id} meeting={meeting} />
+              ))}
+            </RecordList>
+          )}
+        </>
+      ) : (
+        <LoadingState />
       )}
     </PageLayout>
   )

@@ -6,7 +6,8 @@ import type { AssetKpis } from '../assetRecords'
 import { FIGURES } from './figures'
 
 interface AssetFiguresProps {
-  kpis: AssetKpis
+  /** None while they are on their way. */
+  kpis: AssetKpis | null
   filter: string | null
   onFilter: (filter: string) => void
 }
@@ -19,12 +20,12 @@ export function AssetFigures({ kpis, filter, onFilter }: AssetFiguresProps) {
     <TileBand>
       {FIGURES.map(({ key, icon, read, tone, filter: counted, page }) => {
         const open = page ? () => navigate(page) : counted !== undefined && (() => onFilter(counted))
-        const value = read(kpis)
+        const value = kpis && read(kpis)
         return (
           <Tile
             key={key}
             icon={icon}
-            value={value}
+            value={value ?? '…'}
             label={t(`kpis.${key}`)}
             tone={value ? tone : 'none'}
             onClick={open || undefined}

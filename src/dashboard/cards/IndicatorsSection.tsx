@@ -3,7 +3,7 @@ import { formatIndicator, LEADING_INDICATORS, type LeadingIndicatorValues } from
 import { OpenLink } from './OpenLink'
 import styles from './sections.module.css'
 
-export function IndicatorsSection({ values }: { values: LeadingIndicatorValues | null }) {
+export function IndicatorsSection({ values }: { values?: LeadingIndicatorValues | null }) {
   const { t } = useTranslation('hse')
   return (
     <>

@@ -3,13 +3,13 @@ import type { ServiceResult } from '@/core/serviceResult'
 
 /**
  * What the backend answers to a question about `subject`, asked anew whenever that changes. The answer before stays
- * until then; one that comes too late for its subject is dropped, and a failure leaves nothing.
+ * until then; one that comes too late for its subject is dropped, and a failure leaves null.
  */
 export function useAnswer<Subject, Answer>(
   ask: (subject: Subject) => Promise<ServiceResult<Answer | null>>,
   subject: Subject,
-): Answer | null {
-  const [answer, setAnswer] = useState<Answer | null>(null)
+): Answer | null | undefined {
+  const [answer, setAnswer] = useState<Answer | null>()
   useEffect(() => {
     let isCurrent = true
     void ask(subject).then(({ data }) => {
