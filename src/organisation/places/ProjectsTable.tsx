@@ -21,7 +21,6 @@ export function ProjectsTable({ projects, focusedId, onEdit }: ProjectsTableProp
     {
       key: 'name',
       header: t('col.name'),
-      width: '14%',
       render: ({ name, code }) => (
         <>
           <strong>{name}</strong>
@@ -32,7 +31,6 @@ export function ProjectsTable({ projects, focusedId, onEdit }: ProjectsTableProp
     {
       key: 'site',
       header: t('col.site'),
-      width: '11%',
       onPhone: 'line',
       render: ({ siteName, mocReference }) => (
         <>
@@ -44,7 +42,6 @@ export function ProjectsTable({ projects, focusedId, onEdit }: ProjectsTableProp
     {
       key: 'client',
       header: t('col.client'),
-      width: '11%',
       onPhone: 'field',
       render: ({ clientId, clientName }) =>
         clientId ? <Link to={`/clients?focus=${clientId}`}>{clientName}</Link> : (clientName ?? '—'),
@@ -52,7 +49,6 @@ export function ProjectsTable({ projects, focusedId, onEdit }: ProjectsTableProp
     {
       key: 'period',
       header: t('col.period'),
-      width: '13%',
       onPhone: 'field',
       render: ({ startDate, endDate }) => (
         <span dir="ltr">
@@ -66,14 +62,12 @@ export function ProjectsTable({ projects, focusedId, onEdit }: ProjectsTableProp
     {
       key: 'manager',
       header: t('col.manager'),
-      width: '12%',
       onPhone: 'field',
       render: ({ managerName }) => managerName ?? '—',
     },
     {
       key: 'status',
       header: t('col.status'),
-      width: '11%',
       onPhone: 'state',
       render: ({ status }) => (
         <StatusBadge status={TONES[status]}>{t(`projectStatus.${status}`)}</StatusBadge>
@@ -82,15 +76,16 @@ export function ProjectsTable({ projects, focusedId, onEdit }: ProjectsTableProp
     {
       key: 'activity',
       header: t('col.activity'),
-      width: '19%',
       onPhone: 'field',
-      render: ({ counts: { methodStatements, openCorrectiveActions, ...counts } }) =>
-        t('col.counts', { ...counts, ms: methodStatements, capa: openCorrectiveActions }),
+      render: ({ counts: { methodStatements, openCorrectiveActions, ...counts } }) => (
+        <span className={styles.counts}>
+          {t('col.counts', { ...counts, ms: methodStatements, capa: openCorrectiveActions })}
+        </span>
+      ),
     },
     {
       key: 'edit',
       header: '',
-      width: '9%',
       onPhone: 'field',
       render: (project) =>
         onEdit && (

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import type { useAction } from '@/core/useAction'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { Fold } from '@/ui/Fold'
 import { NumberField } from '@/ui/NumberField'
 import { SaveButton } from '@/ui/SaveButton'
 import { useChanges } from '@/ui/useChanges'
@@ -18,7 +19,7 @@ export function LibraryPeriod({ days, action, onSaved }: LibraryPeriodProps) {
   const { values, field, forget } = useChanges({ days: String(days) }, 'library-')
   const isChanged = Number(values.days) !== days
   return (
-    <>
+    <Fold title={t('library.days')} summary={days}>
       <NumberField {...field('days')} label={t('library.days')} helperText={t('library.daysHint')} />
       <ButtonRow>
         <SaveButton
@@ -36,6 +37,6 @@ export function LibraryPeriod({ days, action, onSaved }: LibraryPeriodProps) {
           }
         />
       </ButtonRow>
-    </>
+    </Fold>
   )
 }
