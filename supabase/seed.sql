@@ -11,16 +11,16 @@ begin
 end
 $$;
 
--- An account as sign-in wants it: it reads the empty texts, and fails on nulls.
-create function pg_temp.add_account(p_email text) returns uuid language sql as $$
+-- An account as sign-in wants it: it reads the empty texts, and fails on nulls. `npm start` lists them in their order.
+create function pg_temp.add_account(p_email text, p_about text) returns uuid language sql as $$
   with account as (
     insert into auth.users (
       instance_id, id, aud, role, email, encrypted_password, email_confirmed_at, created_at, updated_at,
       raw_app_meta_data, raw_user_meta_data, confirmation_token, recovery_token, email_change_token_new, email_change
     ) values (
       '00000000-0000-0000-0000-000000000000', gen_random_uuid(), 'authenticated', 'authenticated', p_email,
-      current_setting('demo.hash'), now(), now(), now(),
-      '{"provider": "email", "providers": ["email"]}', '{}', '', '', '', ''
+      current_setting('demo.hash'), now(), clock_timestamp(), now(),
+      '{"provider": "email", "providers": ["email"]}', jsonb_build_object('about', p_about), '', '', '', ''
     ) returning id
   )
   insert into auth.identities (user_id, provider_id, provider, identity_data, last_sign_in_at, created_at, updated_at)
@@ -39,21 +39,22 @@ from (values
 insert into organization_settings (organization_id) select id from organizations;
 
 insert into users (id, organization_id, auth_user_id, email, full_name, status, is_owner, role_id, job_function, created_at)
-select md5(email)::uuid, organizations.id, pg_temp.add_account(email), email, full_name, 'active', is_owner, roles.id, job_function,
+select md5(email)::uuid, organizations.id, pg_temp.add_account(email, about), email, full_name, 'active', is_owner, roles.id, job_function,
   now() - interval '1 day' * (20 - position)
 from (values
-  (1, 'NILE-GATE', 'owner@demo.example', 'Hala Mansour', true, 'admin', null),
-  (2, 'NILE-GATE', 'admin@demo.example', 'Karim Abdelrahman', false, 'admin', 'SAFETY_MANAGER'),
-  (3, 'NILE-GATE', 'employee@demo.example', 'سارة فؤاد', false, 'employee', 'HSE_ENGINEER'),
-  (4, 'NILE-GATE', 'supervisor@demo.example', 'محمود السيد', false, 'supervisor', 'SITE_SUPERVISOR'),
-  (5, 'NILE-GATE', 'reviewer@demo.example', 'Helen Carter', false, 'reviewer', 'CONSULTANT'),
-  (6, 'NILE-GATE', 'viewer@demo.example', 'طارق زكي', false, 'viewer', 'CLIENT_REPRESENTATIVE'),
-  (7, 'NILE-GATE', 'work.supervisor@demo.example', 'Amr Hegazy', false, 'work_supervisor', 'AREA_RESPONSIBLE'),
-  (8, 'WAHA', 'owner@neighbour.example', 'ليلى الشريف', true, 'admin', null),
-  (9, 'WAHA', 'employee@neighbour.example', 'Omar Nassar', false, 'employee', 'SITE_ENGINEER')
-) person (position, organization_code, email, full_name, is_owner, role_key, job_function)
+  (1, 'NILE-GATE', 'owner@demo.example', 'Hala Mansour', true, 'admin', null, 'owner'),
+  (2, 'NILE-GATE', 'admin@demo.example', 'Karim Abdelrahman', false, 'admin', 'SAFETY_MANAGER', 'HSE manager'),
+  (3, 'NILE-GATE', 'employee@demo.example', 'سارة فؤاد', false, 'employee', 'HSE_ENGINEER', 'HSE engineer'),
+  (4, 'NILE-GATE', 'supervisor@demo.example', 'محمود السيد', false, 'supervisor', 'SITE_SUPERVISOR', 'site supervisor'),
+  (5, 'NILE-GATE', 'reviewer@demo.example', 'Helen Carter', false, 'reviewer', 'CONSULTANT', 'reviewer'),
+  (6, 'NILE-GATE', 'viewer@demo.example', 'طارق زكي', false, 'viewer', 'CLIENT_REPRESENTATIVE', 'client, who only reads'),
+  (7, 'NILE-GATE', 'work.supervisor@demo.example', 'Amr Hegazy', false, 'work_supervisor', 'AREA_RESPONSIBLE', 'area owner, who sees only permits'),
+  (8, 'WAHA', 'owner@neighbour.example', 'ليلى الشريف', true, 'admin', null, 'owner of another organisation'),
+  (9, 'WAHA', 'employee@neighbour.example', 'Omar Nassar', false, 'employee', 'SITE_ENGINEER', 'engineer there')
+) person (position, organization_code, email, full_name, is_owner, role_key, job_function, about)
 join organizations using (organization_code)
-join roles using (role_key);
+join roles using (role_key)
+order by position;
 
 with contractor as (
   insert into contractors (organization_id, name)
@@ -61,7 +62,7 @@ with contractor as (
   returning id
 )
 insert into contractor_users (contractor_id, auth_user_id, email, full_name, status, activated_at)
-select id, pg_temp.add_account('portal@demo.example'), 'portal@demo.example', 'يوسف حداد', 'active', now()
+select id, pg_temp.add_account('portal@demo.example', 'contractor''s portal'), 'portal@demo.example', 'يوسف حداد', 'active', now()
 from contractor;
 
 -- Everybody who works has signed once. Of two more people, one has not come yet, and one has left.

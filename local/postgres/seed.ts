@@ -10,15 +10,16 @@ function seedFilesOf(root: string): string[] {
   return ['seed.sql', ...names.toSorted().map((name) => `seed/${name}`)]
 }
 
-/** Fills in the demonstration and answers the accounts that can sign in with this password. */
+/** Fills in the demonstration and answers who can sign in with this password. */
 export async function seed(database: Database, root: string, password: string): Promise<string[]> {
   await database.postgres.query(`select set_config('demo.password', $1, false)`, [password])
   for (const name of seedFilesOf(root)) {
     await runAsOwner(database, name, readFileSync(join(root, 'supabase', name), 'utf8'))
   }
   await database.postgres.exec('reset demo.password')
-  const { rows } = await database.postgres.query<{ email: string }>(
-    `select email from auth.users order by split_part(email, '@', 2), email`,
+  const { rows } = await database.postgres.query<{ account: string }>(
+    `select rpad(email, 30) || (raw_user_meta_data ->> 'about') as account
+    from auth.users order by split_part(email, '@', 2), created_at`,
   )
-  return rows.map(({ email }) => email)
+  return rows.map(({ account }) => account)
 }
