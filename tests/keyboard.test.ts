@@ -2,7 +2,7 @@ import type { Locator, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { DESK, signIn, TEXTS, visit } from './visitor'
 
-const { emergency } = TEXTS.en.records
+const { emergency, privacy: requests } = TEXTS.en.records
 const { assetPages, people, shell, common, permits, privacy, registers } = TEXTS.en
 
 /** Waits until this has the focus. */
@@ -148,6 +148,13 @@ test('what is removed leaves the keyboard at the next line, and what is saved sa
   await expectFocus(save)
   await name.fill('Mona Adel')
   await said.waitFor({ state: 'detached' })
+
+  // Nothing is heard of a cell that has nothing left to press.
+  await openFromMenu(page, shell.items.privacy)
+  const open = page.getByRole('row').filter({ has: page.getByRole('button') })
+  const request = await open.first().getByRole('rowheader').elementHandle()
+  await press(open.first().getByRole('button', { name: requests.completeAction }))
+  await expect.poll(() => request!.evaluate((cell) => cell === document.activeElement)).toBe(true)
 })
 
 test('a line that is moved takes the keyboard and the window with it', async () => {

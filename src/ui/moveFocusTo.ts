@@ -51,6 +51,11 @@ let held: Node | null = null
 /** What stands where that was removed: what took its place, or the line after or before it. */
 let beside: Element | null = null
 
+/** Nothing is heard of what is empty now, such as a cell. */
+function heardAround(place: Element | null): Element | null {
+  return place && !place.textContent ? heardAround(place.parentElement) : place
+}
+
 function findBeside(changes: MutationRecord[]) {
   // What was only moved is still there.
   const removal =
@@ -60,7 +65,7 @@ function findBeside(changes: MutationRecord[]) {
   const around = removal.target as Element
   const before = removal.previousSibling as Element | null
   const next = before ? before.nextElementSibling : around.firstElementChild
-  const neighbour = next ?? around.lastElementChild
+  const neighbour = next ?? around.lastElementChild ?? heardAround(around)
   // A row has no name to be heard, its first cell does.
   const found = neighbour?.matches('tr') ? neighbour.firstElementChild : neighbour
   // The key that removed one thing would press the next.

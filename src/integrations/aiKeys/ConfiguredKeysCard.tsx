@@ -74,7 +74,7 @@ export function ConfiguredKeysCard({ configurations, isLoading, onChanged }: Con
     {
       key: 'actions',
       onPhone: 'field',
-      header: <span aria-label={t('keys.actions')} />,
+      header: '',
       render: ({ id, status, scope, provider }) =>
         status === 'active' && (
           <ButtonRow areApart>
