@@ -1,6 +1,6 @@
 import i18next from 'i18next'
 import type { AssetCertificate, AssetListItem, CalibrationResult, InspectionRecord } from './assetRecords'
-import { assetService } from './assetService'
+import { assetService, describeFinding } from './assetService'
 import { backendService } from '@/core/backendService'
 import { textIn } from '@/core/translations'
 import { todayIsoDate } from '@/organisation/useOrgLists'
@@ -41,7 +41,7 @@ export const findings = report({
   columns: {
     created: ({ createdAt }) => day(createdAt),
     asset: ({ asset }) => asset.name,
-    description: ({ description }) => description,
+    description: describeFinding,
     severity: ({ severity }) => i18next.t(`assets:severity.${severity}`),
     assignee: ({ responsibleUserId }, { person }) => person(responsibleUserId),
     due: ({ dueDate }) => day(dueDate),

@@ -53,6 +53,12 @@ interface FindingRow extends AssetFinding {
   item: { name: string; nameAr: string | null } | null
 }
 
+/** In the interface language of the moment. A checklist's item says how it should be. It needs the texts of `assets`. */
+export const describeFinding = ({ item, description }: FindingRow) =>
+  item
+    ? `${i18next.t('assets:result.FAIL')}: ${textIn(i18next.language, item.name, item.nameAr)}`
+    : description
+
 /** What somebody answers for, owns or has to look at: machines, tools and devices, and what is known of each. */
 class AssetService {
   listFamilies() {
@@ -267,7 +273,7 @@ class AssetService {
   }
 
   /** Newest first; of one asset, or of all. */
-  async listFindings(id?: string): Promise<ServiceResult<AssetFinding[]>> {
+  async listFindings(id?: string): Promise<ServiceResult<FindingRow[]>> {
     const findings = await backend.list<FindingRow>((client) =>
       client
         .from('safety_findings')
@@ -279,15 +285,7 @@ class AssetService {
         .order('created_at', { ascending: false }),
     )
     if (!findings.success) return findings
-    return ok(
-      findings.data.map(({ item, ...finding }) => ({
-        ...finding,
-        // A checklist's item says how it should be.
-        description: item
-          ? `${i18next.t('assets:result.FAIL')}: ${textIn(i18next.language, item.name, item.nameAr)}`
-          : finding.description,
-      })),
-    )
+    return ok(findings.data.map((finding) => ({ ...finding, description: describeFinding(finding) })))
   }
 
   closeFinding(findingId: string, closureNote: string) {
