@@ -27,6 +27,12 @@ export function EvacuationPlanDocument({ plan, drills, organization, madeAt }: E
         title={t('evacuation.planTitle')}
         subject={plan.title}
         organization={organization}
+        // An old plan that still hangs at a gate sends people the wrong way.
+        state={
+          plan.status === 'SUPERSEDED'
+            ? { text: t('registers:emergency.status.SUPERSEDED'), tone: 'stop' }
+            : undefined
+        }
       />
       <DocumentSection title={t('evacuation.scenarios')}>
         <p>{plan.scenarios.map(scenario).join(i18n.language === 'ar' ? '، ' : ', ') || '—'}</p>
