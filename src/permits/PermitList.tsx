@@ -40,15 +40,18 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   }
   const [focusedId, setFocusedId] = useState(page.focusedId)
 
-  /** Whether somebody is in danger, a permit waits for the reader, or it ends unless somebody takes over. */
-  const isUrgent = (permit: PermitLine) =>
-    Boolean(permit.dangerAlone) ||
-    (permit.currentStage !== null && permit.currentAssignee === me?.id) ||
-    permit.status === 'HANDOVER_REQUIRED'
+  /** Somebody in danger, stopped work, then what waits for the reader or ends unless somebody takes over. */
+  const urgencyOf = (permit: PermitLine) =>
+    [
+      (permit.currentStage !== null && permit.currentAssignee === me?.id) ||
+        permit.status === 'HANDOVER_REQUIRED',
+      permit.status === 'SUSPENDED',
+      permit.dangerAlone,
+    ].findLastIndex(Boolean)
   // They stay where they are while the reader acts on them: nothing moves under a finger.
-  const [urgent, setUrgent] = useState<Set<string> | null>(null)
-  if (!urgent && permits.length > 0) setUrgent(new Set(permits.filter(isUrgent).map(({ id }) => id)))
-  const rank = ({ id }: PermitLine) => (id === focusedId ? 0 : urgent?.has(id) ? 1 : 2)
+  const [urgency, setUrgency] = useState<Map<string, number> | null>(null)
+  if (!urgency && permits.length > 0) setUrgency(new Map(permits.map((one) => [one.id, urgencyOf(one)])))
+  const rank = ({ id }: PermitLine) => (id === focusedId ? Infinity : (urgency?.get(id) ?? -1))
   const shown = (
     view === 'ALL'
       ? all.permits
@@ -60,7 +63,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
             // Whoever closes one sees that it is closed, and not that it is gone.
             permit.id === page.openId,
         )
-  ).toSorted((one, other) => rank(one) - rank(other))
+  ).toSorted((one, other) => rank(other) - rank(one))
 
   return (
     <>
@@ -85,7 +88,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
         value={view}
         onChange={(chosen) => {
           show(chosen)
-          setUrgent(null)
+          setUrgency(null)
         }}
       />
       {page.isGone && <RefusalAhead>PERMIT NOT FOUND</RefusalAhead>}

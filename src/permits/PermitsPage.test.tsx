@@ -50,20 +50,25 @@ test('archived permits come once, when somebody looks at all of them', async () 
   expect(asked.all).toBe(1)
 })
 
-test('whoever is missed stands first in the list, also when their time is over', async () => {
+test('whoever is missed stands first in the list, also when their time is over, and then stopped work', async () => {
   const alone = { ...WHOLE, dangerAlone: 'MISSED' }
   await showTo(
     { isOwner: true },
     <MemoryRouter>
       <PermitsPage />
     </MemoryRouter>,
-    { list_norva_site_safety_permits: [...CURRENT, { ...permit('ALONE', 'EXPIRED'), ...alone }] },
+    {
+      list_norva_site_safety_permits: [
+        ...CURRENT,
+        permit('STOPPED', 'SUSPENDED'),
+        { ...permit('ALONE', 'EXPIRED'), ...alone },
+      ],
+    },
   )
   await screen.findByText('Lone worker missed a check-in')
-  expect(screen.getAllByText(/^(NEW|ALONE|RECENT) · /).map(({ textContent }) => textContent)).toEqual([
-    expect.stringMatching('ALONE'),
-    expect.stringMatching('NEW'),
-  ])
+  expect(screen.getAllByText(/^(NEW|ALONE|RECENT|STOPPED) · /).map(({ textContent }) => textContent)).toEqual(
+    [expect.stringMatching('ALONE'), expect.stringMatching('STOPPED'), expect.stringMatching('NEW')],
+  )
 })
 
 test('everybody sees that a fire watch goes on after the area was handed back', async () => {

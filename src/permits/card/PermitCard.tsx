@@ -5,11 +5,9 @@ import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
 import { openFold } from '@/ui/openFold'
-import { StatusBadge } from '@/ui/StatusBadge'
-import { codeText } from '@/core/codeText'
 import { TranslatedText } from '@/core/TranslatedText'
 import { BLOCKER_TEXTS } from '../blockerText'
-import { isOver, type Permit, realBlockers } from '../permitRecords'
+import { type Permit, realBlockers } from '../permitRecords'
 import { ISOLATION_PLANS } from '../isolation/IsolationPlans'
 import { NextStep } from '../steps/NextStep'
 import { TypeDataCard } from '../typeData/TypeDataCard'
@@ -18,6 +16,7 @@ import { Acknowledgements } from './Acknowledgements'
 import { Blockers } from './Blockers'
 import { Checks } from './Checks'
 import { ControlsOnPermit } from './ControlsOnPermit'
+import { Crew } from './Crew'
 import { GasTests } from './GasTests'
 import { IsolationOfPermit } from './IsolationOfPermit'
 import { LinkedPermits } from './LinkedPermits'
@@ -50,11 +49,9 @@ interface PermitCardProps extends PermitPart {
 export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
   const { t } = useTranslation(BLOCKER_TEXTS)
   const navigate = useNavigate()
-  const { overlaps, assets, workers, handback } = permit
+  const { overlaps, handback } = permit
   const { parent } = permit.links
   const blockers = realBlockers(permit)
-  // Of work that is over it would tell how people and machines stand now, and not how they stood then.
-  const standsToday = !isOver(permit.status)
   const signed = (by: string | null, at: string | null) =>
     by && (
       <DotLine>
@@ -108,40 +105,9 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
           [t('field.acceptedBy'), signed(permit.acceptedBy, permit.acceptedAt)],
           [t('field.closedBy'), signed(permit.closedBy, permit.closedAt)],
           [t('form.note'), permit.closureNote],
-          [
-            t('field.assets'),
-            assets.length > 0 && (
-              <DotLine>
-                {assets.map(({ id, name, code, status }) => (
-                  <span key={id}>
-                    <TranslatedText text={name} /> <bdi style={{ whiteSpace: 'nowrap' }}>{code}</bdi>{' '}
-                    {standsToday && (
-                      <StatusBadge status={status}>{codeText('assets', 'status', status)}</StatusBadge>
-                    )}
-                  </span>
-                ))}
-              </DotLine>
-            ),
-          ],
-          [
-            t('field.workers'),
-            workers.length > 0 && (
-              <DotLine>
-                {workers.map(({ id, fullName, competent }) => (
-                  <span key={id}>
-                    <bdi>{fullName}</bdi>{' '}
-                    {standsToday && competent !== null && (
-                      <StatusBadge status={competent ? 'VALID' : 'EXPIRED'}>
-                        {t(competent ? 'competent' : 'notCompetent')}
-                      </StatusBadge>
-                    )}
-                  </span>
-                ))}
-              </DotLine>
-            ),
-          ],
         ]}
       />
+      <Crew permit={permit} />
       {GAS_TEST_TYPES.includes(permit.permitType) && <GasTests permit={permit} page={page} />}
       <Acknowledgements permit={permit} page={page} />
       <ControlsOnPermit permit={permit} page={page} />

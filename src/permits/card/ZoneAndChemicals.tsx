@@ -37,6 +37,7 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
       <Fold
         title={t('extras.zone')}
         summary={chosen ? <TranslatedText text={chosen.name} /> : t('extras.noZone')}
+        isEmpty={!chosen}
       >
         <SelectField
           name={`zone-${id}`}
@@ -55,7 +56,11 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
         />
       </Fold>
       {(mayChange || chemicals.length > 0) && (
-        <Fold title={t('extras.chemicals')} summary={chemicals.length || t('extras.noChemicals')}>
+        <Fold
+          title={t('extras.chemicals')}
+          summary={chemicals.length || t('extras.noChemicals')}
+          isEmpty={chemicals.length === 0}
+        >
           <Lines>
             {chemicals.map((chemical) => (
               <Line
