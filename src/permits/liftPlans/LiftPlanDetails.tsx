@@ -35,6 +35,15 @@ const LABELS = {
   REVISE: 'plan.revise',
 } as const satisfies Record<LiftPlanAction, string>
 
+/** In green the Arabic for "Mark reviewed" would read as the plan's state. */
+const VARIANTS = {
+  SUBMIT: 'primary',
+  REVIEW: 'ghost',
+  REJECT: 'danger',
+  APPROVE: 'primary',
+  REVISE: 'ghost',
+} as const satisfies Record<LiftPlanAction, string>
+
 interface LiftPlanDetailsProps {
   plan: LiftPlan
   action: ReturnType<typeof useAction>
@@ -135,7 +144,7 @@ export function LiftPlanDetails({ plan, action, onChanged, onEdit }: LiftPlanDet
         {steps.map(({ action: step, needsNote }) => (
           <AskingButton
             key={step}
-            variant={{ REJECT: 'danger' as const, REVISE: 'ghost' as const }[step as 'REJECT'] ?? 'primary'}
+            variant={VARIANTS[step]}
             disabled={needsNote && note.trim() === ''}
             loading={action.busy === `${step} ${id}`}
             asks={asks[step as keyof typeof asks]}
