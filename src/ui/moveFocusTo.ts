@@ -51,11 +51,6 @@ let held: Node | null = null
 /** What stands where that was removed: what took its place, or the line after or before it. */
 let beside: Element | null = null
 
-/** Nothing is heard of what is empty now, such as a cell. */
-function heardAround(place: Element | null): Element | null {
-  return place && !place.textContent ? heardAround(place.parentElement) : place
-}
-
 function findBeside(changes: MutationRecord[]) {
   // What was only moved is still there.
   const removal =
@@ -65,11 +60,13 @@ function findBeside(changes: MutationRecord[]) {
   const around = removal.target as Element
   const before = removal.previousSibling as Element | null
   const next = before ? before.nextElementSibling : around.firstElementChild
-  const neighbour = next ?? around.lastElementChild ?? heardAround(around)
+  // Nothing is heard of what is empty now, such as a cell.
+  const heard = places.find(({ isConnected, textContent }) => isConnected && textContent)
+  const neighbour = next ?? around.lastElementChild ?? heard
   // A row has no name to be heard, its first cell does.
   const found = neighbour?.matches('tr') ? neighbour.firstElementChild : neighbour
   // The key that removed one thing would press the next.
-  return found?.matches('button, a') ? null : found
+  return !found || found.matches('button, a') ? null : found
 }
 
 /** The nearest place that is still there gets the focus, or the new page. A button that waits gets it when it is done. */
