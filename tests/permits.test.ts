@@ -68,17 +68,19 @@ test('work in a confined space begins when all that it needs is true, and stops 
   expect(await refusal.textContent()).toContain(en.permits.blocker.GAS_TEST_REQUIRED)
 
   await requester.goto(address)
-  await requester.getByLabel(ar.permits.gas.by).fill('هاني رزق')
-  const air = { 'O₂ %': '20,9', 'LEL %': '0' }
-  for (const [readings, verdict] of [
-    [{ ...air, 'H₂S ppm': '٢٠٠' }, ar.permits.gas.result.FAIL],
-    [air, ar.permits.gas.again.replace('{{gas}}', 'H₂S').replace('{{ppm}}', '200')],
-    [{ ...air, 'H₂S ppm': '2' }, ar.permits.gas.result.PASS],
-  ] as const) {
+  const air = { 'O₂ %': '20,9', 'LEL %': '0', 'H₂S ppm': '2' }
+  const testAir = async (readings: Partial<typeof air>, verdict: string) => {
+    await requester.getByLabel(ar.permits.gas.by).fill('هاني رزق')
     for (const [name, value] of Object.entries(readings)) await requester.getByLabel(name).fill(value)
     await press(requester, ar.permits.gas.save)
     await requester.locator('details[id^=gas-]').getByText(verdict, { exact: true }).first().waitFor()
   }
+  await testAir({ ...air, 'H₂S ppm': '٢٠٠' }, ar.permits.gas.result.FAIL)
+  await testAir(
+    { 'O₂ %': '20,9', 'LEL %': '0' },
+    ar.permits.gas.again.replace('{{gas}}', 'H₂S').replace('{{ppm}}', '200'),
+  )
+  await testAir(air, ar.permits.gas.result.PASS)
   await press(requester, ar.criticalControls.permitCard.verify)
   await requester.locator('[id^=controls-] input[type=file]').first().setInputFiles(photo('detector'))
   await press(requester, ar.criticalControls.verify.save)
@@ -105,6 +107,10 @@ test('work in a confined space begins when all that it needs is true, and stops 
 
   // Nobody touches the other device.
   await officer.getByText(en.permits.trigger.CHANGED_CONDITIONS).first().waitFor()
+  // Nobody goes back in on the air of before.
+  await requester.locator('details[id^=gas-] summary').click()
+  await testAir({ ...air, 'H₂S ppm': '3' }, 'H₂S 3 ppm')
+  await officer.reload()
   await press(officer, en.permits.act.RESUME)
   await press(officer, en.permits.form.confirm)
   await officer.getByText(en.permits.status.RESUMED).first().waitFor()
