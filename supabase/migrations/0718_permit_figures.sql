@@ -203,13 +203,18 @@ language sql stable security definer set search_path = public, pg_temp as $$
     ),
     'controlFailures', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'control', code || ' ' || title_en, 'controlAr', code || ' ' || title_ar, 'result', state, 'permit', permit_number
-      ) order by state, code, permit_number), '[]')
-      from private.control_states_of_permits(me.organization_id, array(
-        select id from permit where private.is_working(status) or status = 'SUSPENDED'
-      )) control
-      join permit failing on failing.id = permit_id
-      where state in ('FAILED', 'UNKNOWN')
+        'control', code || ' ' || title_en, 'controlAr', code || ' ' || title_ar, 'result', result, 'permit', permit_number
+      ) order by result, code, permit_number), '[]')
+      from (
+        select control_id, permit_id, min(result) as result from private.open_control_failures group by control_id, permit_id
+      ) failure
+      join safety_critical_controls control on control.id = control_id
+      left join permit failing on failing.id = permit_id
+      where control.organization_id = me.organization_id and control.status = 'ACTIVE' and (
+        failing.id is not null
+        -- What failed for the whole site matters before anybody begins.
+        or permit_id is null and (p_project is null or coalesce(control.project_id, p_project) = p_project)
+      )
     ),
     'counts', jsonb_build_object('pendingApprovals', count(*) filter (where status in ('SUBMITTED', 'UNDER_REVIEW')))
   )

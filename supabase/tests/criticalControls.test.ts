@@ -74,9 +74,15 @@ test('a control holds when two people have checked it, until its day is over or 
 })
 
 test.for(['FAILED', 'UNKNOWN'])(
-  'what was found %s stays until somebody else resolves it at its level',
+  'what was found %s stays, and is told to the next shift, until somebody else resolves it at its level',
   async (result, { as, control }) => {
     const { find, check } = control
+    const toldToNextShift = async () => {
+      const { live } = await as('viewer').call<{ live: { controlFailures: { control: string }[] } }>(
+        'list_norva_site_safety_shift_logbook',
+      )
+      return live.controlFailures.filter((failure) => failure.control === 'CC-90 Rescue team ready')
+    }
     await as('employee').call(VERIFY, check(1, 'VERIFIED'))
     const { verificationId: failure } = await as('supervisor').call<{ verificationId: string }>(
       VERIFY,
@@ -85,6 +91,7 @@ test.for(['FAILED', 'UNKNOWN'])(
     )
     await as('admin').call(VERIFY, check(2, 'VERIFIED'))
     expect((await find()).siteState).toBe(result)
+    expect(await toldToNextShift()).toMatchObject([{ result, permit: null }])
 
     const resolving = (level: number, found = 'VERIFIED') => check(level, found, { p_resolves_id: failure })
     expect(await as('supervisor').refusal(VERIFY, resolving(2))).toBe('SOMEONE ELSE MUST RESOLVE THIS')
@@ -96,6 +103,7 @@ test.for(['FAILED', 'UNKNOWN'])(
     )
     await as('admin').call(VERIFY, resolving(2))
     expect((await find()).siteState).toBe('VERIFIED')
+    expect(await toldToNextShift()).toEqual([])
     expect(await as('admin').refusal(VERIFY, resolving(2))).toBe('ONLY A FAILURE OR UNKNOWN CAN BE RESOLVED')
   },
 )
