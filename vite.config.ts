@@ -49,8 +49,8 @@ export default defineConfig({
             { name: 'start', tags: ['$initial'] },
             // What most people see first when they have signed in.
             { name: 'frame', test: /SignedInFrame\.tsx|DashboardPage\.tsx/ },
-            // What a dozen pages need will soon be needed. The assets have a dozen pages of their own.
-            { name: 'shared', test: /^(?!.*\/src\/assets\/)/, minShareCount: 12 },
+            // What a dozen pages need will soon be needed. The assets and the plans have a dozen pages of their own.
+            { name: 'shared', test: /^(?!.*\/src\/(assets|planning)\/)/, minShareCount: 12 },
             // What the pages of one area ask the backend, and how its records read.
             {
               name: (file) =>
