@@ -110,7 +110,11 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return query
   with seen as materialized (
-    select kind, record from unnest('{RISK_ASSESSMENT, TASK, CONTRACTOR}'::text[]) kind, private.my_records(kind) record
+    select kind, seen.id
+    from unnest('{RISK_ASSESSMENT, TASK, CONTRACTOR}'::text[]) kind
+    cross join lateral private.visible_records(kind, array(
+      select record_id from safety_ai_outputs where organization_id = me.organization_id and record_type = kind
+    )) seen
   ), reader as materialized (
     select me.role in ('owner', 'admin') or exists (
       select from organization_settings
@@ -120,7 +124,7 @@ begin
   select output.* from safety_ai_outputs output, reader
   where organization_id = me.organization_id and me.role <> 'viewer' and case
     when record_id is null then requested_by = me.id or is_answerable
-    else (record_type, record_id) in (select kind, record from seen)
+    else (record_type, record_id) in (select kind, seen.id from seen)
   end;
 end
 $$;
