@@ -137,10 +137,10 @@ export async function measureManyRecords(): Promise<Measure[]> {
     { what: "the dashboard's figures with 100 records", ...few, unit: 'ms' },
     { what: 'the same with 10,000', ...many.figures, unit: 'ms' },
     {
-      what: '10,000 records against 100',
-      measured: many.figures.measured / few.measured,
-      unit: 'times',
-      budget: 3,
+      what: 'what 9,900 more records cost',
+      measured: many.figures.measured - few.measured,
+      unit: 'ms',
+      budget: 140,
     },
     {
       what: 'finding the files among 10,000 that one may see',
