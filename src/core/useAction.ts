@@ -11,6 +11,9 @@ interface Manner<T> {
   reread?: () => unknown
 }
 
+/** The second click of a double click meets what has moved to its place meanwhile, such as the button of the next record. */
+const isSecondClick = () => window.event instanceof MouseEvent && window.event.detail > 1
+
 /**
  * Runs a screen's actions, one at a time: a second press while one runs does nothing. `busy` is the key of the one that
  * runs, and `error` says why the last one failed.
@@ -26,7 +29,7 @@ export function useAction() {
       operation: () => Promise<ServiceResult<T>>,
       { failed = '', done, reread }: Manner<T> = {},
     ) => {
-      if (isRunning.current) return false
+      if (isRunning.current || isSecondClick()) return false
       isRunning.current = true
       setBusy(key)
       setError('')

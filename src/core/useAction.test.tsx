@@ -1,0 +1,27 @@
+import { render, screen } from '@testing-library/react'
+import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
+import { expect, test } from 'vitest'
+import { ok } from './serviceResult'
+import { useAction } from './useAction'
+
+/** Its only button is always the next record's. */
+function Records({ onChange }: { onChange: (record: string) => void }) {
+  const [[first, ...others], setRecords] = useState<string[]>(['A', 'B', 'C'])
+  const { run } = useAction()
+  const change = async () => {
+    onChange(first!)
+    return ok()
+  }
+  return <button onClick={() => run('change', change, { done: () => setRecords(others) })}>{first}</button>
+}
+
+test('the second click of a double click does not change the next record', async () => {
+  const changed: string[] = []
+  render(<Records onChange={(record) => changed.push(record)} />)
+  const user = userEvent.setup({ delay: 50 })
+  await user.dblClick(screen.getByText('A'))
+  expect(changed).toEqual(['A'])
+  await user.click(await screen.findByText('B'))
+  expect(changed).toEqual(['A', 'B'])
+})
