@@ -440,14 +440,19 @@ create function private.copy_permit(
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_copy safety_permits;
-  v_parent uuid := coalesce(private.open_parent(p_permit.parent_permit_id), (
-    -- The one for the same place: another day's may have ended.
+  v_open uuid := private.open_parent(p_permit.parent_permit_id);
+  -- Another day may have one of its own for the same place: that of this work, or the wider one of its cold permit.
+  v_parent uuid := (
     select id from safety_permits
-    where p_renews is null and p_permit.parent_permit_id is not null and organization_id = me.organization_id
-      and permit_type = 'GENERAL' and private.is_open(status) and lower(area) = lower(p_permit.area)
-      and project_id is not distinct from p_permit.project_id
-    order by created_at desc limit 1
-  ));
+    where id = v_open or p_renews is null and p_permit.parent_permit_id is not null and organization_id = me.organization_id
+      and permit_type = 'GENERAL' and private.is_open(status) and project_id is not distinct from p_permit.project_id
+      and lower(area) in (
+        lower(p_permit.area), (select lower(area) from safety_permits where id = p_permit.parent_permit_id)
+      )
+    order by valid_from < p_to and least(valid_to, max_active_until) > p_from desc, id is not distinct from v_open desc,
+      created_at desc
+    limit 1
+  );
 begin
   -- It can be chosen only while a permit is first written.
   if v_parent is null and (

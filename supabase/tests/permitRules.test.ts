@@ -284,9 +284,8 @@ test('finished permits go from the library to the archive, and can be asked for 
   expect([await find(false), await find(true)]).toEqual([true, false])
 
   // Yesterday's cold work has ended, and today's is open at the same place.
-  const area = 'Tank farm'
-  const yesterday = await work.write('GENERAL', { area })
-  const hot = await work.write('HOT_WORK', { area, parentPermitId: yesterday })
+  const yesterday = await work.write('GENERAL', { area: 'Tank farm' })
+  const hot = await work.write('HOT_WORK', { area: 'Tank 7', parentPermitId: yesterday })
   await work.act('employee', yesterday, 'CANCEL', { reason: 'Evening' })
   const again = { ...period(), p_permit_id: hot }
   expect(await as('employee').refusal(REISSUE, again)).toBe(
@@ -294,8 +293,13 @@ test('finished permits go from the library to the archive, and can be asked for 
   )
   const today = await work.write('GENERAL', { area: 'TANK FARM' })
   const copy = await as('employee').call<{ permitId: string }>(REISSUE, again)
-  const { permitNumber } = await work.read(today)
-  expect((await work.read(copy.permitId)).links.parent).toMatchObject({ permitNumber })
+  expect((await work.read(copy.permitId)).links.parent).toMatchObject({ id: today })
+
+  // The evening before, both days' are open.
+  const tomorrow = { p_valid_from: work.inHours(24), p_valid_to: work.inHours(32) }
+  const next = await as('employee').call<{ permitId: string }>(REISSUE, { p_permit_id: today, ...tomorrow })
+  const later = await as('employee').call<{ permitId: string }>(REISSUE, { ...tomorrow, p_permit_id: hot })
+  expect((await work.read(later.permitId)).links.parent).toMatchObject({ id: next.permitId })
 
   await as('owner').call('set_norva_site_safety_permit_library_days', { p_days: 30 })
   setClock(work.inHours(24 * 31))
