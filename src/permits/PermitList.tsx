@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { useSearchParams } from 'react-router'
 import { FailureText } from '@/core/FailureText'
 import { RefusalAhead } from '@/core/RefusalAhead'
+import { useMyIdentity } from '@/organisation/useMyIdentity'
 import { Button } from '@/ui/Button'
 import { Choice } from '@/ui/Choice'
 import { EmptyState } from '@/ui/EmptyState'
@@ -29,6 +30,7 @@ interface PermitListProps {
 export function PermitList({ page, onFillIn }: PermitListProps) {
   const { t } = useTranslation('permits')
   const [query] = useSearchParams()
+  const { identity } = useMyIdentity()
   const [view, setView] = useState<View>(
     page.focusedId ? 'ALL' : query.get('view') === 'REGISTER' ? 'REGISTER' : 'LIVE',
   )
@@ -40,9 +42,10 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   }
   const [focusedId, setFocusedId] = useState(page.focusedId)
 
-  /** Somebody in danger, stopped work, then what waits for the reader or ends unless somebody takes over. */
+  /** Somebody in danger, stopped work, what waits for the reader or ends unless taken over, then work that goes on. */
   const urgencyOf = (permit: PermitLine) =>
     [
+      isWorking(permit.status),
       (permit.currentStage !== null && permit.currentAssignee === me?.id) ||
         permit.status === 'HANDOVER_REQUIRED',
       permit.status === 'SUSPENDED',
@@ -75,7 +78,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
           )
         }
       >
-        {page.canWrite && (
+        {page.canWrite && identity?.jobFunction !== 'CONTRACTOR_SAFETY_OFFICER' && (
           <Button onClick={() => onFillIn(null)}>
             <Plus size={16} aria-hidden />
             {t('new')}

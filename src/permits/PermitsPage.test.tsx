@@ -50,7 +50,7 @@ test('archived permits come once, when somebody looks at all of them', async () 
   expect(asked.all).toBe(1)
 })
 
-test('whoever is missed stands first in the list, also when their time is over, and then stopped work', async () => {
+test('whoever is missed stands first, also when their time is over, then stopped work, and work before papers', async () => {
   const alone = { ...WHOLE, dangerAlone: 'MISSED' }
   await showTo(
     { isOwner: true },
@@ -60,15 +60,16 @@ test('whoever is missed stands first in the list, also when their time is over, 
     {
       list_norva_site_safety_permits: [
         ...CURRENT,
+        permit('GOES ON', 'ACTIVE'),
         permit('STOPPED', 'SUSPENDED'),
         { ...permit('ALONE', 'EXPIRED'), ...alone },
       ],
     },
   )
   await screen.findByText('Lone worker missed a check-in')
-  expect(screen.getAllByText(/^(NEW|ALONE|RECENT|STOPPED) · /).map(({ textContent }) => textContent)).toEqual(
-    [expect.stringMatching('ALONE'), expect.stringMatching('STOPPED'), expect.stringMatching('NEW')],
-  )
+  expect(
+    screen.getAllByText(/^(NEW|ALONE|RECENT|STOPPED|GOES ON) · /).map(({ textContent }) => textContent),
+  ).toEqual(['ALONE', 'STOPPED', 'GOES ON', 'NEW'].map((id) => expect.stringMatching(id)))
 })
 
 test('everybody sees that a fire watch goes on after the area was handed back', async () => {

@@ -455,7 +455,9 @@ begin
     select coalesce(json_agg(jsonb_build_object(
       'id', permit.id, 'permitNumber', permit_number, 'permitType', permit_type, 'status', permit.status,
       'revision', revision, 'description', description, 'area', area, 'projectId', project_id,
-      'contractorId', permit.contractor_id, 'performerCompany', performer_company, 'performerName', performer_name,
+      'contractorId', permit.contractor_id, 'performerCompany', coalesce(
+        (select name from contractors where id = permit.contractor_id), performer_company
+      ), 'performerName', performer_name,
       'approvedBy', approved_by, 'approvedAt', approved_at, 'issuedAt', issued_at, 'suspendedReason', suspended_reason,
       'closureNote', closure_note, 'validFrom', valid_from,
       'validTo', valid_to, 'createdAt', permit.created_at, 'requestedBy', requested_by, 'currentStage', current_stage,
