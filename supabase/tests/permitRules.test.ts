@@ -79,7 +79,9 @@ test('the contractor’s safety officer signs where the owner asks for it, and o
   }
   await designate({ validTo: today, permitTypes: [] })
   await work.act('admin', id, 'APPROVE', SIGNED)
-  expect((await work.read(id)).signoffs.map(({ role }) => role)).toEqual([
+  const { signoffs, performerCompany } = await work.read(id)
+  expect(performerCompany).toBe('Delta Scaffolding')
+  expect(signoffs.map(({ role }) => role)).toEqual([
     'EXECUTOR',
     'WORK_SUPERVISOR',
     'CONTRACTOR_SAFETY',

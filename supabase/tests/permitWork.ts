@@ -9,6 +9,7 @@ export interface PermitCard {
   permitNumber: string
   status: string
   area: string
+  performerCompany: string | null
   revision: number
   approvedHash: string | null
   seen: { text: string }
