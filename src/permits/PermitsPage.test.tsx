@@ -105,3 +105,20 @@ test('work can be stopped also when the network is gone before its card was read
   fireEvent.click(await screen.findByRole('button', { name: 'Confirm' }))
   await waitFor(() => expect(stops).toMatchObject([{ p_permit_id: 'HOT', p_action: 'SUSPEND' }]))
 })
+
+test.each([
+  ['AREA_RESPONSIBLE', true],
+  ['CONTRACTOR_SAFETY_OFFICER', false],
+])('whether somebody who is %s is offered a new permit: %s', async (jobFunction, isOffered) => {
+  await showTo(
+    { role: 'work_supervisor' },
+    <MemoryRouter>
+      <PermitsPage />
+    </MemoryRouter>,
+    { list_norva_site_safety_permits: CURRENT, get_my_norva_site_safety_identity: { jobFunction } },
+  )
+  await screen.findByText(/^NEW/)
+  await waitFor(() =>
+    expect(screen.queryAllByRole('button', { name: 'New permit' })).toHaveLength(+isOffered),
+  )
+})
