@@ -1,6 +1,6 @@
 import { useId } from 'react'
+import { OfferedTexts } from '@/core/OfferedTexts'
 import { useLoaded } from '@/core/useLoaded'
-import { useShownTexts } from '@/core/useShownTexts'
 import { registersRepository } from '@/registers/registersRepository'
 import { TextField, type TextFieldProps } from '@/ui/TextField'
 
@@ -8,18 +8,10 @@ import { TextField, type TextFieldProps } from '@/ui/TextField'
 export function ContractorField(field: TextFieldProps) {
   const list = useId()
   const { value: contractors } = useLoaded(() => registersRepository.listContractors())
-  const names = (contractors ?? []).map(({ name }) => name)
-  const shown = useShownTexts(names)
   return (
     <>
       <TextField {...field} list={list} />
-      <datalist id={list}>
-        {names.map((name, place) => (
-          <option key={name} value={name}>
-            {shown[place]}
-          </option>
-        ))}
-      </datalist>
+      <OfferedTexts id={list} texts={(contractors ?? []).map(({ name }) => name)} />
     </>
   )
 }

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { EditorForm } from '@/core/EditorForm'
+import { OfferedTexts } from '@/core/OfferedTexts'
 import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
 import { TextField } from '@/ui/TextField'
@@ -22,6 +23,8 @@ export function CertificateForm({ file, action, reload, onClose }: AssetCardProp
   const editor = useEditor(`certificate-${file.asset.id}`, null, NOTHING)
   const { values, field, tick } = editor
   const certificateType = values.certificateType.trim()
+  // A certificate is renewed by one of the same type.
+  const types = new Set(file.certificates?.map((certificate) => certificate.certificateType))
   return (
     <EditorForm
       action={action}
@@ -34,7 +37,12 @@ export function CertificateForm({ file, action, reload, onClose }: AssetCardProp
       onClose={onClose}
     >
       <FormGrid>
-        <TextField {...field('certificateType')} label={t('detail.certType')} required />
+        <TextField
+          {...field('certificateType')}
+          label={t('detail.certType')}
+          required
+          list="certificate-types"
+        />
         <TextField {...field('certificateNumber')} label={t('detail.certNumber')} />
         <TextField {...field('issuedBy')} label={t('detail.issuedBy')} />
         <TextField {...field('issuedAt')} type="date" label={t('detail.issuedAt')} />
@@ -42,6 +50,7 @@ export function CertificateForm({ file, action, reload, onClose }: AssetCardProp
           <TextField {...field('expiresAt')} type="date" label={t('detail.expiresAt')} required />
         )}
       </FormGrid>
+      <OfferedTexts id="certificate-types" texts={[...types]} />
       <TickField {...tick('hasExpiry')} label={t('detail.hasExpiry')} />
       <TickField
         {...tick('isAssetUseBlocking')}
