@@ -5,7 +5,7 @@ import { InspectionForm } from './InspectionForm'
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('whoever enters what somebody else inspected does not sign for them', async () => {
+test('whoever enters what somebody else inspected neither signs for them nor lends them a job title', async () => {
   await showTo(
     {},
     <InspectionForm
@@ -23,10 +23,13 @@ test('whoever enters what somebody else inspected does not sign for them', async
     { get_my_norva_site_safety_identity: { personNumber: 'P-0001', signature: { version: 1 } } },
   )
   const mine = /my approved signature/i
+  const jobTitle = screen.getByLabelText(/job title/i)
+  fireEvent.change(jobTitle, { target: { value: 'Foreman' } })
   expect(await screen.findByLabelText(mine)).toHaveProperty('checked', true)
   for (const inspector of ['Another team member', 'External inspector']) {
     fireEvent.click(screen.getByRole('button', { name: inspector }))
     expect(screen.queryByLabelText(mine)).toBe(null)
     expect(screen.getByRole('img', { name: /signature/i })).toBeTruthy()
+    expect(jobTitle).toHaveProperty('value', '')
   }
 })

@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
 import { Choice } from '@/ui/Choice'
 import { FormField } from '@/ui/FormField'
 import { FormGrid } from '@/ui/FormGrid'
@@ -7,7 +8,7 @@ import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { useFields } from '@/ui/useFields'
-import { PERFORMER_KINDS, type NOBODY, type PerformerKind } from './performer'
+import { myself, PERFORMER_KINDS, type NOBODY, type PerformerKind } from './performer'
 import type { Checklist } from './readChecklist'
 
 interface PerformerFieldsProps extends Pick<Checklist, 'inspectors'> {
@@ -17,6 +18,7 @@ interface PerformerFieldsProps extends Pick<Checklist, 'inspectors'> {
 /** Who made the inspection, who need not be the one who enters it. */
 export function PerformerFields({ fields: { values, field, change }, inspectors }: PerformerFieldsProps) {
   const { t } = useTranslation('assetPages')
+  const { profile } = useAuth()
   const title = t('inspection.performer.title')
   return (
     <>
@@ -25,7 +27,7 @@ export function PerformerFields({ fields: { values, field, change }, inspectors 
           label={title}
           size="sm"
           value={values.kind as PerformerKind}
-          onChange={(kind) => change({ kind })}
+          onChange={(kind) => change({ kind, jobTitle: kind === 'ME' ? myself(profile?.id).jobTitle : '' })}
           options={PERFORMER_KINDS.map((kind) => ({
             value: kind,
             label: t(`inspection.performer.${kind}`),
