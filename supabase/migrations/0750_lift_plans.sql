@@ -201,9 +201,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select coalesce(p_plan.details ->> 'equipmentType', 'CRANE') = 'CRANE' as has_crane
   ), field as (
     select name, place from plan, unnest('{
-      loadDescription, verifiedWeightSource, liftingPoints, riggingDescription, radiusM, liftHeightM, exclusionZone,
-      landingArea, communications, sequence, emergency
-    }'::text[] || case when has_crane then '{craneModel, craneConfiguration, loadChartReference, loadChartRevision,
+      loadDescription, verifiedWeightSource, liftingPoints, riggingDescription, liftHeightM, exclusionZone, landingArea,
+      communications, sequence, emergency
+    }'::text[] || case when has_crane then '{craneModel, craneConfiguration, loadChartReference, loadChartRevision, radiusM,
       groundConditions, windLimit, windLimitSource}'::text[] else '{}' end) with ordinality needed (name, place)
   ), calculation as (
     select distinct on (calculator_key) calculator_key, result ->> 'status' as status,

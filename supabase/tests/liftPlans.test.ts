@@ -18,8 +18,8 @@ const COMPLETE = {
   title: 'Pump onto its base',
   details: {
     equipmentType: 'HOIST',
-    ...said('loadDescription', 'verifiedWeightSource', 'liftingPoints', 'riggingDescription', 'radiusM'),
-    ...said('liftHeightM', 'exclusionZone', 'landingArea', 'communications', 'sequence', 'emergency'),
+    ...said('loadDescription', 'verifiedWeightSource', 'liftingPoints', 'riggingDescription', 'liftHeightM'),
+    ...said('exclusionZone', 'landingArea', 'communications', 'sequence', 'emergency'),
   },
   personnel: [{ role: 'LIFT_SUPERVISOR', name: 'Dina' }],
   prestartChecks: [{ item: 'Hoist tagged', done: true }],
@@ -118,6 +118,7 @@ test.for<[lift: string, fields: object, gaps: object[]]>([
       lacks('craneConfiguration'),
       lacks('loadChartReference'),
       lacks('loadChartRevision'),
+      lacks('radiusM'),
       lacks('groundConditions'),
       lacks('windLimit'),
       lacks('windLimitSource'),
