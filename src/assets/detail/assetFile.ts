@@ -94,5 +94,7 @@ export const nameIn = (people: AssetFile['people']) => (userId: string | null) =
   people?.find(({ id }) => id === userId)?.name ?? '—'
 
 /** Whether a calibration, and no inspection, lets the asset be used again. */
-export const awaitsCalibration = ({ status }: AssetFile) =>
-  status === 'CALIBRATION_EXPIRED' || status === 'CALIBRATION_FAILED'
+export const awaitsCalibration = ({ status, details }: AssetFile) =>
+  status === 'CALIBRATION_EXPIRED' ||
+  status === 'CALIBRATION_FAILED' ||
+  details?.reasonsAgainstUse.some(({ kind }) => kind === 'CALIBRATION')
