@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { formatMoment } from '@/core/formatMoment'
 import { DangerInk } from '@/documents/DangerInk'
 import { DocumentFacts } from '@/documents/DocumentFacts'
 import { DocumentHeader } from '@/documents/DocumentHeader'
@@ -28,7 +29,7 @@ interface LiftPlanDocumentProps {
 
 /** A plan as it hangs where the lift is made. */
 export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) {
-  const { t } = useTranslation('engineering')
+  const { t, i18n } = useTranslation('engineering')
   const { details, calculations, personnel, prestartChecks } = plan
   const said = LIFT_PLAN_DETAIL_FIELDS.filter(({ key }) => details[key])
   return (
@@ -58,7 +59,7 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
         <DocumentTable
           none="—"
           rows={calculations.map((run) => {
-            const { id, calculatorKey, label, status, result, loadKg, radiusM } = run
+            const { id, calculatorKey, label, status, result, loadKg, radiusM, computedAt } = run
             const content = [
               codeText('engineering', 'status', status),
               loadKg !== null && `${t('in.loadMassKg')}: ${loadKg}`,
@@ -66,6 +67,7 @@ export function LiftPlanDocument({ plan, organization }: LiftPlanDocumentProps) 
               Object.entries(result ?? {})
                 .map(([key, value]) => `${codeText('engineering', 'out', key)}: ${value}`)
                 .join(', '),
+              formatMoment(computedAt, i18n.language),
             ]
             const text = content.filter(Boolean).join(' · ')
             const doubts = doubtsAboutSling(run.slingInputs, plan.minSlingAngleDeg).join(' ')
