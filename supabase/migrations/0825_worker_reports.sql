@@ -210,8 +210,8 @@ grant execute on function
 to anon, authenticated;
 
 -- Newest first, after the requests to stop work that nobody has decided on. Who reported is only for those whom the form
--- names: the owner and administrators. Of what nobody has dealt with yet, the newest are enough: a flood of reports would
--- make the list too long to open.
+-- names: the owner and administrators. Of what nobody has dealt with yet, the newest of each link are enough: a flood
+-- of reports would make the list too long to open.
 create function list_norva_site_safety_worker_reports() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -237,7 +237,7 @@ begin
       ) order by report_type = 'STOP_WORK_REQUEST' and stop_decision is null desc, report.created_at desc, report.id), '[]')
       from (
         select *, row_number() over (
-          partition by status = 'NEW', report_type = 'STOP_WORK_REQUEST' order by created_at desc
+          partition by link_id, status = 'NEW', report_type = 'STOP_WORK_REQUEST' order by created_at desc
         ) as place
         from safety_worker_reports where organization_id = me.organization_id
       ) report
@@ -303,7 +303,7 @@ begin
   end if;
   update safety_worker_reports set
     stop_decision = v_decision, stop_permit_id = v_permit, stop_decided_by = me.id, stop_decided_at = now(),
-    internal_note = v_note, status = case when v_decision = 'CONTINUE' then 'TRIAGED' else 'ACTION' end
+    status = case when v_decision = 'CONTINUE' then 'TRIAGED' else 'ACTION' end
   where id = p_report.id;
 end
 $$;
@@ -385,8 +385,7 @@ begin
         raise exception 'CHOOSE THE RISK LEVEL';
       end if;
       update safety_worker_reports set
-        risk = p_fields ->> 'risk', internal_note = coalesce(v_note, internal_note),
-        status = case status when 'NEW' then 'TRIAGED' else status end
+        risk = p_fields ->> 'risk', status = case status when 'NEW' then 'TRIAGED' else status end
       where id = p_id;
     when p_action in ('CLOSE', 'DISMISS') then
       if v_report.report_type = 'STOP_WORK_REQUEST' and v_report.stop_decision is null then
@@ -395,12 +394,14 @@ begin
         raise exception 'A CLOSING NOTE IS REQUIRED';
       end if;
       update safety_worker_reports set
-        status = case p_action when 'CLOSE' then 'CLOSED' else 'DISMISSED' end, internal_note = v_note,
+        status = case p_action when 'CLOSE' then 'CLOSED' else 'DISMISSED' end,
         outcome = coalesce(outcome, case p_action when 'DISMISS' then 'NO_ACTION' end)
       where id = p_id;
     else raise exception 'INVALID ACTION';
   end case;
-  update safety_worker_reports set triaged_by = me.id, triaged_at = now() where id = p_id;
+  update safety_worker_reports set
+    triaged_by = me.id, triaged_at = now(), internal_note = nullif(concat_ws(' · ', internal_note, v_note), '')
+  where id = p_id;
   -- A request to stop work waits until somebody has decided on it.
   if v_report.report_type <> 'STOP_WORK_REQUEST' or p_action = 'STOP_REVIEW' then
     perform private.settle_notices('WORKER_.*', p_id);

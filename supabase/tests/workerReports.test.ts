@@ -120,22 +120,24 @@ test('a flood of reports ends, and one of requests to stop work keeps no other o
   ])
 })
 
-test('a night of reports leaves a list that can be opened, with all that somebody has read', async ({
+test('a night of reports leaves a list that can be opened, with all that was read or came from elsewhere', async ({
   as,
   database,
   site,
 }) => {
   const read = await site.report({})
   await site.triage(read, 'TRIAGE', { risk: 'LOW' })
+  const idsOf = ({ reports }: Register) => reports.map(({ id }) => id)
+  const before = idsOf(await site.register())
   await database.postgres.query(
     `insert into safety_worker_reports (organization_id, link_id, link_label, report_type, description)
      select organization_id, id, label, type, 'Flood' from safety_report_links
      cross join unnest('{HAZARD, STOP_WORK_REQUEST}'::text[]) type, generate_series(1, 600) where id = $1`,
     [site.linkId],
   )
-  const { reports } = await as('owner').call<Register>(LIST)
-  expect(reports.map(({ id }) => id)).toContain(read)
-  expect(reports.length).toBeLessThan(1100)
+  const shown = idsOf(await as('owner').call<Register>(LIST))
+  expect(shown).toEqual(expect.arrayContaining(before))
+  expect(shown.length).toBeLessThan(1100)
 })
 
 test('the form refuses what says nothing, too much, or more than the site takes', async ({ as, site }) => {
@@ -186,6 +188,10 @@ test('a request to stop work stops the permit in the same moment, and ends only 
   expect(observation).toMatchObject({ category: 'EXCAVATION', stopWork: true, description: SEEN.description })
   await site.triage(id, 'TO_CAPA', { title: 'Shore the pit', assigneeId: '', dueDate: '' })
   await site.triage(id, 'CLOSE', { note: 'Shored' })
+  const { reports } = await site.register()
+  expect(reports.find((report) => report.id === id)).toMatchObject({
+    internalNote: 'The ground moves · Shored',
+  })
   expect(await site.triageRefusal(id, 'TRIAGE', { risk: 'LOW' })).toBe('THIS REPORT IS CLOSED')
 })
 
