@@ -62,7 +62,7 @@ class HseRepository {
     const isId = /^[\da-f-]{36}$/.test(focusedId ?? '')
     return this.withInvestigations(
       withUnfinished<IncidentRow>([
-        backend.ask<IncidentRow[]>((client) => askIncidents(client).limit(NEWEST_INCIDENTS)),
+        backend.ask<IncidentRow[]>((client) => askIncidents(client).order('id').limit(NEWEST_INCIDENTS)),
         backend.list<IncidentRow>((client) =>
           askIncidents(client).or(isId ? `${UNFINISHED},id.eq.${focusedId}` : UNFINISHED),
         ),
@@ -167,7 +167,7 @@ class HseRepository {
   /** Newest first: those that the register shows. */
   listManHours() {
     return withUnfinished<ManHoursRecord>([
-      backend.ask<ManHoursRecord[]>((client) => askManHours(client).limit(NEWEST_HOURS)),
+      backend.ask<ManHoursRecord[]>((client) => askManHours(client).order('id').limit(NEWEST_HOURS)),
       backend.list<ManHoursRecord>((client) => askManHours(client).eq('status', 'PENDING_REVIEW')),
     ])
   }
