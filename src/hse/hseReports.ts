@@ -1,5 +1,5 @@
 import i18next from 'i18next'
-import { type CorrectiveAction, correctiveActionService } from '@/registers/correctiveActionService'
+import { correctiveActionService, isOverdue } from '@/registers/correctiveActionService'
 import { hseRepository } from './hseRepository'
 import type { IncidentRecord } from './incidentRecords'
 import { todayIsoDate } from '@/organisation/useOrgLists'
@@ -60,9 +60,6 @@ export const observations = report({
   },
 })
 
-const isOverdue = ({ dueDate, status }: CorrectiveAction) =>
-  dueDate !== null && dueDate < todayIsoDate() && (status === 'OPEN' || status === 'IN_PROGRESS')
-
 export const capa = report({
   read: () => requireData(correctiveActionService.listCorrectiveActions()),
   date: ({ createdAt }) => createdAt,
@@ -76,7 +73,7 @@ export const capa = report({
     assignee: ({ assignedUserId }, { person }) => person(assignedUserId),
     due: ({ dueDate }) => day(dueDate),
     status: ({ status }) => i18next.t(`assets:capaStatus.${status}`),
-    overdue: (action) => yes(isOverdue(action)),
+    overdue: (action) => yes(isOverdue(action, todayIsoDate())),
     done: ({ completionNote }) => completionNote,
     verifiedBy: ({ verifiedAt, verifiedBy }, { person }) =>
       verifiedAt && joined([person(verifiedBy), day(verifiedAt)]),
