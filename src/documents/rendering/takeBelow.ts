@@ -83,7 +83,8 @@ function takeFromRow(row: HTMLElement, cut: Cut) {
 export function takeBelow(part: ChildNode, cut: Cut): ChildNode | null {
   if (part instanceof Text) return takeLines(part, cut)
   const element = part as HTMLElement
-  if (!cut.isForced && element.matches(WHOLE)) return element
+  // A picture and a column have nothing to be torn into.
+  if (!element.hasChildNodes() || (!cut.isForced && element.matches(WHOLE))) return element
   if (element.matches('tr')) return takeFromRow(element, cut)
   const rest = takeFromFlow(element, cut)
   if (!element.hasChildNodes()) {
