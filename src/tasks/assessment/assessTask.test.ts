@@ -10,7 +10,11 @@ const planned = (activityKey: SafetyActivityKey, context: object, results: objec
   ({
     activityKey,
     context: Object.entries(context).map(([fieldKey, fieldValue]) => ({ fieldKey, fieldValue })),
-    calculations: results.map((outputs, place) => ({ id: `c${place}`, inputs: {}, outputs })),
+    calculations: results.map(({ inputs = {}, ...outputs }: { inputs?: object }, place) => ({
+      id: `c${place}`,
+      inputs,
+      outputs,
+    })),
     unread: {},
   }) as TaskDetail
 
@@ -34,6 +38,12 @@ const BAD_AIR = {
   hasEngulfmentPotential: false,
   hasConfigurationHazard: false,
   hasOtherRecognizedHazard: false,
+}
+const WITH_RESPIRATORS = {
+  kind: 'silicaExposure',
+  inputs: { samples: [{ concentrationUgM3: 25, hours: 8 }] },
+  twaUgM3: 25,
+  medicalSurveillanceRequired: true,
 }
 const QUIET = { kind: 'noiseExposure', exposureCompliant: true }
 const TOO_CLOSE = { kind: 'powerLineClearance', clearanceCompliant: false }
@@ -95,6 +105,13 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
     'WAIT',
     'DECIDE',
     'UNTICKED',
+  ],
+  [
+    'SILICA_DUST',
+    { table1ControlsFullyImplemented: false, ...DUSTLESS },
+    [WITH_RESPIRATORS],
+    'PROVIDE',
+    'TO_PROVIDE',
   ],
   [
     'SILICA_DUST',

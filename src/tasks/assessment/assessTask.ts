@@ -83,7 +83,8 @@ function readBoxes({ activityKey, context }: TaskDetail, verdicts: Verdicts, t: 
   return context.flatMap(({ fieldKey, fieldValue }) => {
     const { names, orMet, label, asksFor } = fields[fieldKey] ?? {}
     if (!names || !label || fieldValue !== (names === 'danger')) return []
-    if (orMet && verdicts.get(orMet) === 'MET') return []
+    const instead = orMet && verdicts.get(orMet)
+    if (instead === 'MET' || instead === 'TO_PROVIDE') return []
     const place = placeOfEntry(fieldKey)
     return names === 'duty'
       ? { group: 'UNTICKED', text: t(label), place }

@@ -38,7 +38,7 @@ export interface Field<Value = unknown> {
   names?: 'duty' | 'danger'
   /** What a danger asks for. */
   asksFor?: FormText
-  /** The check that, when it is met, makes up for a duty's missing tick. */
+  /** The check that makes up for a duty's missing tick, whatever it asks to provide, unless it fails or needs a decision. */
   orMet?: CalculationOutputKind
   /** Of a choice: its codes with what they are called, in the order shown. */
   options?: readonly (readonly [code: string, label: FormText])[]
