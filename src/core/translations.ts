@@ -109,6 +109,8 @@ const SELDOM_READ: Texts[] = ['help', 'portal']
 
 /** Fetches most of them while nobody waits for anything else, so that the next page opens at once. */
 export const fetchTextsLater = () => {
+  // The sentences for refusals: needed without a network, and not to be had then.
+  if (isArabic(i18next.language)) fetchLater(() => import('./messages/arabicMessageFor')).catch(() => {})
   for (const name of ALL_TEXTS) if (!SELDOM_READ.includes(name)) void fetchLater(() => fetchTexts(name))
 }
 
