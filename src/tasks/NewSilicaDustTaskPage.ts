@@ -20,6 +20,7 @@ export const NewSilicaDustTaskPage = activityForm({
         hours: 'sdHoursLabel',
       },
       'silicaSamples',
+      'concentration',
     ),
     isInitialMonitoring: tickedBox(...textsOf('sd.isInitialMonitoring')),
     previousResultBelowActionLevel7DaysApart: shownWhile(

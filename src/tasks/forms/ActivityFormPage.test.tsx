@@ -15,7 +15,7 @@ const TOO_LONG = { 'levelDba-0': '95', 'hours-0': '24.5' }
 test.each<[SafetyActivityKey, Entries, keyof typeof english.tasks]>([
   ['NOISE', { ...TOO_LONG, title: '   ' }, 'submitError'],
   ['NOISE', { ...TOO_LONG, title: 'Job' }, 'noHoursTooMany'],
-  ['SILICA_DUST', { 'concentrationUgM3-0': '9', 'hours-0': '25', title: 'Job' }, 'sdHoursTooMany'],
+  ['SILICA_DUST', { 'concentration-0': '9', 'hours-0': '25', title: 'Job' }, 'sdHoursTooMany'],
   ['GAS_CYLINDERS', { barrierPresent: true, title: 'Job' }, 'gcBarrierDetailsRequired'],
 ])('%s with %o is not sent, but answered in words', async (activity, entries, text) => {
   const { enter, sent, container } = openForm(activity)
@@ -28,7 +28,7 @@ test.each<[SafetyActivityKey, Entries, keyof typeof english.tasks]>([
 
 test.each<[SafetyActivityKey, Entries, string]>([
   ['LADDERS_STAIRWAYS', { landingExtensionM: '1/2' }, 'landingExtensionM'],
-  ['SILICA_DUST', { 'concentrationUgM3-0': '1,500', 'hours-0': '8' }, 'concentrationUgM3-0'],
+  ['SILICA_DUST', { 'concentration-0': '1,500', 'hours-0': '8' }, 'concentration-0'],
 ])('%s with %o waits for the number that nobody can read', async (activity, entries, name) => {
   const { enter, sent, container } = openForm(activity)
   enter({ title: 'Job', ...entries })

@@ -29,6 +29,7 @@ export function FieldControl({ name, field, entry, isLocked, limits, onChange }:
     case 'rows':
       return (
         <PeriodRows
+          name={name}
           label={label}
           helperText={helperText}
           columns={field.columns!}

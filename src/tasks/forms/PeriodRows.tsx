@@ -7,6 +7,8 @@ import { NumberField } from './NumberField'
 import styles from './PeriodRows.module.css'
 
 interface PeriodRowsProps {
+  /** Of the control for what is measured; the other is called `hours`. */
+  name: string
   label: string
   helperText?: string
   columns: NonNullable<Field['columns']>
@@ -15,7 +17,7 @@ interface PeriodRowsProps {
 }
 
 /** Measurements of one day, a row each. */
-export function PeriodRows({ label, helperText, columns, rows, onChange }: PeriodRowsProps) {
+export function PeriodRows({ name: measured, label, helperText, columns, rows, onChange }: PeriodRowsProps) {
   const { t } = useTranslation(['tasks', 'common'])
   return (
     <fieldset className={styles.periods}>
@@ -26,7 +28,7 @@ export function PeriodRows({ label, helperText, columns, rows, onChange }: Perio
           {Object.entries(columns).map(([name, text]) => (
             <NumberField
               key={name}
-              name={`${name}-${place}`}
+              name={`${name === 'hours' ? name : measured}-${place}`}
               label={t(text)}
               entry={row[name]!}
               onChange={(entry) => onChange(rows.with(place, { ...row, [name]: entry }))}

@@ -248,7 +248,7 @@ export const EXAMPLE_JOBS: Record<SafetyActivityKey, Kept & { entries: Entries }
     },
   },
   SILICA_DUST: {
-    entries: { 'concentrationUgM3-0': '100', 'hours-0': '4', respiratorDaysPerYear: '30' },
+    entries: { 'concentration-0': '100', 'hours-0': '4', respiratorDaysPerYear: '30' },
     context: {
       table1ControlsFullyImplemented: false,
       noDrySweepingOrCompressedAir: false,

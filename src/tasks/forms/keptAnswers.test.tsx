@@ -94,7 +94,7 @@ test.each<[string, SafetyActivityKey, Entries[], Kept]>([
     [
       { isInitialMonitoring: true },
       { previousResultBelowActionLevel7DaysApart: true },
-      { isInitialMonitoring: true, 'concentrationUgM3-0': '24', 'hours-0': '8' },
+      { isInitialMonitoring: true, 'concentration-0': '24', 'hours-0': '8' },
     ],
     {
       context: { ...SILICA_DUST.untouched.context, silicaSamples: samples, isInitialMonitoring: true },

@@ -6,12 +6,15 @@ export const measuredPeriods = <Column extends string>(
   helper: HelpText,
   columns: Record<Column, FormText>,
   storedAs: string,
+  /** What the control of the measured value is called. */
+  name = Object.keys(columns)[0],
 ): Field<Record<Column, number>[]> => ({
   control: 'rows',
   label,
   helper,
   columns,
   storedAs,
+  name,
   start: [emptyRow(columns)],
   read: (rows) =>
     (rows as Row[])
