@@ -90,6 +90,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
   v_emergency safety_emergency_reports;
+  v_marked_at timestamptz;
   v_person record;
   v_status text;
 begin
@@ -97,11 +98,14 @@ begin
   perform from safety_emergency_reports
   where id = p_emergency_id and organization_id = me.organization_id for share;
   v_emergency := private.emergency(me, p_emergency_id);
+  v_marked_at := greatest(v_emergency.created_at, now() - greatest(p_seconds_ago, 0) * interval '1 second');
   if (p_status in ('SAFE', 'MISSING', 'NOT_ON_SITE')) is not true then
     raise exception 'INVALID STATUS';
-  elsif v_emergency.status = 'RESOLVED' then
+  elsif v_marked_at >= v_emergency.resolved_at then
     raise exception 'THE EMERGENCY IS NOT OPEN';
   end if;
+  -- Whoever closed it did not know of this mark: it is judged as if it had arrived at its time.
+  v_emergency.status := 'OPEN';
   -- Of two who report somebody missing at once, one alerts.
   perform from safety_time_people
   where organization_id = me.organization_id and person_key = p_person_key for update;
@@ -111,9 +115,7 @@ begin
   end if;
   -- Also what is known already: an earlier mark may still be on its way.
   insert into safety_roll_call_marks (emergency_id, person_id, status, marked_by, marked_at)
-  values (p_emergency_id, v_person.person_id, p_status, me.id, greatest(
-    v_emergency.created_at, now() - greatest(p_seconds_ago, 0) * interval '1 second'
-  ));
+  values (p_emergency_id, v_person.person_id, p_status, me.id, v_marked_at);
   select status into v_status from private.roll_call(v_emergency) where person_key = p_person_key;
   if v_status is not distinct from v_person.status then
     return json_build_object('success', true);

@@ -156,3 +156,23 @@ test('a mark that arrives late undoes nothing that was said since', async ({ rol
   await rollCall.mark(fire, 'NT-1', 'SAFE')
   expect(await latest()).toBe('SAFE')
 })
+
+test('whoever was missed before an emergency was closed is searched for, however late it is heard', async ({
+  rollCall,
+  as,
+  setClock,
+}) => {
+  await rollCall.clock('NT-1', 'Gate', '2031-03-10T05:00:00Z')
+  const fire = await rollCall.report('Fire')
+  setClock('2031-03-10T09:10:00Z')
+  await as('admin').call('update_norva_site_safety_emergency_status', {
+    p_report_id: fire,
+    p_status: 'RESOLVED',
+    p_missing: [],
+  })
+  setClock('2031-03-10T09:12:00Z')
+  await rollCall.mark(fire, 'NT-1', 'MISSING', 180)
+  expect(await as('supervisor').read(`from notifications where type = 'ROLLCALL_MISSING'`)).toHaveLength(1)
+  const late = { p_emergency_id: fire, p_person_key: 'NT-1', p_status: 'MISSING', p_seconds_ago: 60 }
+  expect(await as('workSupervisor').refusal(MARK, late)).toBe('THE EMERGENCY IS NOT OPEN')
+})
