@@ -57,12 +57,18 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
   })
   const hasNote = note.trim() !== ''
 
-  const isIncomplete = [change.description, change.reason, change.technicalBasis].includes('')
+  const isDescribed = change.description && change.reason && change.technicalBasis
+  const isAssessed = change.hazards && change.riskBefore && change.riskAfter
 
   return (
     <>
-      {submits && isIncomplete && (
+      {submits && !isDescribed && (
         <RefusalAhead>DESCRIBE THE CHANGE, ITS REASON AND ITS TECHNICAL BASIS BEFORE SUBMITTING</RefusalAhead>
+      )}
+      {submits && !isAssessed && (
+        <RefusalAhead>
+          ASSESS THE HAZARDS AND THE RISK BEFORE AND AFTER THE CHANGE BEFORE SUBMITTING
+        </RefusalAhead>
       )}
       {submits && (
         <SelectField
