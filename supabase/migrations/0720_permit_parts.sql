@@ -258,8 +258,14 @@ begin
   ) returning id into v_id;
   perform private.remember_sent('safety_permit_gas_tests', p_fields ->> 'clientCaptureId', v_id);
   if v_result = 'FAIL' then
-    perform private.suspend_permit(
-      p_permit_id, 'CHANGED_CONDITIONS', concat_ws(
+    -- Whoever enters or welds in the same place is in the same air.
+    perform private.suspend_permits(
+      array(
+        select p_permit_id
+        union all
+        select (other).id from private.permit_overlaps(v_permit.organization_id, array[p_permit_id])
+        where (other).permit_type in ('CONFINED_SPACE', 'HOT_WORK')
+      ), 'CHANGED_CONDITIONS', concat_ws(
         ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'
       ), (private.any_member()).id
     );

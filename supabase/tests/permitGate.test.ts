@@ -508,6 +508,20 @@ test('air is judged by the limits of its permit’s own project', async ({ datab
   expect(await resultsOf(await work.write('CONFINED_SPACE'))).toEqual(['PASS', 'PASS', 'PASS'])
 })
 
+test('bad air also stops whoever welds in the same place, and nobody elsewhere', async ({ work }) => {
+  const parentPermitId = await work.begin('GENERAL', { area: 'Pump house' })
+  const here = await work.begin('HOT_WORK', { area: 'Pit 2', parentPermitId })
+  const elsewhere = await work.begin('HOT_WORK', { area: 'Pit 3', parentPermitId })
+  await work.testGas(await work.write('CONFINED_SPACE', { area: 'Pit 2', parentPermitId }), {
+    lelPercent: '14',
+  })
+  expect(await work.read(here)).toMatchObject({
+    status: 'SUSPENDED',
+    suspendedReason: 'O₂ 20.9 % · LEL 14 %',
+  })
+  expect(await work.read(elsewhere)).toMatchObject({ status: 'ACTIVE' })
+})
+
 test('air with too much of a gas that kills is bad until that gas was measured again', async ({
   setClock,
   work,
