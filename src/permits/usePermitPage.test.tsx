@@ -2,6 +2,7 @@ import { fireEvent, screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from '@/testing/showTo'
+import { stopCalls } from './urgentCalls'
 import { usePermitPage } from './usePermitPage'
 
 afterEach(() => {
@@ -54,5 +55,23 @@ test('what an open permit has told of a stop stays when its card closes', async 
   )
   fireEvent.click(await screen.findByText('ACTIVE 0'))
   fireEvent.click(await screen.findByText('SUSPENDED 0'))
+  expect(await screen.findByText('SUSPENDED 0')).toBeTruthy()
+})
+
+test('what somebody has stopped shows as stopped once that has arrived, also while its card is closed', async () => {
+  const line = { id: 'P', status: 'ACTIVE', blockers: [] }
+  const lists = [line]
+  await showTo(
+    {},
+    <MemoryRouter>
+      <Known />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_permits: () => [lists.pop() ?? { ...line, status: 'SUSPENDED' }],
+      transition_norva_site_safety_permit: () => ({ success: true }),
+    },
+  )
+  await screen.findByText('ACTIVE 0')
+  await stopCalls.call({ permitId: 'P', payload: {} })
   expect(await screen.findByText('SUSPENDED 0')).toBeTruthy()
 })

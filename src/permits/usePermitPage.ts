@@ -14,6 +14,7 @@ import { isLive, type PermitLine } from './permitRecords'
 import { permitExtrasService } from './permitExtrasService'
 import { subscribePermitNews } from './permitNews'
 import { permitRepository } from './permitRepository'
+import { stopCalls } from './urgentCalls'
 import { useAllPermits } from './useAllPermits'
 
 const OPEN_PERMIT_POLL_MS = 20_000
@@ -81,6 +82,10 @@ export function usePermitPage(writtenId?: string | null) {
     }, OPEN_PERMIT_POLL_MS)
     return () => clearInterval(timer)
   }, [openId, mayChange, standing, reload])
+
+  // Its card may be closed by the time that a stop of work has arrived.
+  const stops = stopCalls.useCalls().waiting.length
+  useEffect(() => (stops > 0 ? () => void reload() : undefined), [stops, reload])
 
   /** Runs an action of any card; what it changed is loaded again before it counts as done. */
   async function act<T>(

@@ -21,7 +21,6 @@ test('a stop of work without a network is sent until it arrives, and whoever sto
     permit: { id: 'p1', status: 'ACTIVE', blockers: [], responsibilities: [], policy: {}, route: [] },
     page: {
       canWrite: true,
-      reload: vi.fn(),
       act: async (_: string, operation: () => Promise<unknown>, done: () => void) => {
         await operation()
         done()
@@ -50,5 +49,4 @@ test('a stop of work without a network is sent until it arrives, and whoever sto
   await vi.advanceTimersByTimeAsync(5000)
   await waitFor(() => expect(screen.queryByText(/has not arrived yet/)).toBeNull())
   expect(new Set(heard).size).toBe(1)
-  expect(part.page.reload).toHaveBeenCalled()
 })

@@ -59,9 +59,6 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
     wasStopped.current = isStopped
   }, [isStopped, id])
 
-  const { reload } = page
-  useEffect(() => (isStopping ? () => void reload() : undefined), [isStopping, reload])
-
   function handleClose() {
     setForm(null)
     showPermit(id)
