@@ -373,7 +373,8 @@ language sql security definer set search_path = public, pg_temp as $$
     and ends_at between now() and now() + reminder_minutes * interval '1 minute'
 $$;
 
-create function private.remind_of_lone_workers(p_organization uuid) returns void
+-- By itself: whatever keeps the other work of permits from being done, a lone worker is missed in time.
+create function private.timed_work_of_lone_workers(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.settle_notices('LONE_WORKER_MISSED_CHECKIN', permit_id, due + interval '5 minutes'), private.remind(
     array(
@@ -393,7 +394,7 @@ declare
   v_failures text;
 begin
   foreach v_work in array '{
-    end_permits_in_time, stop_permits_in_time, remind_of_lone_workers, remind_of_start, remind_of_windows, remind_of_resuming
+    end_permits_in_time, stop_permits_in_time, remind_of_start, remind_of_windows, remind_of_resuming
   }'::text[] loop
     begin
       execute format('select private.%I($1)', v_work) using p_organization;

@@ -419,6 +419,29 @@ test('while the work of one organisation hangs, somebody who works alone in anot
   expect(await heard()).toHaveLength(1)
 })
 
+test('while permits cannot be ended, somebody who works alone is missed in time', async ({
+  as,
+  work,
+  database: { postgres },
+  setClock,
+}) => {
+  await work.begin('LONE_WORK')
+  setClock(work.inHours(0.7))
+  const { rows } = await postgres.query<{ source: string }>(
+    `select pg_get_functiondef('private.end_permits_in_time'::regproc) as source`,
+  )
+  onTestFinished(() => void postgres.exec(rows[0]!.source))
+  await postgres.exec(`
+    create or replace function private.end_permits_in_time(p_organization uuid) returns void language plpgsql as $$
+    begin
+      raise exception 'canceling statement due to statement timeout' using errcode = 'query_canceled';
+    end $$`)
+  const heard = () => as('owner').read(`from notifications where type = 'LONE_WORKER_MISSED_CHECKIN'`)
+  for (let minutes = 0; minutes < 100 && (await heard()).length === 0; minutes += 1)
+    await expect(work.doTimedWork()).rejects.toThrow('timeout')
+  expect(await heard()).toHaveLength(1)
+})
+
 test('whoever works alone is missed also where something else would stop their work after its time', async ({
   as,
   work,
