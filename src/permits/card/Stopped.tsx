@@ -1,7 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
-import type { Permit } from '../permitRecords'
+import { type Permit, realBlockers } from '../permitRecords'
 import { StopReason } from './StopReason'
 
 /** That nobody may go on, why, and who can change it. */
@@ -19,7 +19,10 @@ export function Stopped({ permit }: { permit: Permit }) {
         {suspendedTrigger && !suspendedReason?.includes(suspendedTrigger) && t(`trigger.${suspendedTrigger}`)}
         {suspendedReason && <StopReason reason={suspendedReason} />}
       </DotLine>
-      {officer && <bdi>{t('route.waitingFor', { name: officer.name })}</bdi>}
+      {/* As long as something stands in its way, the officer can do nothing. */}
+      {officer && realBlockers(permit).length === 0 && (
+        <bdi>{t('route.waitingFor', { name: officer.name })}</bdi>
+      )}
     </Notice>
   )
 }
