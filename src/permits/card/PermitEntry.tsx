@@ -43,7 +43,9 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
   const { dangerAlone, graceEndsAt, fireWatchUntil, overlapCount = 0 } = permit
   const isOpen = page.openId === id
   const blockers = realBlockers(permit).length
-  const stopped = status === 'SUSPENDED' && permit.suspendedReason
+  // Where nobody took over, a permit ended before its time.
+  const stopped =
+    status === 'SUSPENDED' ? permit.suspendedReason : status === 'EXPIRED' && permit.closureReason
   return (
     <RecordEntry
       id={`permit-${id}`}
