@@ -249,7 +249,8 @@ language sql security definer set search_path = public, pg_temp as $$
   where recipient <> me.id
 $$;
 
--- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later.
+-- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later. Whoever
+-- does not name its activity, as a contractor's portal cannot, means that of the earlier ones, where they have one alone.
 --
 -- A paper that was suspended or revoked does not come back as a new one: it is known by its number, and by its name where
 -- neither a number nor another day tells the new one from it. Another one counts at once, and those who heard of the loss
@@ -272,7 +273,13 @@ begin
     p_fields || jsonb_build_object('workerId', p_worker, 'filePath', p_file_path, 'createdBy', me.id),
     '{worker_id, kind, name, activity_key, issuer, reference_number, issued_at, expires_at, file_path, training_id, created_by}'
   );
-  select * into v_added from safety_worker_credentials where id = v_id;
+  update safety_worker_credentials added set activity_key = coalesce(added.activity_key, (
+    select min(earlier.activity_key) from safety_worker_credentials earlier
+    where earlier.worker_id = p_worker and earlier.status = 'ACTIVE'
+      and earlier.kind = added.kind and lower(earlier.name) = lower(added.name)
+    having count(distinct earlier.activity_key) = 1
+  ))
+  where id = v_id returning * into v_added;
   if me.role not in ('owner', 'admin') and exists (
     select from safety_worker_credentials
     where worker_id = p_worker and status in ('SUSPENDED', 'REVOKED') and kind = v_added.kind and case
@@ -295,7 +302,7 @@ begin
     update safety_worker_credentials set status = 'WITHDRAWN'
     where id <> v_id and status = 'ACTIVE' and worker_id = p_worker
       and kind = v_added.kind and lower(name) = lower(v_added.name)
-      and activity_key is not distinct from v_added.activity_key
+      and coalesce(activity_key, v_added.activity_key) is not distinct from v_added.activity_key
       and expires_at <= coalesce(v_added.expires_at, 'infinity')
     returning *
   loop

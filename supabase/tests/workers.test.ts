@@ -268,6 +268,26 @@ test('a renewed credential takes the place of the earlier one', async ({ as, wel
   ])
 })
 
+test.for([
+  [['SCAFFOLDING'], 'SCAFFOLDING', ['VALID']],
+  // Of two competences nobody can tell which was renewed.
+  [['SCAFFOLDING', 'EXCAVATION'], null, ['EXPIRED', 'EXPIRED', 'VALID']],
+] as const)(
+  'a certificate for %j that is renewed without naming the activity is one for %s',
+  async ([activities, activity, states], { as, welding: { welder } }) => {
+    for (const activityKey of activities)
+      await addCredential(as('employee'), welder, {
+        name: 'Supervisor',
+        activityKey,
+        expiresAt: '2026-01-01',
+      })
+    await addCredential(as('employee'), welder, { name: 'supervisor', expiresAt: '2090-01-01' })
+    const { credentials } = await workerOf(as('viewer'), welder)
+    expect(credentials.find(({ name }) => name === 'supervisor')).toMatchObject({ activityKey: activity })
+    expect(credentials.map(({ state }) => state).filter((state) => state !== 'WITHDRAWN')).toEqual(states)
+  },
+)
+
 test('a credential is near its end from 30 days before it, on the organisation’s own calendar', async ({
   as,
   setClock,
