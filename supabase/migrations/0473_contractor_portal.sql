@@ -6,7 +6,7 @@ create table safety_portal_submissions (
   contractor_id uuid not null references contractors,
   kind text not null check (kind in ('DOCUMENT', 'WORKER', 'CREDENTIAL', 'PREQUALIFICATION')),
   payload jsonb not null,
-  -- Whose certificate it is.
+  -- Whose certificate it is, or who was added.
   worker_id uuid references safety_workers,
   file_path text,
   status text not null default 'PENDING_REVIEW' check (status in ('PENDING_REVIEW', 'ACCEPTED', 'REJECTED')),
@@ -138,7 +138,7 @@ begin
       ) order by created_at desc, id), '[]')
       from (
         select * from safety_portal_submissions where contractor_id = me.contractor_id
-        order by created_at desc limit 100
+        order by created_at desc limit 500
       ) submission
     )
   );
@@ -214,7 +214,7 @@ begin
     raise exception 'FILE PATH IS NOT IN YOUR FOLDER';
   elsif (
     select count(*) from safety_portal_submissions where contractor_id = me.contractor_id and status = 'PENDING_REVIEW'
-  ) >= 50 then
+  ) >= 500 then
     raise exception 'TOO MANY SUBMISSIONS ARE AWAITING REVIEW';
   end if;
   insert into safety_portal_submissions (
@@ -337,10 +337,12 @@ begin
     when 'PREQUALIFICATION' then
       perform private.add_prequalification(me, v_sent.contractor_id, v_sent.payload -> 'answers');
     when 'WORKER' then
-      perform private.save_worker(me, null, v_sent.payload || jsonb_build_object(
-        'employerType', 'CONTRACTOR', 'contractorId', v_sent.contractor_id,
-        'employerName', (select name from contractors where id = v_sent.contractor_id)
-      ));
+      update safety_portal_submissions set worker_id = private.save_worker(
+        me, null, v_sent.payload || jsonb_build_object(
+          'employerType', 'CONTRACTOR', 'contractorId', v_sent.contractor_id,
+          'employerName', (select name from contractors where id = v_sent.contractor_id)
+        )
+      ) where id = v_sent.id;
   end case;
   return json_build_object('success', true);
 end

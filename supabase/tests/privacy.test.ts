@@ -340,6 +340,43 @@ test('of two workers with one name, an erasure finds only what is linked to the 
   expect([...tables]).toEqual(expect.arrayContaining(['safety_workers', 'safety_incident_injuries']))
 })
 
+test('of two workers with one name, an erasure finds what their contractor sent of the one', async ({
+  as,
+}) => {
+  for (const workerCode of ['L-1', 'L-2']) {
+    const { submissionId } = await as('portal').call<{ submissionId: string }>(
+      'submit_norva_site_safety_portal_item',
+      { p_kind: 'WORKER', p_payload: { fullName: 'Ann Lee', workerCode }, p_file_path: null },
+    )
+    await as('owner').call('review_norva_site_safety_contractor_submission', {
+      p_submission_id: submissionId,
+      p_decision: 'ACCEPT',
+      p_note: null,
+    })
+  }
+  const workers = await as('owner').call<{ id: string; workerCode: string }[]>(
+    'list_norva_site_safety_workers',
+  )
+  const { requestId } = await as('owner').call<{ requestId: string }>(ASK, {
+    p_subject_description: 'Ann of the second shift',
+    p_request_type: 'DELETION',
+  })
+  await as('owner').call(LINK, {
+    p_id: requestId,
+    p_worker_id: workers.find(({ workerCode }) => workerCode === 'L-2')!.id,
+  })
+  await as('owner').call(DECIDE, {
+    p_id: requestId,
+    p_decision: 'FULFILLED',
+    p_basis: 'Contract ended',
+    p_anonymize: true,
+  })
+  const { submissions } = await as('portal').call<{ submissions: { summary: string | null }[] }>(
+    'get_norva_site_safety_portal_overview',
+  )
+  expect(submissions.filter(({ summary }) => summary === 'Ann Lee')).toHaveLength(1)
+})
+
 test('a refused erasure changes nothing of the worker', async ({ as, erasure }) => {
   await as('owner').call(LINK, { p_id: erasure.requestId, p_worker_id: erasure.worker })
   const leftOfHim = async () => (await erasure.left()).filter((row) => !row.includes('data_subject_requests'))
