@@ -29,7 +29,7 @@ const holdBeforeCamera = (page: Page, { width, height, dots }: PagePicture) =>
     [width, height, Buffer.from(dots).toString('base64')] as const,
   )
 
-test('a worker who lacks a competence stands out, and his printed card is read by a phone', async () => {
+test('a worker who lacks a competence stands out, and is present by his printed card or his own signature', async () => {
   const { workforce } = TEXTS.en
   const desk = await visit('/workers', { acceptDownloads: true })
   await signIn(desk, 'admin')
@@ -54,5 +54,15 @@ test('a worker who lacks a competence stands out, and his printed card is read b
   await phone.getByText(toolbox.present.replace('{{name}}', WELDER)).waitFor()
   // The card is still there, and its worker is not recorded again.
   await phone.getByRole('button', { name: toolbox.stopCamera }).click()
+  // Whoever is chosen next has not signed yet.
+  await phone.getByRole('button', { name: toolbox.methods.SIGNATURE, exact: true }).click()
+  await phone.getByLabel(toolbox.worker).selectOption({ label: 'Ahmed Mostafa · W-103' })
+  await phone.locator('canvas').hover()
+  await phone.mouse.down()
+  await phone.mouse.move(150, 380)
+  await phone.mouse.up()
+  await phone.getByLabel(toolbox.worker).selectOption({ label: 'Khaled Ibrahim · W-105' })
+  await phone.getByRole('button', { name: toolbox.record }).click()
+  await phone.getByRole('status').getByText(TEXTS.ar.hseRegisters.signatureRequired).waitFor()
   await expectUsable(phone)
 })

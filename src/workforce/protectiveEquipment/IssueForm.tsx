@@ -68,11 +68,6 @@ export function IssueForm({ workers, ...manner }: IssueFormProps) {
         {...textField('workerId')}
         label={t('ppe.worker')}
         options={[{ value: '', label: t('ppe.chooseWorker') }, ...workers]}
-        onChange={({ target }) => {
-          // One man's signature is not another's receipt.
-          pad.current?.clear()
-          change({ workerId: target.value })
-        }}
       />
       {lines.map((line, place) => (
         // Nothing but its place tells one new line from another.
@@ -102,7 +97,13 @@ export function IssueForm({ workers, ...manner }: IssueFormProps) {
           {t('ppe.addLine')}
         </AddButton>
       </div>
-      <SignaturePad ref={pad} label={t('ppe.workerSigns')} clearLabel={t('clearSignature')} />
+      <SignaturePad
+        // One worker's signature is not another's.
+        key={workerId}
+        ref={pad}
+        label={t('ppe.workerSigns')}
+        clearLabel={t('clearSignature')}
+      />
     </EditorForm>
   )
 }

@@ -72,7 +72,13 @@ export function AttendanceBySignature(props: AttendanceBySignatureProps) {
           </>
         )}
       </FormGrid>
-      <SignaturePad ref={pad} label={t('toolbox.signature')} clearLabel={t('hseRegisters:clearSignature')} />
+      <SignaturePad
+        // One worker's signature is not another's.
+        key={workerId}
+        ref={pad}
+        label={t('toolbox.signature')}
+        clearLabel={t('hseRegisters:clearSignature')}
+      />
       <ButtonRow>
         <Button
           disabled={!workerId && !attendeeName.trim()}
