@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises'
-import type { Page } from 'playwright-core'
+import type { Page, Route } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { type PagePicture, picturePages } from './printedPages'
 import { expectUsable, PHONE, signIn, TEXTS, visit } from './visitor'
@@ -54,14 +54,22 @@ test('a worker who lacks a competence stands out, and is present by his printed 
   await phone.getByText(toolbox.present.replace('{{name}}', WELDER)).waitFor()
   // The card is still there, and its worker is not recorded again.
   await phone.getByRole('button', { name: toolbox.stopCamera }).click()
-  // Whoever is chosen next has not signed yet.
+  // The next one comes while the first is still being recorded, and has not signed yet.
   await phone.getByRole('button', { name: toolbox.methods.SIGNATURE, exact: true }).click()
-  await phone.getByLabel(toolbox.worker).selectOption({ label: 'Ahmed Mostafa · W-103' })
+  const worker = phone.getByLabel(toolbox.worker)
+  await worker.selectOption({ label: 'Ahmed Mostafa · W-103' })
   await phone.locator('canvas').hover()
   await phone.mouse.down()
   await phone.mouse.move(150, 380)
   await phone.mouse.up()
-  await phone.getByLabel(toolbox.worker).selectOption({ label: 'Khaled Ibrahim · W-105' })
+  const stored = new Promise<Route>((resolve) =>
+    phone.route('**/storage/v1/object/**', resolve, { times: 1 }),
+  )
+  await phone.getByRole('button', { name: toolbox.record }).click()
+  const signature = await stored
+  await worker.selectOption({ label: 'Khaled Ibrahim · W-105' })
+  await signature.continue()
+  await worker.getByText('Ahmed Mostafa').waitFor({ state: 'detached' })
   await phone.getByRole('button', { name: toolbox.record }).click()
   await phone.getByRole('status').getByText(TEXTS.ar.hseRegisters.signatureRequired).waitFor()
   await expectUsable(phone)

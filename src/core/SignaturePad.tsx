@@ -39,7 +39,7 @@ export function SignaturePad({ ref, label, clearLabel, height = 160 }: Signature
     )
   }
 
-  useImperativeHandle(ref, () => ({ toBlob, clear }))
+  useImperativeHandle(ref, () => ({ toBlob, clear }), [])
 
   return (
     <div className={styles.field}>

@@ -41,15 +41,20 @@ export function AttendanceBySignature(props: AttendanceBySignatureProps) {
     return workforceRepository.addAttendance({ organizationId, talkId: talk.id, signature, ...who })
   }
 
-  const handleRecord = () =>
-    action.run<unknown>('signature', record, {
+  const handleRecord = () => {
+    const signed = pad.current
+    return action.run<unknown>('signature', record, {
       failed,
       done: () => {
-        pad.current?.clear()
-        change(NOBODY)
+        // The next one may be signing already.
+        if (pad.current === signed) {
+          signed?.clear()
+          change(NOBODY)
+        }
         return onSaved()
       },
     })
+  }
 
   return (
     <>
