@@ -17,6 +17,7 @@ const ON_HEIGHT = {
   ...NOTHING,
   activities: [{ name: 'Working at Height', nameAr: 'العمل على ارتفاع' }],
   hazards: [{ title: 'Fall', titleAr: 'السقوط', code: 'WAH-01', severity: 5, controls: [] }],
+  policies: [{ clause: '9.2', text: 'Every crane has a lift plan' }],
 }
 
 const RECORDS = [
@@ -124,6 +125,7 @@ test.each([
   ['create a corrective action: the certificate of CR-0002 expires', '/corrective-actions'],
   ['افتح المعدات', '/assets'],
   ['هل الونش CR-٠٠٠٢ متاح؟', '/assets/2'],
+  ['ونش CR-0002 ينفع نستخدمه؟', '/assets/2'],
   ["When does Ahmed Mostafa's licence expire?", '/workers?focus=3'],
   ['who is Ahmed Mostafa', '/workers?focus=3'],
   ['is Ahmed Mostafa certified?', '/workers?focus=3'],
@@ -143,6 +145,7 @@ test.each([
   'someone stole the crane keys',
   'what is the height of a guardrail',
   'how much wind can we lift in?',
+  'what is the max wind speed for the crane?',
   'ممكن ندخل البيارة من غير قياس غاز؟',
   'Who is on site now?',
   'تصريح الحفر واقف ليه؟',

@@ -39,7 +39,7 @@ const WORDS = {
   state: listed(
     `حاله, حالته, حالتها, نشغل, اشغل, محتاج فحص, محتاجه فحص, محتاج معايره, محتاجه معايره, عليه ايه, عليها ايه, ماله, مالها, اتفحص, اتفحصت, متفحص, متفحصه, موقوف, موقوفه, محظور, محظوره, ممنوع, ممنوعه, ساري, ساريه, سليم, سليمه, متاح, متاحه, شغال, شغاله, جاهز, جاهزه,
     صالح, صالحه, منتهي, منتهيه, تنتهي, ينتهي, هتنتهي, هينتهي, هيخلص, هتخلص, خلصان, خلصانه, خلص, خلصت, انتهت, عطلان, عطلانه, نتيجه, اتصلح, اتصلحت, موهل, معتمد, معتمده, رخصه, رخصته, شهادته,
-    استخدم, استخدمه, استخدمها, نستخدم, استعمل, نستعمل, can i use, can we use, may i use, may we use, ok to use, okay to use, safe to use,
+    استخدم, استخدمه, استخدمها, نستخدم, نستخدمه, نستخدمها, استعمل, نستعمل, can i use, can we use, may i use, may we use, ok to use, okay to use, safe to use,
     inspected, calibrated, checked, wrong with, good, ok, okay, anyone check, need calibration, need inspection, needs calibration, needs inspection,
     state, status, available, free, blocked, suspended, banned, working, valid, expire, expires, expired, expiry, due, approved, ready, result, results, fixed, repaired, licence, license, qualified, trained,
     certified, cleared`,

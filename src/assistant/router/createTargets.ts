@@ -10,7 +10,7 @@ const CREATE_TARGETS = {
     'ملاحظه, مخالفه, فعل غير امن, ظرف غير امن, عن خطر, observation, unsafe, report a hazard',
     '/observations',
   ],
-  incident: ['حادث, اصابه, اصيب, مصاب, incident, accident, injur, near miss', '/incidents'],
+  incident: ['حادث, اصابه, اصيب, مصاب, اتعور, incident, accident, injur, near miss', '/incidents'],
   client: ['عميل, client, customer', '/clients'],
   project: ['مشروع, موقع, project, site', '/projects'],
   task: ['مهمه, task', '/tasks/new'],

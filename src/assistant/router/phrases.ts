@@ -2,7 +2,7 @@ import { listed } from '../matching/listed'
 import { hasPhrase, hasWords, hasWordStart } from '../matching/words'
 
 /** How much is allowed, and how much is needed. */
-const MEASURES = `مسافه, مده, نسبه, دقيقه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اي ارتفاع, اقصي, اقل, الحد,
+const MEASURES = `مسافه, مده, مدته, نسبه, دقيقه, زاويه, عمق, متر, ارتفاع كام, كام ارتفاع, كم ارتفاع, اي ارتفاع, اقصي, اقل, الحد,
   ابعد, يبعد, قد ايه, depth, how deep, how high, how many minutes, what height, how far, how close, level, what speed, wind speed, rail height, height of, ارتفاع الدرابزين, ارتفاع الحاجز, سرعه, how much, how long, distance, angle, min, minimum, lowest, max, maximum, limit`
 
 /** What endangers somebody, and what protects them. */
@@ -74,7 +74,7 @@ export const PHRASES = {
 /** These stand inside words that mean something else: "add" in "address", "new" in "renew", "صغ" in "أصغر". */
 const ONLY_AS_WORDS = listed(
   `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, مره, سرعه, ساعه, اقل, الحد, اعد, جهز, صغ,
-  اطلع, اطلب, استخرج, مده, level, min, max, add, new, prepare, report a, report an`,
+  اطلع, اطلب, استخرج, مده, مدته, level, min, max, add, new, prepare, report a, report an`,
 )
 
 export function wants(question: string, kind: keyof typeof PHRASES) {

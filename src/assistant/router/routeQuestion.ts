@@ -140,7 +140,8 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   return explain(question, words)
 }
 
-const isFigure = (line: string) => /^(📘|🏢).*\d/u.test(line)
+/** The number of a clause, before the colon, measures nothing. */
+const isFigure = (line: string) => /^(📘|🏢).*?: .*\d/u.test(line)
 
 /** What a question is about, without the words that only ask and without its figures. */
 const thingOf = (question: string) =>
