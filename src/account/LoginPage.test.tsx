@@ -55,5 +55,5 @@ test('whoever signs out before their emergency report has arrived reads that nob
   void emergencyCalls.call('Fire in hall 4')
   localStorage.clear()
   render(signInPage())
-  await screen.findByText(/emergency report has not arrived/)
+  await screen.findByText(/Nobody has heard your call/)
 })

@@ -1,5 +1,6 @@
 import { Siren } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
+import { accountHere } from '@/core/authService'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
 import { afterPage } from '@/core/fetchedParts'
@@ -16,11 +17,13 @@ export function UnheardCalls() {
   const stops = stopCalls.useCalls()
   const emergencies = emergencyCalls.useCalls()
   const refusal = help.refused?.why || emergencies.refused?.why
-  const unheard = [
+  const waits = [
     help.waiting.length > 0 && t('offline.helpWaits'),
     stops.waiting.some(({ isLate }) => isLate) && t('offline.stopWaits'),
     emergencies.waiting.some(({ isLate }) => isLate) && t('emergencyQuick.waits'),
-  ]
+  ].filter((text) => text !== false)
+  // Nothing is sent while its author is signed out.
+  const unheard = accountHere() || waits.length === 0 ? waits : [t('offline.notHeard')]
   return (
     <>
       <ErrorMessage>
@@ -32,14 +35,11 @@ export function UnheardCalls() {
       </ErrorMessage>
       {/* Before, its form says so itself. */}
       {stops.refused?.isLate && <RefusedStop />}
-      {unheard.map(
-        (text) =>
-          text && (
-            <Banner key={text} tone="danger" icon={Siren}>
-              {text}
-            </Banner>
-          ),
-      )}
+      {unheard.map((text) => (
+        <Banner key={text} tone="danger" icon={Siren}>
+          {text}
+        </Banner>
+      ))}
     </>
   )
 }
