@@ -1,17 +1,25 @@
+import 'fake-indexeddb/auto'
 import { fireEvent, render, screen } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { MemoryRouter } from 'react-router'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { currentUserService } from '@/core/currentUserService'
 import { fail, ok } from '@/core/serviceResult'
+import { queuePendingCalculation } from '@/offline/offlineQueue'
+import { keepSession } from '@/testing/answering'
 import { LayoutProvider } from '../appLayoutState'
 import { ThemeProvider } from '../theme'
 import { UserMenu } from './UserMenu'
 
 const refreshProfile = vi.hoisted(() => vi.fn<() => Promise<void>>())
+const signOut = vi.hoisted(() => vi.fn<() => Promise<void>>())
 
 vi.mock('@/core/auth', () => ({
-  useAuth: () => ({ profile: { id: 'u1', fullName: 'Sara Hassan', roleKey: 'admin' }, refreshProfile }),
+  useAuth: () => ({
+    profile: { id: 'u1', fullName: 'Sara Hassan', roleKey: 'admin' },
+    refreshProfile,
+    signOut,
+  }),
 }))
 
 const panel = () => screen.queryByRole('dialog', { name: 'Sara Hassan' })
@@ -19,6 +27,7 @@ const press = (name: RegExp) => userEvent.click(screen.getByRole('button', { nam
 
 beforeEach(async () => {
   refreshProfile.mockReset()
+  keepSession('u1')
   render(
     <MemoryRouter>
       <ThemeProvider>
@@ -62,4 +71,21 @@ test.each([
 ])('after %s the panel is open: %3$s', (_, act, open) => {
   act()
   expect(panel() !== null).toBe(open)
+})
+
+test('whoever signs out before all their work is sent learns that it waits for them on this device', async () => {
+  fireEvent.keyDown(document.body, { key: 'Escape' })
+  await queuePendingCalculation({
+    localTaskId: 'task',
+    calculatorKey: 'excavation',
+    calculatorVersion: '1.0.0',
+    inputs: {},
+    outputs: {},
+  })
+  await press(/Open user menu/)
+  await press(/Sign out/)
+  expect(screen.getByRole('alert').textContent).toMatch(/has not been sent/)
+  expect(signOut).not.toHaveBeenCalled()
+  await press(/Sign out/)
+  expect(signOut).toHaveBeenCalledOnce()
 })

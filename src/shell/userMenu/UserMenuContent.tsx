@@ -2,8 +2,11 @@ import { LogOut } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
-import { Button } from '@/ui/Button'
+import { fail, ok } from '@/core/serviceResult'
+import { useLoaded } from '@/core/useLoaded'
 import { useRoleLabel } from '@/core/useRoleLabel'
+import { getPendingCounts } from '@/offline/offlineQueue'
+import { AskingButton } from '@/ui/AskingButton'
 import { AvatarButton } from './AvatarButton'
 import { LanguageSelect } from './LanguageSelect'
 import { ThemeSelect } from './ThemeSelect'
@@ -14,6 +17,8 @@ export function UserMenuContent({ avatarUpload }: { avatarUpload: ReturnType<typ
   const { t } = useTranslation('shell')
   const { profile, signOut } = useAuth()
   const role = useRoleLabel(profile)
+  const { value: unsent } = useLoaded(() => getPendingCounts().then(ok, () => fail('')))
+  const isWaiting = Object.values(unsent ?? {}).some(Boolean)
   return (
     <div className={styles.content}>
       <div className={styles.identity}>
@@ -25,10 +30,10 @@ export function UserMenuContent({ avatarUpload }: { avatarUpload: ReturnType<typ
       </div>
       <LanguageSelect />
       <ThemeSelect />
-      <Button variant="ghost" fullWidth onClick={signOut}>
+      <AskingButton asks={isWaiting && t('signOutWaits')} variant="ghost" fullWidth onClick={signOut}>
         <LogOut size={16} aria-hidden />
         {t('signOutAction')}
-      </Button>
+      </AskingButton>
     </div>
   )
 }
