@@ -92,6 +92,8 @@ test.each([
   ['كام تصريح شغال دلوقتي؟', /المؤشرات التي تخص سؤالك/],
   ['عايز أعرف ايه التصاريح اللي شغالة دلوقتي', /المؤشرات التي تخص سؤالك/],
   ['How do I renew a permit?', /^\*\*Renewing a permit/],
+  ['ازاي أوقف التصريح؟', /إيقاف العمل/],
+  ['how can I stop a permit', /Stop work/],
   ['Where is my vehicle', /No records match/],
   ['qwerty asdf zxcv uiop hjkl', /could not find an answer.*\n\n.*real AI provider/],
 ])('"%s" is answered at once: %s', async (question, answer) => {
