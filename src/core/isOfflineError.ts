@@ -5,6 +5,8 @@ const PHRASES =
 /** What a request ends with to which no answer begins. */
 export const WITHOUT_ANSWER = 'Network request failed.'
 
+/** Whether the browser says so; a request that failed does not count. Outside a browser nobody knows. */
+export const isOffline = () => globalThis.navigator?.onLine === false
+
 /** Whether a request failed because there was no network. The same request may then be sent again. */
-export const isOfflineError = (message = '') =>
-  globalThis.navigator?.onLine === false || PHRASES.test(message)
+export const isOfflineError = (message = '') => isOffline() || PHRASES.test(message)

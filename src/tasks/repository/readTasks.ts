@@ -1,4 +1,5 @@
 import { cacheServerTasks } from '@/offline/offlineQueue'
+import { isOffline } from '@/core/isOfflineError'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import {
   listDeviceTasks,
@@ -11,7 +12,7 @@ import type { CalculationRecord, StoredTask, TaskDetail, TaskLists, TaskSummary 
 import { tasks } from './services'
 import { readTaskLists } from './taskLists'
 import { whatDeviceHolds } from './whatDeviceHolds'
-import { isOffline, isOnDeviceOnly } from './whereabouts'
+import { isOnDeviceOnly } from './whereabouts'
 
 const COLUMNS = `id, title, status, activityKey:activity_key, countryCode:country_code, description,
   createdAt:created_at`

@@ -1,7 +1,5 @@
+import { isOffline } from '@/core/isOfflineError'
 import { fail, type ServiceResult } from '@/core/serviceResult'
-
-/** Only what the browser says counts; a request that failed does not. */
-export const isOffline = () => navigator.onLine === false
 
 /** Whether the server has never heard of this task. */
 export const isOnDeviceOnly = (taskId: string) => taskId.startsWith('local-')
