@@ -69,9 +69,8 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
       const stored = await permitRepository.answerChecks(draft.id, form.unsavedAnswers)
       if (!stored.success) return stored
     }
-    if (draft.status !== 'DRAFT') return ok()
     const { work: changed, detailsBefore } = form.unsaved ?? {}
-    if (changed) {
+    if (changed && draft.status === 'DRAFT') {
       const { description, area, workerIds, assetIds } = changed
       const stored = await permitRepository.updateScope(draft.id, { description, area, workerIds, assetIds })
       if (!stored.success) return stored

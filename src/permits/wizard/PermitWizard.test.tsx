@@ -1,0 +1,49 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { afterEach, expect, test, vi } from 'vitest'
+import { ok } from '@/core/serviceResult'
+import { showTo } from '@/testing/showTo'
+import type { Permit } from '../permitRecords'
+import { permitRepository } from '../permitRepository'
+import type { PermitPage } from '../usePermitPage'
+import { PermitWizard } from './PermitWizard'
+
+afterEach(() => vi.unstubAllGlobals())
+
+const PERMIT = {
+  id: 'P',
+  permitType: 'HOT_WORK',
+  validFrom: '2031-01-01T06:00:00Z',
+  validTo: '2031-01-01T14:00:00Z',
+  details: {},
+  checks: [],
+  workers: [],
+  assets: [],
+}
+const PAGE = {
+  act: async (_key: string, operation: () => Promise<{ success: boolean }>) => (await operation()).success,
+  permits: [],
+  plans: [],
+}
+
+test('what is changed on the form of a permit that was sent is stored, too', async () => {
+  Element.prototype.scrollTo = () => {}
+  const set = vi.spyOn(permitRepository, 'setDetails').mockResolvedValue(ok(null))
+  await showTo(
+    {},
+    <MemoryRouter>
+      <PermitWizard
+        permit={{ ...PERMIT, status: 'SUBMITTED' } as unknown as Permit}
+        page={PAGE as unknown as PermitPage}
+        step={3}
+        onStep={() => {}}
+        onCreated={() => {}}
+        onClose={() => {}}
+      />
+    </MemoryRouter>,
+    {},
+  )
+  fireEvent.change(await screen.findByLabelText('Fire watch'), { target: { value: 'Omar' } })
+  fireEvent.click(screen.getByRole('button', { name: 'Save and continue' }))
+  await waitFor(() => expect(set).toHaveBeenCalledWith('P', { fireWatchName: 'Omar' }, {}))
+})
