@@ -36,15 +36,11 @@ function Items({ page: { act, busy } }: { page: PermitPage }) {
   const [edited, setEdited] = useState<Edited | null>(null)
   const { value, reload } = useLoaded(() => permitRepository.listTemplates())
   const items = (value ?? []).filter(({ permitType }) => permitType === type)
-  const save = (key: string, id: string | null, fields: object) =>
-    act(
-      key,
-      () => permitRepository.saveTemplateItem(id, fields),
-      async () => {
-        await reload()
-        setEdited(null)
-      },
-    )
+  async function save(key: string, id: string | null, fields: object) {
+    const isSaved = await act(key, () => permitRepository.saveTemplateItem(id, fields), reload)
+    // Another one that is being written stays open.
+    if (isSaved) setEdited((open) => (open?.id === id ? null : open))
+  }
   const text = (name: 'textAr' | 'textEn') =>
     edited && (
       <Textarea
@@ -127,7 +123,11 @@ function Items({ page: { act, busy } }: { page: PermitPage }) {
                     key={id}
                     end={
                       <ButtonRow>
-                        <Button size="sm" variant="ghost" onClick={() => setEdited(item)}>
+                        <Button
+                          size="sm"
+                          variant="ghost"
+                          onClick={() => setEdited({ id, section, textAr, textEn })}
+                        >
                           {t('forms.edit')}
                         </Button>
                         <Button
