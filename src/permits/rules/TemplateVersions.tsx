@@ -52,7 +52,6 @@ function Versions({ page: { act, show, busy } }: { page: PermitPage }) {
           options={PERMIT_TYPES.map((one) => ({ value: one, label: t(`type.${one}`) }))}
           onChange={({ target }) => {
             setType(target.value as PermitType)
-            setFrom('')
             setCompared(null)
           }}
         />
