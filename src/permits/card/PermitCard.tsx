@@ -28,6 +28,7 @@ import { plansOfWork } from './plansOfWork'
 import { RiskAcceptances } from './RiskAcceptances'
 import { Simops } from './Simops'
 import { Stopped } from './Stopped'
+import { StopReason } from './StopReason'
 import { Warnings } from './Warnings'
 import { ZoneAndChemicals } from './ZoneAndChemicals'
 
@@ -103,6 +104,13 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
           [t('field.requestedBy'), page.nameOf(permit.requestedBy)],
           [t('field.issuedBy'), signed(permit.issuedBy, permit.issuedAt)],
           [t('field.acceptedBy'), signed(permit.acceptedBy, permit.acceptedAt)],
+          [
+            t('field.suspendedReason'),
+            // While the work stands still, its card begins with it.
+            permit.status !== 'SUSPENDED' && permit.suspendedReason && (
+              <StopReason reason={permit.suspendedReason} />
+            ),
+          ],
           [t('field.closedBy'), signed(permit.closedBy, permit.closedAt)],
           [t('form.note'), permit.closureNote],
         ]}
