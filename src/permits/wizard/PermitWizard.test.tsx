@@ -1,6 +1,6 @@
 import { fireEvent, screen, waitFor } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ok } from '@/core/serviceResult'
 import { showTo } from '@/testing/showTo'
 import type { Permit } from '../permitRecords'
@@ -8,6 +8,9 @@ import { permitRepository } from '../permitRepository'
 import type { PermitPage } from '../usePermitPage'
 import { PermitWizard } from './PermitWizard'
 
+beforeEach(() => {
+  Element.prototype.scrollTo = () => {}
+})
 afterEach(() => vi.unstubAllGlobals())
 
 const PERMIT = {
@@ -26,16 +29,14 @@ const PAGE = {
   plans: [],
 }
 
-test('what is changed on the form of a permit that was sent is stored, too', async () => {
-  Element.prototype.scrollTo = () => {}
-  const set = vi.spyOn(permitRepository, 'setDetails').mockResolvedValue(ok(null))
-  await showTo(
+const showSent = (step: number) =>
+  showTo(
     {},
     <MemoryRouter>
       <PermitWizard
         permit={{ ...PERMIT, status: 'SUBMITTED' } as unknown as Permit}
         page={PAGE as unknown as PermitPage}
-        step={3}
+        step={step}
         onStep={() => {}}
         onCreated={() => {}}
         onClose={() => {}}
@@ -43,7 +44,16 @@ test('what is changed on the form of a permit that was sent is stored, too', asy
     </MemoryRouter>,
     {},
   )
+
+test('what is changed on the form of a permit that was sent is stored, too', async () => {
+  const set = vi.spyOn(permitRepository, 'setDetails').mockResolvedValue(ok(null))
+  await showSent(3)
   fireEvent.change(await screen.findByLabelText('Fire watch'), { target: { value: 'Omar' } })
   fireEvent.click(screen.getByRole('button', { name: 'Save and continue' }))
   await waitFor(() => expect(set).toHaveBeenCalledWith('P', { fireWatchName: 'Omar' }, {}))
+})
+
+test('nobody writes another description of work whose permit was sent', async () => {
+  await showSent(0)
+  expect((await screen.findByLabelText(/^Work description/)).matches(':disabled')).toBe(true)
 })

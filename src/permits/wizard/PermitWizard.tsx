@@ -138,14 +138,17 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
         onChange={handleStep}
       />
       {step === WORK && (
-        <WorkStep
-          permit={permit}
-          form={work}
-          onChange={form.changeWork}
-          details={details}
-          onChangeDetails={form.changeDetails}
-          lists={lists}
-        />
+        // The backend would refuse another scope once it was sent.
+        <fieldset disabled={permit !== undefined && permit.status !== 'DRAFT'}>
+          <WorkStep
+            permit={permit}
+            form={work}
+            onChange={form.changeWork}
+            details={details}
+            onChangeDetails={form.changeDetails}
+            lists={lists}
+          />
+        </fieldset>
       )}
       {permit && sections && (
         <Stack>
