@@ -26,6 +26,8 @@ test('whoever enters what somebody else inspected neither signs for them nor len
   const jobTitle = screen.getByLabelText(/job title/i)
   fireEvent.change(jobTitle, { target: { value: 'Foreman' } })
   expect(await screen.findByLabelText(mine)).toHaveProperty('checked', true)
+  fireEvent.click(screen.getByRole('button', { name: 'I did' }))
+  expect(jobTitle).toHaveProperty('value', 'Foreman')
   for (const inspector of ['Another team member', 'External inspector']) {
     fireEvent.click(screen.getByRole('button', { name: inspector }))
     expect(screen.queryByLabelText(mine)).toBe(null)

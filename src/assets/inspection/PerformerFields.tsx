@@ -27,7 +27,10 @@ export function PerformerFields({ fields: { values, field, change }, inspectors 
           label={title}
           size="sm"
           value={values.kind as PerformerKind}
-          onChange={(kind) => change({ kind, jobTitle: kind === 'ME' ? myself(profile?.id).jobTitle : '' })}
+          onChange={(kind) =>
+            kind !== values.kind &&
+            change({ kind, jobTitle: kind === 'ME' ? myself(profile?.id).jobTitle : '' })
+          }
           options={PERFORMER_KINDS.map((kind) => ({
             value: kind,
             label: t(`inspection.performer.${kind}`),
