@@ -63,7 +63,7 @@ export function StopReview({
   )
 }
 
-export function RiskForm({ report, entries, field, step }: Triage) {
+export function RiskForm({ entries, field, step }: Triage) {
   const { t } = useTranslation('participation')
   return (
     <FormGrid columns={3} alignItems="end">
@@ -79,7 +79,7 @@ export function RiskForm({ report, entries, field, step }: Triage) {
         <SaveButton
           size="sm"
           variant="ghost"
-          isChanged={entries.risk !== (report.risk ?? '')}
+          isChanged={entries.risk !== ''}
           disabled={!entries.risk}
           {...step('TRIAGE', 'risk', 'note')}
         >

@@ -50,7 +50,8 @@ export function useTriage(
           {
             failed: t('saveError'),
             done: () => {
-              setTyped(() => null)
+              // What was decided stands with the report.
+              setTyped(() => NOTHING)
               return onChanged()
             },
           },

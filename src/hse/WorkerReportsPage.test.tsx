@@ -1,0 +1,37 @@
+import { fireEvent, screen, waitFor } from '@testing-library/react'
+import { MemoryRouter } from 'react-router'
+import { afterEach, expect, test, vi } from 'vitest'
+import { showTo } from '@/testing/showTo'
+import { WorkerReportsPage } from './WorkerReportsPage'
+
+afterEach(() => vi.unstubAllGlobals())
+
+test('what was decided on a report stands with it, and the form is empty for the next decision', async () => {
+  const report = {
+    id: 'r1',
+    reportType: 'HAZARD',
+    status: 'NEW',
+    trackingCode: 'ABCDE-FGHJK',
+    stopDecision: null,
+  }
+  await showTo(
+    { role: 'supervisor' },
+    <MemoryRouter>
+      <WorkerReportsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_worker_reports: () => ({ reports: [{ ...report }], links: [] }),
+      triage_norva_site_safety_worker_report: ({ body }: { body: { p_fields: object } }) =>
+        Object.assign(report, body.p_fields),
+    },
+  )
+  fireEvent.click(await screen.findByRole('button', { name: /ABCDE-FGHJK/ }))
+  const risk = screen.getByLabelText(/risk/i, { selector: 'select' })
+  fireEvent.change(risk, { target: { value: 'HIGH' } })
+  fireEvent.click(screen.getByRole('button', { name: 'Save risk' }))
+  await waitFor(() =>
+    expect(screen.getByRole('button', { name: /ABCDE-FGHJK/ }).textContent).toContain('High risk'),
+  )
+  expect(risk).toHaveProperty('value', '')
+  expect(screen.getByText('Saved.')).toBeTruthy()
+})
