@@ -8,7 +8,6 @@ import { useOnlineStatus } from '@/core/useOnlineStatus'
 async function takeAlong() {
   await fetchLater(() => import('./RunInspectionPage'))
   await fetchLater(() => import('./AssetRegistryPage'))
-  await fetchLater(() => import('./AssetDetailPage'))
   const { keepDueChecklists } = await fetchLater(() => import('./inspection/readyChecklists'))
   await fetchLater(keepDueChecklists)
 }
