@@ -105,7 +105,7 @@ const ALL_TEXTS = [...new Set(Object.keys(FILES).map((path) => path.replace(/^.*
 export const fetchAllTexts = () => fetchTexts(...ALL_TEXTS)
 
 /** Long texts that few open, and those of a contractor's own pages. */
-const SELDOM_READ: Texts[] = ['help', 'portal']
+const SELDOM_READ: Texts[] = ['help', 'portal', 'compliance', 'privacy']
 
 /** Fetches most of them while nobody waits for anything else, so that the next page opens at once. */
 export const fetchTextsLater = () => {
