@@ -51,7 +51,7 @@ begin
       'kpis', jsonb_build_object(
         'workersActive', (select count(*) from worker),
         'workersFullyValid', (
-          select count(*) from worker where id not in (
+          select count(*) from worker where id in (select worker_id from credential) and id not in (
             select worker_id from credential where state = 'EXPIRED'
             union all
             select worker_id from private.worker_requirement_gaps(me.organization_id) where effect = 'BLOCK'

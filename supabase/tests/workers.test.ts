@@ -354,6 +354,20 @@ test('what ends is told once to who recorded it and who leads, and counts until 
   expect(await ending()).toEqual([expired, expiring, 0])
 })
 
+test('who has no credential at all does not count as somebody with valid ones', async ({ as }) => {
+  const valid = async () => {
+    const { kpis } = await as('viewer').call<{ kpis: Record<string, number> }>(
+      'get_norva_site_safety_dashboard',
+    )
+    return kpis.workersFullyValid!
+  }
+  const others = await valid()
+  const helper = await addWorker(as('employee'), { fullName: 'Helper' })
+  expect(await valid()).toBe(others)
+  await addCredential(as('employee'), helper, { name: 'Induction' })
+  expect(await valid()).toBe(others + 1)
+})
+
 test('of what was renewed nobody reads on that it has ended', async ({
   as,
   database,
