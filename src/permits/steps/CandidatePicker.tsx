@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { apart } from '@/core/apart'
+import { FailureText } from '@/core/FailureText'
 import { ok } from '@/core/serviceResult'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
@@ -47,6 +48,7 @@ export function CandidatePicker({
         <Notice tone="danger">
           {t(`route.noCandidates.${forRole}`)}
           {(forRole === 'AREA_OWNER' || forRole === 'SAFETY_OFFICER') && <PeopleLink />}
+          <FailureText>THE SAME PERSON CANNOT TAKE TWO ROLES ON ONE PERMIT</FailureText>
         </Notice>
       </FormField>
     )

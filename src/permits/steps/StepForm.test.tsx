@@ -51,10 +51,11 @@ test('an owner is led to where somebody can be invited who may take the next ste
   expect(await screen.findByRole('link', { name: 'Users and roles' })).toHaveProperty('pathname', '/people')
 })
 
-test('nobody looks for a colleague in an empty list, where only the one who has a step could take it', async () => {
+test('nobody looks for a colleague in an empty list, and hears why one with the right job may not be in it', async () => {
   const step = { status: 'UNDER_REVIEW', currentStage: 'SAFETY_APPROVAL', currentAssignee: 'ill' }
   await open('reassign', step, [{ userId: 'ill', name: 'Sara' }])
   expect(await screen.findByText(/^Nobody can take this step/)).toBeTruthy()
+  expect(screen.getByText('The same person cannot take two roles on one permit.')).toBeTruthy()
 })
 
 test('whoever closes hot work hears at its button that the fire watch is not over', async () => {
