@@ -27,6 +27,7 @@ export function CloseIncident({ incident, action, onChanged }: IncidentPart) {
       <TextField
         name={`closure-${id}`}
         label={t('people.closureNote')}
+        required
         value={note ?? ''}
         onChange={({ target }) => change(() => target.value)}
       />

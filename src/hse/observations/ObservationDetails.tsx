@@ -96,7 +96,7 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
               </ButtonRow>
             </FormGrid>
           )}
-          <TextField {...field('note')} label={t('observations.closureNote')} />
+          <TextField {...field('note')} label={t('observations.closureNote')} required />
           <ButtonRow>
             <Button size="sm" variant="ghost" disabled={!entries.note.trim()} {...follow('CLOSE')}>
               {t('observations.close')}

@@ -168,7 +168,7 @@ export function ClosingForm({ entries, field, step }: Triage) {
   const { t } = useTranslation('participation')
   return (
     <>
-      <TextField {...field('note')} label={t('closeNote')} />
+      <TextField {...field('note')} label={t('closeNote')} required />
       <ButtonRow>
         <Button size="sm" disabled={!entries.note.trim()} {...step('CLOSE', 'note')}>
           {t('close')}
