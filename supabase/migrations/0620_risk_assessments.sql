@@ -244,6 +244,13 @@ begin
     v_statement.contractor_data ->> 'name', v_statement.work_areas, coalesce((select name from safety_projects where id = v_statement.project_id), v_statement.project_name),
     private.today(me.organization_id), me.id
   ) returning * into v_assessment;
+  -- Whoever was given the assessment of an earlier version works by this one next.
+  insert into safety_record_shares (record_type, record_id, user_id, permission, shared_by)
+  select distinct on (user_id) record_type, v_assessment.id, user_id, permission, shared_by
+  from safety_record_shares join safety_risk_assessments earlier on earlier.id = record_id
+  where record_type = 'RISK_ASSESSMENT' and user_id <> me.id and method_statement_id <> p_statement
+    and method_statement_id in (select private.versions_of_statement(p_statement))
+  order by user_id, earlier.created_at desc;
   -- The statement may have been revised while this waited for it.
   perform private.statement_to_assess(p_statement);
   return v_assessment;

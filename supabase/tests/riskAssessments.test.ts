@@ -248,6 +248,32 @@ test('a revised statement leaves its assessment stale: nobody edits, sends or ap
   await author.call(rate, rating(lines[0]!))
 })
 
+test('whoever was given an assessment is given that of the next version', async ({
+  as,
+  assess,
+  approve,
+  idOf,
+}) => {
+  const { methodStatementId, riskAssessmentId } = await assess([{ description: 'Carry it' }])
+  const author = as('employee')
+  await author.call('share_norva_site_safety_record', {
+    p_record_type: 'RISK_ASSESSMENT',
+    p_record_id: riskAssessmentId,
+    p_user_id: await idOf('supervisor'),
+    p_permission: 'VIEW',
+  })
+  const { newMethodStatementId } = await author.call<{ newMethodStatementId: string }>(
+    'revise_norva_site_safety_method_statement',
+    { p_method_statement_id: methodStatementId, p_reason: 'Use a trolley' },
+  )
+  await approve(author, newMethodStatementId)
+  const next = await author.call<{ riskAssessmentId: string }>(`generate_${ASSESSMENT}`, {
+    p_method_statement_id: newMethodStatementId,
+  })
+  expect(await linesOf(as('supervisor'), next.riskAssessmentId)).not.toEqual([])
+  expect(await linesOf(as('viewer'), next.riskAssessmentId)).toEqual([])
+})
+
 test('where the company asks for it, somebody else approves what stays dangerous', async ({
   as,
   assess,
