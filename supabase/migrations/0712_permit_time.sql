@@ -120,7 +120,8 @@ language sql security definer set search_path = public, pg_temp as $$
         else 'CHANGED_CONDITIONS'
       end) as trigger,
       nullif(string_agg(distinct concat_ws(
-        ' · ', blocker ->> 'name', blocker ->> 'contractor',
+        -- A contractor once, not with each of its workers.
+        ' · ', coalesce(blocker ->> 'contractor', blocker ->> 'name'),
         -- Whoever reads it finds it in their own language.
         blocker ->> 'requirementEn', nullif(blocker ->> 'requirementAr', blocker ->> 'requirementEn'),
         case code when 'SIMOPS_BLOCK' then (

@@ -162,7 +162,7 @@ const LOSSES: [
       p_fields: { employerType: 'CONTRACTOR', contractorId: banned },
     }),
     'CONTRACTOR_ELIGIBILITY',
-    'Welder · Banned',
+    'Banned',
   ],
   [
     'its contractor is suspended',
@@ -207,7 +207,7 @@ const LOSSES: [
     'set_norva_site_safety_contractor_status',
     ({ employer }) => ({ p_contractor_id: employer, ...SUSPENDED }),
     'CONTRACTOR_ELIGIBILITY',
-    'Welder · Welders Ltd',
+    'Welders Ltd',
   ],
   [
     'the contractor is suspended whose machine it uses',
