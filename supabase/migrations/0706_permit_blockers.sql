@@ -64,10 +64,13 @@ language sql stable as $$
   left join safety_risk_assessments assessment on assessment.id = permit.risk_assessment_id
   left join safety_method_statements assessed on assessed.id = assessment.method_statement_id
   cross join lateral (values
-    ('MS_NOT_APPROVED', statement.status <> 'APPROVED' or statement.deleted_at is not null),
+    (
+      'MS_NOT_APPROVED', statement.status <> 'APPROVED' or statement.deleted_at is not null
+        or private.awaits_new_plan(permit.id, statement.id)
+    ),
     (
       'RA_NOT_APPROVED', assessment.status <> 'APPROVED' or assessment.deleted_at is not null or assessed.is_superseded
-        or assessed.work_steps <> assessment.work_steps
+        or assessed.work_steps <> assessment.work_steps or private.awaits_new_plan(permit.id, assessment.id)
     )
   ) rule (code, is_broken)
   where permit.id = any (p_permits) and is_broken

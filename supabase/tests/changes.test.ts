@@ -376,6 +376,31 @@ test('a change touches the statement by which the work in its area is done, and 
   expect(found).toEqual(expect.arrayContaining([methodStatementId, riskAssessmentId]))
 })
 
+test('work that a change has stopped goes on by the new statement, not by the old one', async ({
+  as,
+  work,
+  change,
+}) => {
+  const { submit, decide, writeStatement, approveStatement } = change
+  const { methodStatementId } = await writeStatement()
+  const stopped = await work.begin('GENERAL', { methodStatementId })
+  const id = await submit({ methodStatementId })
+  await decide(id, 'METHOD_STATEMENT', 'REAPPROVAL')
+  expect(await work.codes(stopped)).toEqual([])
+  await decide(id, 'PERMIT', 'REAPPROVAL')
+  expect(await work.codes(stopped)).toContain('MS_NOT_APPROVED')
+  const { newMethodStatementId } = await as('employee').call<{ newMethodStatementId: string }>(
+    'revise_norva_site_safety_method_statement',
+    { p_method_statement_id: methodStatementId, p_reason: 'No hands on the load' },
+  )
+  await approveStatement(newMethodStatementId)
+  await as('employee').call('update_norva_site_safety_permit_scope', {
+    p_permit_id: stopped,
+    p_fields: { methodStatementId: newMethodStatementId },
+  })
+  expect(await work.codes(stopped)).not.toContain('MS_NOT_APPROVED')
+})
+
 test('a control that a change wants checked again holds no permit until it is', async ({
   as,
   work,
