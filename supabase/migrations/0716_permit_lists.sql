@@ -570,9 +570,9 @@ begin
         'project', project.name, 'site', site.name,
         'zone', (select name from safety_zones where id = zone_id), 'area', area, 'validFrom', valid_from, 'validTo', valid_to,
         'contractor', contractor.name, 'contractorNumber', contractor_number, 'performerCompany', performer_company,
-        'performerName', performer_name, 'methodStatement', case when method_statement_id is not null then (
-          select name from private.titles_of('METHOD_STATEMENT', array[method_statement_id])
-        ) end,
+        'performerName', performer_name, 'methodStatement', (
+          select concat(title, ' (v', version, ')') from safety_method_statements where id = method_statement_id
+        ),
         'liftPlans', (
           select jsonb_agg(concat_ws(' · ', plan ->> 'version', plan ->> 'title'))
           from jsonb_array_elements(private.plans_of_permit(permit)) plan where plan ->> 'kind' = 'LIFT_PLAN'
