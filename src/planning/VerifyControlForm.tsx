@@ -126,6 +126,9 @@ export function VerifyControlForm(props: VerifyControlFormProps) {
           onChange={setFile}
         />
       </FormGrid>
+      {resolved && Number(values.level) < resolved.level && (
+        <RefusalAhead>A RESOLUTION NEEDS THE SAME LEVEL OR HIGHER</RefusalAhead>
+      )}
       {resolved && resolved.verifiedBy === profile?.id && (
         <RefusalAhead>SOMEONE ELSE MUST RESOLVE THIS</RefusalAhead>
       )}
