@@ -89,12 +89,14 @@ $$;
 
 -- Whoever decided a change has stopped this work, or sent it back, and wants its plan approved again. Nobody has yet.
 create function private.awaits_new_plan(p_permit uuid, p_plan uuid) returns boolean
-language sql stable as $$
-  select exists (
+language plpgsql stable set search_path = public, pg_temp as $$
+begin
+  return exists (
     select from safety_moc_impacts work join safety_moc_impacts plan using (moc_id) join safety_moc change on change.id = moc_id
     where work.object_id = p_permit and work.status = 'OPEN' and work.action is not null
       and plan.object_id = p_plan and plan.status = 'OPEN' and plan.action = 'REAPPROVAL' and private.is_under_way(change)
-  )
+  );
+end
 $$;
 
 create function private.timed_work_of_changes(p_organization uuid) returns void
