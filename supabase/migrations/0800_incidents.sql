@@ -337,9 +337,10 @@ begin
   );
   update safety_incident_investigations set updated_by = me.id, updated_at = now() where id = v_id;
   if p_fields ->> 'classification' <> v_incident.classification then
-    perform private.log_event(
-      'INCIDENT', p_incident_id, 'UPDATED', null, concat_ws(' → ', v_incident.classification, p_fields ->> 'classification')
-    );
+    -- In words, which are translated as those of people are.
+    perform private.log_event('INCIDENT', p_incident_id, 'UPDATED', null, translate(
+      lower(concat_ws(' → ', v_incident.classification, p_fields ->> 'classification')), '_', ' '
+    ));
   end if;
   -- On the day of the accident nobody knows how bad it is.
   perform private.save_row(me, 'safety_incidents', p_incident_id, p_fields, '{lost_days, classification}');

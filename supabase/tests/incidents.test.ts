@@ -131,7 +131,7 @@ test('an investigation puts right how bad it was, and ends no duty to tell the a
     p_id: id,
   })
   expect(history.map(({ note }) => note)).toEqual(
-    expect.arrayContaining(['FIRST_AID → LOST_TIME', 'LOST_TIME → OTHER']),
+    expect.arrayContaining(['first aid → lost time', 'lost time → other']),
   )
   await as('employee').call(NOTIFY, { p_incident_id: id, p_notified_at: '2030-03-08T09:45:00Z' })
 
