@@ -11,8 +11,14 @@ interface Manner<T> {
   reread?: () => unknown
 }
 
-/** The second click of a double click meets what has moved to its place meanwhile, such as the button of the next record. */
-const isSecondClick = () => window.event instanceof MouseEvent && window.event.detail > 1
+/** Whether the last press that asked for an action has begun one, on whatever screen. */
+let hasActed = false
+
+/**
+ * Whether it is the second click of a double click whose first has acted: it meets what has moved to its place meanwhile,
+ * such as the button of the next record.
+ */
+const isSecondClick = () => hasActed && window.event instanceof MouseEvent && window.event.detail > 1
 
 /**
  * Runs a screen's actions, one at a time: a second press while one runs does nothing. `busy` is the key of the one that
@@ -29,7 +35,10 @@ export function useAction() {
       operation: () => Promise<ServiceResult<T>>,
       { failed = '', done, reread }: Manner<T> = {},
     ) => {
-      if (isRunning.current || isSecondClick()) return false
+      const isRepeat = isSecondClick()
+      // Whoever stops work while something else runs presses until it counts.
+      hasActed = isRepeat || !isRunning.current
+      if (isRunning.current || isRepeat) return false
       isRunning.current = true
       setBusy(key)
       setError('')
