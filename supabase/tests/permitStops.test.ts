@@ -22,9 +22,12 @@ const LEAN = `
   ), owner as (
     insert into contractors (organization_id, name) select organization_id, 'Crane hire' from permit returning id
   ), asset as (
-    insert into safety_equipment (organization_id, asset_type_id, name, asset_code, contractor_id)
-    select permit.organization_id, type.id, 'Chain sling', 'SL-7', owner.id
+    insert into safety_equipment (organization_id, asset_type_id, name, asset_code, contractor_id, calibration_required)
+    select permit.organization_id, type.id, 'Chain sling', 'SL-7', owner.id, true
     from permit, owner, safety_asset_types type where code = 'CHAIN_SLING' returning id
+  ), calibration as (
+    insert into safety_asset_calibrations (organization_id, equipment_id, calibrated_at, result)
+    select organization_id, asset.id, '2020-01-01', 'PASS' from permit, asset
   ), isolation as (
     insert into safety_isolation_plans (organization_id, title, status, points, created_by)
     select organization_id, 'Pump 4', 'VERIFIED', '[]', requested_by from permit returning id
@@ -252,6 +255,20 @@ const LOSSES: [
       p_items: [{ templateItemId: hook, outcome: 'PASS' }],
       p_performer: { jobTitle: 'Rigger', declaration: 'true', capturedAt: daysAgo(5) },
       p_next_due_at: daysAgo(3).slice(0, 10),
+    }),
+    'FAILED_CONTROL',
+    'Chain sling · SL-7',
+  ],
+  [
+    'its machine fails a calibration',
+    'ASSET_NOT_AVAILABLE',
+    'employee',
+    'record_norva_site_safety_calibration',
+    ({ asset }) => ({
+      p_equipment_id: asset,
+      p_calibrated_at: '2020-01-02',
+      p_result: 'FAILED',
+      p_provider_name: 'Canal Laboratory',
     }),
     'FAILED_CONTROL',
     'Chain sling · SL-7',

@@ -460,6 +460,7 @@ test('whoever works alone is missed also where something else would stop their w
 })
 
 test('a renewal goes through all hands again, and takes over when its own work begins', async ({
+  as,
   work,
   pass,
 }) => {
@@ -485,6 +486,14 @@ test('a renewal goes through all hands again, and takes over when its own work b
   expect((await read(renewal.id)).stoppedBefore).toBe(`${(await read(cold)).permitNumber} · Gas`)
   await work.start(renewal.id)
   expect(await read(cold)).toMatchObject({ status: 'EXTENDED', closureReason: 'RENEWED' })
+  // However often it was renewed, the time counts from the first start.
+  await as('admin').call('set_norva_site_safety_permit_policy', {
+    p_permit_type: 'GENERAL',
+    p_fields: { renewalHorizonHours: '20' },
+  })
+  expect(await refusal('employee', renewal.id, 'RENEW', { useMySignature: true })).toBe(
+    'THE RENEWAL HORIZON FOR THIS PERMIT TYPE HAS BEEN REACHED; A NEW PERMIT IS REQUIRED',
+  )
   // A stop that had no network stops the work under whichever permit it goes on.
   await act('supervisor', cold, 'SUSPEND', { reason: 'A valve leaks' })
   expect(await read(renewal.id)).toMatchObject({ status: 'SUSPENDED', suspendedReason: 'A valve leaks' })

@@ -154,6 +154,31 @@ test('each step of a permit has its people, is offered to them alone, and nobody
   expect(offered).toEqual(may)
 })
 
+test('a photograph of a permit can be removed until the permit is sent', async ({ as, work }) => {
+  const id = await work.write('GENERAL')
+  const attach = async () => {
+    const { attachmentId } = await as('employee').call<{ attachmentId: string }>(
+      'attach_norva_site_safety_file',
+      {
+        p_entity_type: 'PERMIT',
+        p_entity_id: id,
+        p_path: await work.draw('employee', 'PERMIT', id),
+        p_title: 'The tank',
+        p_file_kind: 'PHOTO',
+        p_category: null,
+      },
+    )
+    return { p_evidence_id: attachmentId }
+  }
+  const remove = 'delete_norva_site_safety_attachment'
+  await as('employee').call(remove, await attach())
+  const photograph = await attach()
+  await work.submit(id)
+  expect(await as('employee').refusal(remove, photograph)).toBe(
+    'PERMIT EVIDENCE IS KEPT ONCE THE PERMIT IS SUBMITTED',
+  )
+})
+
 const isolated = `
   with plan as (
     insert into safety_isolation_plans (organization_id, title, status, points, created_by)
