@@ -221,6 +221,15 @@ test('an emergency change is decided after it was done, also when it was rejecte
   await as('supervisor').call(MOVE, step(id, 'CLOSE'))
 })
 
+test('an emergency change begins only after all that it touches was decided on', async ({ as, change }) => {
+  const { methodStatementId } = await change.writeStatement()
+  const id = await change.submit({ changeType: 'EMERGENCY', methodStatementId })
+  await change.answer(id)
+  expect(await as('supervisor').refusal(MOVE, step(id, 'IMPLEMENT'))).toMatch(
+    /^DECIDE EVERY AFFECTED OBJECT FIRST/,
+  )
+})
+
 test('a temporary change says until when, and at last what became of it', async ({ as, change }) => {
   const { submit, answer, find } = change
   const temporary = { ...ASSESSED, changeType: 'TEMPORARY' }
@@ -374,6 +383,16 @@ test('a change touches the statement by which the work in its area is done, and 
   await work.write('GENERAL', { ...place, methodStatementId })
   const found = (await impacts(await submit(place))).map(({ objectId }) => objectId)
   expect(found).toEqual(expect.arrayContaining([methodStatementId, riskAssessmentId]))
+})
+
+test('a change of a statement touches the work that names only its risk assessment', async ({
+  work,
+  change,
+}) => {
+  const { methodStatementId, riskAssessmentId } = await change.writeStatement()
+  const permit = await work.write('GENERAL', { riskAssessmentId })
+  const found = await change.impacts(await change.submit({ methodStatementId }))
+  expect(found.map(({ objectId }) => objectId)).toContain(permit)
 })
 
 test('work that a change has stopped goes on by the new statement, not by the old one', async ({
