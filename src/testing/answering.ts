@@ -1,7 +1,7 @@
 import { afterAll, vi } from 'vitest'
 import { SESSION_KEY } from '@/core/backendClient'
 
-type Answer = (request: { path: string; body: unknown }) => unknown
+type Answer = (request: { path: string; query: URLSearchParams; body: unknown }) => unknown
 
 /** Nobody answers. */
 export const unreached = new TypeError('Failed to fetch')
@@ -18,13 +18,17 @@ afterAll(() => void vi.stubGlobal('fetch', silence))
 export function answerRequests(answers: Record<string, unknown>) {
   const asked: string[] = []
   vi.stubGlobal('fetch', async (input: string | URL | Request, init?: RequestInit) => {
-    const { pathname } = new URL(input instanceof Request ? input.url : input, window.location.origin)
+    const { pathname, searchParams: query } = new URL(
+      input instanceof Request ? input.url : input,
+      window.location.origin,
+    )
     asked.push(pathname)
     // Screens get to show that they wait.
     await new Promise((resolve) => setTimeout(resolve, 5))
     const answer = answers[pathname]
     const body = typeof init?.body === 'string' ? (JSON.parse(init.body) as unknown) : undefined
-    const given = typeof answer === 'function' ? await (answer as Answer)({ path: pathname, body }) : answer
+    const given =
+      typeof answer === 'function' ? await (answer as Answer)({ path: pathname, query, body }) : answer
     if (fetch === silence) return silence()
     if (given instanceof Error) throw given
     if (given instanceof Response) return given.clone()

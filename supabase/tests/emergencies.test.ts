@@ -11,7 +11,11 @@ test('whoever reports an emergency, every other active member is told, and nobod
   as,
   database,
 }) => {
-  await database.postgres.exec(`update users set status = 'suspended' where email = 'employee@demo.example'`)
+  await database.postgres.exec(
+    `update users set status = 'suspended' where email = 'employee@demo.example';
+     update users set contractor_id = (select id from contractors where name = 'Delta Scaffolding')
+     where email = 'supervisor@demo.example'`,
+  )
   expect(await as('viewer').refusal(REPORT, { p_description: ' ' })).toBe('DESCRIPTION IS REQUIRED')
   await as('viewer').call(REPORT, { p_description: ' Fire at the ammonia tank ' })
 

@@ -90,6 +90,7 @@ test('a shift also hands over what nobody has placed in a project', async ({ wor
   await as('employee').call('report_norva_site_safety_incident_details', {
     p_fields: { classification: 'NEAR_MISS', description, location: 'Level 4' },
   })
+  await as('employee').call('report_norva_site_safety_emergency', { p_description: description })
   const { handoverId } = await as('supervisor').call<{ handoverId: string }>(
     'prepare_norva_site_safety_shift_handover',
     { p_project_id: rows[0]!.id, p_shift_date: '2031-01-01', p_shift: 'DAY', p_notes: '' },
@@ -98,6 +99,7 @@ test('a shift also hands over what nobody has placed in a project', async ({ wor
   expect(entries.find(({ id }) => id === handoverId)!.snapshot).toMatchObject({
     permitsWorking: expect.arrayContaining([expect.objectContaining({ id: permit })]),
     openHazards: expect.arrayContaining([expect.objectContaining({ description })]),
+    emergenciesOpen: [expect.objectContaining({ description })],
     incidents24h: expect.arrayContaining([expect.objectContaining({ description })]),
   })
 })

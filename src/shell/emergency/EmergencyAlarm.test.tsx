@@ -59,6 +59,15 @@ test.each([
   expect(screen.queryByRole('alertdialog')).toBe(null)
 })
 
+test('an emergency that began yesterday still alarms whoever opens the application', async () => {
+  const yesterday = new Date(Date.now() - 23 * 3_600_000).toISOString()
+  const alarm = await showAlarm({
+    '/rest/v1/notifications': ({ query }: { query: URLSearchParams }) =>
+      query.get('created_at')! < `gte.${yesterday}` ? [FIRE] : [],
+  })
+  expect(alarm.textContent).toContain(FIRE.body)
+})
+
 const acknowledge = () => fireEvent.click(screen.getByRole('button', { name: 'Dismiss' }))
 
 test('an alarm comes back where its acknowledgement did not arrive', async () => {
