@@ -29,7 +29,7 @@ test('a serious incident is closed only with its notification and its root cause
   idOf,
   report,
 }) => {
-  const id = await report({ isSerious: true })
+  const id = await report({ classification: 'OTHER', isSerious: true })
   const close = { p_incident_id: id, p_status: 'CLOSED', p_note: 'Guardrails on all lifts' }
   const investigate = {
     p_incident_id: id,
@@ -89,6 +89,7 @@ test('each class asks for what its closing needs', async ({ as, report }) => {
     'RECORD THE NOTIFICATION TO THE AUTHORITY (ART. 260) BEFORE CLOSING THIS SERIOUS INCIDENT'
   const cases: [object, string | null][] = [
     [{ classification: 'FIRST_AID' }, null],
+    [{ classification: 'LOST_TIME' }, missing],
     [{ classification: 'FIRST_AID', isHipo: true }, missing],
     [{ classification: 'DANGEROUS_OCCURRENCE' }, missing],
     [{ classification: 'FATALITY', isSerious: false }, unnotified],

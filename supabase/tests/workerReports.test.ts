@@ -215,10 +215,14 @@ test('one stop of work counts once, whoever tells of it', async ({ as, database,
   const id = await site.report({ reportType: 'STOP_WORK_REQUEST' })
   steps.push(await counted())
   await site.triage(id, 'STOP_REVIEW', {
-    decision: 'STOP',
+    decision: 'SUSPEND',
     permitId: permits[0]!.id,
     note: 'The ground moves',
   })
+  const { rows } = await database.postgres.query('select status from safety_permits where id = $1', [
+    permits[0]!.id,
+  ])
+  expect(rows).toEqual([{ status: 'SUSPENDED' }])
   steps.push(await counted())
   await site.triage(id, 'TO_OBSERVATION', { category: 'EXCAVATION' })
   steps.push(await counted())
