@@ -5,6 +5,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, gateway, keepSession, unreached } from '@/testing/answering'
 import { FailureText } from '@/core/FailureText'
 import { switchLanguage } from '@/core/translations'
+import { keepDraftPhotos, keepInspectionDraft, resumeInspection } from './inspectionDrafts'
 import { openOfflineDatabase } from './queue/database'
 import {
   cacheServerTask,
@@ -252,6 +253,14 @@ test('a photo that the backend refuses holds up neither the others nor the signa
   expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 1 })
   expect(asked.filter((path) => path === SIGN)).toHaveLength(1)
   expect(await listPendingInspections()).toEqual([])
+})
+
+test('a resumed inspection has its photographs, however often its tab dies', async () => {
+  const draft = { id: 'begun', assetId: 'crane', startedAt: '2030-05-06T10:20:00Z', entered: {} }
+  await keepInspectionDraft(draft)
+  await keepDraftPhotos(draft.id, 'hook', [new File(['a picture'], 'a.png')])
+  for (const time of ['once', 'and again'])
+    expect(await resumeInspection('crane'), time).toMatchObject({ photos: { hook: [expect.anything()] } })
 })
 
 test('people who share a device neither see nor send what another has waiting', async () => {

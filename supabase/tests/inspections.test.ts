@@ -164,10 +164,11 @@ test('an inspection that waited three days counts for its own day, once, with it
   ])
   for (const person of ['owner', 'supervisor'] as const) {
     const told = await as(person).read(
-      `data -> 'defects' as defects, data -> 'defectsAr' as arabic from notifications where type = 'DANGEROUS_DEFECT' and related_entity_id = $1`,
+      `priority, data -> 'defects' as defects, data -> 'defectsAr' as arabic from notifications
+       where type = 'DANGEROUS_DEFECT' and related_entity_id = $1`,
       [crane.id],
     )
-    expect(told, person).toEqual([{ defects: ['Hook latch'], arabic: ['لسان الخطاف'] }])
+    expect(told, person).toEqual([{ priority: 'CRITICAL', defects: ['Hook latch'], arabic: ['لسان الخطاف'] }])
   }
 })
 
@@ -354,7 +355,11 @@ test('an inspector takes along what is due, their own first, with the checklists
   // The grinder is nobody's.
   expect(before.indexOf('EX-0007')).toBeLessThan(before.indexOf('GR-0009'))
 
-  await as('employee').call(RECORD, crane.inspection({}, {}, { p_next_due_at: inDays(3).slice(0, 10) }))
+  const inspect = (answers: Record<string, Arguments>, days: number) =>
+    as('employee').call(RECORD, crane.inspection(answers, {}, { p_next_due_at: inDays(days).slice(0, 10) }))
+  await inspect({ [crane.horn]: failed({}) }, 30)
+  expect(codesIn(await takenAlong())).toContain('CR-0002')
+  await inspect({}, 3)
   const after = await takenAlong()
   expect(codesIn(after)).toContain('CR-0002')
   const checklist = after.templates.find(({ assetTypeId }) => assetTypeId === crane.type)!
