@@ -249,8 +249,8 @@ language sql security definer set search_path = public, pg_temp as $$
   where recipient <> me.id
 $$;
 
--- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later. Whoever
--- does not name its activity, as a contractor's portal cannot, means that of the earlier ones, where they have one alone.
+-- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later. A
+-- contractor's portal cannot send an activity: then it is that of the earlier ones, where they all have the same.
 --
 -- A paper that was suspended or revoked does not come back as a new one: it is known by its number, and by its name where
 -- neither a number nor another day tells the new one from it. Another one counts at once, and those who heard of the loss
@@ -275,9 +275,9 @@ begin
   );
   update safety_worker_credentials added set activity_key = coalesce(added.activity_key, (
     select min(earlier.activity_key) from safety_worker_credentials earlier
-    where earlier.worker_id = p_worker and earlier.status = 'ACTIVE'
-      and earlier.kind = added.kind and lower(earlier.name) = lower(added.name)
-    having count(distinct earlier.activity_key) = 1
+    where not p_fields ? 'activityKey' and earlier.id <> v_id and earlier.worker_id = p_worker
+      and earlier.status = 'ACTIVE' and earlier.kind = added.kind and lower(earlier.name) = lower(added.name)
+    having count(distinct coalesce(earlier.activity_key, '')) = 1
   ))
   where id = v_id returning * into v_added;
   if me.role not in ('owner', 'admin') and exists (
