@@ -8,7 +8,7 @@ import { day, moment, report, requireData } from '@/organisation/reportTable'
 
 const backend = backendService({ unavailable: 'Service unavailable.' })
 
-type Named = Partial<Pick<AssetListItem, 'name' | 'assetCode'>>
+type Named = Partial<Pick<AssetListItem, 'name' | 'assetCode' | 'calibrationStatus'>>
 
 /** Names the asset of each record. Without records nobody asks for the assets. */
 async function withAssets<Row extends { equipmentId: string }>(rows: Row[]) {
@@ -113,9 +113,14 @@ const readCalibrations = () =>
       .order('next_due_at'),
   )
 
-function validity(expiresAt: string | null) {
+function validity({ expiresAt, result, asset }: Paper & { asset: Named }) {
   if (!expiresAt) return ''
-  return expiresAt.slice(0, 10) < todayIsoDate() ? i18next.t('reports:expired') : i18next.t('reports:valid')
+  if (expiresAt.slice(0, 10) < todayIsoDate()) return i18next.t('reports:expired')
+  // Once an instrument has failed, its earlier calibrations no longer count.
+  const found = result === 'PASS' ? asset.calibrationStatus : result
+  return found === 'FAILED' || found === 'OUT_OF_TOLERANCE'
+    ? i18next.t(`shell:notifications.calibrationResult.${found}`)
+    : i18next.t('reports:valid')
 }
 
 export const certificates = report({
@@ -133,6 +138,6 @@ export const certificates = report({
     issued: ({ issuedAt }) => day(issuedAt),
     expires: ({ expiresAt }) => day(expiresAt),
     result: ({ result }) => result && i18next.t(`shell:notifications.calibrationResult.${result}`),
-    state: ({ expiresAt }) => validity(expiresAt),
+    state: validity,
   },
 })

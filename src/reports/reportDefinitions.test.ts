@@ -1,8 +1,10 @@
 import i18next from 'i18next'
 import { expect, onTestFinished, test } from 'vitest'
-import { findings } from '@/assets/assetReports'
+import { certificates, findings } from '@/assets/assetReports'
 import english from '@/locales/en'
+import type { LoadReport } from '@/organisation/reportTable'
 import { answerRequests } from '@/testing/answering'
+import { workers } from '@/workforce/workforceReports'
 import { REPORT_DEFINITIONS } from './reportDefinitions'
 
 const NAMES = { person: () => '', project: () => '' }
@@ -21,4 +23,50 @@ test('a defect that was read in one language is written in that of the file', as
   onTestFinished(async () => void (await i18next.changeLanguage('en')))
   await i18next.changeLanguage('ar')
   expect(rows[0]!.cells()).toContain(`${i18next.t('assets:result.FAIL')}: ${item.nameAr}`)
+})
+
+/** The name and the validity in each line. */
+const validityIn = async (load: LoadReport) =>
+  (await load(NAMES)).rows.map(({ cells }) => [cells()[0], cells().at(-1)])
+
+test('no credential is valid on paper of somebody who is unfit or has left', async () => {
+  const credentials = [{ status: 'ACTIVE', state: 'VALID' }]
+  const lastMedicalExam = { result: 'UNFIT' }
+  answerRequests({
+    '/rest/v1/rpc/list_norva_site_safety_workers': [
+      { fullName: 'Fit', credentials, lastMedicalExam: { result: 'FIT' } },
+      { fullName: 'Unfit', credentials, lastMedicalExam },
+      { fullName: 'Unfit, without papers', credentials: [], lastMedicalExam },
+      { fullName: 'Gone', credentials, lastMedicalExam, status: 'INACTIVE' },
+    ],
+  })
+  const unfit = 'Medically unfit: do not assign work to this worker'
+  expect(await validityIn(workers)).toEqual([
+    ['Fit', 'Valid'],
+    ['Unfit', unfit],
+    ['Unfit, without papers', unfit],
+    ['Gone', 'inactive'],
+  ])
+})
+
+test('no calibration is valid on paper of an instrument that has failed since', async () => {
+  const calibrations = [
+    ['good', 'OUT_OF_TOLERANCE', '2090-06-10', 'out of tolerance'],
+    ['good', 'PASS', '2090-06-10', 'Valid'],
+    ['failed', 'PASS', '2090-06-10', 'failed'],
+    ['failed', 'PASS', '2020-06-10', 'Expired'],
+  ] as const
+  answerRequests({
+    '/rest/v1/rpc/list_norva_site_safety_assets': [
+      { id: 'good', name: 'good', calibration_status: 'VALID' },
+      { id: 'failed', name: 'failed', calibration_status: 'FAILED' },
+    ],
+    '/rest/v1/safety_asset_calibrations': calibrations.map(([equipmentId, result, expiresAt], id) => ({
+      id,
+      equipmentId,
+      result,
+      expiresAt,
+    })),
+  })
+  expect(await validityIn(certificates)).toEqual(calibrations.map(([asset, , , state]) => [asset, state]))
 })

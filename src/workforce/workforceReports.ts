@@ -26,8 +26,11 @@ export const workers = report({
     credential: ({ part }) => part?.name,
     kind: ({ part }) => part && i18next.t(`workforce:cred.kinds.${part.kind}`),
     expires: ({ part }) => day(part?.expiresAt),
-    state: ({ part }) =>
-      part ? i18next.t(`workforce:cred.states.${part.state}`) : i18next.t('reports:noCredentials'),
+    state: ({ whole, part }) => {
+      if (whole.status === 'INACTIVE') return i18next.t('workforce:workers.inactive')
+      if (whole.lastMedicalExam?.result === 'UNFIT') return i18next.t('hseRegisters:workers.unfit')
+      return part ? i18next.t(`workforce:cred.states.${part.state}`) : i18next.t('reports:noCredentials')
+    },
   },
 })
 
