@@ -33,6 +33,11 @@ export function AuthorityNotification(props: IncidentPart & { mayRecord: boolean
       </section>
     )
 
+  // Once recorded, neither can be changed.
+  const asks = [
+    Date.parse(at) > notificationDeadline(occurredAt) && t('art260.isLate'),
+    !typed?.reference?.trim() && t('art260.noReference'),
+  ]
   const handleSave = () =>
     action.run(
       `notify ${id}`,
@@ -69,7 +74,7 @@ export function AuthorityNotification(props: IncidentPart & { mayRecord: boolean
           <ButtonRow>
             <AskingButton
               sends
-              asks={!typed?.reference?.trim() && t('art260.noReference')}
+              asks={asks.filter(Boolean).join(' · ')}
               disabled={!at}
               loading={action.busy === `notify ${id}`}
               onClick={handleSave}
