@@ -344,7 +344,15 @@ begin
   end if;
   -- On the day of the accident nobody knows how bad it is.
   perform private.save_row(me, 'safety_incidents', p_incident_id, p_fields, '{lost_days, classification}');
-  -- What the authority has to hear of stays so, or a milder class would end that duty.
+  -- A milder class alone does not end the duty to tell the authority.
+  if v_incident.is_serious and me.role in ('owner', 'admin') and p_fields @> '{"isSerious": false}' then
+    update safety_incidents set is_serious = false
+    where id = p_incident_id and authority_notified_at is null and not private.is_always_serious(classification);
+    if found then
+      perform private.log_event('INCIDENT', p_incident_id, 'UPDATED', null, 'serious accident → no serious accident');
+      perform private.settle_notices('AUTHORITY_NOTIFICATION_.*', p_incident_id);
+    end if;
+  end if;
   update safety_incidents set is_serious = true
   where id = p_incident_id and (p_fields @> '{"isSerious": true}' or private.is_always_serious(classification));
   return json_build_object('success', true);

@@ -105,6 +105,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
     disabled: !isEditable,
   })
   const isSerious = values.isSerious || isAlwaysSerious(values.classification)
+  const mayTakeBack = isOwnerOrAdmin(profile) && !incident.authorityNotifiedAt
   const save = () =>
     hseRepository.saveInvestigation(id, {
       ...Object.fromEntries(TEXTS.filter((name) => name in changes).map((name) => [name, changes[name]])),
@@ -141,7 +142,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
         <ClassificationField {...field('classification')} />
         <TextField {...field('lostDays')} type="number" label={t('incidents.lostDays')} />
       </FormGrid>
-      {isEditable && !incident.isSerious && (
+      {isEditable && (!incident.isSerious || mayTakeBack) && (
         <TickField
           {...editor.tick('isSerious')}
           label={t('incidents.serious')}
@@ -153,8 +154,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
         <ButtonRow>
           <SaveButton
             isChanged={!isUnchanged}
-            // Nobody can take it back.
-            asks={isSerious && !incident.isSerious && t('art260.formHint')}
+            asks={isSerious !== incident.isSerious && t('art260.formHint')}
             loading={action.busy === `investigate ${id}`}
             onClick={handleSave}
           >
