@@ -44,6 +44,14 @@ language sql security definer set search_path = public, pg_temp as $$
   delete from private.sent_records where sent_at < now() - interval '30 days'
 $$;
 
+-- Whether this is a list of lines, each of named texts. A page that draws all of them at once fails on anything else.
+create function private.are_lines(p_value jsonb) returns boolean
+language sql immutable set search_path = public, pg_temp as $$
+  select jsonb_typeof(p_value) = 'array' and not jsonb_path_exists(
+    p_value, 'strict $[*] ? (@.type() != "object" || exists (@.* ? (@.type() != "string" && @.type() != "null")))'
+  )
+$$;
+
 -- What somebody made of p_before, a list or several values under their names, together with what others have made of it
 -- since: what they added stays, what they took away does not return, and what they changed keeps its place. Without
 -- p_before it is taken as it is.

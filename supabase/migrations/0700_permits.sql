@@ -392,7 +392,7 @@ create table safety_isolation_plans (
   title text not null constraint "THE TITLE IS REQUIRED" check (title <> ''),
   area text,
   status text not null default 'PLANNED' check (status in ('PLANNED', 'APPLIED', 'VERIFIED', 'LOST', 'RELEASED')),
-  points jsonb not null,
+  points jsonb not null constraint "INVALID ANSWERS" check (private.are_lines(points)),
   -- Who has written in it, each with the moment of their last change.
   edits jsonb not null default '{}',
   verified_by uuid references users,

@@ -171,6 +171,12 @@ begin
       and (p_result ->> 'result' is null
         or private.verdict_fits(p_calculator_key, (p_result -> 'result')::jsonb)
           and private.result_fits(p_calculator_key, p_inputs, (p_result -> 'result')::jsonb) is not false);
+    -- Lists reckon with these numbers, and would fail for everybody.
+    perform
+      private.heaviest_load(run), (p_inputs -> 'radiusM' ->> 'value')::float, (p_result -> 'result' ->> 'marginKg')::numeric
+    from jsonb_populate_record(null::safety_engineering_calculations, jsonb_build_object(
+      'calculator_key', p_calculator_key, 'inputs', p_inputs, 'result', p_result
+    )) run;
   exception when others then
     v_fits := false;
   end;

@@ -14,7 +14,7 @@ create table safety_emergency_plans (
   scenarios text[] not null default '{}' constraint "INVALID SCENARIO" check (private.are_scenarios(scenarios)),
   assembly_points text,
   -- [{"role", "name", "phone"}]
-  contacts jsonb not null default '[]' constraint "INVALID ANSWERS" check (jsonb_typeof(contacts) = 'array'),
+  contacts jsonb not null default '[]' constraint "INVALID ANSWERS" check (private.are_lines(contacts)),
   -- None or 0 for no reminders.
   drill_interval_days int constraint "A VALUE IS OUT OF RANGE" check (drill_interval_days between 0 and 3650),
   authority_notified_at date,

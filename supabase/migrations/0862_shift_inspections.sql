@@ -10,7 +10,7 @@ create table safety_shift_inspections (
   location text,
   notes text,
   -- [{"key", "label", "category", "status", "note"}], in the order of the checklist.
-  items jsonb not null,
+  items jsonb not null constraint "INVALID ANSWERS" check (private.are_lines(items)),
   -- How many of them were not in order.
   issues int not null,
   signature_path text not null,

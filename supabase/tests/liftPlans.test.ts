@@ -332,3 +332,26 @@ test('a calculation without a result or a limit is kept, and is a gap', async ({
     { calculator: 'wll-check', check: 'INSUFFICIENT_DATA' },
   ])
 })
+
+const crane = craneOf(1000)
+const slings = slingOf(1000)
+
+// Lists reckon with them, and a calculation is never changed.
+test.for<[number: string, result: EngineeringResult]>([
+  ['a radius', { ...crane, inputs: { ...crane.inputs, radiusM: { value: '14 m' } } }],
+  ['a margin', { ...crane, result: { ...crane.result, marginKg: 'enough' } }],
+  [
+    'a load',
+    {
+      ...slings,
+      inputs: { ...slings.inputs, loadMassKg: known(1e308) },
+      result: { ...slings.result, maxLegTensionKg: 1e308, check: 'FAIL' },
+    },
+  ],
+])('%s that no list can reckon with is refused', async ([, result], { as, write }) => {
+  const { id, find } = await write('employee')
+  expect(await as('employee').refusal(RECORD, run(result, id))).toBe(
+    'THE RESULT DOES NOT MATCH THE CALCULATOR CONTRACT',
+  )
+  expect(await find()).toMatchObject({ calculations: [] })
+})

@@ -62,6 +62,23 @@ test('what a colleague has made of a list or a group of values meanwhile stays b
   expect(await registers.find('mocs', mocId)).toMatchObject({ impact: { TRAINING: false } })
 })
 
+test('lists that everybody is shown at once hold texts alone', async ({ as }) => {
+  const gate = { role: 'Gate', name: 'Amr', phone: null }
+  for (const wrong of [null, { ...gate, name: { first: 'Amr' } }]) {
+    const p_fields = { title: 'Quay', contacts: [gate, wrong] }
+    expect(await as('employee').refusal(SAVE_PLAN, { p_id: null, p_fields, p_file_path: null })).toBe(
+      'INVALID ANSWERS',
+    )
+  }
+  const points = [{ tag: { name: 'MCC-4' }, isolationType: 'LOTO' }]
+  expect(
+    await as('workSupervisor').refusal('save_norva_site_safety_isolation_plan', {
+      p_id: null,
+      p_fields: { title: 'Pump 4', points },
+    }),
+  ).toBe('INVALID ANSWERS')
+})
+
 test('a chemical keeps what a save does not name: its pictograms, dates and data sheet', async ({
   as,
   registers,
@@ -241,6 +258,8 @@ test('a shift inspection answers the whole checklist', async ({ as, registers, d
   const refused = (changed: object) =>
     as('supervisor').refusal(RECORD_SHIFT, { p_fields: { ...fields, ...changed }, p_signature_path })
   expect(await refused({ items: items.slice(1) })).toBe('ANSWER EVERY CHECKLIST ITEM')
+  for (const wrong of [null, { note: { text: 'Wet floor' } }])
+    expect(await refused({ items: [...items, wrong] })).toBe('INVALID ANSWERS')
   expect(await refused({ shift: '' })).toBe('CHOOSE THE SHIFT')
   expect(await refused({ shift: 'DAY' })).toBe('INVALID SHIFT')
   const { inspectionId } = await as('supervisor').call<{ inspectionId: string }>(RECORD_SHIFT, {
