@@ -70,7 +70,8 @@ begin
 end
 $$;
 
--- Decides on those entries that still wait. `p_seen` has the `edits` of each under its id.
+-- Decides on those entries that still wait, unless somebody has decided otherwise on one of them. `p_seen` has the `edits`
+-- of each under its id.
 create function review_norva_site_safety_man_hours(
   p_ids uuid[], p_decision text, p_note text default null, p_seen jsonb default null
 ) returns json
@@ -88,6 +89,12 @@ begin
     where id = any (p_ids) and organization_id = me.organization_id and status = 'PENDING_REVIEW'
     for update
   ) waiting;
+  if exists (
+    select from safety_man_hours
+    where id = any (p_ids) and organization_id = me.organization_id and status not in ('PENDING_REVIEW', p_decision)
+  ) then
+    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE';
+  end if;
   update safety_man_hours set
     status = p_decision, reviewed_by = me.id, reviewed_at = now(),
     note = nullif(concat_ws(' · ', note, private.typed(p_note)), '')
