@@ -1,5 +1,6 @@
 import i18next from 'i18next'
 import { apart } from '@/core/apart'
+import { foldText } from '@/core/finding'
 import { GOVERNED_PARAMETERS, type GovernedParameter } from '@/limits/governedParameters'
 import { baselineSourceText, formatLimitValue, limitName } from '@/limits/limitTexts'
 import { assistantTokens, hasPhrase, overlapScore } from '../matching/words'
@@ -23,6 +24,15 @@ const MEASURED: [words: string, isMeant: (parameter: GovernedParameter) => boole
   ['metre, meter, متر', ({ unit }) => unit === 'm'],
 ]
 
+const FIRE_WATCH = /^(?!.*(gas|غاز)).*(watch|راقب)/
+const BEFORE_HOT_WORK = /(before|قبل)((?!after|بعد|leav|ترك|سيب|مشي|غادر).)*(weld|cut|hot|لحام|قطع|ساخن)/
+const SILICA = listed('silica, سيليكا, سليكا')
+
+/** A fire watch comes after the work, and of what is in the air only silica has a limit. */
+const isMeantBy = (question: string, { unit }: GovernedParameter) =>
+  (unit !== 'minutes' || FIRE_WATCH.test(foldText(question)) || !BEFORE_HOT_WORK.test(foldText(question))) &&
+  (unit !== 'ug_m3' || hasPhrase(question, SILICA))
+
 /** The limits that a question asks for: of `thing`, what it is about. Where it names none, those of the work that it names. */
 export function limitsAsked(question: string, thing: string[]) {
   const isSpokenOf = (keyword: string) => overlapScore(assistantTokens(keyword), thing.join(' ')) === 1
@@ -36,8 +46,9 @@ export function limitsAsked(question: string, thing: string[]) {
   const limits = named.length > 0 ? named : GOVERNED_PARAMETERS.filter((one) => isMeant(one) && isOfWork(one))
   return limits.filter(
     (one) =>
-      !isOfBothEnds(one) ||
-      overlapScore(thing, [one.nameEn, one.nameAr, ...one.keywordsEn, ...one.keywordsAr].join(' ')) === 1,
+      isMeantBy(question, one) &&
+      (!isOfBothEnds(one) ||
+        overlapScore(thing, [one.nameEn, one.nameAr, ...one.keywordsEn, ...one.keywordsAr].join(' ')) === 1),
   )
 }
 

@@ -159,6 +159,12 @@ test.each([
   'how far is the crane from the edge of excavation?',
   'how many incidents were there at the crane of berth 4?',
   'هل سمير جابر مسموح له بالعمل على ارتفاع؟',
+  'how long must we wait after emptying the tank of the crane before welding it?',
+  'how long before welding must people leave the crane?',
+  'كام دقيقة نراقب الغاز قبل اللحام في البيارة؟',
+  'what is the permissible exposure limit for asbestos in the crane pit?',
+  'how far must the crane stay from a 400 kV line?',
+  'أبعد قد ايه عن خط ٥٠٠ كيلو فولت جنب البيارة؟',
 ])('what does not answer "%s" says so first', async (question) => {
   const { text, confidence } = await ask(question)
   expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)
@@ -222,6 +228,12 @@ test.each([
   ['كام دقيقة نراقب بعد اللحام في البيارة؟', /^📘 .*60 دقيقة/],
   ['what oxygen level is safe in the crane pit?', /^📘 Minimum acceptable oxygen/],
   ['أبعد قد ايه عن خط ٦٦ كيلو فولت جنب البيارة؟', /^📘 المسافة من خط الكهرباء/],
+  ['how long is the fire watch after welding at the crane?', /^📘 Fire watch duration/],
+  ['how long before we may leave the crane after welding?', /^📘 Fire watch duration/],
+  ['كام دقيقة نستنى بعد اللحام في البيارة قبل ما نروح؟', /^📘 .*60 دقيقة/],
+  ['كام دقيقة نستنى قبل ما نسيب مكان اللحام في البيارة؟', /^📘 .*60 دقيقة/],
+  ['how long is the fire watch at the crane before we close the hot work permit?', /^📘 Fire watch duration/],
+  ['what is the silica limit at the crane?', /^📘 Respirable crystalline silica/],
 ])('"%s" is told the limit first', async (question, limit) => {
   const { bullets, confidence } = await ask(question)
   expect(bullets?.[0]).toMatch(limit)

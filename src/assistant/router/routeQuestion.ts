@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { bareWords } from '@/core/finding'
 import type { GovernedParameter } from '@/limits/governedParameters'
 import { aiAnswer } from '../ai/aiAnswer'
 import { needsAiReply } from '../ai/aiAvailability'
@@ -149,13 +150,27 @@ const thingOf = (question: string) =>
     (word) => !/\p{N}/u.test(word),
   )
 
+const VOLTAGE = /(\d+) ?(?:k ?v|kilo|كيلو|ك ف|كي في)/g
+const HIGHEST_VOLTAGE_KV = 350
+
+/** Whether a power line has a higher voltage than the limit on its distance holds for. */
+function isAboveLimit(question: string, limits: GovernedParameter[]) {
+  const voltages = [...bareWords(question).join(' ').matchAll(VOLTAGE)].map(([, voltage]) => Number(voltage))
+  return (
+    limits.some(({ key }) => key === 'powerLinePlanningTriggerM') &&
+    voltages.some((voltage) => voltage > HIGHEST_VOLTAGE_KV)
+  )
+}
+
 /** What the library says; where no line of it speaks of the whole question, it begins by saying so. */
 function toldBy(bundle: KnowledgeBundle, question: string, limits: GovernedParameter[]): AssistantReply {
   const answer = knowledgeAnswer(bundle)
   const isMeasured = asksFigure(question)
   // No line says what was done, that work may go on, or whether 50 t are too much.
   const isOfCase =
-    asks(question, 'past') || (!isMeasured && (asks(question, 'leave') || /\p{N}/u.test(question)))
+    isAboveLimit(question, limits) ||
+    asks(question, 'past') ||
+    (!isMeasured && (asks(question, 'leave') || /\p{N}/u.test(question)))
   // What endangers people at a kind of work, or is required there, is the whole answer.
   const isOfWork = !isMeasured && wants(question, 'dangers') && bundle.activities.length > 0
   if (isOfWork && !isOfCase) return answer
