@@ -24,6 +24,8 @@ const RECORDS = [
   { kind: 'ASSET', id: '7', title: 'P-12', subtitle: null, words: /طفايات|pump/ },
   { kind: 'ASSET', id: '2', title: 'Mobile crane', subtitle: 'CR-0002', words: /(ونش )?cr.0002/i },
   { kind: 'ASSET', id: '4', title: 'Forklift', subtitle: 'FL-0003', words: /fl.0003/i },
+  { kind: 'ASSET', id: '5', title: 'Scaffold', subtitle: 'SF-0012', words: /sf.0012/i },
+  { kind: 'ASSET', id: '6', title: 'People hoist', subtitle: 'HO-0001', words: /hoist/i },
   { kind: 'WORKER', id: '3', title: 'Ahmed Mostafa', subtitle: null, words: /ahmed mostafa/i },
 ]
 
@@ -46,6 +48,8 @@ beforeEach(() => {
         status: 'AVAILABLE',
         last_inspected_at: '2031-03-10',
       },
+      { id: '5', name: 'Scaffold', asset_code: 'SF-0012', status: 'INSPECTION_OVERDUE' },
+      { id: '6', name: 'People hoist', asset_code: 'HO-0001', status: 'AVAILABLE' },
     ],
     '/rest/v1/rpc/get_norva_site_safety_asset_maintenance': {
       inspection: { lastResult: 'PASS', lastInspectorName: 'Sara Fouad' },
@@ -177,18 +181,30 @@ test.each([
   ['show me the last inspection of the pump and who signed it', '/assets/7'],
   ['فين تصريح لحام الدور التالت؟', '/permits'],
   ['he is chocking on something', '/settings/ai-provider'],
+  ['when can we use FL-0003 for people?', '/assets/4'],
+  ['ينفع نستخدم FL-0003 للعمال؟', '/assets/4'],
 ])('"%s" may be a call for help, and leads to %s only after the red button', async (question, page) => {
   const { links = [] } = await ask(question)
   expect(links[0]?.to).toBe('/emergency')
   expect(links.map(({ to }) => to)).toContain(page)
 })
 
-test('a machine that may not be used is told with its reason, before any model is asked', async () => {
-  expect(await ask('is CR-0002 available?')).toMatchObject({
-    text: '**Mobile crane · CR-0002** — Blocked',
-    bullets: [expect.stringMatching(/must not be used/), 'Fail: Hook'],
-  })
-  expect(asked.join()).not.toMatch(/ai_provider/)
+test.each(['is CR-0002 available?', 'is CR-0002 available for the workers?'])(
+  '"%s" is told that it may not be used, with its reason, before any model is asked',
+  async (question) => {
+    expect(await ask(question)).toMatchObject({
+      text: '**Mobile crane · CR-0002** — Blocked',
+      bullets: [expect.stringMatching(/must not be used/), 'Fail: Hook'],
+    })
+    expect(asked.join()).not.toMatch(/ai_provider/)
+  },
+)
+
+test.each([
+  ['is SF-0012 ok for the workers?', '**Scaffold · SF-0012** — Inspection overdue'],
+  ['is the people hoist available?', '**People hoist · HO-0001** — Available'],
+])('"%s" is told how it stands', async (question, text) => {
+  expect(await ask(question)).toMatchObject({ text })
 })
 
 test('of a machine that may be used it is told what somebody has found on it, and who inspected it', async () => {

@@ -1,6 +1,6 @@
 import { bareWords } from '@/core/finding'
 import { listed } from '../matching/listed'
-import { hasWords, stripPhrases } from '../matching/words'
+import { hasWords, hasWordStart, stripPhrases } from '../matching/words'
 import { PHRASES, wants } from './phrases'
 
 // What somebody asks of one thing, or tells of it. All these count only as words of their own.
@@ -67,11 +67,14 @@ const FILLING = listed(
   `عايز, عاوز, ابي, ابغي, اريد, اعرف, هل, هو, هي, ولا, لا, ايه, ليه, ليش, ما, بتاع, بتاعه, بتاعت, بتاعي, بتاعنا, بتوع, هذا, ده, دي,
   مين, عند, عنده, عندها, معاه, معاها, has, have, been, was, were, did, anyone, who, can, may, end, last, which, is, are, the, a, our, my, this, that, what, why, of, to, use, does, do, it, for, s`,
 )
+const PEOPLE = 'عامل, عمال, worker, people'
 /** How the words begin for what a thing has that can run out, and for things of which no single one is named. */
 const OF_ANY = listed(
-  `شهاد, رخص, فحص, معاير, تامين, معده, معدات, عامل, عمال, مقاول, شركه, شركات, تصريح, تصاريح,
-  certificate, licence, license, inspection, calibration, insurance, machine, equipment, worker, people, contractor, company, companies, permit`,
+  `شهاد, رخص, فحص, معاير, تامين, معده, معدات, ${PEOPLE}, مقاول, شركه, شركات, تصريح, تصاريح,
+  certificate, licence, license, inspection, calibration, insurance, machine, equipment, contractor, company, companies, permit`,
 )
+
+export const namesPeople = (text: string) => hasWordStart(bare(text), listed(PEOPLE))
 
 /** What a question of how things stand, or until when, is about. */
 export const withoutState = (question: string) =>

@@ -18,7 +18,7 @@ import { registersRepository } from '@/registers/registersRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { recordPath, searchRecords, type SearchHit } from '../recordSearch'
 import type { AssistantReply } from '../reply'
-import { asks, ownerIn, withoutState } from './asks'
+import { asks, namesPeople, ownerIn, withoutState } from './asks'
 import { countsFigures, describeHit } from './recordReplies'
 
 // How one machine, person, company or permit stands, as its record has it.
@@ -31,6 +31,8 @@ interface Standing {
   status: string
   /** What speaks against it, and until when it holds. */
   lines: (string | false | null | undefined)[]
+  /** Of a machine: nothing speaks against its use. */
+  isAvailable?: boolean
 }
 
 const day = (date: string | null) => formatShortDate(date, i18next.language)
@@ -58,6 +60,7 @@ async function ofAsset(id: string): Promise<Standing | null> {
   return {
     name: inOneLine(shownText(name), assetCode),
     status: codeText('assets', 'status', status),
+    isAvailable: status === 'AVAILABLE',
     lines: [
       isOutOfUse &&
         t(status === 'FAILED' ? 'assetPages:detail.failedNotice' : 'assetPages:detail.blockedNotice'),
@@ -220,6 +223,9 @@ export async function namedReply(question: string): Promise<AssistantReply | nul
   const standings = read.filter((one) => one !== null)
   const [standing, ...others] = standings
   if (!standing) return null
+  // That a forklift is available does not say that it may lift people.
+  if (namesPeople(question) && standings.some(({ name, isAvailable }) => isAvailable && !namesPeople(name)))
+    return null
   const links = linksTo(records)
   if (others.length === 0) return { text: heading(standing), bullets: linesOf(standing), links }
   return {
