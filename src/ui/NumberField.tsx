@@ -15,7 +15,9 @@ interface NumberFieldProps extends LabelledInputProps {
 export function NumberField({ value, onChange, error, isMissedLater, ...field }: NumberFieldProps) {
   const { t } = useTranslation('common')
   const [typed, setTyped] = useState('')
-  const { value: read, either } = readTypedNumber(typed)
+  // What is in kilograms or litres has its unit in its name.
+  const isAmount = /Kg|L$/.test(field.name)
+  const { value: read, either } = readTypedNumber(typed, isAmount)
   // Otherwise the form has changed its mind since.
   const isAsTyped = read === String(value)
   const isUnclear = isAsTyped && !read && typed.trim() !== ''
@@ -34,7 +36,7 @@ export function NumberField({ value, onChange, error, isMissedLater, ...field }:
       data-unclear={(isUnclear && !isMissedLater) || undefined}
       error={error || complaint()}
       onChange={({ target }) => {
-        const number = readTypedNumber(target.value).value
+        const number = readTypedNumber(target.value, isAmount).value
         setTyped(target.value)
         onChange({
           target: { value: number, validity: { badInput: !number && Boolean(target.value.trim()) } },

@@ -5,6 +5,7 @@ import { expect, test, vi } from 'vitest'
 import { AskingButton } from './AskingButton'
 import { Button } from './Button'
 import { FileInput } from './FileInput'
+import type { Typed } from './LabelledInput'
 import { SelectField } from './SelectField'
 import { Table } from './Table'
 import { TextField } from './TextField'
@@ -120,6 +121,22 @@ test.each<[typed: string, read: string, complaint?: RegExp]>([
   if (complaint) return
   await userEvent.click(screen.getByRole('button', { name: 'Empty' }))
   expect(input).toHaveProperty('value', '')
+})
+
+test.each<[name: string, typed: string, read: string, complaint?: RegExp]>([
+  ['loadKg', '12.500', '', /can mean 12\.5 or 12500/],
+  ['massKg-0', '1.200', '', /can mean 1\.2 or 1200/],
+  ['roomTotalL', '2.400', '', /can mean 2\.4 or 2400/],
+  ['loadKg', '12.5', '12.5'],
+  ['loadKg', '12.345', '12.345'],
+  ['loadKg', '0.125', '0.125'],
+  ['depthM', '1.500', '1.500'],
+])('%s typed as %s is read as "%s"', (name, typed, read, complaint) => {
+  const handleChange = vi.fn(({ target }: Typed) => target.value)
+  render(<TextField name={name} type="number" value="" onChange={handleChange} />)
+  fireEvent.change(screen.getByRole('textbox'), { target: { value: typed } })
+  expect(handleChange).toHaveReturnedWith(read)
+  if (complaint) screen.getByText(complaint)
 })
 
 test('a select and a switch tell what was chosen, and show what their page keeps', async () => {

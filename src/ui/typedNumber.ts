@@ -11,6 +11,8 @@ const inWesternSigns = (typed: string) =>
 
 /** "1,500" is 1500 to some and 1.5 to others, and so is "12.000". No thousands begin with 0. */
 const COULD_BE_EITHER = /^-?[1-9]\d*(?:,\d{3}|\.000)$/
+/** Lengths are given to the millimetre. In kilograms and litres "12.500" is 12500 to some. */
+const AMOUNT_COULD_BE_EITHER = /^-?[1-9]\d*(?:,\d{3}|\.\d\d0)$/
 const ONE_NUMBER = /^-?(?:\d+[.,]?\d*|[.,]\d+)$/
 
 interface TypedNumber {
@@ -20,10 +22,10 @@ interface TypedNumber {
   either?: [string, string]
 }
 
-/** Reads a number as people type it. */
-export function readTypedNumber(typed: string): TypedNumber {
+/** Reads a number as people type it; `isAmount` where it is in kilograms or litres. */
+export function readTypedNumber(typed: string, isAmount = false): TypedNumber {
   const text = inWesternSigns(typed)
-  if (COULD_BE_EITHER.test(text)) {
+  if ((isAmount ? AMOUNT_COULD_BE_EITHER : COULD_BE_EITHER).test(text)) {
     return {
       value: '',
       either: [String(Number(text.replace(',', '.'))), String(Number(text.replace(/[,.]/, '')))],

@@ -29,6 +29,7 @@ test.each<[SafetyActivityKey, Entries, keyof typeof english.tasks]>([
 test.each<[SafetyActivityKey, Entries, string]>([
   ['LADDERS_STAIRWAYS', { landingExtensionM: '1/2' }, 'landingExtensionM'],
   ['SILICA_DUST', { 'concentration-0': '1,500', 'hours-0': '8' }, 'concentration-0'],
+  ['LIFTING', { loadKg: '12.500' }, 'loadKg'],
 ])('%s with %o waits for the number that nobody can read', async (activity, entries, name) => {
   const { enter, sent, container } = openForm(activity)
   enter({ title: 'Job', ...entries })
