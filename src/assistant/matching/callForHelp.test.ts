@@ -34,6 +34,7 @@ test.each(
     FIRE!!!
     man down
     he's not answering from the tank
+    worker not answer in the manhole
     cant breath
     a brick hit him on the head
     my leg is broken
@@ -94,6 +95,8 @@ test.each(
     his hand signals are wrong
     nobody came back from lunch yet
     the crane is moving to berth 4
+    client not answer my email
+    do not move the load while people eat
     الاسانسير وقف بسبب الصيانة
     eye protection
     my shift handover
