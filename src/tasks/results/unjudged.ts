@@ -71,6 +71,11 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
     ]
   },
 
+  // Only a ladder that leans on something has a height above its landing.
+  ladderSetupCompliance: ({ baseSetupCompliant, landingExtensionCompliant }) => [
+    landingExtensionCompliant != null && baseSetupCompliant == null && { says: 'ladderFoot' },
+  ],
+
   demolitionChuteSafety: ({ enclosedChuteRequired, chuteSectionMustBeFullyEnclosed }) => [
     enclosedChuteRequired === false && chuteSectionMustBeFullyEnclosed && { says: 'steepChute' },
     { says: 'chuteGate' },
@@ -96,6 +101,7 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
   flammableLiquidsCompliance: ({ roomExtinguisherWithin3mOfDoorRequired, ignitionClearanceCompliant }) => [
     roomExtinguisherWithin3mOfDoorRequired && { says: 'extinguisherOutside' },
     ignitionClearanceCompliant && { says: 'vapourTravels' },
+    ignitionClearanceCompliant == null && { says: 'nearestFlame' },
   ],
 
   storageCompatibility: ({ compatible }, _, { storageHazardClassA: a, storageHazardClassB: b }) => {

@@ -91,7 +91,8 @@ const CASES: Case[] = [
     { ...SCAFFOLD, ratedCapacityKg: 600, platformHeightAboveLowerLevelM: 4 },
     'TO_PROVIDE',
   ],
-  ['LADDERS_STAIRWAYS', 'ladderSetupCompliance', { landingExtensionM: 1 }, 'MET'],
+  ['LADDERS_STAIRWAYS', 'ladderSetupCompliance', { landingExtensionM: 1 }, 'MET', 'ladderFoot'],
+  ['LADDERS_STAIRWAYS', 'ladderSetupCompliance', { workingLengthM: 4, baseDistanceM: 1 }, 'MET'],
   [
     'LADDERS_STAIRWAYS',
     'ladderSetupCompliance',
@@ -171,7 +172,7 @@ const CASES: Case[] = [
     { storageHazardClassA: 'FLAMMABLES', storageHazardClassB: 'FLAMMABLES' },
     'MET',
   ],
-  ['FLAMMABLE_LIQUIDS', 'flammableLiquidsCompliance', { roomOutsideCabinetL: 20 }, 'MET'],
+  ['FLAMMABLE_LIQUIDS', 'flammableLiquidsCompliance', { roomOutsideCabinetL: 20 }, 'MET', 'nearestFlame'],
   [
     'FLAMMABLE_LIQUIDS',
     'flammableLiquidsCompliance',
@@ -185,12 +186,14 @@ const CASES: Case[] = [
     { roomTotalL: 300 },
     'TO_PROVIDE',
     'extinguisherOutside',
+    'nearestFlame',
   ],
   [
     'FLAMMABLE_LIQUIDS',
     'flammableLiquidsCompliance',
     { roomOutsideCabinetL: 20, transferVolumeL: 30 },
     'TO_PROVIDE',
+    'nearestFlame',
   ],
   ['GAS_CYLINDERS', 'gasCylinderCompliance', { oxygenSeparationM: 6.1 }, 'MET'],
   ['GAS_CYLINDERS', 'gasCylinderCompliance', { oxygenSeparationM: 6.1, hoseNormalPressurePsi: 100 }, 'MET'],
