@@ -151,6 +151,8 @@ begin
         ) with ordinality known (entry, place),
           private.words_in(v_words, concat_ws(' ', entry ->> 'stepText', entry ->> 'hazardText')) said
         where said >= least(2, cardinality(v_words)) and said > 0
+          -- Nobody approves an uploaded file.
+          and not exists (select from safety_ra_library_sources where id = (entry ->> 'sourceId')::uuid)
         order by said desc, place
         limit v_limit
       ) known
