@@ -14,8 +14,8 @@ select 'LAW', 'APPROVED_ACTIVE', 'BINDING', 'US', 'US', 'OSHA', 'إدارة ال
   now() - (position + 8) * interval '1 second'
 from (values
   (1, 'EXCAVATION', '29 CFR 1926 Subpart P', 'Excavation', 'أعمال الحفر',
-    'Shoring, shielding or sloping of the sides from a depth of 5 ft (1.5 m); means of egress from 4 ft (1.2 m), within 25 ft (7.6 m) of lateral travel; spoil and materials at least 2 ft (0.61 m) from the edge.',
-    'تدعيم الجوانب أو سندها أو ميلها من عمق 1.5 م (5 أقدام)، ووسيلة خروج من عمق 1.2 م على مسافة انتقال لا تزيد على 7.6 م، وإبعاد ناتج الحفر والمواد 0.61 م على الأقل عن الحافة.'),
+    'Shoring, shielding or sloping from 5 ft (1.5 m), or less where the sides may cave in; means of egress from 4 ft (1.2 m), within 25 ft (7.6 m); spoil and materials 2 ft (0.61 m) from the edge.',
+    'تدعيم الجوانب أو سندها أو ميلها من عمق 1.5 م (5 أقدام)، أو أقل حيث قد تنهار، ووسيلة خروج من عمق 1.2 م في حدود 7.6 م، وإبعاد ناتج الحفر والمواد 0.61 م على الأقل عن الحافة.'),
   (2, 'WORKING_AT_HEIGHT', '29 CFR 1926.501(b)(1)', 'Fall protection', 'الحماية من السقوط',
     'Fall protection from 6 ft (1.8 m) above a lower level.',
     'الحماية من السقوط واجبة من ارتفاع 1.8 م (6 أقدام) فوق المستوى الأدنى.'),
