@@ -418,8 +418,9 @@ $$;
 -- The permits that the caller sees, the newest first: what the list shows of each, and of `p_permit_id`, which comes alone,
 -- all that its card shows.
 --
--- `p_current` leaves out what was finished more than a week ago and waits for nobody. The cards that the caller will open
--- first come whole, since the network may be gone by then: those on which they have a part, lone work, and the newest.
+-- `p_current` leaves out what was finished more than a week ago and waits for nobody. The network may be gone when a card is
+-- opened, so these come whole: work that goes on, which anybody may have to stop; lone work, where somebody may need help also
+-- after a stop or its end; and 25 that the caller will open first, which are those on which they have a part, and the newest.
 create function list_norva_site_safety_permits(p_permit_id uuid default null, p_current boolean default false)
 returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -442,9 +443,12 @@ declare
   v_whole uuid[] := case
     when p_permit_id is not null then v_seen
     when p_current then array(
+      select id from safety_permits
+      where id = any (v_unfinished) and (private.is_working(status) or permit_type = 'LONE_WORK')
+    ) || array(
       select id from safety_permits permit
       where id = any (v_unfinished)
-      order by (permit_type = 'LONE_WORK' or me.id in (requested_by, current_assignee) or exists (
+      order by (me.id in (requested_by, current_assignee) or exists (
         select from safety_permit_responsibilities where permit_id = permit.id and me.id in (user_id, nominee_id)
       )) is true desc, created_at desc
       limit 25

@@ -544,6 +544,10 @@ test('the list says how each permit stands, and brings the cards that its reader
   }
   expect(await inListOf('supervisor')).toEqual({ health: 'HEALTHY', isWhole: false })
   expect(await inListOf('employee')).toEqual({ health: 'HEALTHY', isWhole: true })
+  // Whoever sees danger there stops the work at once.
+  await work.approve(id)
+  await work.start(id)
+  expect(await inListOf('supervisor')).toEqual({ health: 'HEALTHY', isWhole: true })
 })
 
 test('what was finished long ago is no longer current, but an area that nobody handed back is', async ({
