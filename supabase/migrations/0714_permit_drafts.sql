@@ -249,6 +249,7 @@ declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
   me private.member := private.any_member();
   v_before text := private.permit_fingerprint(v_permit);
+  v_assets uuid[] := array(select equipment_id from safety_permit_assets where permit_id = p_permit_id);
 begin
   if v_permit.status not in ('DRAFT', 'SUSPENDED') then
     raise exception 'THE SCOPE CAN ONLY BE CHANGED IN DRAFT OR WHILE SUSPENDED';
@@ -263,9 +264,22 @@ begin
     ));
   end if;
   if p_fields ? 'assetIds' then
-    perform private.set_permit_assets(me, p_permit_id, private.ids_in(
-      p_fields, 'assetIds', array(select equipment_id from safety_permit_assets where permit_id = p_permit_id)
-    ));
+    perform private.set_permit_assets(me, p_permit_id, private.ids_in(p_fields, 'assetIds', v_assets));
+    -- Nobody has approved the plan of its lifts for another crane or truck. Slings and shackles tear every day: another one
+    -- goes, unless it is known to lift less than those of its type.
+    update safety_lift_plans set status = 'REVIEWED', approved_by = null, approved_at = null
+    where v_permit.status = 'SUSPENDED' and id in (select private.lift_plans_of(p_permit_id)) and exists (
+      select from safety_permit_assets join safety_equipment added on added.id = equipment_id
+      join safety_asset_types type on type.id = asset_type_id join safety_asset_families family on family.id = family_id
+      where permit_id = p_permit_id and equipment_id <> all (v_assets)
+        and family.code in ('LIFTING_EQUIPMENT', 'MOBILE_PLANT') and (
+          type.code not in ('CHAIN_SLING', 'WIRE_ROPE_SLING', 'TEXTILE_SLING', 'SHACKLE') or added.safe_working_load < (
+            select min(safe_working_load) from safety_equipment
+            where id = any (v_assets) and asset_type_id = added.asset_type_id
+              and safe_working_load_unit = added.safe_working_load_unit
+          )
+        )
+    );
   end if;
   if private.permit_fingerprint((select permit from safety_permits permit where id = p_permit_id)) <> v_before then
     perform private.revise_suspended(v_permit);
