@@ -127,14 +127,24 @@ create function private.permit_overlaps(p_organization uuid, p_permits uuid[])
 returns table (permit_id uuid, other safety_permits, verdict text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
+declare
+  -- "Inside tank 4" and "beside the tank no. 4" name one place.
+  v_little_words constant text := ' (inside|in|at|on|of|the|by|near|next|to|beside|behind|above|under|no'
+    '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )|(?<= )ال(?=\S{3})';
+  -- What stands on a tank or a machine, such as T-301. Projects, orders and pipes mostly have more letters, and a whole unit or
+  -- building is no one place.
+  v_code constant text := '(?<!unit |building |وحده |مبني )\m([[:alpha:]]-\d{3,})';
 begin
   return query
   with block as materialized (
     select * from private.simops_blocks(p_organization)
   ), live as materialized (
     select permit, id, project_id, zone_id, parent_permit_id, renewed_from_id, tstzrange(valid_from, valid_to) as time,
-      nullif(regexp_replace(concat(' ', private.fold(area), ' '), '\W+', ' ', 'g'), ' ') as place
-    from safety_permits permit
+      place, nullif(regexp_replace(place, v_little_words, '', 'g'), ' ') as name,
+      array(select code[1] from regexp_matches(private.fold(area), v_code, 'g') code) as codes
+    from safety_permits permit cross join lateral (
+      select nullif(regexp_replace(concat(' ', private.fold(area), ' '), '\W+', ' ', 'g'), ' ') as place
+    ) typed
     where organization_id = p_organization and private.is_open(status)
   ), met as materialized (
     select
@@ -148,8 +158,10 @@ begin
       or other.project_id is not distinct from live.project_id and (
         other.place = live.place
         or (other.zone_id <> live.zone_id) is not true and (
-          strpos(other.place, live.place) > 0 or strpos(live.place, other.place) > 0
-          or live.project_id is not null and (other.place is null or live.place is null)
+          strpos(other.name, live.name) > 0 or strpos(live.name, other.name) > 0
+          -- Two tanks may stand in one unit, whose code is on both.
+          or other.codes && live.codes and (other.codes <@ live.codes or live.codes <@ other.codes)
+          or live.project_id is not null and (other.name is null or live.name is null)
         )
       )
       or other.place = live.place and (other.project_id is null or live.project_id is null)
