@@ -87,14 +87,17 @@ begin
 end
 $$;
 
--- Whoever decided a change has stopped this work, or sent it back, and wants its plan approved again. Nobody has yet.
-create function private.awaits_new_plan(p_permit uuid, p_plan uuid) returns boolean
+-- Whoever decided a change has stopped this work, sent it back, or stopped that of the permit from which it took over, and
+-- wants this plan of it approved again. Nobody has since.
+create function private.awaits_new_plan(p_permit uuid, p_plan uuid, p_approved_at timestamptz) returns boolean
 language plpgsql stable set search_path = public, pg_temp as $$
 begin
   return exists (
     select from safety_moc_impacts work join safety_moc_impacts plan using (moc_id) join safety_moc change on change.id = moc_id
-    where work.object_id = p_permit and work.status = 'OPEN' and work.action is not null
-      and plan.object_id = p_plan and plan.status = 'OPEN' and plan.action = 'REAPPROVAL' and private.is_under_way(change)
+    where work.object_id in (select private.origins_of(p_permit)) and work.action is not null
+      and (work.status = 'OPEN' or work.resolution = 'ENDED')
+      and plan.object_id = p_plan and plan.action = 'REAPPROVAL' and (p_approved_at > plan.decided_at) is not true
+      and private.is_under_way(change)
   );
 end
 $$;

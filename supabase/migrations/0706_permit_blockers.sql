@@ -66,11 +66,12 @@ language sql stable as $$
   cross join lateral (values
     (
       'MS_NOT_APPROVED', statement.status <> 'APPROVED' or statement.deleted_at is not null
-        or private.awaits_new_plan(permit.id, statement.id)
+        or private.awaits_new_plan(permit.id, statement.id, statement.approved_at)
     ),
     (
       'RA_NOT_APPROVED', assessment.status <> 'APPROVED' or assessment.deleted_at is not null or assessed.is_superseded
-        or assessed.work_steps <> assessment.work_steps or private.awaits_new_plan(permit.id, assessment.id)
+        or assessed.work_steps <> assessment.work_steps
+        or private.awaits_new_plan(permit.id, assessment.id, assessment.approved_at)
     )
   ) rule (code, is_broken)
   where permit.id = any (p_permits) and is_broken
