@@ -55,7 +55,7 @@ language sql stable as $$
 $$;
 
 -- How the work is done, and what it may do to people. An assessment is stale as soon as somebody drafts the next version of
--- its statement, but counts until that is approved.
+-- its statement, but counts until that is approved. Where the statement was sent back, it counts again once that is approved.
 create function private.plan_blockers(p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
   select permit.id, 1, code, '{}'::jsonb
@@ -70,7 +70,7 @@ language sql stable as $$
     ),
     (
       'RA_NOT_APPROVED', assessment.status <> 'APPROVED' or assessment.deleted_at is not null or assessed.is_superseded
-        or assessed.work_steps <> assessment.work_steps
+        or assessed.work_steps <> assessment.work_steps or assessed.revision_reason is not null
         or private.awaits_new_plan(permit.id, assessment.id, assessment.approved_at)
     )
   ) rule (code, is_broken)

@@ -228,7 +228,10 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.suspend_permits(array(
     select id from safety_permits
-    where organization_id = new.organization_id and private.is_live(status) and new.id in (method_statement_id, risk_assessment_id)
+    where organization_id = new.organization_id and private.is_live(status) and (
+      new.id in (method_statement_id, risk_assessment_id)
+      or risk_assessment_id in (select id from safety_risk_assessments where method_statement_id = new.id)
+    )
   ), 'CHANGED_CONDITIONS', new.title, (private.find_member()).id);
   return null;
 end
@@ -244,14 +247,19 @@ create trigger stop_work after update of status, deleted_at on safety_risk_asses
 -- version in force: once, though its author may approve it before somebody else does.
 create function private.plan_renewed() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_earlier uuid[] := array(
+    select id from safety_method_statements where version < new.version and id in (select private.versions_of_statement(new.id))
+  );
 begin
   perform private.remind(
     array(select private.people_of_permit(id) except select (private.find_member()).id), 'PERMIT_MOC_WARNING', 'PERMIT', id,
     new.created_at, jsonb_build_object('reason', concat(new.title, ' · v', new.version))
   )
   from safety_permits
-  where organization_id = new.organization_id and private.is_open(status) and status <> 'DRAFT' and method_statement_id in (
-    select id from safety_method_statements where version < new.version and id in (select private.versions_of_statement(new.id))
+  where organization_id = new.organization_id and private.is_open(status) and status <> 'DRAFT' and (
+    method_statement_id = any (v_earlier)
+    or risk_assessment_id in (select id from safety_risk_assessments where method_statement_id = any (v_earlier))
   );
   return null;
 end
