@@ -25,6 +25,27 @@ language sql stable security definer set search_path = public, pg_temp as $$
   where names_it or works_by_it or is_there
 $$;
 
+-- Adds the permits that were asked for since a change was sent and work by the statement that it names: each lasts for a shift,
+-- and a change takes days. Work under a permit whose form names the change is left out: it carries the change out. A
+-- permit that works by the statement and ended before anybody decided on it goes.
+create function private.timed_work_of_changed_permits(p_organization uuid) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  delete from safety_moc_impacts impact using safety_moc change
+  where change.id = moc_id and change.organization_id = p_organization and change.status in ('SUBMITTED', 'APPROVED')
+    and object_type = 'PERMIT' and impact.reason = 'WORKS_BY_IT' and action is null
+    and exists (select from safety_permits where id = object_id and not private.is_open(status));
+  insert into safety_moc_impacts (organization_id, moc_id, object_type, object_id, label, reason)
+  select
+    p_organization, change.id, 'PERMIT', (permit).id, concat_ws(' · ', (permit).permit_number, (permit).description), how.reason
+  from safety_moc change cross join lateral private.permits_of_change(change.id) how
+  where change.organization_id = p_organization and change.status in ('SUBMITTED', 'APPROVED')
+    and (permit).status <> 'DRAFT' and how.reason = 'WORKS_BY_IT' and not exists (
+      select from safety_permit_checks where permit_id = (permit).parent_permit_id and linked_id = change.id
+    )
+  order by change.id, (permit).id
+  on conflict do nothing;
+$$;
+
 create function private.impacts_of_permits(p_change uuid) returns setof private.impact
 language sql stable security definer set search_path = public, pg_temp as $$
   with changed as materialized (
