@@ -30,6 +30,22 @@ begin
 end
 $$;
 
+-- Whoever has a permit's next step, answers for it or is to take it over reads the plans that it names, until it ends. While
+-- the work stands still, they also read the version that has taken the place of its statement: it may have to go on by that.
+update private.record_kinds set read_by = read_by || $read_by$
+  or record.id in (
+    select unnest(array[method_statement_id, risk_assessment_id, case
+      when not private.is_working(permit.status)
+        and (select is_superseded from safety_method_statements where id = method_statement_id)
+        then private.version_in_force(method_statement_id)
+    end]) from safety_permits permit
+    where private.is_live(permit.status) and (
+      current_assignee = me.id
+      or permit.id in (select permit_id from safety_permit_responsibilities where me.id in (user_id, nominee_id))
+    )
+  )
+$read_by$ where key in ('METHOD_STATEMENT', 'RISK_ASSESSMENT');
+
 -- Why somebody may not take a role on a permit; null for whoever may.
 create function private.reason_against(p_user uuid, p_role text, p_permit safety_permits) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$

@@ -413,7 +413,8 @@ test('work that a change has stopped goes on by the new statement, not by the ol
     { p_method_statement_id: methodStatementId, p_reason: 'No hands on the load' },
   )
   await approveStatement(newMethodStatementId)
-  await as('employee').call('update_norva_site_safety_permit_scope', {
+  // Its author may be away: the safety officer can name it, too.
+  await as('admin').call('update_norva_site_safety_permit_scope', {
     p_permit_id: stopped,
     p_fields: { methodStatementId: newMethodStatementId },
   })
