@@ -25,6 +25,10 @@ export function MocBadges({ change }: { change: MocRecord }) {
       {status === 'IMPLEMENTED' && awaitsDecision(change) && (
         <StatusBadge status="PENDING">{t('status.SUBMITTED')}</StatusBadge>
       )}
+      {/* Whoever refused or cancelled it has not undone it. */}
+      {change.implementedBeforeApproval && status !== 'IMPLEMENTED' && status !== 'CLOSED' && (
+        <StatusBadge status="danger">{t('status.IMPLEMENTED')}</StatusBadge>
+      )}
       {riskBefore && (
         <StatusBadge status={MOC_RISK_BADGES[riskBefore]}>
           {t('riskShort', {
