@@ -244,7 +244,8 @@ create trigger stop_work after update of status, deleted_at on safety_risk_asses
   execute function private.plan_withdrawn();
 
 -- A newer version stops no work by itself. Whoever answers for work by an earlier one has to hear of it, to go on by the
--- version in force: once, though its author may approve it before somebody else does.
+-- version in force, and so has whoever was given the statement: once, though its author may approve it before somebody else
+-- does.
 create function private.plan_renewed() returns trigger
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -261,6 +262,10 @@ begin
     method_statement_id = any (v_earlier)
     or risk_assessment_id in (select id from safety_risk_assessments where method_statement_id = any (v_earlier))
   );
+  perform private.remind(array(
+    select user_id from safety_record_shares
+    where record_type = 'METHOD_STATEMENT' and record_id = new.id and user_id is distinct from (private.find_member()).id
+  ), 'RECORD_SHARED', 'METHOD_STATEMENT', new.id, new.created_at);
   return null;
 end
 $$;
