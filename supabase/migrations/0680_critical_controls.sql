@@ -347,7 +347,8 @@ declare
   v_note text := private.typed(p_note);
   v_id uuid := private.sent_before('safety_control_verifications', p_capture_id);
 begin
-  if v_id is not null then
+  -- The same failure, found after somebody has resolved it, is another one.
+  if v_id is not null and not exists (select from safety_control_verifications where resolves_id = v_id) then
     return json_build_object('verificationId', v_id);
   end if;
   if me.role <> 'work_supervisor' or p_permit_id is null then

@@ -218,7 +218,8 @@ declare
   v_result text;
   v_id uuid := private.sent_before('safety_permit_gas_tests', p_fields ->> 'clientCaptureId');
 begin
-  if v_id is not null then
+  -- The same readings after two minutes are another test.
+  if exists (select from safety_permit_gas_tests where id = v_id and tested_at > now() - interval '2 minutes') then
     return (select json_build_object('result', result) from safety_permit_gas_tests where id = v_id);
   elsif not private.is_open(v_permit.status) then
     raise exception 'THIS PERMIT IS CLOSED';
