@@ -50,6 +50,8 @@ test.each([
     expect(unheard.length).toBeGreaterThan(1)
     // Somebody presses once more.
     void page.call('Fire')
+    // With its tab goes whatever it would have done later.
+    vi.clearAllTimers()
 
     const heard = listen(() => ({ success: true }))
     await openPage()
