@@ -23,6 +23,8 @@ export interface PendingCounts {
   calculations: number
   evidence: number
   inspections: number
+  /** Inspections of which the backend has not answered anything. */
+  unheard: number
   /** Records and tasks that the backend refused. */
   failed: number
 }
@@ -142,6 +144,9 @@ export async function getPendingCounts(): Promise<PendingCounts> {
     calculations: calculations.length,
     evidence: evidence.length,
     inspections: inspections.length,
+    unheard: inspections.filter(
+      ({ status, serverInspectionId }) => status === 'pending' && !serverInspectionId,
+    ).length,
     failed: refusedTasks + records.filter(({ status }) => status === 'failed').length,
   }
 }

@@ -8,6 +8,8 @@ import { OfflineSyncBanner } from './OfflineSyncBanner'
 
 const CALCULATE = '/rest/v1/rpc/record_norva_site_safety_calculation'
 const INSPECT = '/rest/v1/rpc/record_norva_site_safety_asset_inspection'
+const SIGN = '/rest/v1/rpc/record_norva_site_safety_inspection_signature'
+const USERS = '/rest/v1/users'
 
 const queueCalculation = (depth = 1) =>
   queuePendingCalculation({
@@ -18,7 +20,7 @@ const queueCalculation = (depth = 1) =>
     outputs: {},
   })
 
-const queueInspection = () =>
+const queueInspection = (files: { signature?: 'REGISTERED' } = {}) =>
   queuePendingInspection({
     organizationId: 'org',
     assetId: 'crane',
@@ -29,6 +31,7 @@ const queueInspection = () =>
     performer: { jobTitle: 'Inspector', declaration: 'true' },
     nextDueAt: null,
     photos: [],
+    ...files,
   })
 
 function setOnline(isOnline: boolean) {
@@ -36,8 +39,16 @@ function setOnline(isOnline: boolean) {
   act(() => void window.dispatchEvent(new Event(isOnline ? 'online' : 'offline')))
 }
 
+async function waitTenMinutes() {
+  // The banner hears of what has changed after each `act` only.
+  for (let step = 0; step < 60; step++) await act(() => vi.advanceTimersByTimeAsync(10_000))
+}
+
 beforeEach(() => keepSession(crypto.randomUUID()))
-afterEach(() => vi.restoreAllMocks())
+afterEach(() => {
+  vi.useRealTimers()
+  vi.restoreAllMocks()
+})
 
 test('the return of the network sends what was recorded without it, once', async () => {
   setOnline(false)
@@ -54,6 +65,33 @@ test('the return of the network sends what was recorded without it, once', async
   await screen.findByText('2 item(s) waiting to sync.')
   await screen.findByRole('button', { name: 'Sync now' })
   expect(asked.filter((path) => path === CALCULATE)).toHaveLength(3)
+})
+
+test('what got no answer is sent once the backend answers again, though the browser was online all the time', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  const attempts = (asked: string[]) => asked.filter((path) => path === INSPECT)
+  await queueInspection()
+  const unheard = answerRequests({ [INSPECT]: unreached, [USERS]: unreached })
+  const { container } = render(<OfflineSyncBanner />)
+  await waitTenMinutes()
+  expect(attempts(unheard)).toHaveLength(1)
+
+  const refused = answerRequests({ [INSPECT]: { success: false }, [USERS]: { id: 'sara' } })
+  await waitTenMinutes()
+  expect(attempts(refused)).toHaveLength(1)
+  expect(screen.getByText('1 item(s) failed to sync.')).toBeTruthy()
+
+  const recorded = { [INSPECT]: { inspectionId: 'inspection' }, [USERS]: { id: 'sara' } }
+  answerRequests(recorded)
+  await act(() => queueInspection())
+  await waitTenMinutes()
+  expect(container.textContent).toBe('')
+
+  // Files that hang each minute would hold up the next inspection.
+  const unsigned = answerRequests({ ...recorded, [SIGN]: unreached })
+  await act(() => queueInspection({ signature: 'REGISTERED' }))
+  await waitTenMinutes()
+  expect(unsigned.filter((path) => path === SIGN)).toHaveLength(1)
 })
 
 test('a refused record is shown as failed until a retry has sent it', async () => {

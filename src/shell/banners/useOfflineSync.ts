@@ -1,4 +1,6 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
+import { currentUserService } from '@/core/currentUserService'
+import { useEvery } from '@/core/useEvery'
 import {
   clearInspectionPacks,
   getPendingCounts,
@@ -6,12 +8,15 @@ import {
   syncOfflineQueue,
 } from '@/offline/offlineQueue'
 
-const NOTHING_WAITS = { tasks: 0, calculations: 0, evidence: 0, inspections: 0, failed: 0 }
+const NOTHING_WAITS = { tasks: 0, calculations: 0, evidence: 0, inspections: 0, unheard: 0, failed: 0 }
 
 /** A device whose store fails leaves what was known of it, and every button as usable as before. */
 const ignoreFailure = () => {}
 
-/** What waits on this device, and the one place that has it sent: at the start, when the network returns, on request. */
+/**
+ * What waits on this device, and the one place that has it sent: at the start, when the network returns, on request, and each
+ * minute while an inspection got no answer.
+ */
 export function useOfflineSync(isOnline: boolean) {
   const [counts, setCounts] = useState(NOTHING_WAITS)
   const [isSyncing, setSyncing] = useState(false)
@@ -44,6 +49,14 @@ export function useOfflineSync(isOnline: boolean) {
   useEffect(() => {
     if (isOnline) void sync()
   }, [isOnline, sync])
+
+  // A browser that was online all the time does not tell when the backend can be reached again. A run without answers would
+  // hold up the next inspection, so a small question goes ahead.
+  const isDue = !isSyncing && counts.unheard > 0
+  const syncAgain = useCallback(async () => {
+    if (isDue && (await currentUserService.getCurrentUser()).success) await sync()
+  }, [isDue, sync])
+  useEvery(60_000, syncAgain)
 
   return { counts, isSyncing, sync }
 }
