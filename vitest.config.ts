@@ -17,6 +17,8 @@ export default mergeConfig(
           test: {
             name: 'units',
             environment: 'jsdom',
+            // Newer versions of Node have a store of their own, which would take the place of the simulated browser's.
+            execArgv: 'localStorage' in globalThis ? ['--no-webstorage'] : [],
             include: ['src/**/*.test.{ts,tsx}'],
             setupFiles: ['tests/units.setup.ts'],
           },
