@@ -154,7 +154,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
         <ButtonRow>
           <SaveButton
             isChanged={!isUnchanged}
-            asks={isSerious !== incident.isSerious && t('art260.formHint')}
+            asks={incident.isSerious && !isSerious && t('art260.formHint')}
             loading={action.busy === `investigate ${id}`}
             onClick={handleSave}
           >
