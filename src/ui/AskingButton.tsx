@@ -1,4 +1,5 @@
 import { type ReactNode, useState } from 'react'
+import { useTranslation } from 'react-i18next'
 import styles from './AskingButton.module.css'
 import { Button, type ButtonProps } from './Button'
 import { Notice } from './Notice'
@@ -12,7 +13,11 @@ interface AskingButtonProps extends ButtonProps {
 
 /** A button that first shows a sentence in red, and acts at the second press. Another sentence is shown again. */
 export function AskingButton({ asks, instead, onClick, ...button }: AskingButtonProps) {
+  const { t } = useTranslation('common')
   const [read, setRead] = useState('')
+  const [isSure, setSure] = useState(false)
+  // Where the same button does and undoes something, it asks each time.
+  if (read && !asks) setRead('')
   const isAsking = Boolean(asks) && read === asks
   return (
     <>
@@ -20,13 +25,17 @@ export function AskingButton({ asks, instead, onClick, ...button }: AskingButton
         <div role="alert" className={styles.sentence}>
           <Notice tone="danger" title={asks}>
             {instead}
+            {/* From the second press on it may be done. The line keeps its place: nothing moves under a double tap. */}
+            <span className={isSure ? styles.past : undefined}>{t('pressAgain')}</span>
           </Notice>
         </div>
       )}
       <Button
         {...button}
         onClick={(event) => {
-          if (!asks || (isAsking && event.detail < 2)) return onClick?.(event)
+          const goesOn = !asks || (isAsking && event.detail < 2)
+          setSure(goesOn)
+          if (goesOn) return onClick?.(event)
           // Two quick taps are one press, and a form is not sent by it.
           event.preventDefault()
           setRead(asks)

@@ -42,7 +42,7 @@ test('a button that asks sends its form at the second press, and asks again when
   press()
   // The second half of a double tap.
   press(2)
-  expect(screen.getByRole('alert').textContent).toBe('PTW-1 stops now.')
+  expect(screen.getByRole('alert').textContent).toMatch(/^PTW-1 stops now\..*Press again if you are sure\.$/)
   expect(handleSubmit).toHaveBeenCalledTimes(0)
   press()
   expect(handleSubmit).toHaveBeenCalledTimes(1)
@@ -52,6 +52,8 @@ test('a button that asks sends its form at the second press, and asks again when
   rerender(form(null))
   press()
   expect(handleSubmit).toHaveBeenCalledTimes(2)
+  rerender(form('PTW-2 stops now.'))
+  expect(screen.queryByRole('alert')).toBeNull()
 })
 
 function PasswordForm() {

@@ -28,6 +28,6 @@ test.each<[DataSubjectRequestCase['type'], string | null, boolean, string | null
   fireEvent.change(screen.getByLabelText('Basis'), { target: { value: 'Contract ended' } })
   if (erases) fireEvent.click(screen.getByLabelText('Anonymise the worker'))
   fireEvent.click(screen.getByRole('button', { name: 'Record decision' }))
-  expect(screen.queryByRole('alert')?.textContent ?? null).toBe(asked)
+  expect(screen.queryByRole('alert')?.querySelector('strong')?.textContent ?? null).toBe(asked)
   expect(act).toHaveBeenCalledTimes(asked ? 0 : 1)
 })

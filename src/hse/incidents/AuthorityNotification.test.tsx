@@ -24,7 +24,7 @@ test('a time after the deadline is recorded only once its writer has read so', a
   const asked = await showTo({}, <Notification />, {})
   fireEvent.change(screen.getByLabelText('Reference'), { target: { value: 'ART-7' } })
   press()
-  expect(screen.getByRole('alert').textContent).toBe('The time notified is after the deadline.')
+  expect(screen.getByRole('alert').textContent).toMatch(/^The time notified is after the deadline\./)
   expect(asked).not.toContain(RECORD)
 
   const inTime = toDateTimeLocalValue(inHours(-50))

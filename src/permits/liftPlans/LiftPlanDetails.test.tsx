@@ -127,7 +127,7 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['seen'], string[], doubt?: st
   const user = userEvent.setup()
   const approve = screen.getByRole('button', { name: 'Approve' })
   await user.click(approve)
-  expect(screen.queryByRole('alert')?.textContent ?? '').toBe(asks.join(' · '))
+  expect(screen.queryByRole('alert')?.querySelector('strong')?.textContent ?? '').toBe(asks.join(' · '))
   if (asks.length > 0) {
     expect(isSent()).toBe(false)
     await user.click(approve)
