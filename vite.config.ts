@@ -36,6 +36,7 @@ export default defineConfig({
     outDir: 'dist/app',
     // `/assets` is a page.
     assetsDir: 'built',
+    license: { fileName: 'licences.txt' },
     rolldownOptions: {
       output: {
         // Where the network is slow, each file costs a moment, however small it is. So what loads together is one file.
