@@ -39,9 +39,12 @@ test('the second click of a double click does not approve the next rule', async 
     rule('1', { status: 'UNDER_REVIEW', parameterKey: 'maxFreeFallM', value: 1.2 }),
     rule('2', { status: 'UNDER_REVIEW', parameterKey: 'minSlingAngleDeg', value: 45 }),
   ]
+  let arrive!: () => void
+  const late = new Promise<void>((resolve) => (arrive = resolve))
   const asked = answerRequests({
     [RULES]: () => waiting,
-    [DECIDE]: () => {
+    [DECIDE]: async () => {
+      await late
       waiting.shift()
       return { success: true }
     },
@@ -50,6 +53,7 @@ test('the second click of a double click does not approve the next rule', async 
   const [first] = await screen.findAllByRole('button', { name: 'Approve' })
   await userEvent.dblClick(first!)
   expect(buttons().map(({ disabled }) => disabled)).toEqual([true, true, true, true])
+  arrive()
   await waitFor(() => expect(buttons().map(({ disabled }) => disabled)).toEqual([false, false]))
   expect(asked.filter((address) => address === DECIDE)).toHaveLength(1)
 })
