@@ -1,5 +1,6 @@
 import { screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
+import { useState } from 'react'
 import { afterEach, expect, test, vi } from 'vitest'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { ApprovalPanel, type ApprovalState } from './ApprovalPanel'
@@ -117,6 +118,30 @@ test.each<[string, Partial<ApprovalState>, string[]]>([
   await user.click(button)
   const form = screen.queryAllByRole('combobox')
   expect([...onSelfApprove.mock.calls, ...onFinalDecision.mock.calls, ...form]).toHaveLength(1)
+})
+
+function SelfApproving() {
+  const [state, setState] = useState(DRAFT)
+  return (
+    <ApprovalPanel
+      recordType="RISK_ASSESSMENT"
+      recordId="r1"
+      state={state}
+      draftStatuses={['DRAFT']}
+      asks="To confirm: 86"
+      onSelfApprove={async () => ok()}
+      onFinalDecision={async () => ok()}
+      onChanged={() => setState({ ...DRAFT, status: 'APPROVED', approvalLevel: 'SELF' })}
+    />
+  )
+}
+
+test('whoever approves a record after all is no longer asked whether to send it on', async () => {
+  await showTo({}, <SelfApproving />, { [APPROVERS]: [] })
+  const user = userEvent.setup()
+  for (const name of [SEND_ON, SELF, SELF]) await user.click(screen.getByRole('button', { name }))
+  await screen.findByText('Self-approved')
+  expect(screen.queryByRole('alert')).toBeNull()
 })
 
 test('returns a record only with a reason', async () => {

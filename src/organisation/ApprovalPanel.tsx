@@ -97,6 +97,8 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
         )}
         {state.canEdit && (isDraft || isSelfApproved) && !isSubmitting && (
           <AskingButton
+            // Beside what has just been approved, "Nothing is done yet" would be wrong.
+            key={state.status}
             size="sm"
             variant="ghost"
             asks={asks}
