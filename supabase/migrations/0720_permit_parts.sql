@@ -218,8 +218,15 @@ declare
   v_result text;
   v_id uuid := private.sent_before('safety_permit_gas_tests', p_fields ->> 'clientCaptureId');
 begin
-  -- The same readings after two minutes are another test.
-  if exists (select from safety_permit_gas_tests where id = v_id and tested_at > now() - interval '2 minutes') then
+  -- The same readings after two minutes are another test. But good ones may still be the old ones: they do not take back bad
+  -- air that was found since, nor let people in again who had to leave.
+  if exists (
+    select from safety_permit_gas_tests where id = v_id and (
+      tested_at > now() - interval '2 minutes' or result <> 'FAIL' and exists (
+        select from private.gas_test_blockers(array[p_permit_id]) where code = 'GAS_TEST_FAILED' or v_permit.status = 'SUSPENDED'
+      )
+    )
+  ) then
     return (select json_build_object('result', result) from safety_permit_gas_tests where id = v_id);
   elsif not private.is_open(v_permit.status) then
     raise exception 'THIS PERMIT IS CLOSED';
