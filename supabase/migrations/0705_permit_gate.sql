@@ -155,16 +155,17 @@ begin
     from live
     join live other on other.time && live.time and other.id <> live.id and (
       other.zone_id = live.zone_id
-      or other.project_id is not distinct from live.project_id and (
+      or (other.project_id <> live.project_id) is not true and (
         other.place = live.place
         or (other.zone_id <> live.zone_id) is not true and (
-          strpos(other.name, live.name) > 0 or strpos(live.name, other.name) > 0
           -- Two tanks may stand in one unit, whose code is on both.
-          or other.codes && live.codes and (other.codes <@ live.codes or live.codes <@ other.codes)
-          or live.project_id is not null and (other.name is null or live.name is null)
+          other.codes && live.codes and (other.codes <@ live.codes or live.codes <@ other.codes)
+          or other.project_id is not distinct from live.project_id and (
+            strpos(other.name, live.name) > 0 or strpos(live.name, other.name) > 0
+            or live.project_id is not null and (other.name is null or live.name is null)
+          )
         )
       )
-      or other.place = live.place and (other.project_id is null or live.project_id is null)
     )
     where live.id = any (p_permits) and (other.permit).status <> 'DRAFT'
       and other.id is distinct from live.parent_permit_id and other.parent_permit_id is distinct from live.id
