@@ -120,10 +120,11 @@ create view private.accepted_risks with (security_invoker = true) as
 -- project. One that names no area goes on anywhere in its project, except in the zone of another when it has its own. A
 -- permit and the one for cold work that it belongs to are one work. Where only one of two names a project, their "Hall 4"
 -- may be two halls, and "Hall 4" may lie beside the "Hall 4, north end" of the same project: somebody looks at those that
--- may not meet, and nobody at the others.
+-- may not meet, and nobody at the others. Bad air reaches all of them: `p_all` gives those others, too, and also work that is
+-- planned for another time.
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has.
-create function private.permit_overlaps(p_organization uuid, p_permits uuid[])
+create function private.permit_overlaps(p_organization uuid, p_permits uuid[], p_all boolean default false)
 returns table (permit_id uuid, other safety_permits, verdict text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
@@ -153,7 +154,7 @@ begin
         (other.project_id is null) <> (live.project_id is null) or (other.place <> live.place) is true
       ) as is_unsure
     from live
-    join live other on other.time && live.time and other.id <> live.id and (
+    join live other on (other.time && live.time or p_all) and other.id <> live.id and (
       other.zone_id = live.zone_id
       or (other.project_id <> live.project_id) is not true and (
         other.place = live.place
@@ -207,7 +208,7 @@ begin
   end
   from met left join block on type_a = least((permit).permit_type, (other).permit_type)
     and type_b = greatest((permit).permit_type, (other).permit_type)
-  where block.id is not null or not is_unsure;
+  where block.id is not null or not is_unsure or p_all;
 end
 $$;
 

@@ -271,7 +271,7 @@ begin
       array(
         select p_permit_id
         union all
-        select (other).id from private.permit_overlaps(v_permit.organization_id, array[p_permit_id])
+        select (other).id from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true)
         where (other).permit_type in ('CONFINED_SPACE', 'HOT_WORK')
       ), 'CHANGED_CONDITIONS', concat_ws(
         ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'

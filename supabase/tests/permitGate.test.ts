@@ -525,19 +525,25 @@ test('air is judged by the limits of its permit’s own project', async ({ datab
   expect(await resultsOf(await work.write('CONFINED_SPACE'))).toEqual(['PASS', 'PASS', 'PASS'])
 })
 
-test('bad air also stops whoever welds in the same place, and nobody elsewhere', async ({ work }) => {
-  const parentPermitId = await work.begin('GENERAL', { area: 'Pump house' })
-  const here = await work.begin('HOT_WORK', { area: 'Pit 2', parentPermitId })
-  const elsewhere = await work.begin('HOT_WORK', { area: 'Pit 3', parentPermitId })
-  await work.testGas(await work.write('CONFINED_SPACE', { area: 'Pit 2', parentPermitId }), {
-    lelPercent: '14',
-  })
-  expect(await work.read(here)).toMatchObject({
-    status: 'SUSPENDED',
-    suspendedReason: 'O₂ 20.9 % · LEL 14 %',
-  })
-  expect(await work.read(elsewhere)).toMatchObject({ status: 'ACTIVE' })
-})
+test.for<[finder: string, permitType: string, area: string, isLater?: boolean]>([
+  ['people who enter', 'CONFINED_SPACE', 'Pit 2'],
+  ['a welder who names the place otherwise', 'HOT_WORK', 'Ladder of pit 2'],
+  ['the next shift', 'CONFINED_SPACE', 'Pit 2', true],
+])(
+  'bad air that is found by %s also stops whoever welds there, and nobody elsewhere',
+  async ([, permitType, area, isLater], { work }) => {
+    const parentPermitId = await work.begin('GENERAL', { area: 'Pump house' })
+    const here = await work.begin('HOT_WORK', { area: 'Pit 2', parentPermitId })
+    const elsewhere = await work.begin('HOT_WORK', { area: 'Pit 3', parentPermitId })
+    const later = isLater && { validFrom: work.inHours(11), validTo: work.inHours(12) }
+    await work.testGas(await work.write(permitType, { area, parentPermitId, ...later }), { lelPercent: '14' })
+    expect(await work.read(here)).toMatchObject({
+      status: 'SUSPENDED',
+      suspendedReason: 'O₂ 20.9 % · LEL 14 %',
+    })
+    expect(await work.read(elsewhere)).toMatchObject({ status: 'ACTIVE' })
+  },
+)
 
 test('whoever welds where people are in a tank is warned, in whatever words each names the place', async ({
   database: { postgres },
