@@ -59,6 +59,8 @@ export interface LiftPlan extends WrittenRecord {
   /** The permit under which the lift is made. */
   permitId: string | null
   permitNumber: string | null
+  /** What lifts there now, which may be another crane than the plan was written for. */
+  machines: string[]
   /** It is approved, and its permit can still be chosen. */
   lacksPermit: boolean
   /** Whose work goes on by this plan. */

@@ -280,6 +280,12 @@ begin
     select coalesce(json_agg(json_build_object(
       'id', plan.id, 'planNumber', plan_number, 'revision', revision, 'title', title, 'status', plan.status,
       'permitId', permit_id, 'permitNumber', (select permit_number from safety_permits where id = plan.permit_id),
+      'machines', array(
+        select distinct name
+        from private.renewals_of(plan.permit_id) renewal join safety_permits permit on permit.id = renewal
+        join safety_permit_assets asset on asset.permit_id = renewal join safety_equipment on safety_equipment.id = equipment_id
+        where private.is_open(permit.status) order by name
+      ),
       'workingPermits', (
         select coalesce(json_agg(permit_number order by permit_number), '[]')
         from private.renewals_of(plan.permit_id) renewal join safety_permits permit on permit.id = renewal

@@ -712,6 +712,11 @@ test('stopped work lifts with another machine once its plan is approved for that
   expect(await liftWith(crane, weak)).toEqual(['LIFT_PLAN_NOT_APPROVED'])
   await approve()
   expect(await liftWith(forklift)).toEqual(['LIFT_PLAN_NOT_APPROVED'])
+  // Whoever approves it again sees what lifts now.
+  const { plans: waiting } = await as('owner').call<{ plans: { id: string }[] }>(
+    'list_norva_site_safety_lift_plans',
+  )
+  expect(waiting.find((plan) => plan.id === plans[0]!.id)).toMatchObject({ machines: ['FORKLIFT'] })
   await approve()
   await work.act('admin', id, 'RESUME', SIGNED)
 })
