@@ -63,13 +63,16 @@ insert into safety_simops_blocks (type_a, type_b) values
   ('CHEMICALS', 'HOT_WORK'), ('CONFINED_SPACE', 'HOT_WORK'), ('LIFTING', 'WORK_AT_HEIGHT');
 
 create function private.simops_blocks(p_organization uuid) returns setof safety_simops_blocks
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
   select * from (
     select distinct on (type_a, type_b) * from safety_simops_blocks
     where organization_id = p_organization or organization_id is null
     order by type_a, type_b, organization_id
   ) pair
-  where is_blocked
+  where is_blocked;
+end
 $$;
 
 -- Whose contractors' safety officers sign permits, and how long finished ones stay in the library.

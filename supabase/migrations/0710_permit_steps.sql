@@ -156,14 +156,17 @@ $$;
 
 -- Everybody who answers for a permit, and who asked for it; in place of whoever has left, those who run the organisation.
 create function private.people_of_permit(p_permit uuid) returns setof uuid
-language sql stable security definer set search_path = public, pg_temp as $$
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return query
   select distinct unnest(private.who_acts(organization_id, person, private.permit_roles()))
   from safety_permits permit cross join lateral (
     select requested_by as person
     union
     select user_id from safety_permit_responsibilities where permit_id = permit.id
   ) people
-  where id = p_permit
+  where id = p_permit;
+end
 $$;
 
 create function private.tell_of_permit(
