@@ -25,6 +25,9 @@ const LEAN = `
     insert into safety_equipment (organization_id, asset_type_id, name, asset_code, contractor_id, calibration_required)
     select permit.organization_id, type.id, 'Chain sling', 'SL-7', owner.id, true
     from permit, owner, safety_asset_types type where code = 'CHAIN_SLING' returning id
+  ), inspection as (
+    insert into safety_equipment_inspections (organization_id, equipment_id, result, inspected_at, inspected_by)
+    select organization_id, asset.id, 'PASS', now() - interval '7 days', requested_by from permit, asset
   ), calibration as (
     insert into safety_asset_calibrations (organization_id, equipment_id, calibrated_at, result)
     select organization_id, asset.id, '2020-01-01', 'PASS' from permit, asset
@@ -240,6 +243,20 @@ const LOSSES: [
       p_template_id: checklist,
       p_items: [{ templateItemId: hook, outcome: 'FAIL', defectCategory: 'A', notes: 'Bent' }],
       p_performer: { jobTitle: 'Rigger', declaration: 'true' },
+    }),
+    'FAILED_CONTROL',
+    'Chain sling · SL-7',
+  ],
+  [
+    'a dangerous defect arrives only after a newer, good inspection',
+    'ASSET_NOT_AVAILABLE',
+    'employee',
+    'record_norva_site_safety_asset_inspection',
+    ({ asset, checklist, hook }) => ({
+      p_equipment_id: asset,
+      p_template_id: checklist,
+      p_items: [{ templateItemId: hook, outcome: 'FAIL', defectCategory: 'A', notes: 'Bent' }],
+      p_performer: { jobTitle: 'Rigger', declaration: 'true', capturedAt: daysAgo(9) },
     }),
     'FAILED_CONTROL',
     'Chain sling · SL-7',
