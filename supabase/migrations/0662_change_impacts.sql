@@ -87,17 +87,27 @@ begin
 end
 $$;
 
--- Whoever decided a change has stopped this work, sent it back, or stopped that of the permit from which it took over, and
--- wants this plan of it approved again. Nobody has since.
+-- A change wants this plan approved again, and nobody has since. What was decided on the work itself counts, or on that from
+-- which it took over. Other work does not begin by it any more once the change is in place or has stopped somebody: until
+-- then the plan is still right.
 create function private.awaits_new_plan(p_permit uuid, p_plan uuid, p_approved_at timestamptz) returns boolean
 language plpgsql stable set search_path = public, pg_temp as $$
 begin
   return exists (
-    select from safety_moc_impacts work join safety_moc_impacts plan using (moc_id) join safety_moc change on change.id = moc_id
-    where work.object_id in (select private.origins_of(p_permit)) and work.action is not null
-      and (work.status = 'OPEN' or work.resolution = 'ENDED')
-      and plan.object_id = p_plan and plan.action = 'REAPPROVAL' and (p_approved_at > plan.decided_at) is not true
+    select from safety_moc_impacts plan join safety_moc change on change.id = moc_id
+    join safety_permits permit on permit.id = p_permit
+    cross join lateral (
+      select
+        bool_or(status = 'OPEN' or resolution is not distinct from 'ENDED')
+          filter (where object_id in (select private.origins_of(p_permit))) as stops_this,
+        bool_or(action not in ('NO_IMPACT', 'WARNING') and exists (
+          select from safety_permits where id = object_id and effective_start < decided_at
+        )) as stops_any
+      from safety_moc_impacts where moc_id = change.id and object_type = 'PERMIT' and action is not null
+    ) work
+    where plan.object_id = p_plan and plan.action = 'REAPPROVAL' and (p_approved_at > plan.decided_at) is not true
       and private.is_under_way(change)
+      and coalesce(stops_this, effective_start is null and (stops_any or change.status = 'IMPLEMENTED'))
   );
 end
 $$;
