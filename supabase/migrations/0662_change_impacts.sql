@@ -218,6 +218,10 @@ begin
     status = case when p_action in ('NO_IMPACT', 'WARNING') then 'RESOLVED' else 'OPEN' end
   where id = p_impact_id;
   perform private.log_event('MOC', v_change.id, 'DECIDED', p_action, v_impact.label || ' · ' || v_note);
+  if v_impact.object_type in ('METHOD_STATEMENT', 'RISK_ASSESSMENT') then
+    -- Whoever is refused work by a plan that reads "Approved" finds the reason on its page.
+    perform private.log_event(v_impact.object_type, v_impact.object_id, 'DECIDED', null, v_change.name || ' · ' || v_note);
+  end if;
   update safety_moc set updated_at = clock_timestamp() where id = v_change.id;
   return json_build_object('success', true);
 end
