@@ -15,7 +15,7 @@ import { inspectionsIn } from './queue/syncPendingInspections'
 export { subscribeToQueue } from './queue/queueChanges'
 export type * from './queue/records'
 export { sendFinishedInspection } from './queue/sendFinishedInspection'
-export { syncOfflineQueue, type SyncSummary } from './queue/syncOfflineQueue'
+export { isSending, syncOfflineQueue, type SyncSummary } from './queue/syncOfflineQueue'
 
 /** How much of the signed-in account's work this device holds. */
 export interface PendingCounts {

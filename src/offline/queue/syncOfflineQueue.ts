@@ -28,6 +28,12 @@ export interface SyncSummary {
  */
 export const syncOfflineQueue = () => oneTabAtATime(SYNC, sendQueue)
 
+/** Whether somebody sends now, also another page or tab. Browsers tell it to secure addresses only. */
+export async function isSending() {
+  const locks = await navigator.locks?.query()
+  return Boolean(locks?.held?.some(({ name }) => name === SYNC))
+}
+
 /** What the signed-in account has waiting. */
 export async function openQueue(): Promise<Queue> {
   const account = accountOnDevice()

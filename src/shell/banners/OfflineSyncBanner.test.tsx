@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto'
 import { act, render, screen, waitFor } from '@testing-library/react'
 import { userEvent } from '@testing-library/user-event'
-import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { answerRequests, keepSession, unreached } from '@/testing/answering'
 import { queuePendingCalculation, queuePendingInspection } from '@/offline/offlineQueue'
 import { OfflineSyncBanner } from './OfflineSyncBanner'
@@ -92,6 +92,27 @@ test('what got no answer is sent once the backend answers again, though the brow
   await act(() => queueInspection({ signature: 'REGISTERED' }))
   await waitTenMinutes()
   expect(unsigned.filter((path) => path === SIGN)).toHaveLength(1)
+})
+
+test('while another tab still sends, nothing is sent again beside it', async () => {
+  vi.useFakeTimers({ shouldAdvanceTime: true })
+  let held: { name: string }[] = []
+  // This browser knows no locks. The other tab takes this one right after the first run.
+  const request = (name: string, send: () => Promise<unknown>) => {
+    held = [{ name }]
+    return send()
+  }
+  const locks = { request, query: async () => ({ held }) }
+  Object.defineProperty(navigator, 'locks', { value: locks, configurable: true })
+  onTestFinished(() => void Reflect.deleteProperty(navigator, 'locks'))
+  await queueInspection()
+  const asked = answerRequests({ [INSPECT]: unreached, [USERS]: { id: 'sara' } })
+  render(<OfflineSyncBanner />)
+  await waitTenMinutes()
+  expect(asked.filter((path) => path === INSPECT)).toHaveLength(1)
+  held = []
+  await waitTenMinutes()
+  expect(asked.filter((path) => path === INSPECT).length).toBeGreaterThan(1)
 })
 
 test('a refused record is shown as failed until a retry has sent it', async () => {

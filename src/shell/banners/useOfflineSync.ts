@@ -4,6 +4,7 @@ import { useEvery } from '@/core/useEvery'
 import {
   clearInspectionPacks,
   getPendingCounts,
+  isSending,
   subscribeToQueue,
   syncOfflineQueue,
 } from '@/offline/offlineQueue'
@@ -51,10 +52,10 @@ export function useOfflineSync(isOnline: boolean) {
   }, [isOnline, sync])
 
   // A browser that was online all the time does not tell when the backend can be reached again. A run without answers would
-  // hold up the next inspection, so a small question goes ahead.
+  // hold up the next inspection, so a small question goes ahead. So would one more run behind another that still sends.
   const isDue = !isSyncing && counts.unheard > 0
   const syncAgain = useCallback(async () => {
-    if (isDue && (await currentUserService.getCurrentUser()).success) await sync()
+    if (isDue && (await currentUserService.getCurrentUser()).success && !(await isSending())) await sync()
   }, [isDue, sync])
   useEvery(60_000, syncAgain)
 
