@@ -166,6 +166,9 @@ test.each([
   'how long must we wait after emptying the tank of the crane before welding it?',
   'how long before welding must people leave the crane?',
   'كام دقيقة نراقب الغاز قبل اللحام في البيارة؟',
+  'the pit of the crane was washed, how many minutes until we can weld it?',
+  'how long after welding may we go into the tank of the crane?',
+  'البيارة اتفضت، نلحم فيها بعد كام دقيقة؟',
   'what is the permissible exposure limit for asbestos in the crane pit?',
   'how far must the crane stay from a 400 kV line?',
   'أبعد قد ايه عن خط ٥٠٠ كيلو فولت جنب البيارة؟',
@@ -249,6 +252,10 @@ test.each([
   ['كام دقيقة نستنى بعد اللحام في البيارة قبل ما نروح؟', /^📘 .*60 دقيقة/],
   ['كام دقيقة نستنى قبل ما نسيب مكان اللحام في البيارة؟', /^📘 .*60 دقيقة/],
   ['how long is the fire watch at the crane before we close the hot work permit?', /^📘 Fire watch duration/],
+  ['how long is the fire watch after gas cutting in the tank of the crane?', /^📘 Fire watch duration/],
+  ['post weld watch at the crane, how many minutes?', /^📘 Fire watch duration/],
+  ['اللحام خلص في البيارة، نستنى كام دقيقة؟', /^📘 .*60 دقيقة/],
+  ['بعد لحام الكهرباء في البيارة نستنى كام دقيقة؟', /^📘 .*60 دقيقة/],
   ['what is the silica limit at the crane?', /^📘 Respirable crystalline silica/],
 ])('"%s" is told the limit first', async (question, limit) => {
   const { bullets, confidence } = await ask(question)
