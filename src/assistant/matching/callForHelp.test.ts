@@ -35,6 +35,7 @@ test.each(
     man down
     he's not answering from the tank
     worker not answer in the manhole
+    worker not come up from manhole
     cant breath
     a brick hit him on the head
     my leg is broken

@@ -41,5 +41,10 @@ export function callIn(question: string): 'CALL' | 'MENTION' | null {
   return isIn(text, questions) && !seesIt ? 'MENTION' : 'CALL'
 }
 
+/** "He" also begins "helmet", and "lad" begins "ladder". */
+const somebody = new RegExp(`${callsTogether[0]![0]!.source}s?(?![a-z])`)
+/** Whether a question speaks of somebody, as most calls for help do. */
+export const speaksOfSomebody = (question: string) => somebody.test(foldText(question))
+
 /** Whether somebody wants a telephone number: it stands in the emergency plan. */
 export const asksWhomToCall = (question: string) => isIn(foldText(question), whomToCall)

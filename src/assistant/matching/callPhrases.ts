@@ -201,7 +201,7 @@ export const CALLS_TOGETHER: [string[], string[]][] = [
       feels? (dizzy|sick|bad), coughing, in the (water|sea|river)#,
       touched (a |the )?(live|power|electric|bare|wire|cable),
       bit (a|the|him|her|me)#, (breathed|breathing) in, electricity from, shock from,
-      not (answer|respond|wake)#`,
+      not (answer|respond|wake|come (out|up) (of|from))#`,
       `سقوط, (ال)?اصابه#, اصابات, انهيار, صعق, احتراق, اختناق, اتلسع, اتشكشك,
       (نزل|رجع|ردم|هد|مال|طار|مشي|هجم|دخل)(ت)? علي, عض(ه|ته)?#, (بي|بت)دوخ,
       توازن, (دخل|جت|جه) تحت, بطنه, نزف, علي الارض, (ب)?(ي|ت)صرخ, اتشل, اتضرب, انضرب, اتاذي, تاذي, اتخبط, مرمي,

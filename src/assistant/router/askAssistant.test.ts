@@ -192,6 +192,19 @@ test.each([
   expect(links.map(({ to }) => to)).toContain(page)
 })
 
+test.each([
+  ['لقيت واحد نايم في الخزان', ['/observations', '/emergency']],
+  ['report an observation', ['/observations']],
+  ['I found a broken ladder', ['/observations']],
+  ['please urgent doctor', ['/emergency']],
+  ['any urgent work?', []],
+  ['which training is overdue?', []],
+  ['ايه العاجل النهارده؟', []],
+])('"%s" leads to these pages alone: %j', async (question, pages) => {
+  const { links = [] } = await ask(question)
+  expect(links.map(({ to }) => to)).toEqual(pages)
+})
+
 test.each(['is CR-0002 available?', 'is CR-0002 available for the workers?'])(
   '"%s" is told that it may not be used, with its reason, before any model is asked',
   async (question) => {

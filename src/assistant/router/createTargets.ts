@@ -44,12 +44,18 @@ const CONCERNED: readonly Target[] = [
   'permit',
 ]
 
-/** What a question asks to create: its name, and the page for it. What else is reported is an observation. */
+/** What a question asks to create, and the page for it. What else is reported is an observation, without being named. */
 export function createTargetIn(question: string) {
   const isReport = tellsOfDanger(question)
   const found = (Object.keys(CREATE_TARGETS) as Target[]).find(
     (key) => !(isReport && CONCERNED.includes(key)) && hasPhrase(question, listed(CREATE_TARGETS[key][0])),
   )
   const target = found ?? (isReport ? 'observation' : null)
-  return target && { label: i18next.t(`assistant:create.${target}`), to: CREATE_TARGETS[target][1] }
+  return (
+    target && {
+      label: i18next.t(`assistant:create.${target}`),
+      isNamed: target === found,
+      to: CREATE_TARGETS[target][1],
+    }
+  )
 }

@@ -13,7 +13,7 @@ import { recordPath, searchRecords, subtitleOf, type SearchHit } from '../record
 import type { AssistantContext, AssistantReply } from '../reply'
 import { asks, withoutState } from './asks'
 import { PHRASES, wants } from './phrases'
-import { unsure } from './unsure'
+import { unsure, withRedButton } from './unsure'
 
 // Answers that are made of the organisation's own records.
 
@@ -73,7 +73,13 @@ export async function attentionReply(question: string): Promise<AssistantReply> 
   const all = attention.length > 0 ? listItems(attention, attentionCount) : { text: t('attentionNone') }
   const reply = named.length > 0 ? listItems(named) : all
   // Of a thing that runs out in some months there is no item yet.
-  return isAll || !(asks(question, 'when') || asks(question, 'leave')) ? reply : unsure(reply)
+  if (!isAll && (asks(question, 'when') || asks(question, 'leave'))) return unsure(reply)
+  // "Urgent, doctor" may be a call for help. "What is urgent?" and "overdue inspections" ask for the list.
+  const calls = hasWords(question, listed('urgent, عاجل, تنبيه, مشكله'))
+  const asksForList =
+    /^(what|which|list|show|((is|are) )?(there )?any(thing)? urgent|ايه)( |$)/.test(foldText(question)) ||
+    subjectOf(withoutState(question)).every((word) => wants(word, 'attention'))
+  return isAll || asksForList || !calls ? reply : withRedButton(reply)
 }
 
 const general = (name: string) => (data: DashboardData) => data.kpis[name]

@@ -6,7 +6,8 @@ import { needsAiReply } from '../ai/aiAvailability'
 import { describeLimits, knowledgeAnswer, shorten, type KnowledgeBundle } from '../ai/knowledge'
 import { limitsAsked } from '../ai/limitsAsked'
 import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
-import { bestPage } from '../matching/pages'
+import { bestPage, toRedButton } from '../matching/pages'
+import { speaksOfSomebody } from '../matching/callForHelp'
 import { listed } from '../matching/listed'
 import { subjectOf } from '../matching/spoken'
 import { assistantTokens, overlapScore, stripPhrases, wordsIn } from '../matching/words'
@@ -74,7 +75,11 @@ function createReply(question: string): AssistantReply | null {
   return {
     text: t('createIntro', { what: target.label }),
     bullets: topic ? [`${topic.name}: ${topic.body}`] : [],
-    links: [{ label: t('openPage', { page: target.label }), to: target.to }],
+    links: [
+      { label: t('openPage', { page: target.label }), to: target.to },
+      // "I found a man in the hole" may be a call for help, "I found a broken ladder" is none.
+      ...(target.isNamed || (asks(question, 'unsafe') && !speaksOfSomebody(question)) ? [] : [toRedButton()]),
+    ],
   }
 }
 
