@@ -1,10 +1,13 @@
+import { renderHook } from '@testing-library/react'
 import i18next from 'i18next'
 import { expect, test } from 'vitest'
 import { ACTIVITY_KEYS, type SafetyActivityKey } from '@/work/activities'
 import { EXAMPLE_JOBS } from '../forms/exampleJobs'
+import { calculate } from '../forms/recordResults'
 import type { TaskDetail } from '../taskRepository'
 import { assessTask, type Finding, type Readiness } from './assessTask'
 import { describeContext } from './describeContext'
+import { useAssessment } from './useAssessment'
 
 const planned = (activityKey: SafetyActivityKey, context: object, results: object[] = []) =>
   ({
@@ -133,6 +136,16 @@ test('nothing is called ready that nobody could judge or read', () => {
   expect(assess(planned('ISOLATION', oneCrew))).toBeNull()
   const unread = { calculations: 'Network request failed.' }
   expect(assess({ ...planned('VEHICLES', CHECKED), unread })).toBeNull()
+})
+
+test('what a shallow trench needs is told with the condition on which it goes without shoring', () => {
+  const results = (['egress', 'protectiveSystem'] as const).map((kind) => ({
+    kind,
+    ...calculate(kind, { depthM: 1.4 }, {}),
+  }))
+  const { result } = renderHook(() => useAssessment(planned('EXCAVATION', {}, results)))
+  expect(result.current?.readiness).toBe('PROVIDE')
+  expect(result.current?.groups.at(-1)?.findings[0]?.text).toMatch(/cave-in/)
 })
 
 test('a question that named the limit of the company is repeated as it was answered', () => {

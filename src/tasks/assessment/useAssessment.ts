@@ -16,8 +16,9 @@ export function useAssessment(task: TaskDetail) {
     UNCHECKED: t('readiness.UNCHECKED'),
     UNJUDGED: t('readiness.UNJUDGED'),
   }
-  // What no check judged stands under its result; here it counts only when nothing else is left.
-  const shown = GROUPS.filter((group) => group !== 'UNJUDGED' || readiness === 'CONFIRM')
+  // What no check judged stands under its result; here it counts only when nothing else keeps the work from starting.
+  const isNear = readiness === 'PROVIDE' || readiness === 'CONFIRM'
+  const shown = GROUPS.filter((group) => group !== 'UNJUDGED' || isNear)
   return {
     readiness,
     title: t(`readiness.${readiness}`),
