@@ -130,7 +130,11 @@ test.each<[name: string, typed: string, read: string, complaint?: RegExp]>([
   ['massKg-0', '1.200', '', /can mean 1\.2 or 1200/],
   ['roomTotalL', '2.400', '', /can mean 2\.4 or 2400/],
   ['loadKg', '12.5', '12.5'],
-  ['loadKg', '12.345', '12.345'],
+  ['loadKg', '12.345', '', /can mean 12\.3450 or 12345/],
+  ['roomTotalL', '3,785', '', /can mean 3\.7850 or 3785/],
+  ['loadKg', '12.3450', '12.3450'],
+  ['loadKg', '1250,000', '', /can mean 1250 or 1250000/],
+  ['requiredKg', '707.107', '707.107'],
   ['loadKg', '0.125', '0.125'],
   ['depthM', '1.500', '1.500'],
 ])('%s typed as %s is read as "%s"', (name, typed, read, complaint) => {

@@ -11,8 +11,8 @@ const inWesternSigns = (typed: string) =>
 
 /** "1,500" is 1500 to some and 1.5 to others, and so is "12.000". No thousands begin with 0. */
 const COULD_BE_EITHER = /^-?[1-9]\d*(?:,\d{3}|\.000)$/
-/** Lengths are given to the millimetre. In kilograms and litres "12.500" is 12500 to some. */
-const AMOUNT_COULD_BE_EITHER = /^-?[1-9]\d*(?:,\d{3}|\.\d\d0)$/
+/** Lengths are given to the millimetre. In kilograms and litres "4.175" is 4175 to some. Calculators write "707.107". */
+const AMOUNT_COULD_BE_EITHER = /^-?[1-9](?:\d*(?:,\d{3}|\.\d\d0)|\d?\.\d{3})$/
 const ONE_NUMBER = /^-?(?:\d+[.,]?\d*|[.,]\d+)$/
 
 interface TypedNumber {
@@ -25,11 +25,12 @@ interface TypedNumber {
 /** Reads a number as people type it; `isAmount` where it is in kilograms or litres. */
 export function readTypedNumber(typed: string, isAmount = false): TypedNumber {
   const text = inWesternSigns(typed)
-  if ((isAmount ? AMOUNT_COULD_BE_EITHER : COULD_BE_EITHER).test(text)) {
-    return {
-      value: '',
-      either: [String(Number(text.replace(',', '.'))), String(Number(text.replace(/[,.]/, '')))],
-    }
+  const couldBeEither = isAmount ? AMOUNT_COULD_BE_EITHER : COULD_BE_EITHER
+  if (couldBeEither.test(text)) {
+    const smaller = String(Number(text.replace(',', '.')))
+    // Whoever writes what is offered is not asked again: "4.1750" parts no thousands.
+    const offered = couldBeEither.test(smaller) ? `${smaller}0` : smaller
+    return { value: '', either: [offered, String(Number(text.replace(/[,.]/, '')))] }
   }
   return { value: ONE_NUMBER.test(text) ? text.replace(',', '.').replace(/\.$/, '') : '' }
 }
