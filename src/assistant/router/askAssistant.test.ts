@@ -132,6 +132,7 @@ test.each([
   ['افتح المعدات', '/assets'],
   ['هل الونش CR-٠٠٠٢ متاح؟', '/assets/2'],
   ['ونش CR-0002 ينفع نستخدمه؟', '/assets/2'],
+  ['هل يمكن استخدام CR-0002 اليوم؟', '/assets/2'],
   ["When does Ahmed Mostafa's licence expire?", '/workers?focus=3'],
   ['who is Ahmed Mostafa', '/workers?focus=3'],
   ['is Ahmed Mostafa certified?', '/workers?focus=3'],
@@ -186,6 +187,7 @@ test.each([
   ['he is chocking on something', '/settings/ai-provider'],
   ['when can we use FL-0003 for people?', '/assets/4'],
   ['ينفع نستخدم FL-0003 للعمال؟', '/assets/4'],
+  ['can a blocked hoist be used?', '/assets/6'],
 ])('"%s" may be a call for help, and leads to %s only after the red button', async (question, page) => {
   const { links = [] } = await ask(question)
   expect(links[0]?.to).toBe('/emergency')
@@ -205,7 +207,7 @@ test.each([
   expect(links.map(({ to }) => to)).toEqual(pages)
 })
 
-test.each(['is CR-0002 available?', 'is CR-0002 available for the workers?'])(
+test.each(['is CR-0002 available?', 'is CR-0002 available for the workers?', 'can CR-0002 be used today?'])(
   '"%s" is told that it may not be used, with its reason, before any model is asked',
   async (question) => {
     expect(await ask(question)).toMatchObject({

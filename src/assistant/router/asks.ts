@@ -67,6 +67,8 @@ const FILLING = listed(
   `عايز, عاوز, ابي, ابغي, اريد, اعرف, هل, هو, هي, ولا, لا, ايه, ليه, ليش, ما, بتاع, بتاعه, بتاعت, بتاعي, بتاعنا, بتوع, هذا, ده, دي,
   مين, عند, عنده, عندها, معاه, معاها, has, have, been, was, were, did, anyone, who, can, may, end, last, which, is, are, the, a, our, my, this, that, what, why, of, to, use, does, do, it, for, s`,
 )
+/** Of a machine with its code this asks how it stands. "Can a blocked crane be used?" asks for a rule. */
+const BE_USED = listed('be used, يمكن استخدام')
 const PEOPLE = 'عامل, عمال, worker, people'
 /** How the words begin for what a thing has that can run out, and for things of which no single one is named. */
 const OF_ANY = listed(
@@ -87,6 +89,7 @@ export const withoutState = (question: string) =>
     ...PHRASES.attention,
     ...TIMES,
     ...FILLING,
+    ...(/\p{N}/u.test(question) ? BE_USED : []),
   ])
 
 /** Whose state it asks for: of "the crane's certificate" the crane. */
