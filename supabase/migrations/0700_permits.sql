@@ -283,6 +283,8 @@ create table safety_permit_gas_tests (
   result text not null check (result in ('PASS', 'FAIL', 'RECORDED')),
   -- What it was judged by.
   limits jsonb not null,
+  -- The permit of those who made it, where that is another one.
+  made_under text,
   recorded_by uuid not null references users
 );
 create index on safety_permit_gas_tests (permit_id, tested_at desc);

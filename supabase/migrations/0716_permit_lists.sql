@@ -249,8 +249,9 @@ language sql stable as $$
   select jsonb_build_object(
     'gasTests', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'id', test.id, 'testedAt', tested_at, 'testedByName', tested_by_name, 'oxygenPercent', oxygen_percent,
-        'lelPercent', lel_percent, 'h2sPpm', h2s_ppm, 'coPpm', co_ppm, 'result', result, 'limits', limits
+        'id', test.id, 'testedAt', tested_at, 'testedByName', concat_ws(' · ', tested_by_name, made_under),
+        'oxygenPercent', oxygen_percent, 'lelPercent', lel_percent, 'h2sPpm', h2s_ppm, 'coPpm', co_ppm, 'result', result,
+        'limits', limits
       ) order by tested_at desc), '[]')
       from safety_permit_gas_tests test where test.permit_id = p_permit.id
     ),

@@ -155,7 +155,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
         where to_status = 'SUSPENDED' and from_status <> to_status and permit_id in (select id from permit)
       ),
       'gasTestFailures', (
-        select count(*) from safety_permit_gas_tests where result = 'FAIL' and permit_id in (select id from permit)
+        select count(*) from safety_permit_gas_tests
+        where result = 'FAIL' and made_under is null and permit_id in (select id from permit)
       ),
       'cancelled', count(*) filter (where status = 'CANCELLED')
     ),

@@ -216,6 +216,7 @@ declare
   v_co numeric := private.reading(p_fields, 'coPpm');
   v_limit record := private.gas_limits(v_permit);
   v_result text;
+  v_others uuid[];
   v_id uuid := private.sent_before('safety_permit_gas_tests', p_fields ->> 'clientCaptureId');
 begin
   -- The same readings after two minutes are another test. But good ones may still be the old ones: they do not take back bad
@@ -266,17 +267,25 @@ begin
   ) returning id into v_id;
   perform private.remember_sent('safety_permit_gas_tests', p_fields ->> 'clientCaptureId', v_id);
   if v_result = 'FAIL' then
-    -- Whoever enters or welds in the same place is in the same air.
-    perform private.suspend_permits(
-      array(
-        select p_permit_id
-        union all
-        select (other).id from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true)
-        where (other).permit_type in ('CONFINED_SPACE', 'HOT_WORK')
-      ), 'CHANGED_CONDITIONS', concat_ws(
-        ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'
-      ), (private.any_member()).id
+    -- Whoever enters there, or welds there in this shift, is in the same air: it is tested for all of them.
+    v_others := array(
+      select (other).id from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true)
+      where (other).permit_type = 'CONFINED_SPACE'
+        or (other).permit_type = 'HOT_WORK' and (other).valid_from < now() + interval '12 hours'
     );
+    perform private.suspend_permits(p_permit_id || v_others, 'CHANGED_CONDITIONS', concat_ws(
+      ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'
+    ), (private.any_member()).id);
+    insert into safety_permit_gas_tests (
+      organization_id, permit_id, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result, limits,
+      made_under, recorded_by
+    )
+    select
+      organization_id, other, tested_by_name, instrument, oxygen_percent, lel_percent,
+      -- Little H₂S outside a tank does not say that it is gone inside.
+      case when h2s_ppm > v_limit.h2s then h2s_ppm end, case when co_ppm > v_limit.co then co_ppm end, result, limits,
+      v_permit.permit_number, recorded_by
+    from safety_permit_gas_tests cross join unnest(v_others) other where id = v_id;
   end if;
   return json_build_object('result', v_result);
 end

@@ -541,6 +541,7 @@ test.for<[finder: string, permitType: string, area: string, isLater?: boolean]>(
       status: 'SUSPENDED',
       suspendedReason: 'O₂ 20.9 % · LEL 14 %',
     })
+    expect(await work.codes(here)).toContain('GAS_TEST_FAILED')
     expect(await work.read(elsewhere)).toMatchObject({ status: 'ACTIVE' })
   },
 )
@@ -599,6 +600,43 @@ test('air with too much of a gas that kills is bad until that gas was measured a
     await setClock(work.inHours(place))
     expect(await work.testGas(id, reading), JSON.stringify(reading)).toEqual({ result })
   }
+})
+
+test('bad air under one permit is bad for all who enter there, until that gas was measured again', async ({
+  as,
+  setClock,
+  work,
+}) => {
+  const permit = async (permitType: string, fields: Record<string, unknown>) => {
+    const id = await work.write(permitType, fields)
+    await work.submit(id)
+    return id
+  }
+  const finders = await permit('CONFINED_SPACE', { area: 'Pit 2' })
+  const others = await permit('CONFINED_SPACE', { area: 'Pit 2', contractorId: work.contractor })
+  const nextPit = await permit('CONFINED_SPACE', { area: 'Pit 3' })
+  for (const id of [finders, others, nextPit]) expect(await work.testGas(id)).toEqual({ result: 'PASS' })
+  const tomorrow = { validFrom: work.inHours(24), validTo: work.inHours(30) }
+  const welders = await permit('HOT_WORK', { area: 'Pit 2', ...tomorrow })
+  const judged = async (id: string) =>
+    (await work.allBlockers(id)).map(({ code }) => code).filter((code) => code.startsWith('GAS_TEST'))
+
+  setClock(work.inHours(1))
+  await work.testGas(finders, { h2sPpm: '80' })
+  expect(await judged(others)).toEqual(['GAS_TEST_FAILED'])
+  for (const id of [nextPit, welders]) expect(await judged(id)).toEqual([])
+  const profile = await as('admin').call('get_norva_site_safety_contractor_profile', {
+    p_contractor_id: work.contractor,
+  })
+  expect(profile).toMatchObject({ permits: { gasTestFailures: 0 } })
+
+  setClock(work.inHours(1))
+  await work.testGas(finders, { lelPercent: '14', h2sPpm: '0' })
+  setClock(work.inHours(1))
+  expect(await work.testGas(others)).toEqual({ result: 'RECORDED' })
+  expect(await judged(others)).toEqual(['GAS_TEST_FAILED'])
+  expect(await work.testGas(others, { h2sPpm: '0' })).toEqual({ result: 'PASS' })
+  expect(await judged(others)).toEqual([])
 })
 
 test('a machine is named that nobody has inspected, and whatever needs a certificate that ends before the work', async ({
