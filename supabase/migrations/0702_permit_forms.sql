@@ -96,6 +96,7 @@ select private.add_form_items('{HOT_WORK}', 'HAZARD', array[
 select private.add_form_items('{HOT_WORK}', 'PRECAUTION', array[
   ['Everything that burns is {hotWorkClearanceRadiusM} m away, or covered with fire blankets', 'كل ما هو قابل للاحتراق أبعد من {hotWorkClearanceRadiusM} م أو مغطى ببطانيات حريق', ''],
   ['Openings, drains and gaps within reach of sparks are closed', 'الفتحات والمصارف والشقوق التي يصل إليها الشرر مغلقة', ''],
+  ['Whatever held something flammable is clean and open, and its air is tested right before the flame', 'ما كان يحتوي على مادة قابلة للاشتعال نظيف ومفتوح، ويُختبر هواؤه قبل اللهب مباشرة', ''],
   ['A charged extinguisher stands beside the work', 'توجد طفاية صالحة بجوار العمل', ''],
   ['A fire watch does nothing else, and stays {fireWatchAfterWorkMinutes} minutes after the work', 'يتفرغ مراقب للحريق، ويبقى {fireWatchAfterWorkMinutes} دقيقة بعد العمل', ''],
   ['Cylinders stand upright and chained, with flashback arrestors', 'الأسطوانات قائمة ومربوطة، ومزودة بمانع ارتداد اللهب', '']
