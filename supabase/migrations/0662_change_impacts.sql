@@ -23,6 +23,8 @@ create table safety_moc_impacts (
   decision_note text,
   decided_by uuid references users,
   decided_at timestamptz,
+  -- Whether the work stood still from then on, or the next shift had taken it over.
+  stops_work boolean not null default false,
   resolution text,
   unique nulls not distinct (moc_id, object_type, object_id, context_permit_id)
 );
@@ -89,25 +91,27 @@ $$;
 
 -- A change wants this plan approved again, and nobody has since. What was decided on the work itself counts, or on that from
 -- which it took over. Other work does not begin by it any more once the change is in place or has stopped somebody: until
--- then the plan is still right.
+-- then the plan is still right. Where the change does not name the plan, it is still right in other projects.
 create function private.awaits_new_plan(p_permit uuid, p_plan uuid, p_approved_at timestamptz) returns boolean
 language plpgsql stable set search_path = public, pg_temp as $$
 begin
-  return exists (
+  return p_plan is not null and exists (
     select from safety_moc_impacts plan join safety_moc change on change.id = moc_id
     join safety_permits permit on permit.id = p_permit
     cross join lateral (
       select
         bool_or(status = 'OPEN' or resolution is not distinct from 'ENDED')
           filter (where object_id in (select private.origins_of(p_permit))) as stops_this,
-        bool_or(action not in ('NO_IMPACT', 'WARNING') and exists (
-          select from safety_permits where id = object_id and effective_start < decided_at
-        )) as stops_any
+        bool_or(stops_work) as stops_any
       from safety_moc_impacts where moc_id = change.id and object_type = 'PERMIT' and action is not null
     ) work
     where plan.object_id = p_plan and plan.action = 'REAPPROVAL' and (p_approved_at > plan.decided_at) is not true
       and private.is_under_way(change)
-      and coalesce(stops_this, effective_start is null and (stops_any or change.status = 'IMPLEMENTED'))
+      and coalesce(
+        stops_this,
+        effective_start is null and (stops_any or change.status = 'IMPLEMENTED')
+          and (plan.reason in ('NAMED', 'OF_STATEMENT') or (permit.project_id <> change.project_id) is not true)
+      )
   );
 end
 $$;
@@ -215,7 +219,11 @@ begin
   end if;
   update safety_moc_impacts set
     action = p_action, decision_note = v_note, decided_by = me.id, decided_at = now(),
-    status = case when p_action in ('NO_IMPACT', 'WARNING') then 'RESOLVED' else 'OPEN' end
+    status = case when p_action in ('NO_IMPACT', 'WARNING') then 'RESOLVED' else 'OPEN' end,
+    stops_work = p_action not in ('NO_IMPACT', 'WARNING') and exists (
+      select from safety_permits permit
+      where permit.id = v_impact.object_id and (suspended_reason is not null or permit.status = 'EXTENDED')
+    )
   where id = p_impact_id;
   perform private.log_event('MOC', v_change.id, 'DECIDED', p_action, v_impact.label || ' · ' || v_note);
   if v_impact.object_type in ('METHOD_STATEMENT', 'RISK_ASSESSMENT') then
