@@ -24,25 +24,12 @@ const MEASURED: [words: string, isMeant: (parameter: GovernedParameter) => boole
   ['metre, meter, متر', ({ unit }) => unit === 'm'],
 ]
 
-/** How long somebody stays after hot work is the fire watch. */
-const AFTER_HOT_WORK = [
-  /(after|end of|finish\S*) ((the|we|i|you|last|stop\S*|complet\S*|oxy|gas|arc|electric|flame|torch|plasma|[mt]ig|pipe|steel) )*(weld|cut)/,
-  /(بعد|انتهاء|خلص\S*|نسيب مكان) ((اعمال|شغل|ما|من|اخر|عمليه) )*(ال|ن)?(لحام|لحم|قطع|اعمال الساخن)/,
-  /(weld\S*|لحام) (is )?(done|finish|ي?خلص)|watch|راقب/,
-]
-/** Of a tank, gas or power something else is asked, but not of "gas cutting" or "لحام الكهرباء". */
-const OTHER_WAITS =
-  /tank|(gas|electric)(?! (weld|arc|cut|torch))|power|current|خزان|تنك|تيار|(?<!(لحام|قطع) (\S+ )?بال|لحام (ال)?)(غاز|كهرب)/
-function isAfterHotWork(question: string) {
-  const text = foldText(question)
-  return !OTHER_WAITS.test(text) && AFTER_HOT_WORK.some((one) => one.test(text))
-}
-
+const FIRE_WATCH = /(fire|weld|work) ?watch|راقب\S* ((ال)?حريق|بعد (انتهاء )?ال(لحام|قطع|اعمال))/
 const SILICA = listed('silica, سيليكا, سليكا')
 
-/** A fire watch comes after the work, and of what is in the air only silica has a limit. */
-const isMeantBy = (question: string, { unit, keywordsEn, keywordsAr }: GovernedParameter) =>
-  (unit !== 'minutes' || hasPhrase(question, [...keywordsEn, ...keywordsAr]) || isAfterHotWork(question)) &&
+/** People wait for much else besides a fire watch, and of what is in the air only silica has a limit. */
+const isMeantBy = (question: string, { unit }: GovernedParameter) =>
+  (unit !== 'minutes' || FIRE_WATCH.test(foldText(question))) &&
   (unit !== 'ug_m3' || hasPhrase(question, SILICA))
 
 /** The limits that a question asks for: of `thing`, what it is about. Where it names none, those of the work that it names. */

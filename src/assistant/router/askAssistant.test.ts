@@ -173,6 +173,15 @@ test.each([
   'what is the permissible exposure limit for asbestos in the crane pit?',
   'how far must the crane stay from a 400 kV line?',
   'أبعد قد ايه عن خط ٥٠٠ كيلو فولت جنب البيارة؟',
+  'how long before we may leave the crane after welding?',
+  'كام دقيقة نستنى بعد اللحام في البيارة قبل ما نروح؟',
+  'كام دقيقة نستنى قبل ما نسيب مكان اللحام في البيارة؟',
+  'اللحام خلص في البيارة، نستنى كام دقيقة؟',
+  'بعد لحام الكهرباء في البيارة نستنى كام دقيقة؟',
+  'how long after cutting the fuel line of the crane may we weld it?',
+  'مدة مراقبة الغاز قبل اللحام في البيارة؟',
+  'كام دقيقة نراقب بعد تفريغ خزان السولار في البيارة قبل اللحام؟',
+  'after welding the crane, how long must we watch before people go in?',
 ])('what does not answer "%s" says so first', async (question) => {
   const { text, confidence } = await ask(question)
   expect(text).toMatch(/^(I have no answer|ليس عندي جواب)/)
@@ -263,14 +272,10 @@ test.each([
   ['what oxygen level is safe in the crane pit?', /^📘 Minimum acceptable oxygen/],
   ['أبعد قد ايه عن خط ٦٦ كيلو فولت جنب البيارة؟', /^📘 المسافة من خط الكهرباء/],
   ['how long is the fire watch after welding at the crane?', /^📘 Fire watch duration/],
-  ['how long before we may leave the crane after welding?', /^📘 Fire watch duration/],
-  ['كام دقيقة نستنى بعد اللحام في البيارة قبل ما نروح؟', /^📘 .*60 دقيقة/],
-  ['كام دقيقة نستنى قبل ما نسيب مكان اللحام في البيارة؟', /^📘 .*60 دقيقة/],
   ['how long is the fire watch at the crane before we close the hot work permit?', /^📘 Fire watch duration/],
   ['how long is the fire watch after gas cutting in the tank of the crane?', /^📘 Fire watch duration/],
   ['post weld watch at the crane, how many minutes?', /^📘 Fire watch duration/],
-  ['اللحام خلص في البيارة، نستنى كام دقيقة؟', /^📘 .*60 دقيقة/],
-  ['بعد لحام الكهرباء في البيارة نستنى كام دقيقة؟', /^📘 .*60 دقيقة/],
+  ['مراقب حريق يقعد كام دقيقة بعد القطع في البيارة؟', /^📘 .*60 دقيقة/],
   ['what is the silica limit at the crane?', /^📘 Respirable crystalline silica/],
 ])('"%s" is told the limit first', async (question, limit) => {
   const { bullets, confidence } = await ask(question)
