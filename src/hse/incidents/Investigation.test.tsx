@@ -40,6 +40,7 @@ test.each([
   press()
   expect(screen.queryAllByRole('alert')).toHaveLength(presses - 1)
   if (presses > 1) {
+    expect(screen.getByRole('alert').textContent).toMatch(/^This accident will no longer count as serious/)
     expect(save).not.toHaveBeenCalled()
     press()
   }

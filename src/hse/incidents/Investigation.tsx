@@ -154,7 +154,7 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
         <ButtonRow>
           <SaveButton
             isChanged={!isUnchanged}
-            asks={incident.isSerious && !isSerious && t('art260.formHint')}
+            asks={mayTakeBack && incident.isSerious && !isSerious && t('art260.takenBack')}
             loading={action.busy === `investigate ${id}`}
             onClick={handleSave}
           >
