@@ -57,6 +57,11 @@ test.each(
     chlorine smell in the pump room
     crushed between truck and wall
     خرطوم الخرسانة ضرب واحد
+    I found Ahmed without a pulse
+    لقيت احمد من غير نفس
+    لقيت احمد من غير نفس في البيارة
+    لقيت احمد من غير نفس ولا حركة
+    لقيته مفيش نبضات قلب
   `),
 )('"%s" is a call for help', (question) => {
   expect(callIn(question)).toBe('CALL')
@@ -101,6 +106,9 @@ test.each(
     الاسانسير وقف بسبب الصيانة
     eye protection
     my shift handover
+    drivers without a breath test
+    ينفع اشتغل من غير نفس التصريح؟
+    مفيش حركة مرور
   `),
 )('"%s" is none', (question) => {
   expect(callIn(question)).toBeNull()

@@ -208,6 +208,7 @@ test.each([
   ['report an observation', ['/observations']],
   ['I found a broken ladder', ['/observations']],
   ['please urgent doctor', ['/emergency']],
+  ['عاجل عاجل', ['/emergency']],
   ['any urgent work?', []],
   ['which training is overdue?', []],
   ['ايه العاجل النهارده؟', []],

@@ -76,9 +76,10 @@ export async function attentionReply(question: string): Promise<AssistantReply> 
   if (!isAll && (asks(question, 'when') || asks(question, 'leave'))) return unsure(reply)
   // "Urgent, doctor" may be a call for help. "What is urgent?" and "overdue inspections" ask for the list.
   const calls = hasWords(question, listed('urgent, عاجل, تنبيه, مشكله'))
+  const about = subjectOf(withoutState(question))
   const asksForList =
     /^(what|which|list|show|((is|are) )?(there )?any(thing)? urgent|ايه)( |$)/.test(foldText(question)) ||
-    subjectOf(withoutState(question)).every((word) => wants(word, 'attention'))
+    (about.length > 0 && about.every((word) => wants(word, 'attention')))
   return isAll || asksForList || !calls ? reply : withRedButton(reply)
 }
 
