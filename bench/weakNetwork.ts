@@ -14,7 +14,8 @@ async function firstMinutes(browser: Browser, { address, password }: StartedAppl
   await page.getByRole('heading', { name: /\(\d+\)$/ }).waitFor()
   const pressed = performance.now()
   await page.locator('nav a[href="/permits"]').click()
-  await page.locator('main [id^="permit-"]').first().waitFor()
+  // This looks at each frame, and `waitFor` only twice a second.
+  await page.waitForFunction(() => document.querySelector('main [id^="permit-"]'))
   const listed = performance.now()
   await page.context().close()
   return { attention: pressed - signedIn, permits: listed - pressed }
