@@ -120,8 +120,8 @@ create view private.accepted_risks with (security_invoker = true) as
 -- project. One that names no area goes on anywhere in its project, except in the zone of another when it has its own. A
 -- permit and the one for cold work that it belongs to are one work. Where only one of two names a project, their "Hall 4"
 -- may be two halls, and "Hall 4" may lie beside the "Hall 4, north end" of the same project: somebody looks at those that
--- may not meet, and nobody at the others. Bad air reaches all of them: `p_all` gives those others, too, and also work that is
--- planned for another time.
+-- may not meet, and nobody at the others. Bad air reaches all of them: `p_all` gives those others, too, and also drafts, the
+-- shifts before and after, and work that is planned for another time.
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[], p_all boolean default false)
@@ -168,9 +168,12 @@ begin
         )
       )
     )
-    where live.id = any (p_permits) and (other.permit).status <> 'DRAFT'
+    where live.id = any (p_permits)
       and other.id is distinct from live.parent_permit_id and other.parent_permit_id is distinct from live.id
-      and other.id is distinct from live.renewed_from_id and other.renewed_from_id is distinct from live.id
+      and (
+        p_all or (other.permit).status <> 'DRAFT'
+          and other.id is distinct from live.renewed_from_id and other.renewed_from_id is distinct from live.id
+      )
   )
   select (permit).id, other, case
     -- Work that goes on is disturbed by work that goes on; whoever only prepares looks at all that may start.
