@@ -32,6 +32,9 @@ const PAGES: Record<string, (id: string) => string> = {
   CHEMICAL: (id) => `/chemicals?focus=${id}`,
   TOOLBOX_TALK: (id) => `/toolbox-talks?focus=${id}`,
   PERMIT: (id) => `/permits?focus=${id}`,
+  LIFT_PLAN: (id) => `/lift-plans?focus=${id}`,
+  CRITICAL_CONTROL: (id) => `/critical-controls?focus=${id}`,
+  REFERENCE: (id) => `/references/${id}`,
   EMERGENCY_PLAN: () => '/emergency-preparedness',
 }
 

@@ -99,9 +99,14 @@ begin
         )),
           private.fold(concat_ws(' ', title, shown)) name, concat_ws(' ', name, private.fold(concat_ws(' ', subtitle, words))) known
         where (known like all ($1) or known like all ($4))
-          -- Who works on permits only opens no other register than that of changes.
-          and ($3 <> 'work_supervisor' or kind = 'MOC')
-        order by name like all ($1) desc, name like substr($1[1], 2) desc, length(title), title, id
+          -- Who works on permits only opens no other registers than these.
+          and ($3 <> 'work_supervisor' or kind in ('MOC', 'PERMIT'))
+        order by
+          -- Plans and papers for the work with a machine do not hide it, nor do permits, which are the most. First among these
+          -- stands the one with the number that was typed.
+          kind = 'PERMIT', kind in ('LIFT_PLAN', 'CRITICAL_CONTROL', 'REFERENCE'),
+          kind = 'PERMIT' and subtitle !~ concat('^\D*0*', trim($1[cardinality($1)], '%%'), '\M'),
+          name like all ($1) desc, name like substr($1[1], 2) desc, length(title), title, id
         limit $2
       ) found
     $query$, v_all

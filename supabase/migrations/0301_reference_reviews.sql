@@ -195,3 +195,11 @@ begin
   );
 end
 $$;
+
+-- Laws and standards are so many that they would hide the organisation's own documents.
+create function private.search_of_references() returns setof private.findable
+language sql stable as $$
+  select 'REFERENCE', id, title, version, title_ar from safety_requirements
+  where organization_id = (select private.my_organization())
+    and status not in ('REJECTED', 'SUPERSEDED', 'EXPIRED', 'ARCHIVED')
+$$;

@@ -383,6 +383,12 @@ grant execute on function
   verify_norva_site_safety_critical_control
 to authenticated;
 
+create function private.search_of_critical_controls() returns setof private.findable
+language sql stable as $$
+  select 'CRITICAL_CONTROL', id, title_en, concat_ws(' · ', code, title_ar), null from safety_critical_controls
+  where id in (select private.my_records('CRITICAL_CONTROL')) and status = 'ACTIVE'
+$$;
+
 create function private.dashboard_of_critical_controls(me private.member) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin

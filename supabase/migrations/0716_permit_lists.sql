@@ -700,3 +700,12 @@ $$;
 grant execute on function
   list_norva_site_safety_permit_library, set_norva_site_safety_permit_library_days, reissue_norva_site_safety_permit
 to authenticated;
+
+-- An array reads many permits in a third of the time that `in` would take.
+create function private.search_of_permits() returns setof private.findable
+language sql stable as $$
+  select
+    'PERMIT', id, description, concat_ws(' · ', permit_number, area),
+    'permit no number تصريح رقم ' || replace(permit_number, '-', '')
+  from safety_permits where id = any (array(select private.my_records('PERMIT')))
+$$;

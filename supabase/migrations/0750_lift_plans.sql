@@ -473,6 +473,12 @@ grant execute on function
   transition_norva_site_safety_lift_plan
 to authenticated;
 
+create function private.search_of_lift_plans() returns setof private.findable
+language sql stable as $$
+  select 'LIFT_PLAN', id, title, plan_number, null from safety_lift_plans
+  where id in (select private.my_records('LIFT_PLAN')) and status <> 'SUPERSEDED'
+$$;
+
 create function private.dashboard_sections_of_lift_plans(me private.member) returns jsonb
 language plpgsql stable set search_path = public, pg_temp as $$
 begin

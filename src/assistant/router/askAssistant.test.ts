@@ -284,6 +284,19 @@ test.each([
   expect(confidence).not.toBe('LOW')
 })
 
+test('a permit for such work does not take the place of its dangers', async () => {
+  answerRequests({
+    '/rest/v1/rpc/search_norva_site_safety': [
+      { kind: 'PERMIT', id: '9', title: 'Change the conveyor belt', subtitle: 'PTW-00009' },
+    ],
+    '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': {
+      ...NOTHING,
+      hazards: [{ title: 'Drawn into a conveyor belt', code: 'MCH-01', severity: 5, controls: [] }],
+    },
+  })
+  expect((await ask('conveyor belt')).bullets).toEqual([expect.stringMatching(/Drawn into/)])
+})
+
 test('what runs out is told without what only waits', async () => {
   answerRequests({
     '/rest/v1/rpc/get_norva_site_safety_dashboard': {
@@ -325,7 +338,8 @@ test('each reason for which work was stopped is told in the reader’s language'
   // The list of permits has shown it.
   const { result } = renderHook(() => useTranslatedText('رائحة غاز'))
   await waitFor(() => expect(result.current).toBe('Smell of gas'))
-  expect((await ask('What is the status of permit 8?')).bullets?.[0]).toBe('Smell of gas · New hazard')
+  for (const question of ['What is the status of permit 8?', 'Where is permit PTW-00008?'])
+    expect((await ask(question)).bullets?.[0], question).toBe('Smell of gas · New hazard')
 })
 
 test('whatever is to be written reaches the model that is connected', async () => {

@@ -16,9 +16,11 @@ import { permitRepository } from '@/permits/permitRepository'
 import { reasonText } from '@/permits/reasonText'
 import { registersRepository } from '@/registers/registersRepository'
 import { workforceRepository } from '@/workforce/workforceRepository'
+import { stripPhrases } from '../matching/words'
 import { recordPath, searchRecords, type SearchHit } from '../recordSearch'
 import type { AssistantReply } from '../reply'
 import { asks, namesPeople, ownerIn, withoutState } from './asks'
+import { PHRASES } from './phrases'
 import { countsFigures, describeHit } from './recordReplies'
 
 // How one machine, person, company or permit stands, as its record has it.
@@ -169,10 +171,11 @@ const STANDINGS: Record<string, (id: string) => Promise<Standing | null>> = {
 const MOST_NAMED = 5
 
 /** "PTW-00008", "ptw 8" and "permit no. 8" are one. */
-const PERMIT_NUMBER = /^(?:ptw|permit|تصريح) (?:no |number |رقم )?0*(\d+)$/
+const PERMIT_NUMBER = /^(?:ptw|(?:permit|تصريح)(?: ptw)?) (?:no |number |رقم )?0*(\d+)$/
 
 async function permitIn(question: string): Promise<SearchHit[]> {
-  const number = PERMIT_NUMBER.exec(bareWords(withoutState(question)).join(' '))?.[1]
+  const named = withoutState(stripPhrases(question, PHRASES.search))
+  const number = PERMIT_NUMBER.exec(bareWords(named).join(' '))?.[1]
   if (!number) return []
   const { data } = await permitRepository.list()
   return (data ?? [])
@@ -180,9 +183,10 @@ async function permitIn(question: string): Promise<SearchHit[]> {
     .map(({ id, permitNumber }) => ({ kind: 'PERMIT', id, title: permitNumber, subtitle: null }))
 }
 
+/** The machines, people and companies that words name. Permits are named by their number alone. */
 async function search(words: string) {
   const { data } = await searchRecords(words, MOST_NAMED)
-  return (data ?? []).filter(({ kind }) => kind in STANDINGS)
+  return (data ?? []).filter(({ kind }) => kind in STANDINGS && kind !== 'PERMIT')
 }
 
 /** Whether a question has a record's whole name, or its code. One word alone may be another one. */

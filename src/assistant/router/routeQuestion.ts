@@ -214,9 +214,11 @@ async function explain(question: string, words: number): Promise<AssistantReply>
   if (isOnSubject) return known
   if (topics.length > 0) return explainedBy(topics, question)
   const found = words >= 1 && words <= 4 ? await searchReply(question) : null
-  if (found) return found
+  // Some permit has nearly every word of the work, and says nothing of its dangers.
+  const isOnPermits = found?.links?.every(({ to }) => to.startsWith('/permits?'))
+  if (found && !isOnPermits) return found
   const meant = matchHelpAsMeant(question)
   return meant.length > 0
     ? explainedBy(meant, question)
-    : (known ?? withRedButton(await needsAiReply(t('notUnderstood'))))
+    : (known ?? found ?? withRedButton(await needsAiReply(t('notUnderstood'))))
 }
