@@ -91,7 +91,8 @@ $$;
 
 -- A change wants this plan approved again, and nobody has since. What was decided on the work itself counts, or on that from
 -- which it took over. Other work does not begin by it any more once the change is in place or has stopped somebody: until
--- then the plan is still right. Where the change does not name the plan, it is still right in other projects.
+-- then the plan is still right. Where the change does not name the plan, it is still right in other projects, but for those in
+-- which the change has stopped somebody.
 create function private.awaits_new_plan(p_permit uuid, p_plan uuid, p_approved_at timestamptz) returns boolean
 language plpgsql stable set search_path = public, pg_temp as $$
 begin
@@ -102,15 +103,18 @@ begin
       select
         bool_or(status = 'OPEN' or resolution is not distinct from 'ENDED')
           filter (where object_id in (select private.origins_of(p_permit))) as stops_this,
-        bool_or(stops_work) as stops_any
+        bool_or(stops_work) as stops_any,
+        bool_or(permit.project_id = (select project_id from safety_permits where id = object_id))
+          filter (where stops_work) as stops_here
       from safety_moc_impacts where moc_id = change.id and object_type = 'PERMIT' and action is not null
     ) work
     where plan.object_id = p_plan and plan.action = 'REAPPROVAL' and (p_approved_at > plan.decided_at) is not true
       and private.is_under_way(change)
       and coalesce(
         stops_this,
-        effective_start is null and (stops_any or change.status = 'IMPLEMENTED')
-          and (plan.reason in ('NAMED', 'OF_STATEMENT') or (permit.project_id <> change.project_id) is not true)
+        effective_start is null and (stops_any or change.status = 'IMPLEMENTED') and (
+          stops_here or plan.reason in ('NAMED', 'OF_STATEMENT') or (permit.project_id <> change.project_id) is not true
+        )
       )
   );
 end

@@ -537,6 +537,31 @@ test.for<[decided: string, hours: number, codes: string[]]>([
   },
 )
 
+test.for<[does: string, action: string, codes: string[]]>([
+  ['has stopped a crew of another one also holds new work there', 'SUSPEND', ['MS_NOT_APPROVED']],
+  ['only warns a crew of another one holds no new work there', 'WARNING', []],
+])(
+  'a change of one project that %s',
+  async ([, action, codes], { as, database: { postgres }, work, change }) => {
+    const { write, sending, decide, writeStatement } = change
+    const { methodStatementId } = await writeStatement()
+    const { projects } = await as('viewer').call<{ projects: { id: string }[] }>(
+      'list_norva_site_safety_projects',
+    )
+    const elsewhere = { projectId: projects[1]!.id, methodStatementId }
+    const crew = await work.begin('GENERAL', elsewhere)
+    const id = await write({ projectId: projects[0]!.id })
+    await postgres.query(
+      `update safety_permit_checks set linked_id = $1 where permit_id = $2 and requires_link = 'MOC'`,
+      [id, crew],
+    )
+    await as('employee').call(MOVE, await sending(id))
+    await decide(id, 'METHOD_STATEMENT', 'REAPPROVAL')
+    await decide(id, 'PERMIT', action)
+    expect(await work.codes(await work.write('GENERAL', elsewhere))).toEqual(codes)
+  },
+)
+
 test('a change that is only planned holds no other work than what its approver has sent back', async ({
   database: { postgres },
   work,
