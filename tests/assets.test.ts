@@ -55,3 +55,38 @@ test('whoever scans the printed label of a machine is told whether it may be use
   await phone.getByText('The valve opens, but the platform stays up.').waitFor()
   await expectUsable(phone)
 })
+
+test.each([
+  ['a phone', PHONE],
+  ['a desk', { width: 1400, height: 600 }],
+])('whoever comes back from a machine on %s goes on where they were', async (_, viewport) => {
+  const { shell } = TEXTS.en
+  const page = await visit('/dashboard', { viewport })
+  await signIn(page, 'viewer')
+  const top = () => page.getByRole('main').evaluate((main) => main.scrollTop)
+  const search = page.getByRole('main').getByRole('searchbox')
+  const machines = page.getByRole('row').filter({ has: page.getByRole('button') })
+  async function openFromMenu() {
+    if (viewport === PHONE) await page.getByRole('button', { name: shell.toggleSidebar }).click()
+    await page.getByRole('link', { name: shell.items.equipment, exact: true }).click()
+    await machines.first().waitFor()
+    expect([await top(), await search.inputValue()]).toEqual([0, ''])
+  }
+  await openFromMenu()
+  // As in "CR-0002".
+  await search.fill('000')
+  for (const machine of [machines.nth(-4), machines.nth(-3)]) {
+    await machine.scrollIntoViewIfNeeded()
+    const left = await top()
+    expect(left).toBeGreaterThan(0)
+    await machine.click()
+    await page.waitForURL(/assets\/./)
+    expect(await top()).toBe(0)
+    await page.goBack()
+    await expect.poll(top).toBe(left)
+    expect(await search.inputValue()).toBe('000')
+  }
+  await machines.last().click()
+  await page.waitForURL(/assets\/./)
+  await openFromMenu()
+})

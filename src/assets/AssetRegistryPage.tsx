@@ -1,10 +1,10 @@
 import { ChartColumn, ClipboardList, QrCode } from 'lucide-react'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate, useSearchParams } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
+import { useSearch } from '@/core/useSearch'
 import { Button } from '@/ui/Button'
 import { PageLayout } from '@/ui/PageLayout'
 import { SearchField } from '@/ui/SearchField'
@@ -24,7 +24,7 @@ export function AssetRegistryPage() {
   const { t } = useTranslation(['assetPages', 'assets'])
   const navigate = useNavigate()
   const [address, setAddress] = useSearchParams()
-  const [search, setSearch] = useState('')
+  const [search, setSearch] = useSearch()
   const assets = useLoaded(() => assetService.listAssets())
   const kpis = useLoaded(() => assetService.getKpis())
   const isOnline = useOnlineStatus()

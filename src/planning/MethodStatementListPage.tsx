@@ -7,6 +7,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canAuthorRecords } from '@/core/roles'
 import { useFinder } from '@/core/useFinder'
 import { useLoaded } from '@/core/useLoaded'
+import { useSearch } from '@/core/useSearch'
 import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
 import { useSharedOnly } from '@/organisation/useSharedOnly'
 import { Button } from '@/ui/Button'
@@ -30,7 +31,7 @@ export function MethodStatementListPage() {
     methodStatementRepository.listMethodStatements(),
   )
   const columns = useStatementColumns()
-  const [search, setSearch] = useState('')
+  const [search, setSearch] = useSearch()
   const [isCreating, setCreating] = useState(false)
   const isFound = useFinder(search)
   const found = (value ?? []).filter(({ title, projectName }) => isFound([title, projectName]))

@@ -7,6 +7,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canAuthorRecords } from '@/core/roles'
 import { useFinder } from '@/core/useFinder'
 import { useLoaded } from '@/core/useLoaded'
+import { useSearch } from '@/core/useSearch'
 import { useSharedOnly } from '@/organisation/useSharedOnly'
 import { Button } from '@/ui/Button'
 import { NotLoaded } from '@/ui/NotLoaded'
@@ -28,7 +29,7 @@ export function RiskAssessmentsPage() {
     methodStatementRepository.listAllRiskAssessments(),
   )
   const columns = useAssessmentColumns()
-  const [search, setSearch] = useState('')
+  const [search, setSearch] = useSearch()
   const [isPicking, setPicking] = useState(false)
   const isFound = useFinder(search)
   const found = (value ?? []).filter(({ methodStatementTitle, project }) =>

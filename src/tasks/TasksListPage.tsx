@@ -1,9 +1,9 @@
 import { Plus } from 'lucide-react'
-import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
+import { useSearch } from '@/core/useSearch'
 import { useSharedOnly } from '@/organisation/useSharedOnly'
 import { Button } from '@/ui/Button'
 import { PageLayout } from '@/ui/PageLayout'
@@ -18,7 +18,7 @@ export function TasksListPage() {
   const { t, i18n } = useTranslation(['tasks', 'common', 'help'])
   const navigate = useNavigate()
   const { value, failure, loading } = useLoaded(() => taskRepository.listTasks(), [i18n.language])
-  const [search, setSearch] = useState('')
+  const [search, setSearch] = useSearch()
   const found = useFoundTasks(value, search)
   const sharedOnly = useSharedOnly()
   const none = failure ? t('listUnknown') : `${t('empty')} ${sharedOnly}`
