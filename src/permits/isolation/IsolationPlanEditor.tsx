@@ -87,13 +87,15 @@ export function IsolationPlanEditor({ plan, page, onClose }: IsolationPlanEditor
             <TextField key={name} {...text(place, name)} label={t(label)} />
           ))}
           {points.length > 1 && (
-            <Button
-              size="sm"
-              variant="ghost"
-              onClick={() => setPoints(points.filter((_, index) => index !== place))}
-            >
-              {t('iso.removePoint')}
-            </Button>
+            <ButtonRow>
+              <Button
+                size="sm"
+                variant="ghost"
+                onClick={() => setPoints(points.filter((_, index) => index !== place))}
+              >
+                {t('iso.removePoint')}
+              </Button>
+            </ButtonRow>
           )}
         </FormGrid>
       ))}

@@ -150,13 +150,15 @@ export function LiftPlanEditor({ plan, ...manner }: LiftPlanEditorProps) {
               change({ personnel: changed(personnel, place, { name: target.value }) })
             }
           />
-          <Button
-            size="sm"
-            variant="ghost"
-            onClick={() => change({ personnel: personnel.toSpliced(place, 1) })}
-          >
-            {t('plan.remove')}
-          </Button>
+          <ButtonRow>
+            <Button
+              size="sm"
+              variant="ghost"
+              onClick={() => change({ personnel: personnel.toSpliced(place, 1) })}
+            >
+              {t('plan.remove')}
+            </Button>
+          </ButtonRow>
         </FormGrid>
       ))}
       <ButtonRow>
