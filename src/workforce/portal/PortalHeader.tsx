@@ -19,7 +19,7 @@ export function PortalHeader({ identity }: { identity: PortalIdentity }) {
         <strong>{t('product')}</strong> <bdi>v{APP_VERSION}</bdi>
         <h1 ref={nameWindow}>{t('title', { org: identity.organizationName })}</h1>
       </div>
-      <div className={styles.account}>
+      <div className={styles.account} data-align="end">
         <bdi>{identity.fullName}</bdi>
         <SelectField label={t('language')} name="portal-language" options={options} {...select} />
         <Button variant="ghost" onClick={signOut}>
