@@ -21,7 +21,7 @@ import { useAssetColumns } from './register/useAssetColumns'
 
 /** Every machine, tool and device, and whether it may be used. */
 export function AssetRegistryPage() {
-  const { t } = useTranslation(['assetPages', 'assets'])
+  const { t } = useTranslation(['assetPages', 'assets', 'common'])
   const navigate = useNavigate()
   const [address, setAddress] = useSearchParams()
   const [search, setSearch] = useSearch()
@@ -87,7 +87,9 @@ export function AssetRegistryPage() {
           data={shown}
           getRowId={({ id }) => id}
           loading={!assets.value}
-          emptyMessage={t(filter || search ? 'registry.emptyFiltered' : 'registry.empty')}
+          emptyMessage={
+            search ? t('common:noResults') : t(filter ? 'registry.emptyFiltered' : 'registry.empty')
+          }
           onRowClick={({ id }) => navigate(`/assets/${id}`)}
         />
       )}

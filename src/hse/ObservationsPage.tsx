@@ -66,7 +66,7 @@ export function ObservationsPage() {
         subtitle: t('observations.subtitle'),
         search: t('common:search'),
         add: t('observations.report'),
-        none: t('none'),
+        none: t(observations.search ? 'common:noResults' : 'none'),
         notLoaded: t('loadError'),
       }}
       totals={
