@@ -21,7 +21,8 @@ begin
     );
     perform set_norva_site_safety_risk_row_applicability(v_row.id, 'APPLICABLE', null);
   end loop;
-  update safety_risk_assessments set created_at = now() - interval '3 days' where id = v_id;
+  update safety_risk_assessments set created_at = now() - interval '3 days', assessment_date = assessment_date - 3
+  where id = v_id;
 
   perform pg_temp.speak_as('admin@demo.example');
   v_statement := (select id from safety_method_statements where title = 'Pressure test of the fire water main');
@@ -29,7 +30,8 @@ begin
   perform apply_norva_site_safety_library_controls(v_id, 'en');
   perform accept_all_norva_site_safety_ra_candidates(v_id);
   perform transition_norva_site_safety_risk_assessment_status(v_id, 'APPROVED');
-  update safety_risk_assessments set created_at = now() - interval '15 days' where id = v_id;
+  update safety_risk_assessments set created_at = now() - interval '15 days', assessment_date = assessment_date - 15
+  where id = v_id;
   perform revise_norva_site_safety_method_statement(v_statement, 'The client asks for 16 bar instead of 14.');
   perform pg_temp.speak_as(null);
 end

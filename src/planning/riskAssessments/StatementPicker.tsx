@@ -16,9 +16,9 @@ import { methodStatementRepository } from '../methodStatementRepository'
 export function StatementPicker({ onClose }: { onClose: () => void }) {
   const { t, i18n } = useTranslation(['methodStatements', 'common'])
   const { value, loading } = useLoaded(() => methodStatementRepository.listMethodStatements())
+  const approved = (value ?? []).filter(({ status, isSuperseded }) => status === 'APPROVED' && !isSuperseded)
   // An assessment of a version that is being revised would be out of date when it begins.
-  const revised = new Set(value?.map(({ previousVersionId }) => previousVersionId))
-  const approved = (value ?? []).filter(({ id, status }) => status === 'APPROVED' && !revised.has(id))
+  const revisions = new Map(value?.map(({ id, previousVersionId }) => [previousVersionId, id]))
   return (
     <div ref={moveFocusTo} tabIndex={-1}>
       <Card title={t('raSection.pickTitle')}>
@@ -30,15 +30,22 @@ export function StatementPicker({ onClose }: { onClose: () => void }) {
         <Lines>
           {approved.map(({ id, title, projectName, version, createdAt }) => (
             <Line key={id}>
-              <Link to={`/risk-assessments/new/${id}`}>
-                <strong>
-                  <TranslatedText text={title} />
-                </strong>
-              </Link>
+              {revisions.has(id) ? (
+                <TranslatedText as="strong" text={title} />
+              ) : (
+                <Link to={`/risk-assessments/new/${id}`}>
+                  <strong>
+                    <TranslatedText text={title} />
+                  </strong>
+                </Link>
+              )}
               <DotLine>
                 {projectName || '—'}
                 {`v${version}`}
                 {formatShortDate(createdAt, i18n.language)}
+                {revisions.has(id) && (
+                  <Link to={`/method-statements/${revisions.get(id)}`}>{t('nextVersionLink')}</Link>
+                )}
               </DotLine>
             </Line>
           ))}
