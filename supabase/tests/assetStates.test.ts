@@ -162,7 +162,8 @@ test.for<[string, string, string, ...string[]]>([
     'select private.reasons_against_use($1) as reasons',
     [id],
   )
-  if (status === 'BLOCKED') expect(rows[0]!.reasons).toHaveLength(1)
+  if (status === 'BLOCKED')
+    expect(rows[0]!.reasons).toEqual([expect.objectContaining({ name: expect.any(String) })])
   if (status === 'AVAILABLE') expect(rows[0]!.reasons).toEqual([])
 })
 

@@ -619,6 +619,7 @@ test('work beside other work begins when the owner has looked at both, or taken 
     expect(await work.read(id)).toMatchObject({
       health: 'HEALTHY',
       simops: { acceptanceNote: 'A wall between' },
+      overlaps: [{ verdict: 'ACCEPTED' }],
     })
   }
 

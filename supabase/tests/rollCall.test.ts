@@ -45,11 +45,18 @@ test('whoever clocked in at two sites is one person, where they came last', asyn
   expect(people).toEqual([
     expect.objectContaining({
       personKey: 'NT-2',
+      name: 'مصطفى النجار',
       site: 'Gate',
       leftAt: '2031-03-10T08:30:00+00:00',
       status: null,
     }),
-    expect.objectContaining({ personKey: 'NT-1', site: 'Tank farm', leftAt: null, status: null }),
+    expect.objectContaining({
+      personKey: 'NT-1',
+      name: 'رامي فتحي',
+      site: 'Tank farm',
+      leftAt: null,
+      status: null,
+    }),
   ])
 })
 

@@ -373,7 +373,8 @@ test('bad air that is measured again later stops the work again', async ({
   `)
   expect(await measure()).toMatchObject({ success: true })
   const { data: permit } = await permitRepository.read(id)
-  expect(permit).toMatchObject({ status: 'SUSPENDED', gasTests: [{ result: 'FAIL' }, { result: 'FAIL' }] })
+  const failed = { result: 'FAIL', lelPercent: 0 }
+  expect(permit).toMatchObject({ status: 'SUSPENDED', gasTests: [failed, failed] })
 })
 
 test('good air that is sent again lets nobody back into air that turned bad since', async ({
