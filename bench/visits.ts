@@ -48,6 +48,8 @@ function watchNetwork(page: Page) {
   }
   page.on('request', count(1)).on('requestfinished', count(-1)).on('requestfailed', count(-1))
   return async () => {
+    // What was asked long ago says nothing of what follows now.
+    seen.at = performance.now()
     while (seen.waiting > 0 || performance.now() - seen.at < 500) await wait(50)
   }
 }

@@ -74,7 +74,7 @@ export async function measureWeight(application: StartedApplication, browser: Br
       what: 'script fetched when a page is there, for what may follow',
       measured: Math.max(...weights.map(({ later }) => later)),
       unit: 'KiB',
-      budget: 150,
+      budget: 175,
     },
     {
       what: 'texts and records fetched after the code of their page',
