@@ -58,8 +58,9 @@ async function lookTwice(page: Page) {
 }
 
 async function report(page: Page, description: string) {
-  await page.getByRole('button', { name: emergencyQuick.action }).click()
-  await page.locator('[name=emergencyDescription]').fill(description)
+  // In a hurry, and with gloves on.
+  await page.getByRole('button', { name: emergencyQuick.action }).dblclick()
+  await page.locator('[name=emergencyDescription]:focus').fill(description)
   await page.getByRole('button', { name: emergencyQuick.submitAction }).click()
 }
 

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { IconButton } from './IconButton'
 import styles from './Modal.module.css'
 import { moveFocusTo } from './moveFocusTo'
+import { usePressBeside } from './usePressBeside'
 
 export interface ModalProps {
   isOpen: boolean
@@ -48,12 +49,9 @@ function OpenModal({
 }: Omit<ModalProps, 'isOpen'>) {
   const { t } = useTranslation('common')
   const titleId = useId()
+  const handlePress = usePressBeside(onClose)
   return (
-    <div
-      role="presentation"
-      className={styles.backdrop}
-      onMouseDown={(event) => closable && event.target === event.currentTarget && onClose()}
-    >
+    <div role="presentation" className={styles.backdrop} onMouseDown={closable ? handlePress : undefined}>
       <div
         ref={takeOver}
         role="dialog"

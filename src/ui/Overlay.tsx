@@ -2,6 +2,7 @@ import { useRef, type ReactNode } from 'react'
 import { createPortal } from 'react-dom'
 import styles from './Overlay.module.css'
 import { useFocusTrap } from './useFocusTrap'
+import { usePressBeside } from './usePressBeside'
 
 interface OverlayProps {
   /** What it is called by screen readers. */
@@ -16,12 +17,9 @@ interface OverlayProps {
 export function Overlay({ label, place, onClose, children }: OverlayProps) {
   const panel = useRef<HTMLDivElement>(null)
   useFocusTrap(panel, true, onClose)
+  const handlePress = usePressBeside(onClose)
   return createPortal(
-    <div
-      role="presentation"
-      className={`${styles.backdrop} ${styles[place]}`}
-      onMouseDown={(event) => event.target === event.currentTarget && onClose()}
-    >
+    <div role="presentation" className={`${styles.backdrop} ${styles[place]}`} onMouseDown={handlePress}>
       <div
         ref={panel}
         role="dialog"

@@ -4,6 +4,7 @@ import { useTranslation } from 'react-i18next'
 import { TriangleAlert } from 'lucide-react'
 import { Button } from '@/ui/Button'
 import { holdsKeys, useFocusTrap } from '@/ui/useFocusTrap'
+import { usePressBeside } from '@/ui/usePressBeside'
 import styles from './FailureAlert.module.css'
 
 /** Enter and Escape belong to the alert alone: the form or panel beneath must not take them too. */
@@ -28,13 +29,10 @@ function OpenAlert({ onClose, children }: { onClose: () => void; children: React
   const button = useRef<HTMLButtonElement>(null)
   useClosingKeys(box, onClose)
   useFocusTrap(box, true, onClose)
+  const handlePress = usePressBeside(onClose)
   useEffect(() => button.current?.focus(), [])
   return (
-    <div
-      role="presentation"
-      className={styles.backdrop}
-      onMouseDown={(event) => event.target === event.currentTarget && onClose()}
-    >
+    <div role="presentation" className={styles.backdrop} onMouseDown={handlePress}>
       <div
         ref={box}
         role="alertdialog"
