@@ -5,6 +5,7 @@ import type { useAction } from '@/core/useAction'
 import { TranslatedText } from '@/core/TranslatedText'
 import { AttachmentsCard } from '@/organisation/endingCards'
 import { OpenFile } from '@/organisation/OpenFile'
+import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
@@ -93,14 +94,15 @@ export function PlanCard({ plan, drills, projectName, canWrite, action, onEdit, 
             <Button size="sm" variant="ghost" onClick={onEdit}>
               {t('common:edit')}
             </Button>
-            <Button
+            <AskingButton
               size="sm"
               variant="ghost"
+              asks={t('emergency.supersedeAsk')}
               loading={action.busy === `supersede ${id}`}
               onClick={handleSupersede}
             >
               {t('emergency.supersede')}
-            </Button>
+            </AskingButton>
           </>
         )}
       </ButtonRow>
