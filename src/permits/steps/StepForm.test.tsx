@@ -23,10 +23,11 @@ const open = (
       blockers: [],
       responsibilities: [],
       isolations: [],
+      overlaps: [],
       seen: {},
       ...permit,
     },
-    page: {},
+    page: { period: () => ({}) },
   } as unknown as PermitPart
   const step = (
     <MemoryRouter>
@@ -85,7 +86,7 @@ test('whoever signs for tomorrow reads until when the cold permit runs under whi
   expect(screen.getByText(/until 4 Mar 2031/)).toBeTruthy()
 })
 
-test('whoever lets work go on reads the hazards that are there, and the precautions that are not', async () => {
+test('whoever lets work go on reads of other work there, of its hazards, and of the precautions that are not', async () => {
   const nothing = { assets: [], workers: [], signoffs: [], plans: [], details: {}, links: {} }
   const checks = [
     ['HAZARD', 'YES'],
@@ -98,7 +99,8 @@ test('whoever lets work go on reads the hazards that are there, and the precauti
     answer,
     textEn: `${section} ${answer}`,
   }))
-  await open('resume', { ...nothing, status: 'SUSPENDED', checks })
+  const overlaps = [{ id: 'p2', permitNumber: 'PTW-2', permitType: 'HOT_WORK', status: 'SUBMITTED' }]
+  await open('resume', { ...nothing, status: 'SUSPENDED', checks, overlaps })
   const read = screen.getAllByRole('listitem').map(({ textContent }) => textContent)
-  expect(read).toEqual([expect.stringMatching('HAZARD YES'), expect.stringMatching('PRECAUTION NO')])
+  expect(read).toEqual(['PTW-2', 'HAZARD YES', 'PRECAUTION NO'].map((text) => expect.stringMatching(text)))
 })
