@@ -8,7 +8,9 @@ export const NewConcreteMasonryTaskPage = activityForm({
   subtitle: 'newConcreteMasonryTaskSubtitle',
   fields: {
     wallHeightM: number('wallHeightLabel', 'wallHeightHelper'),
-    establishedZoneDistanceM: number('establishedZoneLabel', 'establishedZoneHelper'),
+    establishedZoneDistanceM: number('establishedZoneLabel', 'establishedZoneHelper', {
+      above: [20, 'inMetres'],
+    }),
   },
   context: (wall) => wall,
   checks: ({ wallHeightM, establishedZoneDistanceM }) => [

@@ -7,7 +7,7 @@ const fields = {
   valveCapsInPlace: duty(...textsOf('gc.valveCapsInPlace')),
   hoseInspectedThisShift: duty(...textsOf('gc.hoseInspectedThisShift')),
   noCylindersInConfinedSpace: duty(...textsOf('gc.noCylindersInConfinedSpace')),
-  oxygenSeparationM: number('gcSeparationLabel', 'gcSeparationHelper'),
+  oxygenSeparationM: number('gcSeparationLabel', 'gcSeparationHelper', { above: [50, 'inMetres'] }),
   barrierPresent: box('gcBarrierLabel', 'gcBarrierHelper'),
   barrierHeightM: shownWhile('barrierPresent', true, number('gcBarrierHeightLabel', 'gcBarrierHeightHelper')),
   barrierFireRatingHours: shownWhile(

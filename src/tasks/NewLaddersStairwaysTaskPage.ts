@@ -6,7 +6,9 @@ const fields = {
   competentPersonInspectionCompleted: duty('lsInspectionLabel', 'lsInspectionHelper'),
   workingLengthM: number('lsWorkingLengthLabel', 'lsWorkingLengthHelper'),
   baseDistanceM: number('lsBaseDistanceLabel', 'lsBaseDistanceHelper'),
-  landingExtensionM: number('lsLandingExtensionLabel', 'lsLandingExtensionHelper'),
+  landingExtensionM: number('lsLandingExtensionLabel', 'lsLandingExtensionHelper', {
+    above: [5, 'inMetres'],
+  }),
   ratedCapacityKg: number('lsRatedCapacityLabel', 'lsRatedCapacityHelper'),
   maxIntendedLoadKg: number('lsMaxIntendedLoadLabel', 'lsMaxIntendedLoadHelper'),
   isExtraHeavyDutyType1A: box('lsType1ALabel', 'lsType1AHelper'),

@@ -71,10 +71,7 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
     ]
   },
 
-  // Only a ladder that leans on something has a height above its landing.
-  ladderSetupCompliance: ({ baseSetupCompliant, landingExtensionCompliant }) => [
-    landingExtensionCompliant != null && baseSetupCompliant == null && { says: 'ladderFoot' },
-  ],
+  ladderSetupCompliance: ({ baseSetupCompliant }) => [baseSetupCompliant == null && { says: 'ladderFoot' }],
 
   demolitionChuteSafety: ({ enclosedChuteRequired, chuteSectionMustBeFullyEnclosed }) => [
     enclosedChuteRequired === false && chuteSectionMustBeFullyEnclosed && { says: 'steepChute' },

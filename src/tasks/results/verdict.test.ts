@@ -92,6 +92,13 @@ const CASES: Case[] = [
     'TO_PROVIDE',
   ],
   ['LADDERS_STAIRWAYS', 'ladderSetupCompliance', { landingExtensionM: 1 }, 'MET', 'ladderFoot'],
+  [
+    'LADDERS_STAIRWAYS',
+    'ladderSetupCompliance',
+    { ratedCapacityKg: 600, maxIntendedLoadKg: 100 },
+    'MET',
+    'ladderFoot',
+  ],
   ['LADDERS_STAIRWAYS', 'ladderSetupCompliance', { workingLengthM: 4, baseDistanceM: 1 }, 'MET'],
   [
     'LADDERS_STAIRWAYS',
