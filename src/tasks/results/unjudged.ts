@@ -101,6 +101,10 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
     ignitionClearanceCompliant == null && { says: 'nearestFlame' },
   ],
 
+  gasCylinderCompliance: ({ storageSeparationCompliant }) => [
+    storageSeparationCompliant == null && { says: 'oxygenDistance', verdict: 'DECIDE' },
+  ],
+
   storageCompatibility: ({ compatible }, _, { storageHazardClassA: a, storageHazardClassB: b }) => {
     const says = compatible && a && b && leftToDataSheets(a, b)
     return [says && { says, verdict: 'DECIDE' }]

@@ -204,6 +204,7 @@ const CASES: Case[] = [
   ],
   ['GAS_CYLINDERS', 'gasCylinderCompliance', { oxygenSeparationM: 6.1 }, 'MET'],
   ['GAS_CYLINDERS', 'gasCylinderCompliance', { oxygenSeparationM: 6.1, hoseNormalPressurePsi: 100 }, 'MET'],
+  ['GAS_CYLINDERS', 'gasCylinderCompliance', { hoseNormalPressurePsi: 100 }, 'DECIDE', 'oxygenDistance'],
   ['CONFINED_SPACES', 'confinedSpaceDetermination', CLEAN_AIR, 'MET', 'badAir'],
   [
     'CONFINED_SPACES',
