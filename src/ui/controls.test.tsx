@@ -225,3 +225,18 @@ test('a year that nobody means is pointed out at once, unless it is still being 
   fireEvent.blur(due)
   expect(due.getAttribute('aria-invalid')).toBe('true')
 })
+
+test('a day that a browser may have taken for another is written out below', () => {
+  render(<DueForm />)
+  const due = screen.getByLabelText('Due')
+  const helpWith = (value: string) => {
+    fireEvent.change(due, { target: { value } })
+    return document.getElementById('due-message')?.textContent
+  }
+  expect(['0202-05-12', '2026-05-12', '2026-05-13', '2026-05-05'].map(helpWith)).toEqual([
+    undefined,
+    '12 May 2026',
+    undefined,
+    undefined,
+  ])
+})
