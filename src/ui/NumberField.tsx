@@ -15,8 +15,8 @@ interface NumberFieldProps extends LabelledInputProps {
 export function NumberField({ value, onChange, error, isMissedLater, ...field }: NumberFieldProps) {
   const { t } = useTranslation('common')
   const [typed, setTyped] = useState('')
-  // What is in kilograms or litres has its unit in its name.
-  const isAmount = /Kg|L$/.test(field.name)
+  // What is in kilograms, litres or man-hours has its unit in its name.
+  const isAmount = /Kg|L$|^hours$/.test(field.name)
   const { value: read, either } = readTypedNumber(typed, isAmount)
   // Otherwise the form has changed its mind since.
   const isAsTyped = read === String(value)

@@ -109,6 +109,8 @@ test.each<[typed: string, read: string, complaint?: RegExp]>([
   ['12.000', '', /can mean 12 or 12000/],
   ['١،٥٠٠', '', EITHER],
   ['1,500,000', '', /not a number/],
+  ['1,250.50', '1250.50'],
+  ['12,50.5', '', /not a number/],
   ['3e', '', /not a number/],
 ])('a number typed as %s is read as "%s"', async (typed, read, complaint) => {
   const handleRead = vi.fn()
@@ -136,6 +138,8 @@ test.each<[name: string, typed: string, read: string, complaint?: RegExp]>([
   ['loadKg', '1250,000', '', /can mean 1250 or 1250000/],
   ['requiredKg', '707.107', '707.107'],
   ['loadKg', '0.125', '0.125'],
+  ['hours', '1.250', '', /can mean 1\.25 or 1250/],
+  ['hours-0', '1.250', '1.250'],
   ['depthM', '1.500', '1.500'],
 ])('%s typed as %s is read as "%s"', (name, typed, read, complaint) => {
   const handleChange = vi.fn(({ target }: Typed) => target.value)

@@ -13,6 +13,8 @@ const inWesternSigns = (typed: string) =>
 const COULD_BE_EITHER = /^-?[1-9]\d*(?:,\d{3}|\.000)$/
 /** Lengths are given to the millimetre. In kilograms and litres "4.175" is 4175 to some. Calculators write "707.107". */
 const AMOUNT_COULD_BE_EITHER = /^-?[1-9](?:\d*(?:,\d{3}|\.\d\d0)|\d?\.\d{3})$/
+/** In "1,250.50" the comma can only part thousands. */
+const THOUSANDS_BEFORE_POINT = /^(-?[1-9]\d{0,2}),(?=\d{3}\.\d+$)/
 const ONE_NUMBER = /^-?(?:\d+[.,]?\d*|[.,]\d+)$/
 
 interface TypedNumber {
@@ -22,7 +24,7 @@ interface TypedNumber {
   either?: [string, string]
 }
 
-/** Reads a number as people type it; `isAmount` where it is in kilograms or litres. */
+/** Reads a number as people type it; `isAmount` where it is in kilograms, litres or man-hours. */
 export function readTypedNumber(typed: string, isAmount = false): TypedNumber {
   const text = inWesternSigns(typed)
   const couldBeEither = isAmount ? AMOUNT_COULD_BE_EITHER : COULD_BE_EITHER
@@ -32,5 +34,6 @@ export function readTypedNumber(typed: string, isAmount = false): TypedNumber {
     const offered = couldBeEither.test(smaller) ? `${smaller}0` : smaller
     return { value: '', either: [offered, String(Number(text.replace(/[,.]/, '')))] }
   }
-  return { value: ONE_NUMBER.test(text) ? text.replace(',', '.').replace(/\.$/, '') : '' }
+  const number = text.replace(THOUSANDS_BEFORE_POINT, '$1')
+  return { value: ONE_NUMBER.test(number) ? number.replace(',', '.').replace(/\.$/, '') : '' }
 }
