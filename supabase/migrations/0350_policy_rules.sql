@@ -259,8 +259,8 @@ begin
     organization_id, reference_id, kind, parameter_key, value, activity_key, clause_ref, quote, requirement_text, origin,
     project_id, site_id, proposed_by
   ) values (
-    me.organization_id, p_reference_id, p_kind, p_parameter_key, p_value, p_activity_key, p_clause_ref, p_quote,
-    p_requirement_text, p_origin, p_project_id, p_site_id, me.id
+    me.organization_id, p_reference_id, p_kind, p_parameter_key, p_value, p_activity_key, private.typed(p_clause_ref),
+    p_quote, p_requirement_text, p_origin, p_project_id, p_site_id, me.id
   ) returning id into v_id;
   perform private.remember_sent('safety_policy_rules', p_capture_id, v_id);
   return json_build_object('success', true, 'ruleId', v_id);

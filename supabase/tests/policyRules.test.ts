@@ -98,6 +98,25 @@ test('a rule counts once a second person has approved it, and only while its doc
   expect(await rulesOf(document, true)).toEqual([])
 })
 
+test('a limit names its document, and the clause where there is one', async ({
+  as,
+  database,
+  addDocument,
+  propose,
+}) => {
+  const document = await addDocument()
+  const sources = []
+  for (const change of [{ p_value: 0.9 }, { p_value: 0.8, p_clause_ref: '' }]) {
+    await as('admin').call(DECIDE, approval(await propose(document, change)))
+    const { rows } = await database.postgres.query<{ source: string }>(
+      `select (private.limit_in_force(organization_id, 'fallProtectionTriggerM')).source from users
+       where email = 'owner@demo.example'`,
+    )
+    sources.push(rows[0]!.source)
+  }
+  expect(sources).toEqual(['Work at height - 4.2', 'Work at height'])
+})
+
 test('nobody approves their own rule, and of two who decide the second is refused', async ({
   as,
   addDocument,
