@@ -6,7 +6,7 @@ import { WorkerReportsPage } from './WorkerReportsPage'
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('what was decided on a report stands with it, and the form is empty for the next decision', async () => {
+test('what was decided on a report stands with it, and what was typed for another button stays', async () => {
   const report = {
     id: 'r1',
     reportType: 'HAZARD',
@@ -27,11 +27,14 @@ test('what was decided on a report stands with it, and the form is empty for the
   )
   fireEvent.click(await screen.findByRole('button', { name: /ABCDE-FGHJK/ }))
   const risk = screen.getByLabelText(/risk/i, { selector: 'select' })
+  const feedback = screen.getByLabelText(/feedback/i)
+  fireEvent.change(feedback, { target: { value: 'Thank you. The rail is fixed.' } })
   fireEvent.change(risk, { target: { value: 'HIGH' } })
   fireEvent.click(screen.getByRole('button', { name: 'Save risk' }))
   await waitFor(() =>
     expect(screen.getByRole('button', { name: /ABCDE-FGHJK/ }).textContent).toContain('High risk'),
   )
   expect(risk).toHaveProperty('value', '')
+  expect(feedback).toHaveProperty('value', 'Thank you. The rail is fixed.')
   expect(screen.getByText('Saved.')).toBeTruthy()
 })

@@ -24,8 +24,8 @@ export function useTriage(
 ) {
   const { t } = useTranslation('participation')
   const { id, risk, feedbackPublic } = report
-  const [typed, setTyped] = useTyped<Entries>(`worker report ${id}`)
-  const entries = typed ?? { ...NOTHING, risk: risk ?? '', feedback: feedbackPublic ?? '' }
+  const [typed, setTyped] = useTyped<Partial<Entries>>(`worker report ${id}`)
+  const entries = { ...NOTHING, risk: risk ?? '', feedback: feedbackPublic ?? '', ...typed }
   return {
     report,
     entries,
@@ -33,7 +33,7 @@ export function useTriage(
       name: `${name}-${id}`,
       value: entries[name],
       onChange: ({ target }: { target: { value: string } }) =>
-        setTyped(() => ({ ...entries, [name]: target.value })),
+        setTyped((before) => ({ ...before, [name]: target.value })),
     }),
     /** For the button that takes a step with the entries of these names. */
     step: (step: TriageAction, ...names: (keyof Entries)[]) => ({
@@ -50,8 +50,11 @@ export function useTriage(
           {
             failed: t('saveError'),
             done: () => {
-              // What was decided stands with the report.
-              setTyped(() => NOTHING)
+              // What was sent stands with the report. The rest waits for its own button.
+              setTyped((before) => ({
+                ...before,
+                ...Object.fromEntries(names.map((name) => [name, NOTHING[name]])),
+              }))
               return onChanged()
             },
           },
