@@ -406,7 +406,8 @@ begin
       from safety_incidents incident cross join (select private.today(me.organization_id) as today offset 0) clock
       where organization_id = me.organization_id
     ), month as (
-      select to_char(occurred_on, 'YYYY-MM') as month, count(*) as incidents,
+      select to_char(occurred_on, 'YYYY-MM') as month,
+        count(*) filter (where classification <> 'NEAR_MISS') as incidents,
         count(*) filter (where classification = 'NEAR_MISS') as near_misses
       from incident where occurred_on > today - 190 group by 1
     )

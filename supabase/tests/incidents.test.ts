@@ -219,6 +219,21 @@ test('the authority’s 24 hours ring at 18 and when they have passed, each once
   expect(await as('admin').read(unread)).toEqual([{ type: 'INCIDENT_REPORTED' }])
 })
 
+test('the dashboard counts a near miss once, beside the incidents of its month', async ({ as, report }) => {
+  const counted = async () => {
+    const { monthly } = await as('viewer').call<{ monthly: { incidents: number; nearMisses: number }[] }>(
+      'get_norva_site_safety_dashboard',
+    )
+    const { incidents, nearMisses } = monthly.at(-1)!
+    return [incidents, nearMisses] as const
+  }
+  const [incidents, nearMisses] = await counted()
+  await report({ classification: 'NEAR_MISS' })
+  expect(await counted()).toEqual([incidents, nearMisses + 1])
+  await report({ classification: 'FIRST_AID' })
+  expect(await counted()).toEqual([incidents + 1, nearMisses + 1])
+})
+
 test('what people enter of incidents is kept, and refused where it is wrong', async ({ as, report }) => {
   const refused: [object, string][] = [
     [{ classification: 'BAD_LUCK' }, 'INVALID INCIDENT CLASSIFICATION'],
