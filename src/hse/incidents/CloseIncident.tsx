@@ -9,8 +9,13 @@ import { isAwaitingNotification, isRcaRequired } from '../incidentRecords'
 import type { IncidentPart } from './incidentPart'
 import styles from './incidents.module.css'
 
+interface CloseIncidentProps extends IncidentPart {
+  /** Of the investigation, which nobody can save once the incident is closed. */
+  isUnsaved: boolean
+}
+
 /** The last step: what came of it, for those who read it later. */
-export function CloseIncident({ incident, action, onChanged }: IncidentPart) {
+export function CloseIncident({ incident, action, onChanged, isUnsaved }: CloseIncidentProps) {
   const { id, investigation } = incident
   const { t } = useTranslation('hsePages')
   const [note, change] = useTyped<string>(`incident closure ${id}`)
@@ -39,10 +44,11 @@ export function CloseIncident({ incident, action, onChanged }: IncidentPart) {
       {isRcaRequired(incident) && !investigation?.rootCause && (
         <Emphasis tone="warning">{t('rca.closeHint')}</Emphasis>
       )}
+      {isUnsaved && <Emphasis tone="warning">{t('rca.saveFirst')}</Emphasis>}
       <div>
         <Button
           variant="ghost"
-          disabled={!note?.trim()}
+          disabled={!note?.trim() || isUnsaved}
           loading={action.busy === `close ${id}`}
           onClick={handleClose}
         >

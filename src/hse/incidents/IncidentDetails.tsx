@@ -1,3 +1,4 @@
+import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { formatMoment } from '@/core/formatMoment'
@@ -33,6 +34,7 @@ export function IncidentDetails({ actions, names, people, project, ...part }: In
   const { profile } = useAuth()
   const { incident } = part
   const { id, status, reportedBy, investigatorId, closedBy, closedAt, injuredPersons } = incident
+  const [isUnsaved, setUnsaved] = useState(false)
   const canWrite = canWriteRecords(profile?.roleKey)
   const mayAct =
     canWrite && (isOwnerOrAdmin(profile) || [investigatorId, reportedBy].includes(profile?.id ?? ''))
@@ -87,7 +89,7 @@ export function IncidentDetails({ actions, names, people, project, ...part }: In
           ONLY THE REPORTER, THE INVESTIGATOR, THE OWNER OR AN ADMIN MAY CHANGE THIS INCIDENT
         </RefusalAhead>
       )}
-      <Investigation {...part} people={people} canWrite={canWrite} mayAct={mayAct} />
+      <Investigation {...part} people={people} canWrite={canWrite} mayAct={mayAct} onUnsaved={setUnsaved} />
       <IncidentActions {...part} actions={actions} names={names} people={people} canWrite={canWrite} />
       <SifPanel sourceType="INCIDENT" sourceId={id} />
       <AttachmentsCard
@@ -97,7 +99,7 @@ export function IncidentDetails({ actions, names, people, project, ...part }: In
         title={t('incidents.files')}
         prefix={incident.occurredAt.slice(0, 10)}
       />
-      {canWrite && status !== 'CLOSED' && <CloseIncident {...part} />}
+      {canWrite && status !== 'CLOSED' && <CloseIncident {...part} isUnsaved={isUnsaved} />}
     </>
   )
 }

@@ -3,39 +3,46 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { useAction } from '@/core/useAction'
 import { showTo } from '@/testing/showTo'
 import type { IncidentRecord } from '../incidentRecords'
-import { Investigation } from './Investigation'
+import { IncidentDetails } from './IncidentDetails'
 
 afterEach(() => vi.unstubAllGlobals())
 
-const SAVE = 'save_norva_site_safety_investigation'
+const INCIDENT = {
+  id: 'i',
+  occurredAt: '2030-05-06T07:00:00Z',
+  classification: 'FIRST_AID',
+  status: 'UNDER_INVESTIGATION',
+  isSerious: false,
+  investigatorId: 'me',
+  investigation: null,
+  injuredPersons: [],
+} as unknown as IncidentRecord
 
 const press = () => fireEvent.click(screen.getByRole('button', { name: 'Save investigation' }))
+
+/** Answers what saves the investigation. */
+async function show(incident: IncidentRecord) {
+  const Part = () => (
+    <IncidentDetails
+      incident={incident}
+      action={useAction()}
+      onChanged={async () => {}}
+      actions={{ value: [], failure: '', loading: false, hasAnswered: true, reload: async () => {} }}
+      names={{}}
+      people={[]}
+      project={undefined}
+    />
+  )
+  const save = vi.fn<(request: { body: unknown }) => unknown>(() => ({ success: true }))
+  await showTo({ isOwner: true }, <Part />, { save_norva_site_safety_investigation: save })
+  return save
+}
 
 test.each([
   ['serious', 1, false],
   ['not serious after all', 2, true],
 ])('that an accident is %s is stored at press %i', async (_, presses, was) => {
-  const incident = {
-    id: 'i',
-    classification: 'FIRST_AID',
-    status: 'UNDER_INVESTIGATION',
-    isSerious: was,
-    investigatorId: 'me',
-    investigation: null,
-  } as IncidentRecord
-  const Part = () => (
-    <Investigation
-      incident={incident}
-      action={useAction()}
-      onChanged={async () => {}}
-      people={[]}
-      canWrite
-      mayAct
-    />
-  )
-  const save = vi.fn<(request: { body: unknown }) => unknown>(() => ({ success: true }))
-  await showTo({ isOwner: true }, <Part />, { [SAVE]: save })
-
+  const save = await show({ ...INCIDENT, isSerious: was })
   fireEvent.click(screen.getByRole('checkbox', { name: /^Serious/ }))
   press()
   expect(screen.queryAllByRole('alert')).toHaveLength(presses - 1)
@@ -46,4 +53,16 @@ test.each([
   }
   await waitFor(() => expect(save).toHaveBeenCalledOnce())
   expect(save.mock.lastCall![0].body).toMatchObject({ p_fields: { isSerious: !was } })
+})
+
+test('an incident is not closed over an investigation that was typed and not saved', async () => {
+  await show(INCIDENT)
+  const close = screen.getByRole('button', { name: 'Close incident' })
+  fireEvent.change(screen.getByLabelText(/^Closure note/), { target: { value: 'A rail was put up.' } })
+  expect(close).toHaveProperty('disabled', false)
+  fireEvent.change(screen.getByLabelText('Root cause'), { target: { value: 'There was no rail.' } })
+  expect(close).toHaveProperty('disabled', true)
+  expect(screen.getByText('Save the investigation before closing.')).toBeTruthy()
+  press()
+  await waitFor(() => expect(close).toHaveProperty('disabled', false))
 })

@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { RefusalAhead } from '@/core/RefusalAhead'
@@ -29,6 +29,8 @@ interface InvestigationProps extends IncidentPart {
   people: Assignee[]
   canWrite: boolean
   mayAct: boolean
+  /** Hears whether something that was typed here is still to be saved. */
+  onUnsaved: (isUnsaved: boolean) => void
 }
 
 /** Who looks for the cause of an incident, and what they found. */
@@ -79,7 +81,7 @@ export function Investigation(props: InvestigationProps) {
   )
 }
 
-function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
+function Findings({ incident, action, onChanged, mayAct, onUnsaved }: InvestigationProps) {
   const { id, investigation, investigatorId, status } = incident
   const { t } = useTranslation('hsePages')
   const { profile } = useAuth()
@@ -100,6 +102,11 @@ function Findings({ incident, action, onChanged, mayAct }: InvestigationProps) {
   const isOpen = mayAct && status !== 'CLOSED'
   // Whoever reported it may do all else.
   const isEditable = isOpen && (isOwnerOrAdmin(profile) || investigatorId === profile?.id)
+  const isUnsaved = isEditable && !isUnchanged
+  useEffect(() => {
+    onUnsaved(isUnsaved)
+    return () => onUnsaved(false)
+  }, [isUnsaved, onUnsaved])
   const field = (name: Exclude<keyof typeof values, 'isSerious'>) => ({
     ...editor.field(name),
     disabled: !isEditable,
