@@ -65,7 +65,7 @@ language sql set search_path = public, pg_temp as $$
 $$;
 
 select private.add_form_items('{GENERAL, HOT_WORK, WORK_AT_HEIGHT, CONFINED_SPACE, EXCAVATION, LIFTING, ISOLATION, ELECTRICAL, CHEMICALS, PRESSURE_SYSTEMS, LONE_WORK}', 'QUESTION', array[
-  ['Has the crew seen the place of work today?', 'هل رأى الفريق مكان العمل اليوم؟', ''],
+  ['Will the crew see the place of work before it starts?', 'هل سيرى الفريق مكان العمل قبل أن يبدأ؟', ''],
   ['Do the people who work nearby know of this work?', 'هل يعلم من يعملون بالقرب بهذا العمل؟', ''],
   ['Can an ambulance reach the place of work?', 'هل يمكن أن تصل سيارة الإسعاف إلى مكان العمل؟', '']
 ]);
@@ -84,7 +84,7 @@ select private.add_form_items('{GENERAL}', 'HAZARD', array[
 ]);
 select private.add_form_items('{GENERAL}', 'PRECAUTION', array[
   ['The place of work is barriered, and its ways out are free', 'مكان العمل محاط بحواجز، ومخارجه خالية', ''],
-  ['Tools and cables were looked at today', 'فُحصت العدد والكابلات اليوم', ''],
+  ['Tools and cables are looked at on the day of the work', 'تُفحص العدد والكابلات في يوم العمل', ''],
   ['Everybody knows what makes the work stop', 'يعرف الجميع ما الذي يوقف العمل', '']
 ]);
 
