@@ -249,7 +249,7 @@ language sql stable as $$
   select jsonb_build_object(
     'gasTests', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'id', test.id, 'testedAt', tested_at, 'testedByName', concat_ws(' · ', tested_by_name, made_under),
+        'id', test.id, 'testedAt', tested_at, 'testedByName', concat_ws(' · ', tested_by_name, instrument, made_under),
         'oxygenPercent', oxygen_percent, 'lelPercent', lel_percent, 'h2sPpm', h2s_ppm, 'coPpm', co_ppm, 'result', result,
         'limits', limits
       ) order by tested_at desc), '[]')
