@@ -342,6 +342,8 @@ export interface Permit extends PermitFacts, PermitStanding {
     radiusM: number | null
     /** With which the calculations of a lift plan still pass. */
     heaviestLoadKg: number | null
+    /** Its reader may not open it. */
+    isPrivate: boolean
   }[]
   links: {
     parent:

@@ -18,7 +18,12 @@ create function private.plans_of_permit(p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return (
-    select coalesce(jsonb_agg(to_jsonb(plan) order by kind = 'LIFT_PLAN', kind, version), '[]')
+    select coalesce(jsonb_agg(
+      to_jsonb(plan) || jsonb_build_object(
+        'isPrivate', not exists (select from private.visible_records(kind, array[plan.id]))
+      )
+      order by kind = 'LIFT_PLAN', kind, version
+    ), '[]')
     from (
       select
         'METHOD_STATEMENT' as kind, id, title, 'v' || version as version, null::float as "radiusM",

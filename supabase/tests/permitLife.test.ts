@@ -490,6 +490,8 @@ test('whoever signs a permit or takes it over reads the plans that it names, unt
        union select 'assessment' from safety_risk_assessment_rows where risk_assessment_id = $2 order by kind`,
       [methodStatementId, riskAssessmentId],
     )
+    const named = (await work.read(id, as(person))).plans
+    expect(named.map(({ isPrivate }) => isPrivate)).toEqual(named.map(() => plans.length === 0))
     return plans.map(({ kind }) => kind)
   }
   const both = ['assessment', 'statement']

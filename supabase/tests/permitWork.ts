@@ -49,7 +49,7 @@ export interface PermitCard {
   criticalControls: { id: string; code: string; scope: string; state: string }[]
   transitions: { at: string; to: string; reason: string | null; actorName: string | null }[]
   links: { parent: { permitNumber: string } | null }
-  plans: { kind: string; id: string; version: string }[]
+  plans: { kind: string; id: string; version: string; isPrivate: boolean }[]
   signoffs: { role: string; stage: string; isOutdated: boolean }[]
 }
 

@@ -23,6 +23,25 @@ const PART = {
   page: { nameOf: () => '—', when: () => '', site: { zones: [], chemicals: [] } },
 } as unknown as PermitPart
 
+test('a plan that is not shared with its reader is named without a link', async () => {
+  const plans = [true, false].map((isPrivate) => ({
+    kind: 'METHOD_STATEMENT',
+    id: String(isPrivate),
+    title: isPrivate ? 'Trench' : 'Scaffold',
+    version: 'v2',
+    isPrivate,
+  }))
+  await showTo(
+    {},
+    <MemoryRouter>
+      <PermitCard page={PART.page} permit={{ ...PART.permit, plans } as never} onFillIn={() => {}} />
+    </MemoryRouter>,
+    {},
+  )
+  expect(screen.getByText(/Trench/)).toBeTruthy()
+  expect(screen.getAllByRole('link').map(({ textContent }) => textContent)).toEqual(['Scaffold (v2)'])
+})
+
 test('whoever closes a permit reads why its work was stopped', async () => {
   await showTo(
     {},

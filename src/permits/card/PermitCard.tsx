@@ -98,7 +98,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
             ),
             true,
           ],
-          ...plansOfWork(permit, page).map(([name, links]) => [t(name), links] as const),
+          ...plansOfWork(permit).map(([name, links]) => [t(name), links] as const),
           [t('field.company'), permit.performerCompany],
           [t('field.performer'), permit.performerName],
           [t('field.requestedBy'), page.nameOf(permit.requestedBy)],
