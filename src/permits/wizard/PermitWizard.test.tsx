@@ -29,12 +29,12 @@ const PAGE = {
   plans: [],
 }
 
-const showSent = (step: number) =>
+const show = (permit: object | undefined, step: number) =>
   showTo(
     {},
     <MemoryRouter>
       <PermitWizard
-        permit={{ ...PERMIT, status: 'SUBMITTED' } as unknown as Permit}
+        permit={permit as Permit | undefined}
         page={PAGE as unknown as PermitPage}
         step={step}
         onStep={() => {}}
@@ -44,6 +44,18 @@ const showSent = (step: number) =>
     </MemoryRouter>,
     {},
   )
+
+const showSent = (step: number) => show({ ...PERMIT, status: 'SUBMITTED' }, step)
+
+test.each([
+  ['2099-01-05T08:00', true],
+  ['2020-01-05T08:00', false],
+])('a new permit that begins on %s says at its end that it lies before that: %s', async (from, isWrong) => {
+  await show(undefined, 0)
+  fireEvent.change(screen.getByLabelText(/^From/), { target: { value: from } })
+  expect(screen.getByLabelText(/^To\b/).getAttribute('aria-invalid')).toBe(String(isWrong))
+  expect(screen.queryByText('A valid period is required.') !== null).toBe(isWrong)
+})
 
 test('what is changed on the form of a permit that was sent is stored, too', async () => {
   const set = vi.spyOn(permitRepository, 'setDetails').mockResolvedValue(ok(null))

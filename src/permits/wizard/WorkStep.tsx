@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { apart } from '@/core/apart'
+import { FailureText } from '@/core/FailureText'
 import { toDateTimeLocalValue } from '@/core/localMoment'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
@@ -95,6 +96,10 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
           {...field('toLocal')}
           type="datetime-local"
           label={t('field.to')}
+          error={
+            form.toLocal &&
+            form.toLocal <= form.fromLocal && <FailureText>A VALID PERIOD IS REQUIRED</FailureText>
+          }
           disabled={!isNew}
           required
         />
