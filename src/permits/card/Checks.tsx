@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { textIn } from '@/core/translations'
+import { typedText } from '@/core/typedText'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
@@ -48,7 +49,7 @@ function Answers({ checks }: { checks: PermitCheck[] }) {
                 ) : (
                   <strong>{answer ? t(`answer.${answer}`) : '—'}</strong>
                 )}
-                {note}
+                {typedText(note)}
                 {linkedLabel && t('wizard.linked', { label: linkedLabel })}
               </DotLine>
             </li>

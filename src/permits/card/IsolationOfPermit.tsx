@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
@@ -51,7 +52,7 @@ export function IsolationOfPermit({ permit, page }: PermitPart) {
               </>
             }
           >
-            <bdi>{plan.title}</bdi>
+            <TranslatedText text={plan.title} />
           </Line>
         ))}
       </Lines>

@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
+import { typedText } from '@/core/typedText'
 import { useLoaded } from '@/core/useLoaded'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
@@ -47,7 +48,7 @@ export function LoneWorker({ permit, page }: PermitPart) {
             <DotLine>
               {page.when(latest.at)}
               {latest.by}
-              {latest.note}
+              {typedText(latest.note)}
             </DotLine>
           )}
         </Notice>
@@ -100,7 +101,7 @@ export function LoneWorker({ permit, page }: PermitPart) {
             <DotLine>
               {page.when(checkin.at)}
               <bdi>{checkin.by}</bdi>
-              {checkin.note && <bdi>{checkin.note}</bdi>}
+              {typedText(checkin.note)}
             </DotLine>
           </Line>
         ))}

@@ -6,6 +6,8 @@ import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
 import { openFold } from '@/ui/openFold'
 import { TranslatedText } from '@/core/TranslatedText'
+import { typedText } from '@/core/typedText'
+import { useTranslatedText } from '@/core/useTranslatedText'
 import { BLOCKER_TEXTS } from '../blockerText'
 import { type Permit, realBlockers } from '../permitRecords'
 import { ISOLATION_PLANS } from '../isolation/IsolationPlans'
@@ -52,6 +54,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
   const navigate = useNavigate()
   const { overlaps, handback } = permit
   const { parent } = permit.links
+  const equipmentState = useTranslatedText(handback?.equipmentState)
   const blockers = realBlockers(permit)
   const signed = (by: string | null, at: string | null) =>
     by && (
@@ -91,9 +94,9 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
                 {t('life.handback', {
                   date: page.when(permit.handedBackAt),
                   work: t(`form.work.${handback.workStatus}`),
-                  equipment: handback.equipmentState,
+                  equipment: equipmentState,
                 })}
-                {handback.isolationHandling}
+                {typedText(handback.isolationHandling)}
               </DotLine>
             ),
             true,
@@ -112,7 +115,7 @@ export function PermitCard({ permit, page, onFillIn }: PermitCardProps) {
             ),
           ],
           [t('field.closedBy'), signed(permit.closedBy, permit.closedAt)],
-          [t('form.note'), permit.closureNote],
+          [t('form.note'), typedText(permit.closureNote)],
         ]}
       />
       <Crew permit={permit} />

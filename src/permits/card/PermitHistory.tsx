@@ -1,18 +1,21 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { typedText } from '@/core/typedText'
+import { useTranslatedText } from '@/core/useTranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Facts } from '@/ui/Facts'
 import { Fold } from '@/ui/Fold'
 import { FromTo } from '@/ui/FromTo'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { reasonText } from '../reasonText'
 import { SignatureCheck } from './SignatureCheck'
 import type { PermitPart } from './PermitCard'
+import { StopReason } from './StopReason'
 
 /** Who answers for a permit, who signed it, and what became of it. */
 export function PermitHistory({ permit, page }: PermitPart) {
   const { t } = useTranslation(['permits', 'people'])
   const { responsibilities, signoffs, handovers, transitions, policy, revision } = permit
+  const rejectedReason = useTranslatedText(permit.rejectedReason)
   const route = permit.route.filter((step) => step.revision === revision)
   const life = [
     permit.effectiveStart && t('life.started', { date: page.when(permit.effectiveStart) }),
@@ -21,7 +24,7 @@ export function PermitHistory({ permit, page }: PermitPart) {
       t('life.maxUntil', { date: page.when(permit.maxActiveUntil), hours: policy.maxActiveHours }),
     permit.renewedFromNumber && t('life.renewedFrom', { number: permit.renewedFromNumber }),
     permit.renewedTo && t('life.renewedTo', { number: permit.renewedTo.permitNumber }),
-    permit.rejectedReason && t('life.rejected', { reason: permit.rejectedReason }),
+    rejectedReason && t('life.rejected', { reason: rejectedReason }),
     permit.closureReason &&
       t('life.closure', { reason: codeText('permits', 'closure', permit.closureReason) }),
   ].filter(Boolean)
@@ -55,7 +58,7 @@ export function PermitHistory({ permit, page }: PermitPart) {
                   {step.decision
                     ? `${codeText('permits', 'route.decision', step.decision)} ${page.when(step.decidedAt)}`
                     : t('route.pending')}
-                  {step.note && <bdi>{step.note}</bdi>}
+                  {typedText(step.note)}
                 </DotLine>
               </li>
             ))}
@@ -85,8 +88,8 @@ export function PermitHistory({ permit, page }: PermitPart) {
                 <DotLine>
                   {page.when(handover.acceptedAt)}
                   <FromTo from={handover.outgoing ?? '—'} to={handover.incoming} />
-                  <bdi>{handover.workState}</bdi>
-                  {handover.hazards && <bdi>{handover.hazards}</bdi>}
+                  {typedText(handover.workState)}
+                  {typedText(handover.hazards)}
                 </DotLine>
               </li>
             ))}
@@ -102,7 +105,7 @@ export function PermitHistory({ permit, page }: PermitPart) {
                   {page.when(step.at)}
                   {t(`status.${step.to}`)}
                   {step.actorName ?? t('life.system')}
-                  {step.reason && <bdi>{reasonText(step.reason)}</bdi>}
+                  {step.reason && <StopReason reason={step.reason} />}
                 </DotLine>
               </li>
             ))}

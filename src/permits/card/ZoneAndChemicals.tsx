@@ -86,7 +86,7 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
                 }
               >
                 <DotLine>
-                  <strong>{chemical.name}</strong>
+                  <TranslatedText as="strong" text={chemical.name} />
                   {chemical.tradeName}
                   {chemical.signalWord && chemical.signalWord !== 'NONE' && (
                     <Emphasis tone={chemical.signalWord === 'DANGER' ? 'danger' : 'warning'}>

@@ -1,6 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
+import { typedText } from '@/core/typedText'
+import { useTranslatedText } from '@/core/useTranslatedText'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
@@ -66,6 +68,8 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
   const { t } = useTranslation('permits')
   const [note, setNote] = useState('')
   const { id, status, points, permits } = plan
+  const verificationNote = useTranslatedText(plan.verificationNote)
+  const lostReason = useTranslatedText(plan.lostReason)
   const isNoted = status === 'APPLIED' || status === 'VERIFIED'
   const isOpen = status === 'PLANNED' || status === 'LOST'
   const step = (action: 'APPLY' | 'VERIFY' | 'REPORT_LOSS' | 'RELEASE', needsNote = false) => ({
@@ -90,7 +94,7 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
           <strong>
             <TranslatedText text={plan.title} />
           </strong>
-          {plan.area}
+          {typedText(plan.area)}
           {permits.map((permit) => `${permit.permitNumber} (${t(`status.${permit.status}`)})`).join('، ')}
         </DotLine>
       </div>
@@ -100,7 +104,7 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
             <DotLine>
               <bdi>{point.tag}</bdi>
               {t(`iso.types.${point.isolationType}`)}
-              {point.method && <bdi>{point.method}</bdi>}
+              {typedText(point.method)}
               {point.lockRef && <bdi>{point.lockRef}</bdi>}
             </DotLine>
           </li>
@@ -111,12 +115,12 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
           {t('iso.verifiedBy', {
             name: plan.verifiedByName ?? '',
             date: page.when(plan.verifiedAt),
-            note: plan.verificationNote ?? '',
+            note: verificationNote,
           })}
         </Note>
       )}
-      {status === 'LOST' && plan.lostReason && (
-        <Emphasis tone="danger">{t('iso.lostReason', { reason: plan.lostReason })}</Emphasis>
+      {status === 'LOST' && lostReason && (
+        <Emphasis tone="danger">{t('iso.lostReason', { reason: lostReason })}</Emphasis>
       )}
       {page.canWrite && status !== 'RELEASED' && (
         <>

@@ -50,3 +50,20 @@ test('a stop of work without a network is sent until it arrives, and whoever sto
   await waitFor(() => expect(screen.queryByText(/has not arrived yet/)).toBeNull())
   expect(new Set(heard).size).toBe(1)
 })
+
+test('why a permit came back is read in the reader’s language', async () => {
+  const route = [{ decision: 'RETURNED', assigneeName: 'Amr', note: 'الأرض تحت الونش لينة' }]
+  const permit = { id: 'p1', status: 'DRAFT', blockers: [], responsibilities: [], route }
+  await showTo(
+    {},
+    <MemoryRouter>
+      <NextStep permit={permit as never} page={{} as never} onFillIn={vi.fn()} />
+    </MemoryRouter>,
+    {
+      '/functions/v1/translate-texts': {
+        data: { translations: { 'الأرض تحت الونش لينة': 'The ground under the crane is soft' } },
+      },
+    },
+  )
+  expect(await screen.findByText('The ground under the crane is soft')).toBeTruthy()
+})

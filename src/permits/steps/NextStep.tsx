@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { TranslatedText } from '@/core/TranslatedText'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Notice } from '@/ui/Notice'
@@ -77,9 +78,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
             name: turnedDown.assigneeName,
           })}
         >
-          <span>
-            <bdi>{turnedDown.note}</bdi>
-          </span>
+          <TranslatedText text={turnedDown.note} />
         </Notice>
       )}
       {currentStage && (

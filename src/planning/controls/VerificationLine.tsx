@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { formatMoment } from '@/core/formatMoment'
 import { openWhenReady } from '@/core/openWhenReady'
+import { typedText } from '@/core/typedText'
 import type { useAction } from '@/core/useAction'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { Button } from '@/ui/Button'
@@ -30,7 +31,7 @@ export function VerificationLine({ verification, action }: VerificationLineProps
         {formatMoment(verification.verifiedAt, i18n.language, 'short')}
         {`v${verification.version}`}
         {permitNumber && <Link to={`/permits?focus=${permitId}`}>{permitNumber}</Link>}
-        {note && <bdi>{note}</bdi>}
+        {typedText(note)}
         {resolvesId && t('resolvesMark')}
         {isOpen && <Emphasis tone="danger">{t('unresolved')}</Emphasis>}
       </DotLine>

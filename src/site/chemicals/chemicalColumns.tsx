@@ -1,5 +1,7 @@
 import type { TFunction } from 'i18next'
 import { formatShortDate } from '@/core/formatShortDate'
+import { TranslatedText } from '@/core/TranslatedText'
+import { typedText } from '@/core/typedText'
 import { OpenFile } from '@/organisation/OpenFile'
 import { DotLine } from '@/ui/DotLine'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -18,7 +20,7 @@ export function chemicalColumns(t: TFunction<'registers'>, language: string): Ta
       header: t('chemicals.name'),
       render: ({ name, tradeName, casNumber, supplier, status }) => (
         <>
-          <strong>{name}</strong>{' '}
+          <TranslatedText as="strong" text={name} />{' '}
           <DotLine>
             {tradeName}
             {casNumber}
@@ -66,7 +68,7 @@ export function chemicalColumns(t: TFunction<'registers'>, language: string): Ta
       render: ({ storageLocation, maxQuantity, quantityUnit, status, labelInPlace }) => (
         <>
           <DotLine>
-            {storageLocation ?? (maxQuantity === null && '—')}
+            {typedText(storageLocation) ?? (maxQuantity === null && '—')}
             {maxQuantity !== null && `${maxQuantity} ${quantityUnit ?? ''}`}
           </DotLine>{' '}
           {status === 'IN_USE' && !labelInPlace && (

@@ -1,6 +1,7 @@
 import { Link } from 'react-router'
 import { codeText } from '@/core/codeText'
 import { TranslatedText } from '@/core/TranslatedText'
+import { typedText } from '@/core/typedText'
 import { DotLine } from '@/ui/DotLine'
 import { Line, Lines } from '@/ui/Lines'
 import type { Hazard } from './liveSiteService'
@@ -12,7 +13,7 @@ export const HazardLines = ({ hazards }: { hazards: Hazard[] }) => (
       <Line key={id}>
         <DotLine>
           <Link to={`/observations?focus=${id}`}>{codeText('hseRegisters', 'severity', severity)}</Link>
-          {location || '—'}
+          {typedText(location) || '—'}
           <TranslatedText text={description} />
         </DotLine>
       </Line>

@@ -36,9 +36,7 @@ export function CredentialLine({ credential, ...acting }: CredentialLineProps) {
   return (
     <Line end={<StatusBadge status={TONES[state]}>{t(`cred.states.${state}`)}</StatusBadge>}>
       <div className={status === 'WITHDRAWN' ? styles.over : undefined}>
-        <strong>
-          <bdi>{credential.name}</bdi>
-        </strong>
+        <TranslatedText as="strong" text={credential.name} />
         <br />
         <DotLine>
           {t(`cred.kinds.${credential.kind}`)}

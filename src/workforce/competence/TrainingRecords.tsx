@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
+import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { OpenFile } from '@/organisation/OpenFile'
@@ -65,9 +66,7 @@ function TrainingLine({ training }: { training: TrainingRecord }) {
     <Line
       end={<StatusBadge status={TONES[assessment]}>{t(`training.assessment.${assessment}`)}</StatusBadge>}
     >
-      <strong>
-        <bdi>{training.title}</bdi>
-      </strong>
+      <TranslatedText as="strong" text={training.title} />
       <br />
       <DotLine>
         {t(`training.method.${training.method}`)}

@@ -1,5 +1,6 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
+import { typedText } from '@/core/typedText'
 import { DotLine } from '@/ui/DotLine'
 import { RecordEntry } from '@/ui/RecordEntry'
 import type { Worker } from '../workerRecords'
@@ -27,7 +28,7 @@ export function WorkerEntry({ worker, children, ...entry }: WorkerEntryProps) {
       details={
         <DotLine>
           {workerCode}
-          {jobTitle ?? '—'}
+          {typedText(jobTitle) ?? '—'}
           {employerName ?? t(`workers.${employerType}`)}
         </DotLine>
       }
