@@ -2,12 +2,12 @@ import { useEffect, useRef } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useLoaded } from '@/core/useLoaded'
 import { Card } from '@/ui/Card'
-import { governanceRepository, type RecordType } from './governanceRepository'
+import { governanceRepository, type LoggedType } from './governanceRepository'
 import { RecordEventLine } from './governance/RecordEventLine'
 import styles from './governance/timeline.module.css'
 
 interface RecordTimelineCardProps {
-  type: RecordType | 'MOC'
+  type: LoggedType
   id: string
   /** A change has the log read again. */
   reloadKey?: string | number | null

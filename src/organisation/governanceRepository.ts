@@ -4,6 +4,9 @@ import type { RoleKey } from '@/core/roles'
 /** Kinds of record that are private to whoever wrote them, until they are shared. */
 export type RecordType = 'TASK' | 'METHOD_STATEMENT' | 'RISK_ASSESSMENT'
 
+/** Kinds of record whose log is shown. */
+export type LoggedType = RecordType | 'MOC' | 'CORRECTIVE_ACTION'
+
 /** Approved by the author, or by the person chosen to decide. */
 export type ApprovalLevel = 'SELF' | 'FINAL'
 
@@ -63,7 +66,7 @@ class GovernanceRepository {
     return backend.act('unshare_norva_site_safety_record', args)
   }
 
-  listEvents(type: RecordType | 'MOC', id: string) {
+  listEvents(type: LoggedType, id: string) {
     return backend.call(
       'list_norva_site_safety_record_events',
       { p_type: type, p_id: id },

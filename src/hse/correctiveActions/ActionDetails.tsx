@@ -8,6 +8,7 @@ import {
 } from '@/registers/correctiveActionService'
 import { useAuth } from '@/core/auth'
 import { EditorForm } from '@/core/EditorForm'
+import { afterPage } from '@/core/fetchedParts'
 import { formatShortDate } from '@/core/formatShortDate'
 import { RefusalAhead } from '@/core/RefusalAhead'
 import { isOwnerOrAdmin } from '@/core/roles'
@@ -25,6 +26,10 @@ import { TextField } from '@/ui/TextField'
 import { ACTION_FIELDS, CHOSEN } from './actionFields'
 import { type ActionChoices, ActionFormFields } from './ActionFormFields'
 import { sourceLink } from './sourceLink'
+
+const RecordTimelineCard = afterPage(
+  async () => (await import('@/organisation/RecordTimelineCard')).RecordTimelineCard,
+)
 
 export interface ActionDetailsProps extends ActionChoices {
   done: CorrectiveAction
@@ -123,6 +128,7 @@ export function ActionDetails(props: ActionDetailsProps) {
           </ButtonRow>
         </>
       )}
+      <RecordTimelineCard type="CORRECTIVE_ACTION" id={id} reloadKey={JSON.stringify(done)} />
     </>
   )
 }
