@@ -103,7 +103,7 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
       )}
       <ButtonRow areApart>
         {submits && (
-          <Button {...step('SUBMIT', { approverId })} disabled={!approverId}>
+          <Button {...step('SUBMIT', { note, approverId })} disabled={!approverId}>
             {t('action.SUBMIT')}
           </Button>
         )}
@@ -118,7 +118,7 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
           </Button>
         )}
         {carriesOut && (
-          <Button {...step('IMPLEMENT', {})} disabled={reviewed(change) < MOC_REVIEW_ITEMS.length}>
+          <Button {...step('IMPLEMENT')} disabled={reviewed(change) < MOC_REVIEW_ITEMS.length}>
             {t('action.IMPLEMENT')}
           </Button>
         )}
