@@ -132,3 +132,16 @@ test('work in a confined space begins when all that it needs is true, and stops 
     .first()
     .waitFor()
 })
+
+test('the next permit that somebody taps stays under the finger', async () => {
+  const page = await visit('/permits', { viewport: PHONE, language: 'ar' })
+  await signIn(page, 'work.supervisor')
+  const lines = page.locator('article > button')
+  for (const line of [lines.first(), lines.nth(1), lines.nth(2)]) {
+    await line.scrollIntoViewIfNeeded()
+    const { y } = (await line.boundingBox())!
+    await line.click()
+    expect((await line.boundingBox())!.y).toBeCloseTo(y, 0)
+    await page.getByText(ar.permits.field.requestedBy, { exact: true }).waitFor()
+  }
+})
