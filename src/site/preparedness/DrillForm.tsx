@@ -9,7 +9,7 @@ import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { registersRepository } from '@/registers/registersRepository'
 import { EMERGENCY_SCENARIOS, type EmergencyPlan } from '@/registers/siteRecords'
-import { parseEvacuation } from '../evacuationTime'
+import { formatEvacuationTime, parseEvacuation } from '../evacuationTime'
 
 interface DrillFormProps extends EditorManner {
   plans: EmergencyPlan[]
@@ -79,6 +79,7 @@ export function DrillForm({ plans, ...manner }: DrillFormProps) {
           {...field('evacuation')}
           label={t('emergency.evacuation')}
           placeholder="4:05"
+          helperText={seconds !== null && !evacuation.includes(':') && `= ${formatEvacuationTime(seconds)}`}
           error={isUnclear && t('emergency.evacuationUnclear')}
         />
       </FormGrid>
