@@ -73,3 +73,23 @@ test('a training that was not passed issues no credential, also when that was a 
   fireEvent.click(screen.getByRole('button', { name: 'Save training' }))
   await waitFor(() => expect(sent).toMatchObject([{ title: 'Slinging', issueCredential: false }]))
 })
+
+test('a worker who misses a requirement shows what it asks for', async () => {
+  const requirement = {
+    id: 'r1',
+    titleEn: "Crane operator's licence",
+    credentialKind: 'LICENSE',
+    activityKey: 'LIFTING',
+    active: true,
+  }
+  await showRami(
+    {},
+    {
+      list_norva_site_safety_workers: [
+        { ...RAMI, requirementGaps: [{ requirementId: 'r1', titleEn: requirement.titleEn }] },
+      ],
+      list_norva_site_safety_competency_requirements: [requirement, { ...requirement, id: 'r2' }],
+    },
+  )
+  expect(await screen.findByText("Crane operator's licence: Licence + Lifting Operations")).toBeTruthy()
+})

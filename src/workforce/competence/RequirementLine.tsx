@@ -10,6 +10,7 @@ import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { CompetencyRequirement } from '../workerRecords'
 import styles from './competence.module.css'
+import { criteriaOf } from './criteriaOf'
 
 interface RequirementLineProps {
   requirement: CompetencyRequirement
@@ -26,12 +27,7 @@ function scopeOf({ scopeType, scopeKey, scopeLabel }: CompetencyRequirement) {
 
 export function RequirementLine({ requirement, onEdit, onShowMissing }: RequirementLineProps) {
   const { t, i18n } = useTranslation(['workforce', 'permits', 'policies', 'common'])
-  const { effect, credentialKind, activityKey, nameMatch, renewalMonths, workersMissing, basis } = requirement
-  const criteria = [
-    credentialKind && t(`cred.kinds.${credentialKind}`),
-    activityKey && codeText('policies', 'activity', activityKey),
-    nameMatch && `"${nameMatch}"`,
-  ].filter(Boolean)
+  const { effect, renewalMonths, workersMissing, basis } = requirement
   return (
     <Line
       name={textIn(i18n.language, requirement.titleEn, requirement.titleAr)}
@@ -48,7 +44,7 @@ export function RequirementLine({ requirement, onEdit, onShowMissing }: Requirem
           <>
             {t(`req.scope.${requirement.scopeType}`)}: <bdi>{scopeOf(requirement)}</bdi>
           </>
-          {criteria.join(' + ')}
+          {criteriaOf(requirement)}
           {renewalMonths && t('req.renew', { count: renewalMonths })}
           {workersMissing > 0 && (
             <LinkButton onClick={onShowMissing}>

@@ -36,7 +36,7 @@ export function WorkerDetails({ worker, projects, requirements, onEdit, ...actin
   return (
     <>
       <WorkerFacts worker={worker} projects={projects} />
-      <Credentials {...acting} worker={worker} />
+      <Credentials {...acting} worker={worker} requirements={requirements} />
       <div>
         <TrainingRecords {...acting} workerId={id} requirements={requirements} />
         <AttachmentsCard
