@@ -7,11 +7,12 @@ import { fetchLater } from '@/core/fetching'
 import { canWriteRecords } from '@/core/roles'
 import { useLoaded } from '@/core/useLoaded'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
+import { useSeenAgain } from '@/core/useSeenAgain'
 import { LoadingState } from '@/ui/LoadingState'
 import { PageLayout } from '@/ui/PageLayout'
 import { AssetsNotLoaded } from './AssetsNotLoaded'
 import { ASSET_NOT_FOUND } from './assetService'
-import { readAssetFile } from './detail/assetFile'
+import { isAsWhole, readAssetFile } from './detail/assetFile'
 import { LoadedAsset } from './detail/LoadedAsset'
 import { WaitingInspections } from './detail/WaitingInspections'
 
@@ -27,7 +28,8 @@ const keepChecklist = (id: string) =>
 
 function Asset({ id }: { id: string }) {
   const { t } = useTranslation(['assetPages', 'assets'])
-  const { value: file, failure, hasAnswered, reload } = useLoaded(() => readAssetFile(id))
+  const { value: file, failure, hasAnswered, reload, refresh } = useLoaded(() => readAssetFile(id))
+  useSeenAgain(refresh, (answer) => (isAsWhole(answer, file) ? answer : null))
   const isOnline = useOnlineStatus()
   const isInspector = canWriteRecords(useAuth().profile?.roleKey)
   const mayBeInspected = isInspector && file !== null && file.asset.lifecycleStatus !== 'RETIRED'

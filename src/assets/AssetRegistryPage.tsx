@@ -5,6 +5,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { useLoaded } from '@/core/useLoaded'
 import { useOnlineStatus } from '@/core/useOnlineStatus'
 import { useSearch } from '@/core/useSearch'
+import { useSeenAgain } from '@/core/useSeenAgain'
 import { Button } from '@/ui/Button'
 import { PageLayout } from '@/ui/PageLayout'
 import { SearchField } from '@/ui/SearchField'
@@ -27,6 +28,8 @@ export function AssetRegistryPage() {
   const [search, setSearch] = useSearch()
   const assets = useLoaded(() => assetService.listAssets())
   const kpis = useLoaded(() => assetService.getKpis())
+  useSeenAgain(assets.refresh)
+  useSeenAgain(kpis.refresh)
   const isOnline = useOnlineStatus()
   const columns = useAssetColumns()
 

@@ -1,7 +1,7 @@
 import { useCallback, useEffect, useRef, useState } from 'react'
-import type { ServiceResult } from './serviceResult'
+import { type ServiceResult, UNANSWERED } from './serviceResult'
 
-interface Loaded<T> {
+export interface Loaded<T> {
   /** What the last successful load gave; it stays while another one runs or fails. */
   value: T | null
   /** Why the last load failed, or ''. */
@@ -13,6 +13,11 @@ interface Loaded<T> {
   hasAnswered: boolean
   /** Loads again, as after a change. */
   reload: () => Promise<void>
+  /**
+   * The same where nobody waits for it. `take` gives what to show of the answer; where that is null, and without an answer, all
+   * stays as it is, and this answers false.
+   */
+  refresh: (take: (answer: T) => T | null) => Promise<boolean>
 }
 
 /**
@@ -36,17 +41,29 @@ export function useLoaded<T>(
     current.current.load = load
   })
 
-  const answer = useCallback(async () => {
-    const run = ++current.current.started
-    const { success, data, message, code } = await current.current.load()
-    // What is loaded again and again would never show over a slow network if only the latest answer counted.
-    if (current.current.subject !== subject || run <= current.current.shown) return
-    if (success) current.current.shown = run
-    setState((before) => {
-      const known = before.subject === subject ? before.value : null
-      return { subject, value: success ? data : known, failure: success ? '' : message, code, loading: false }
-    })
-  }, [subject])
+  const answer = useCallback(
+    async (take?: (answer: T) => T | null) => {
+      const run = ++current.current.started
+      const { success, data, message, code } = await current.current.load()
+      // What is loaded again and again would never show over a slow network if only the latest answer counted.
+      if (current.current.subject !== subject || run <= current.current.shown) return true
+      const taken = success && take ? take(data) : data
+      if (take && (success ? taken === null : code === UNANSWERED)) return false
+      if (success) current.current.shown = run
+      setState((before) => {
+        const known = before.subject === subject ? before.value : null
+        return {
+          subject,
+          value: success ? taken : known,
+          failure: success ? '' : message,
+          code,
+          loading: false,
+        }
+      })
+      return true
+    },
+    [subject],
+  )
 
   useEffect(() => {
     const runs = current.current
@@ -71,5 +88,6 @@ export function useLoaded<T>(
     window.addEventListener('online', reload)
     return () => window.removeEventListener('online', reload)
   }, [failure, reload])
-  return { value, failure, code, loading, hasAnswered: !loading || value !== null || failure !== '', reload }
+  const hasAnswered = !loading || value !== null || failure !== ''
+  return { value, failure, code, loading, hasAnswered, reload, refresh: answer }
 }

@@ -18,6 +18,7 @@ import { useAction } from '@/core/useAction'
 import { useFinder } from '@/core/useFinder'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
+import { useListSeenAgain } from '@/core/useSeenAgain'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { Button } from '@/ui/Button'
@@ -65,6 +66,7 @@ export function CorrectiveActionsPage() {
   const [search, setSearch] = useState('')
   const [openId, setOpenId] = useState(focusedId)
   const [isAdding, setAdding] = useState(false)
+  useListSeenAgain(actions, openId)
 
   const today = localDay(now())
   const known = actions.value ?? []

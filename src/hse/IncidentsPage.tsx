@@ -9,6 +9,7 @@ import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
+import { useSeenAgain } from '@/core/useSeenAgain'
 import { useTyped } from '@/core/useTyped'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
@@ -52,6 +53,9 @@ export function IncidentsPage() {
   const isBegun = useTyped('incident')[0] !== null
   const [wasOpen, keepOpen] = useTyped<true>('incident form')
   const [isReporting, setReporting] = useState(isBegun && wasOpen && !focusedId)
+
+  useSeenAgain(incidents.refresh)
+  useSeenAgain(actions.refresh)
 
   const known = incidents.value ?? []
   const shown = known.filter(VIEWS[view])

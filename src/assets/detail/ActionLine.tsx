@@ -36,6 +36,8 @@ function EndForm({
   ...card
 }: ActionLineProps & { move: LastMove; onClose: () => void }) {
   const { t } = useTranslation('assetPages')
+  // The page behind the form loads anew by itself.
+  const [read] = useState(done)
   const editor = useEditor(`${move}-${done.id}`, null, { endNote: '' })
   const note = editor.values.endNote.trim()
   return (
@@ -45,8 +47,11 @@ function EndForm({
       isComplete={move === 'VERIFIED' || note !== ''}
       saveLabel={t(`capaEnd.${move}`)}
       save={async () => {
-        const sent = await correctiveActionService.move(done, move, note)
-        if (isUnseen(sent)) await card.reload()
+        const sent = await correctiveActionService.move(read, move, note)
+        if (isUnseen(sent)) {
+          await card.reload()
+          onClose()
+        }
         return sent
       }}
       failed={t('actionError')}

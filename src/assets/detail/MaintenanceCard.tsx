@@ -1,4 +1,4 @@
-import { useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { formatShortDate } from '@/core/formatShortDate'
@@ -151,11 +151,13 @@ export function MaintenanceCard(card: AssetCardProps) {
     value: maintenance,
     hasAnswered,
     reload: readAgain,
-  } = useLoaded(
-    // What the rest of the page has read again, such as the asset's schedule, changes the answer.
-    () => maintenanceService.getMaintenance(asset.id),
-    [asset.id, card.file.schedule, card.file.inspections?.length],
-  )
+  } = useLoaded(() => maintenanceService.getMaintenance(asset.id), [asset.id])
+  // What the rest of the page has read again, such as the asset's schedule, changes the answer.
+  const before = useRef(card.file)
+  useEffect(() => {
+    if (card.file !== before.current) void readAgain()
+    before.current = card.file
+  }, [card.file, readAgain])
   if (!hasAnswered) return null
   if (!maintenance) {
     return (

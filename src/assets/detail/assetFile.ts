@@ -81,6 +81,10 @@ export async function readAssetFile(id: string): Promise<ServiceResult<AssetFile
   return ok({ asset: asset.data, ...(await readParts<AssetParts>(sourcesOf(asset.data))) })
 }
 
+/** Whether nothing is missing that was there before. */
+export const isAsWhole = (file: AssetFile, before: AssetFile | null) =>
+  (Object.keys(file) as (keyof AssetFile)[]).every((part) => file[part] !== null || !before?.[part])
+
 export async function completeAssetFile({
   asset,
   ...parts

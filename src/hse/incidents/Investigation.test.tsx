@@ -27,7 +27,14 @@ async function show(incident: IncidentRecord) {
       incident={incident}
       action={useAction()}
       onChanged={async () => {}}
-      actions={{ value: [], failure: '', loading: false, hasAnswered: true, reload: async () => {} }}
+      actions={{
+        value: [],
+        failure: '',
+        loading: false,
+        hasAnswered: true,
+        reload: async () => {},
+        refresh: async () => true,
+      }}
       names={{}}
       people={[]}
       project={undefined}

@@ -1,0 +1,75 @@
+import { act, renderHook, waitFor } from '@testing-library/react'
+import { afterEach, expect, test, vi } from 'vitest'
+import { fail, ok, type ServiceResult, UNANSWERED } from './serviceResult'
+import { useLoaded } from './useLoaded'
+import { useListSeenAgain, useSeenAgain } from './useSeenAgain'
+
+afterEach(() => {
+  vi.restoreAllMocks()
+  vi.useRealTimers()
+})
+
+const wake = () => act(async () => void document.dispatchEvent(new Event('visibilitychange')))
+
+test('a woken phone shows what was blocked meanwhile as soon as it has a network, and says nothing before', async () => {
+  let answer: ServiceResult<string> = ok('Available')
+  const load = vi.fn(async () => answer)
+  const { result } = renderHook(() => {
+    const crane = useLoaded(load)
+    useSeenAgain(crane.refresh)
+    return crane
+  })
+  await waitFor(() => expect(result.current.value).toBe('Available'))
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const network = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+
+  await wake()
+  expect(load).toHaveBeenCalledOnce()
+  // Browsers know of a network before it carries anything.
+  network.mockReturnValue(true)
+  answer = fail('Failed to fetch', UNANSWERED)
+  await act(async () => void window.dispatchEvent(new Event('online')))
+  expect(load).toHaveBeenCalledTimes(2)
+  expect(result.current).toMatchObject({ value: 'Available', failure: '' })
+  answer = ok('Blocked')
+  await act(() => vi.advanceTimersByTimeAsync(10_000))
+  expect(result.current.value).toBe('Blocked')
+  await wake()
+  expect(load).toHaveBeenCalledTimes(4)
+})
+
+const records = (seen: string) => ['open', 'other'].map((id) => ({ id, seen }))
+
+test('what somebody reads to decide on it stays as it was read, while the others show how they stand now', async () => {
+  let answer = records('before')
+  const { result } = renderHook(() => {
+    const list = useLoaded(async () => ok(answer))
+    useListSeenAgain(list, 'open')
+    return list
+  })
+  await waitFor(() => expect(result.current.value).toEqual(answer))
+  answer = records('after')
+  await wake()
+  expect(result.current.value).toEqual([
+    { id: 'open', seen: 'before' },
+    { id: 'other', seen: 'after' },
+  ])
+})
+
+test.each([
+  ['is still being read again', false],
+  ['could not be read again', true],
+])('what the reader has just decided shows on a woken phone whose list %s', async (_, isLost) => {
+  let answer = Promise.resolve<ServiceResult<ReturnType<typeof records>>>(ok(records('before')))
+  const { result } = renderHook(() => {
+    const list = useLoaded(() => answer)
+    useListSeenAgain(list, 'open')
+    return list
+  })
+  await waitFor(() => expect(result.current.value).not.toBeNull())
+  answer = isLost ? Promise.resolve(fail('Failed to fetch', UNANSWERED)) : new Promise(() => {})
+  await act(async () => void result.current.reload())
+  answer = Promise.resolve(ok(records('decided')))
+  await wake()
+  expect(result.current.value).toEqual(records('decided'))
+})
