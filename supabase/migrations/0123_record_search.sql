@@ -69,7 +69,8 @@ language sql immutable set search_path = public, pg_temp as $$
 $$;
 
 -- The caller's records in which all words of a query stand, those with the words in their title first. Where there are
--- none, a sentence may have been typed: the machines, people and companies that it names, marked as `isMentioned`.
+-- none, or only plans, papers and permits, a sentence may have been typed: first come the machines, people and companies
+-- that it names, marked as `isMentioned`.
 create function search_norva_site_safety(p_query text, p_limit int) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -78,14 +79,15 @@ declare
   v_also text[] := nullif(private.search_patterns(private.also_called(private.fold(p_query))), v_words);
   v_all text := (select string_agg(format('select * from %s()', area), ' union all ') from private.areas_that('search') area);
   v_limit int := least(greatest(p_limit, 1), 50);
-  v_found json;
+  v_found json[];
+  v_named json[];
 begin
   if v_words = '{}' then
     return '[]';
   end if;
   execute format(
     $query$
-      select json_agg(json_build_object('kind', kind, 'id', id, 'title', title, 'subtitle', subtitle))
+      select array_agg(json_build_object('kind', kind, 'id', id, 'title', title, 'subtitle', subtitle))
       from (
         select kind, id, left(title, 300) as title, left(subtitle, 300) as subtitle
         from (%s) record
@@ -111,10 +113,13 @@ begin
       ) found
     $query$, v_all
   ) into v_found using v_words, v_limit, me.role, v_also, me.organization_id;
-  if v_found is null and cardinality(v_words) > 1 and me.role <> 'work_supervisor' then
+  if
+    coalesce(v_found[1] ->> 'kind', 'PERMIT') in ('LIFT_PLAN', 'CRITICAL_CONTROL', 'REFERENCE', 'PERMIT')
+    and cardinality(v_words) > 1 and me.role <> 'work_supervisor'
+  then
     execute format(
       $query$
-        select json_agg(json_build_object('kind', kind, 'id', id, 'title', title, 'subtitle', subtitle, 'isMentioned', true))
+        select array_agg(json_build_object('kind', kind, 'id', id, 'title', title, 'subtitle', subtitle, 'isMentioned', true))
         from (
           select
             kind, id, left(title, 300) as title, left(subtitle, 300) as subtitle, rank() over (order by fit desc),
@@ -132,9 +137,10 @@ begin
         ) found
         where rank = 1 and place <= $2
       $query$, v_all
-    ) into v_found using private.said(left(p_query, 1000)), v_limit;
+    -- The best of the others keeps a place, however many machines share a name.
+    ) into v_named using private.said(left(p_query, 1000)), v_limit - (v_found is not null)::int;
   end if;
-  return coalesce(v_found, '[]');
+  return coalesce(array_to_json((v_named || v_found)[:v_limit]), '[]');
 end
 $$;
 grant execute on function search_norva_site_safety to authenticated;

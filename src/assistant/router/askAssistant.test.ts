@@ -297,6 +297,17 @@ test('a permit for such work does not take the place of its dangers', async () =
   expect((await ask('conveyor belt')).bullets).toEqual([expect.stringMatching(/Drawn into/)])
 })
 
+test('a call for help is no search for a machine because some permit has its words', async () => {
+  answerRequests({
+    '/rest/v1/rpc/search_norva_site_safety': [
+      { kind: 'ASSET', id: '8', title: 'Plate compactor 90 kg', subtitle: 'PC-0001', isMentioned: true },
+      { kind: 'PERMIT', id: '9', title: 'Stop leak near plate compactor', subtitle: 'PTW-00009' },
+    ],
+    '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': NOTHING,
+  })
+  expect((await ask('stop the plate compactor')).links?.[0]?.to).toBe('/emergency')
+})
+
 test('what runs out is told without what only waits', async () => {
   answerRequests({
     '/rest/v1/rpc/get_norva_site_safety_dashboard': {

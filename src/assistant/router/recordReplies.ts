@@ -187,15 +187,22 @@ export async function kpiReply(question: string): Promise<AssistantReply> {
 const SHORTEST_QUERY = 2
 const HITS = 5
 
+interface FoundRecords extends AssistantReply {
+  /** Only permits have all words of the text. */
+  isOnPermits?: boolean
+}
+
 /** The records that a text finds; nothing when there are none. */
-export async function searchReply(query: string): Promise<AssistantReply | null> {
+export async function searchReply(query: string): Promise<FoundRecords | null> {
   const q = query.trim()
   if (q.length < SHORTEST_QUERY) return { text: t('searchWhat') }
   const { success, data: hits, message } = await searchRecords(q, HITS)
   if (!success) return failed(message)
   if (hits.length === 0) return null
+  const withAllWords = hits.filter(({ isMentioned }) => !isMentioned)
   return {
     text: t('searchIntro', { count: hits.length, q }),
+    isOnPermits: withAllWords.length > 0 && withAllWords.every(({ kind }) => kind === 'PERMIT'),
     links: hits.map((hit) => ({
       label: `${codeText('assistant', 'kinds', hit.kind)}: ${describeHit(hit)}`,
       to: recordPath(hit),

@@ -215,8 +215,7 @@ async function explain(question: string, words: number): Promise<AssistantReply>
   if (topics.length > 0) return explainedBy(topics, question)
   const found = words >= 1 && words <= 4 ? await searchReply(question) : null
   // Some permit has nearly every word of the work, and says nothing of its dangers.
-  const isOnPermits = found?.links?.every(({ to }) => to.startsWith('/permits?'))
-  if (found && !isOnPermits) return found
+  if (found && !found.isOnPermits) return found
   const meant = matchHelpAsMeant(question)
   return meant.length > 0
     ? explainedBy(meant, question)
