@@ -349,8 +349,28 @@ test('each reason for which work was stopped is told in the reader’s language'
   // The list of permits has shown it.
   const { result } = renderHook(() => useTranslatedText('رائحة غاز'))
   await waitFor(() => expect(result.current).toBe('Smell of gas'))
-  for (const question of ['What is the status of permit 8?', 'Where is permit PTW-00008?'])
+  for (const question of [
+    'What is the status of permit 8?',
+    'Where is permit PTW-00008?',
+    'Why is work stopped at PTW-00008?',
+  ])
     expect((await ask(question)).bullets?.[0], question).toBe('Smell of gas · New hazard')
+})
+
+test('a "why" is told how the permit stands, after the red button and before what the library says', async () => {
+  const [number, reason] = ['PTW-00008', 'Cable in the trench']
+  answerRequests({
+    '/rest/v1/rpc/list_norva_site_safety_permits': [
+      { id: '8', permitNumber: number, suspendedReason: reason, blockers: [] },
+    ],
+    '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': ON_HEIGHT,
+  })
+  const { links, bullets } = await ask(`Why does nobody answer from the crane at ${number}?`)
+  expect(links?.[0]?.to).toBe('/emergency')
+  expect(bullets?.[0]).toBe(reason)
+  expect(bullets).toContainEqual(expect.stringMatching(/Fall/))
+  // Nothing on the permit answers this.
+  expect((await ask(`Is it safe to enter the crane at ${number}?`)).bullets).not.toContain(reason)
 })
 
 test('whatever is to be written reaches the model that is connected', async () => {

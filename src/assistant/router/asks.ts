@@ -16,6 +16,7 @@ const WORDS = {
     leaking, leaks, loose, cracked, frayed, without a, without his, without their, has no, have no, there is no, broken, damaged, open hole, exposed, missing guard, refuses to, speeding, too fast, drunk, stop work, stop the work`,
   ),
   when: listed('متي, امتي, تاريخ, when, date'),
+  why: listed('ليه, لماذا, why'),
   /** What to do about a danger. */
   remedy: listed(
     `اعمل ايه, نعمل ايه, اعمل فيه ايه, ماذا افعل, نمنع, اتجنب, نتجنب,

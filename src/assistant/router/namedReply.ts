@@ -22,6 +22,7 @@ import type { AssistantReply } from '../reply'
 import { asks, namesPeople, ownerIn, withoutState } from './asks'
 import { PHRASES } from './phrases'
 import { countsFigures, describeHit } from './recordReplies'
+import { unsure } from './unsure'
 
 // How one machine, person, company or permit stands, as its record has it.
 
@@ -239,8 +240,18 @@ export async function namedReply(question: string): Promise<AssistantReply | nul
   }
 }
 
+/** Of the permit whose number stands in a "why", how it stands. */
+async function permitAskedWhy(question: string) {
+  const [number] = /ptw \d+/.exec(bareWords(question).join(' ')) ?? []
+  return number && asks(question, 'why') ? namedReply(number) : null
+}
+
 /** An answer that knows too little leads at least to the records that the question names. */
 export async function withNamedRecords(question: string, reply: AssistantReply): Promise<AssistantReply> {
   if (reply.confidence !== 'LOW' && !reply.needsAi) return reply
-  return { ...reply, links: [...(reply.links ?? []), ...linksTo(await search(question))] }
+  const permit = await permitAskedWhy(question)
+  if (!permit) return { ...reply, links: [...(reply.links ?? []), ...linksTo(await search(question))] }
+  // What the library says of such work still helps, the nearest help topic does not.
+  const { bullets = [], sources } = reply
+  return unsure({ ...permit, sources, bullets: [...permit.bullets!, ...(sources ? bullets : [])] })
 }
