@@ -103,6 +103,11 @@ update safety_requirements set
   superseded_by_id = case id when older then newer end, supersedes_id = case id when newer then older end
 from pair where id in (older, newer);
 
+-- The owner approved what counts, or did once, on the day it came.
+update safety_requirements set
+  reviewed_by = created_by, reviewed_at = created_at, approved_by = created_by, approved_at = created_at
+where organization_id is not null and status in ('APPROVED_ACTIVE', 'SUPERSEDED');
+
 insert into safety_country_source_registry (
   organization_id, country_code, authority, authority_ar, source_name, source_url, source_type, is_active, notes, created_by
 )

@@ -1,5 +1,15 @@
 -- What can go wrong in these jobs: one assessment that is being rated, with a danger that stays high, and one that its
 -- statement has left behind.
+
+-- Lets it have been made, and approved if it is, so many days ago.
+create function pg_temp.assessed(p_id uuid, p_days_ago int) returns void language sql as $$
+  update safety_risk_assessments set
+    created_at = created_at - p_days_ago * interval '1 day', approved_at = approved_at - p_days_ago * interval '1 day',
+    assessment_date = assessment_date - p_days_ago
+  where id = p_id;
+  update safety_record_events set created_at = created_at - p_days_ago * interval '1 day' where record_id = p_id;
+$$;
+
 do $$
 declare
   v_statement uuid;
@@ -21,8 +31,7 @@ begin
     );
     perform set_norva_site_safety_risk_row_applicability(v_row.id, 'APPLICABLE', null);
   end loop;
-  update safety_risk_assessments set created_at = now() - interval '3 days', assessment_date = assessment_date - 3
-  where id = v_id;
+  perform pg_temp.assessed(v_id, 3);
 
   perform pg_temp.speak_as('admin@demo.example');
   v_statement := (select id from safety_method_statements where title = 'Pressure test of the fire water main');
@@ -30,8 +39,7 @@ begin
   perform apply_norva_site_safety_library_controls(v_id, 'en');
   perform accept_all_norva_site_safety_ra_candidates(v_id);
   perform transition_norva_site_safety_risk_assessment_status(v_id, 'APPROVED');
-  update safety_risk_assessments set created_at = now() - interval '15 days', assessment_date = assessment_date - 15
-  where id = v_id;
+  perform pg_temp.assessed(v_id, 15);
   perform revise_norva_site_safety_method_statement(v_statement, 'The client asks for 16 bar instead of 14.');
   perform pg_temp.speak_as(null);
 end

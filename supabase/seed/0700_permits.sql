@@ -94,6 +94,8 @@ begin
   where id = p_permit;
   update safety_permit_workers set acknowledged_at = (select effective_start from safety_permits where id = p_permit) - interval '9 minutes'
   where permit_id = p_permit and acknowledged_at is not null;
+  update safety_control_verifications set verified_at = (select effective_start from safety_permits where id = p_permit) - interval '12 minutes'
+  where permit_id = p_permit;
   update notifications set created_at = now() - p_ago where related_entity_id = p_permit;
   update safety_record_events event set created_at = now() - p_ago - p_every * later
   from (select id, count(*) over (order by id desc) - 1 as later from safety_record_events where record_id = p_permit) known

@@ -12,3 +12,17 @@ from (
   where created_at > now() - interval '10 minutes'
 ) latest
 where latest.id = event.id;
+
+-- Actions begin open, and were taken further by whoever has them.
+update safety_record_events set to_status = 'OPEN' where record_type = 'CORRECTIVE_ACTION' and action = 'CREATED';
+insert into safety_record_events (
+  organization_id, record_type, record_id, action, from_status, to_status, actor_user_id, note, created_at
+)
+select organization_id, 'CORRECTIVE_ACTION', action.id, 'STATUS_CHANGED', earlier, later, actor, note, at
+from safety_corrective_actions action cross join lateral (values
+  ('OPEN', 'IN_PROGRESS', assigned_user_id, null, case status when 'IN_PROGRESS' then created_at + interval '1 hour' end),
+  ('OPEN', 'DONE', completed_by, completion_note, completed_at),
+  ('DONE', 'VERIFIED', verified_by, null, verified_at)
+) step (earlier, later, actor, note, at)
+where at is not null
+order by at;
