@@ -61,11 +61,18 @@ const POWER_LINE =
 const withPowerLine = (question: string) =>
   question.replace(POWER_LINE, /[ء-ي]/.test(question) ? 'خط كهرباء' : 'power line')
 
+/** "Employee" has no other word where it is not added: "a new employee feels ill" may call for help. */
+const ADD_EMPLOYEE = /\badd (an? )?(new )?employees?[?!.\s]*$|[أا]ضيف موظف\S*( جديد\S*)?\s*$/i
+
+/** Whoever adds an employee invites somebody. */
+const withInvitation = (question: string) =>
+  question.replace(ADD_EMPLOYEE, /[ء-ي]/.test(question) ? 'يدعو الأشخاص' : 'invite people')
+
 const ASKING_WORDS = new Set(assistantTokens(ASKING))
 
 /** What a question is about, in the words of the texts. */
 export function subjectOf(question: string) {
-  const words = assistantTokens(withPowerLine(question)).map((word) => SAID_AS[word] ?? word)
+  const words = assistantTokens(withInvitation(withPowerLine(question))).map((word) => SAID_AS[word] ?? word)
   const subject = words.filter((word) => !ASKING_WORDS.has(word))
   return subject.length > 0 ? subject : words
 }
