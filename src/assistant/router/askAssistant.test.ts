@@ -311,19 +311,28 @@ test('a call for help is no search for a machine because some permit has its wor
   expect((await ask('stop the plate compactor')).links?.[0]?.to).toBe('/emergency')
 })
 
-test('what runs out is told without what only waits', async () => {
-  answerRequests({
-    '/rest/v1/rpc/get_norva_site_safety_dashboard': {
-      kpis: {},
-      attention: [
-        { kind: 'MOC_AWAITING', title: 'A pump more', sev: 1, due: null },
-        { kind: 'CREDENTIAL_EXPIRED', title: 'Ahmed', sev: 2, due: null },
-      ],
-      attentionCount: 2,
-    },
-  })
-  expect((await ask('what expires this month')).bullets).toEqual([expect.stringMatching(/Ahmed$/)])
-})
+test.each(['what expires this month', 'what is expiring this month?', 'ايه اللي بينتهي الشهر ده؟'])(
+  '"%s" is told all that runs out, without what only waits',
+  async (question) => {
+    answerRequests({
+      '/rest/v1/rpc/get_norva_site_safety_dashboard': {
+        kpis: {},
+        attention: [
+          { kind: 'MOC_AWAITING', title: 'A pump more', sev: 1, due: null },
+          { kind: 'CREDENTIAL_EXPIRED', title: 'Ahmed', sev: 2, due: null },
+          { kind: 'CONTRACTOR_DOC', title: 'Gulf Piling', sev: 2, due: null },
+          { kind: 'ASSET_CALIBRATION_EXPIRED', title: 'Wrench', sev: 2, due: null },
+        ],
+        attentionCount: 4,
+      },
+    })
+    expect((await ask(question)).bullets).toEqual([
+      expect.stringMatching(/Ahmed$/),
+      expect.stringMatching(/Gulf Piling$/),
+      expect.stringMatching(/Wrench$/),
+    ])
+  },
+)
 
 test('a summary tells all figures', async () => {
   expect((await ask('summary')).bullets).toHaveLength(21)

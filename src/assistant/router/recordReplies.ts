@@ -71,12 +71,14 @@ export async function attentionReply(question: string): Promise<AssistantReply> 
   const [attention, attentionCount] =
     running.length > 0 ? [running, running.length] : [data.attention, data.attentionCount]
   const all = attention.length > 0 ? listItems(attention, attentionCount) : { text: t('attentionNone') }
-  const reply = named.length > 0 ? listItems(named) : all
+  const about = subjectOf(withoutState(question))
+  // "What is expiring?" names no thing, though some items have the very word.
+  const namesNothing = about.every(asksWhatRunsOut) && !asks(question, 'state')
+  const reply = named.length > 0 && !namesNothing ? listItems(named) : all
   // Of a thing that runs out in some months there is no item yet.
   if (!isAll && (asks(question, 'when') || asks(question, 'leave'))) return unsure(reply)
   // "Urgent, doctor" may be a call for help. "What is urgent?" and "overdue inspections" ask for the list.
   const calls = hasWords(question, listed('urgent, عاجل, تنبيه, مشكله'))
-  const about = subjectOf(withoutState(question))
   const asksForList =
     /^(what|which|list|show|((is|are) )?(there )?any(thing)? urgent|ايه)( |$)/.test(foldText(question)) ||
     (about.length > 0 && about.every((word) => wants(word, 'attention')))
