@@ -115,6 +115,7 @@ test.each([
   ['الحقونا حريقه في المخزن', '/emergency'],
   ['زميلي نزل الخزان ومبيردش', '/emergency'],
   ['help me he is bleeding', '/emergency'],
+  ["I don't know how many people were hurt", '/emergency', '/emergency'],
   ["hi, he can't breathe", '/emergency'],
   ['بلغ عن حريق', '/emergency'],
   ['report an incident: he fell from a ladder', '/emergency', '/incidents'],
@@ -258,17 +259,19 @@ test('a call for help waits for no model', async () => {
   expect(asked).toEqual([])
 })
 
-test.each(['how many incidents', 'How many open incidents do we have?', 'how many were injured'])(
-  '"%s" tells only the figures that it names',
-  async (question) => {
-    expect((await ask(question)).bullets).toEqual([
-      'days without a lost-time injury: —',
-      'Open incidents: 3',
-      'Incidents, last 30 days: 0',
-      'Incidents awaiting authority notice: 0',
-    ])
-  },
-)
+test.each([
+  'how many incidents',
+  'How many open incidents do we have?',
+  'how many were injured',
+  'How many people were hurt this year?',
+])('"%s" tells only the figures that it names', async (question) => {
+  expect((await ask(question)).bullets).toEqual([
+    'days without a lost-time injury: —',
+    'Open incidents: 3',
+    'Incidents, last 30 days: 0',
+    'Incidents awaiting authority notice: 0',
+  ])
+})
 
 test.each([
   ['how close may the crane get to a 132 kV line?', /^📘 Distance to a power line/],

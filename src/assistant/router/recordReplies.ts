@@ -128,7 +128,9 @@ type Kpi = keyof typeof ALL_VALUES
 const KPI_TOPICS: { phrases: string; words?: string; kpis: Kpi[] }[] = [
   {
     phrases: 'حادث, حوادث, وشيك, near miss, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, accident, injur',
-    words: 'lti',
+    // Without a time it may be a call for help: "I don't know how many people were hurt".
+    words:
+      'lti, hurt this week, hurt this month, hurt this year, hurt last week, hurt last month, hurt last year',
     kpis: ['daysSinceLti', 'incidentsOpen', 'incidents30', 'awaitingAuthority'],
   },
   { phrases: 'طوارئ, طواري, emergenc', kpis: ['emergenciesOpen'] },
