@@ -129,8 +129,9 @@ begin
 end
 $$;
 
+-- Who types "SDS" or "MSDS" looks for a chemical's safety data sheet.
 create function private.search_of_chemicals() returns setof private.findable
 language sql stable as $$
-  select 'CHEMICAL', id, name, storage_location, concat_ws(' ', trade_name, cas_number, supplier) from safety_chemicals
+  select 'CHEMICAL', id, name, storage_location, concat_ws(' ', trade_name, cas_number, supplier, 'msds') from safety_chemicals
   where id in (select private.my_records('CHEMICAL'))
 $$;
