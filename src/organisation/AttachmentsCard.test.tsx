@@ -117,6 +117,35 @@ test('keeps a photo that is on its way when its record is opened again and anoth
   expect(await screen.findByText('scene.png · crane.png')).toBeTruthy()
 })
 
+test('shows a photo that has arrived while its record was closed, and does not offer to send it again before', async () => {
+  vi.spyOn(crypto, 'randomUUID').mockReturnValue('a1b2c3d4-0-0-0-0')
+  let arrive!: () => void
+  const arrival = new Promise<void>((resolve) => {
+    arrive = resolve
+  })
+  const stored: AttachmentItem[] = []
+  const show = () =>
+    showTo({}, <AttachmentsCard entity="TASK" entityId="t1" prefix="T-7" />, {
+      [LIST]: () => stored,
+      [storing('scene.png')]: { Id: '1', Key: 'scene' },
+      [ATTACH]: async () => {
+        await arrival
+        stored.push(item('scene.png', 'me'))
+        return { success: true }
+      },
+    })
+  await show()
+  const picker = document.querySelector<HTMLInputElement>('[capture]')!
+  await userEvent.upload(picker, new File(['a'], 'scene.png', { type: 'image/png' }))
+  cleanup()
+  await show()
+  await screen.findByText('scene.png')
+  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull()
+  arrive()
+  await screen.findByRole('button', { name: 'scene.png' })
+  expect(screen.getAllByText('scene.png')).toHaveLength(1)
+})
+
 test('keeps a photo for its author whose session has ended elsewhere', async () => {
   const show = () => showTo({}, <AttachmentsCard entity="TASK" entityId="t3" />, answers)
   const answers: Record<string, unknown> = {

@@ -29,7 +29,7 @@ const PERSONAL: readonly string[] = ['INCIDENT', 'MEDICAL_EXAM', 'WORKER']
 export function AttachmentsCard({ title, compact = false, folds = false, ...record }: AttachmentsCardProps) {
   const { t } = useTranslation('common')
   const { profile } = useAuth()
-  const { items, error, failedFile, unsent, remove, ...adding } = useAttachments(record)
+  const { items, error, failedFile, unsent, isSending, remove, ...adding } = useAttachments(record)
 
   const mayWrite =
     record.entity === 'MEDICAL_EXAM'
@@ -54,9 +54,11 @@ export function AttachmentsCard({ title, compact = false, folds = false, ...reco
       {unsent.length > 0 && (
         <ButtonRow>
           <bdi>{unsent.join(' · ')}</bdi>
-          <Button size="sm" loading={adding.busy === 'upload'} onClick={() => adding.upload([])}>
-            {t('pageFailed.retry')}
-          </Button>
+          {!isSending && (
+            <Button size="sm" onClick={() => adding.upload([])}>
+              {t('pageFailed.retry')}
+            </Button>
+          )}
         </ButtonRow>
       )}
       {items.length === 0 ? (

@@ -1,7 +1,8 @@
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { isUnheard } from '@/core/isUnheard'
+import { withPatience } from '@/core/patience'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
@@ -12,6 +13,13 @@ import { type AttachmentEntity, attachmentsRepository, type NewAttachment } from
  * taken for a page, and what it shows may be gone by now.
  */
 const unsent = new Map<string, File[]>()
+
+/** What is being sent, by the same. */
+const underWay = new Map<string, Promise<unknown>>()
+
+const ANSWER_MS = 60_000
+/** What the slowest network that is worth waiting for carries: 40 kbit/s. */
+const BYTES_PER_MS = 5
 
 window.addEventListener('beforeunload', (event) => {
   if ([...unsent.values()].some((files) => files.length > 0)) event.preventDefault()
@@ -38,6 +46,9 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
   const waiting = () => unsent.get(place) ?? []
   const refresh = () => Promise.all([reload(), onChanged?.()])
 
+  // The card that sends them was closed, and this is the next one.
+  useEffect(() => void underWay.get(place)?.then(reload), [place, reload])
+
   const add = (attachment: Pick<NewAttachment, 'title' | 'file' | 'link' | 'prefix'>) =>
     attachmentsRepository.add({ organizationId, entity, entityId, ...attachment })
 
@@ -63,6 +74,18 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
     return result
   }
 
+  function upload(files: File[]) {
+    const all = [...waiting(), ...files]
+    const sending = uploadEach(all)
+    // A request can hang for ever. Then the files are offered again.
+    const patience = all.reduce((time, { size }) => time + size / BYTES_PER_MS, ANSWER_MS)
+    const awaited = withPatience(sending, patience).finally(() => {
+      if (underWay.get(place) === awaited) underWay.delete(place)
+    })
+    underWay.set(place, awaited)
+    return sending
+  }
+
   async function removeItem(id: string) {
     const removed = await attachmentsRepository.remove(id)
     await refresh()
@@ -79,9 +102,10 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
     busy,
     error,
     failedFile,
-    /** The names of files that wait for the network. They are sent with the next ones, or alone. */
+    /** The names of files that wait for the network, or are on their way. They are sent with the next ones, or alone. */
     unsent: busy === 'upload' ? [] : waiting().map(({ name }) => name),
-    upload: (files: File[]) => act('upload', () => uploadEach([...waiting(), ...files])),
+    isSending: underWay.has(place),
+    upload: (files: File[]) => act('upload', () => upload(files)),
     remove: (id: string) => act(id, () => removeItem(id)),
     /** Answers whether it was added. */
     addLink: async (link: string, title: string) => {
