@@ -56,7 +56,12 @@ function DefectPhotosField({ item, entry, onChange, isBlocking }: DefectFieldsPr
           {t('common:fileInput.chooseAction')}
         </Button>
         {photos.length > 0 && (
-          <Button variant="ghost" size="sm" disabled={isReading} onClick={() => onChange({ photos: [] })}>
+          <Button
+            variant="ghost"
+            size="sm"
+            disabled={isReading}
+            onClick={() => onChange({ photos: photos.slice(0, -1) })}
+          >
             {t('templates.removeItem')}
           </Button>
         )}
