@@ -1,5 +1,5 @@
 import { backendService, nothing } from './backendService'
-import type { ServiceResult } from './serviceResult'
+import { fail, type ServiceResult } from './serviceResult'
 import { shrinkPicture } from './shrinkPicture'
 
 const backend = backendService({ unavailable: 'Service unavailable.' })
@@ -7,6 +7,8 @@ const backend = backendService({ unavailable: 'Service unavailable.' })
 const MOST_BYTES = 10 * 1024 * 1024
 const LONGEST_SIDE = 4000
 const PATH_IS_TAKEN = '409'
+/** As the backend says it, once all of the file has been sent. */
+const TOO_LARGE = 'The object exceeded the maximum allowed size'
 
 /** A phone's photo can be larger than the backend takes, or of the phone's own kind. */
 async function fitting(file: Blob) {
@@ -25,6 +27,7 @@ export async function storeEvidenceFile<T>(
   record: () => Promise<ServiceResult<T>>,
 ): Promise<ServiceResult<T>> {
   const sent = await fitting(file)
+  if (sent.size > MOST_BYTES) return fail(TOO_LARGE)
   const stored = await backend.ask(
     ({ storage }) => storage.from('task-evidence').upload(path, sent, { contentType: sent.type }),
     { gives: nothing },

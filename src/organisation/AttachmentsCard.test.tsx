@@ -29,17 +29,14 @@ const pathOf = (name: string, id = 4) =>
   `org/TASK/t1/T-7-${new Date().toISOString().slice(0, 10)}-a1b2c3d${id}-${name}`
 const storing = (name: string, id?: number) => `/storage/v1/object/task-evidence/${pathOf(name, id)}`
 
-test('attaches what it can of several files, and names the one that failed', async () => {
+test('attaches what it can of several files, and names the one that is too large without sending it', async () => {
   vi.spyOn(crypto, 'randomUUID').mockReturnValue('a1b2c3d4-0-0-0-0')
   const attached: unknown[] = []
   const onChanged = vi.fn()
-  await showTo({}, <AttachmentsCard entity="TASK" entityId="t1" prefix="T-7" onChanged={onChanged} />, {
+  const card = <AttachmentsCard entity="TASK" entityId="t1" prefix="T-7" onChanged={onChanged} />
+  const asked = await showTo({}, card, {
     [LIST]: [],
     [storing('a.png')]: { Id: '1', Key: 'a' },
-    [storing('b.png')]: Response.json(
-      { message: 'The object exceeded the maximum allowed size' },
-      { status: 400 },
-    ),
     [storing('c.pdf')]: { Id: '1', Key: 'c' },
     [ATTACH]: ({ body }: { body: unknown }) => {
       attached.push(body)
@@ -49,10 +46,11 @@ test('attaches what it can of several files, and names the one that failed', asy
   const picker = document.querySelector<HTMLInputElement>('[type=file]')!
   await userEvent.upload(picker, [
     new File(['a'], 'a.png', { type: 'image/png' }),
-    new File(['b'], 'b.png', { type: 'image/png' }),
+    new File([new Uint8Array(10 * 1024 * 1024 + 1)], 'b.pdf', { type: 'application/pdf' }),
     new File(['c'], 'c.pdf', { type: 'application/pdf' }),
   ])
-  expect((await screen.findByRole('alertdialog')).textContent).toContain('b.png: The file is too large.')
+  expect((await screen.findByRole('alertdialog')).textContent).toContain('b.pdf: The file is too large.')
+  expect(asked).not.toContain(storing('b.pdf'))
   expect(attached).toMatchObject([
     { p_title: 'T-7 - a.png', p_path: pathOf('a.png'), p_file_kind: 'PHOTO', p_category: null },
     { p_title: 'T-7 - c.pdf', p_path: pathOf('c.pdf'), p_file_kind: 'DOCUMENT' },
