@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { apart } from '@/core/apart'
 import { codeText } from '@/core/codeText'
 import { foldText } from '@/core/finding'
 import { formatShortDate } from '@/core/formatShortDate'
@@ -49,7 +50,7 @@ const listItems = (items: AttentionItem[], count = items.length): AssistantReply
     .slice(0, MOST_ITEMS)
     .map((item) =>
       item.due
-        ? `${describeAttention(item)} · ${formatShortDate(item.due, i18next.language)}`
+        ? `${describeAttention(item)} · ${apart(formatShortDate(item.due, i18next.language))}`
         : describeAttention(item),
     ),
   links: [dashboardLink()],
