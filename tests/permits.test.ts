@@ -145,3 +145,22 @@ test('the next permit that somebody taps stays under the finger', async () => {
     await page.getByText(ar.permits.field.requestedBy, { exact: true }).waitFor()
   }
 })
+
+test('whoever reads the plan of a permit comes back to that permit, and to no other', async () => {
+  const page = await visit('/permits', { viewport: PHONE, language: 'ar' })
+  await signIn(page, 'admin')
+  const opened = page.locator('article > [aria-expanded=true]')
+  const expectOnly = (name: string) =>
+    expect.poll(() => opened.allTextContents()).toEqual([expect.stringContaining(name)])
+
+  await page.getByRole('button', { name: ar.permits.type.LIFTING }).click()
+  await page.locator('article a[href^="/lift-plans"]').click()
+  await page.waitForURL(/lift-plans/)
+  await page.goBack()
+  await expectOnly(ar.permits.type.LIFTING)
+  await expect.poll(async () => (await opened.boundingBox())!.y).toBeLessThan(PHONE.height / 2)
+
+  await page.getByRole('button', { name: ar.permits.type.EXCAVATION }).click()
+  await page.reload()
+  await expectOnly(ar.permits.type.EXCAVATION)
+})

@@ -54,4 +54,9 @@ test('a requirement binds once a person has accepted it', async () => {
   await page.getByRole('button', { name: tasks.acceptAction }).click()
   await page.getByText(tasks.suggestionStatus.ACCEPTED, { exact: true }).waitFor()
   expect(await page.getByRole('button', { name: tasks.acceptAction }).count()).toBe(0)
+
+  // A link within the page is a step, too.
+  await page.locator('a[href^="#"]').first().click()
+  await page.getByRole('button', { name: tasks.backToList }).click()
+  await expect.poll(() => page.getByLabel(tasks.searchLabel).inputValue()).toBe('خندق')
 })

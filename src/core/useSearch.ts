@@ -1,24 +1,7 @@
 import { useEffect, useState } from 'react'
 import { useLocation, useNavigationType } from 'react-router'
 import { standAgain } from '@/ui/standAgain'
-import { accountHere } from './authService'
-
-const NOTHING = { search: '', top: 0 }
-
-/** What the browser's history knows of this visit to a page. The next person who signs in finds nothing of it. */
-function readVisit(): typeof NOTHING {
-  const visit = window.history.state?.visit
-  return visit && visit.account === accountHere() ? visit : NOTHING
-}
-
-function keepVisit(changes: Partial<typeof NOTHING>) {
-  const visit = { ...readVisit(), ...changes, account: accountHere() }
-  try {
-    window.history.replaceState({ ...window.history.state, visit }, '')
-  } catch {
-    // A key that is held down asks more often than some browsers allow.
-  }
-}
+import { keepVisit, readVisit } from './visit'
 
 /**
  * What a list searches for. Whoever comes back to it from a record finds it as they left it: searched, and as far down. Whoever

@@ -16,8 +16,8 @@ import { canWriteRecords } from '@/core/roles'
 import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useFinder } from '@/core/useFinder'
-import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
+import { useOpenRecord } from '@/core/useOpenRecord'
 import { useListSeenAgain } from '@/core/useSeenAgain'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
@@ -60,11 +60,10 @@ export function CorrectiveActionsPage() {
   const names = useLoaded(listNames)
   const { projects, people } = useOrgLists({ people: true })
   const action = useAction()
-  const [focusedId, focus] = useState(useFocusedRecord())
+  const { focusedId, focus, leftId, openId, setOpenId } = useOpenRecord()
   const [filter, setFilter] = useState<ActionFilter>(focusedId ? '' : 'ACTIVE')
   const [isMine, setMine] = useState(false)
   const [search, setSearch] = useState('')
-  const [openId, setOpenId] = useState(focusedId)
   const [isAdding, setAdding] = useState(false)
   useListSeenAgain(actions, openId)
 
@@ -168,7 +167,7 @@ export function CorrectiveActionsPage() {
               today={today}
               action={action}
               onChanged={actions.reload}
-              isFocused={one.id === focusedId}
+              isFocused={one.id === focusedId || one.id === leftId}
               isOpen={one.id === openId}
               onToggle={() => setOpenId(one.id === openId ? null : one.id)}
             />

@@ -7,8 +7,8 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { canWriteRecords } from '@/core/roles'
 import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
-import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
+import { useOpenRecord } from '@/core/useOpenRecord'
 import { useSeenAgain } from '@/core/useSeenAgain'
 import { useTyped } from '@/core/useTyped'
 import { useOrgLists } from '@/organisation/useOrgLists'
@@ -41,7 +41,7 @@ const listNames = async () => ok(await safetyRecordsService.memberNames())
 export function IncidentsPage() {
   const { t } = useTranslation('hsePages')
   const canWrite = canWriteRecords(useAuth().profile?.roleKey)
-  const [focusedId, focus] = useState(useFocusedRecord())
+  const { focusedId, focus, leftId, openId, setOpenId } = useOpenRecord()
   const incidents = useLoaded(() => hseRepository.listIncidents(focusedId))
   const actions = useLoaded(() => hseRepository.listIncidentActions())
   const names = useLoaded(listNames)
@@ -49,7 +49,6 @@ export function IncidentsPage() {
   const action = useAction()
   const now = useNow()
   const [view, setView] = useState<View>(focusedId ? 'ALL' : 'OPEN')
-  const [openId, setOpenId] = useState(focusedId)
   const isBegun = useTyped('incident')[0] !== null
   const [wasOpen, keepOpen] = useTyped<true>('incident form')
   const [isReporting, setReporting] = useState(isBegun && wasOpen && !focusedId)
@@ -130,7 +129,7 @@ export function IncidentsPage() {
               now={now}
               action={action}
               onChanged={reload}
-              isFocused={incident.id === focusedId}
+              isFocused={incident.id === focusedId || incident.id === leftId}
               isOpen={incident.id === openId}
               onToggle={() => setOpenId(incident.id === openId ? null : incident.id)}
             />

@@ -7,8 +7,8 @@ import { formatMoment } from '@/core/formatMoment'
 import { isOwnerOrAdmin } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useAction } from '@/core/useAction'
-import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
+import { useOpenRecord } from '@/core/useOpenRecord'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { isWorking } from '@/permits/permitRecords'
 import { permitRepository } from '@/permits/permitRepository'
@@ -46,8 +46,7 @@ export function WorkerReportsPage() {
   const permits = useLoaded(() => permitRepository.listCurrent())
   const lists = useOrgLists({ people: true })
   const action = useAction()
-  const focusedId = useFocusedRecord()
-  const [openId, setOpenId] = useState(focusedId)
+  const { focusedId, leftId, openId, setOpenId } = useOpenRecord()
   const [view, setView] = useState<'OPEN' | 'ALL'>('OPEN')
   const { reports = [], links = [] } = value ?? {}
   const shown = reports.filter((report) => view === 'ALL' || isOpen(report))
@@ -91,7 +90,7 @@ export function WorkerReportsPage() {
               {shown.map((report) => (
                 <RecordEntry
                   key={report.id}
-                  isFocused={report.id === focusedId}
+                  isFocused={report.id === focusedId || report.id === leftId}
                   isOpen={report.id === openId}
                   onToggle={() => setOpenId(report.id === openId ? null : report.id)}
                   title={report.trackingCode}

@@ -32,7 +32,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
   const [query] = useSearchParams()
   const { identity } = useMyIdentity()
   const [view, setView] = useState<View>(
-    page.focusedId ? 'ALL' : query.get('view') === 'REGISTER' ? 'REGISTER' : 'LIVE',
+    page.focusedId ? 'ALL' : query.get('view') === 'REGISTER' && !page.leftId ? 'REGISTER' : 'LIVE',
   )
   const { permits, all, me, hasAnswered, isMissing } = page
   const isPartial = view === 'ALL' && hasAnswered && !isMissing && !all.isWhole
@@ -120,7 +120,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
               key={permit.id}
               permit={permit}
               page={page}
-              isFocused={permit.id === focusedId}
+              isFocused={permit.id === focusedId || permit.id === page.leftId}
               // What may still be entered after it was sent stands on the second step.
               onFillIn={() => onFillIn(permit.id, permit.status === 'DRAFT' ? 0 : 1)}
             />

@@ -6,8 +6,8 @@ import { canWritePermits, isOwnerOrAdmin } from '@/core/roles'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { dateLocaleFor } from '@/core/translations'
 import { useAction } from '@/core/useAction'
-import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
+import { useOpenRecord } from '@/core/useOpenRecord'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { describeRefusal } from './blockerText'
 import { isLive, type PermitLine } from './permitRecords'
@@ -30,8 +30,7 @@ const standingOf = (permit: PermitLine | null | undefined) =>
 export function usePermitPage(writtenId?: string | null) {
   const { t, i18n } = useTranslation('permits')
   const { profile } = useAuth()
-  const focusedId = useFocusedRecord()
-  const [openId, setOpenId] = useState(writtenId ?? focusedId)
+  const { focusedId, leftId, openId, setOpenId } = useOpenRecord(writtenId)
   const { run, busy, error, setError } = useAction()
   const [changes, setChanges] = useState(0)
   const permits = useLoaded(() => permitRepository.listCurrent())
@@ -41,10 +40,11 @@ export function usePermitPage(writtenId?: string | null) {
   const listed = permits.value?.find(({ id }) => id === openId)
   const current = useMemo(() => {
     const lines = permits.value ?? []
-    if (!open) return lines
+    // Whoever comes back to a permit finds it where it stands in the list.
+    if (!open || (leftId && !permits.hasAnswered)) return lines
     const place = lines.findIndex(({ id }) => id === open.id)
     return place < 0 ? [open, ...lines] : lines.with(place, open)
-  }, [permits.value, open])
+  }, [permits.value, permits.hasAnswered, open, leftId])
   const all = useAllPermits(current, focusedId !== null)
   const plans = useLoaded(() => permitRepository.listIsolationPlans())
   const site = useLoaded(() => permitExtrasService.readSite())
@@ -130,6 +130,7 @@ export function usePermitPage(writtenId?: string | null) {
       setOpenId(permitId)
     },
     focusedId,
+    leftId,
     /** A notice may lead to a permit that is not its reader's any more. */
     isGone: openId !== null && openId === focusedId && opened.hasAnswered && !open && !opened.failure,
     act,

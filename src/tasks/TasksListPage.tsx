@@ -43,7 +43,7 @@ export function TasksListPage() {
         getRowId={({ id }) => id}
         loading={loading}
         emptyMessage={notice}
-        onRowClick={({ id }) => navigate(`/tasks/${id}`)}
+        onRowClick={({ id }) => navigate(`/tasks/${id}`, { state: { isFromList: true } })}
       />
     </PageLayout>
   )

@@ -8,6 +8,7 @@ import { Button } from '@/ui/Button'
 import { isOnDeviceOnly } from '../repository/whereabouts'
 import type { TaskDetail } from '../taskRepository'
 import type { TaskReportState } from './useTaskReport'
+import { useWayToList } from './useWayToList'
 
 /** What was sent or approved since, only the owner deletes. */
 const DRAFTS = ['DRAFT', 'AI_ANALYZED', 'CHANGES_REQUESTED']
@@ -20,6 +21,7 @@ interface TaskActionsProps {
 export function TaskActions({ task: { id, status, canEdit }, report }: TaskActionsProps) {
   const { t } = useTranslation('tasks')
   const navigate = useNavigate()
+  const goToList = useWayToList()
   const isOwner = useAuth().profile?.isOwner
   const isDraft = DRAFTS.includes(status)
   return (
@@ -36,7 +38,7 @@ export function TaskActions({ task: { id, status, canEdit }, report }: TaskActio
           onDeleted={() => navigate('/tasks', { replace: true })}
         />
       )}
-      <Button variant="ghost" onClick={() => navigate('/tasks')}>
+      <Button variant="ghost" onClick={goToList}>
         <ArrowLeft size={16} aria-hidden className={directions.mirrored} />
         {t('backToList')}
       </Button>
