@@ -31,6 +31,7 @@ function check() {
 
 test('without a signal no code is said to be dead, and the form comes with the signal', async () => {
   vi.useFakeTimers({ shouldAdvanceTime: true })
+  const show = vi.spyOn(Element.prototype, 'scrollIntoView')
   let hasSignal = false
   answerRequests({
     '/rest/v1/rpc/get_norva_site_safety_report_link': () => (hasSignal ? LINK : unreached),
@@ -48,7 +49,8 @@ test('without a signal no code is said to be dead, and the form comes with the s
   await vi.advanceTimersByTimeAsync(6000)
   await screen.findByText('Nile Gate')
   check()
-  await screen.findByText('No report with this code.')
+  // It stands below a phone's screen.
+  expect(show.mock.contexts).toContain(await screen.findByText('No report with this code.'))
 })
 
 test('after a reload a report is still there, and the same one when it is sent again, but not who tells it', async () => {

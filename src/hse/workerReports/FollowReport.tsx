@@ -6,6 +6,7 @@ import { Button } from '@/ui/Button'
 import { Stack } from '@/ui/Stack'
 import { Card } from '@/ui/Card'
 import { DotLine } from '@/ui/DotLine'
+import { showWhole } from '@/ui/showWhole'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
 import { type ReportTrackingStatus, workerReportRepository } from '../workerReportRepository'
@@ -39,12 +40,12 @@ export function FollowReport() {
           {t('public.check')}
         </Button>
         {answer && !found && (
-          <span role="status">
+          <span ref={showWhole} role="status">
             {answer.success ? t('public.notFound') : <FailureText>{answer.message}</FailureText>}
           </span>
         )}
         {found && (
-          <div role="status">
+          <div ref={showWhole} role="status">
             <DotLine>
               {t(`type.${found.reportType}`)}
               <StatusBadge status={tone(found.status)}>{t(`status.${found.status}`)}</StatusBadge>
