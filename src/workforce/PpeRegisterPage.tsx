@@ -8,6 +8,7 @@ import { useRegister } from '@/core/useRegister'
 import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
 import { todayIsoDate } from '@/organisation/useOrgLists'
 import { Button } from '@/ui/Button'
+import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
 import { LinkButton } from '@/ui/LinkButton'
 import { StatusBadge } from '@/ui/StatusBadge'
@@ -97,18 +98,18 @@ export function PpeRegisterPage() {
         header: '',
         onPhone: 'field',
         render: ({ id, signaturePath, returnedAt }) => (
-          <>
+          <ButtonRow>
             {signaturePath && (
               <LinkButton onClick={() => openSigned('SIGNATURE', signaturePath)}>
                 {t('viewSignature')}
               </LinkButton>
-            )}{' '}
+            )}
             {canIssue && !returnedAt && (
               <Button size="sm" variant="ghost" loading={busy === id} onClick={() => handleReturn(id)}>
                 {t('ppe.return')}
               </Button>
             )}
-          </>
+          </ButtonRow>
         ),
       },
     ]
