@@ -58,10 +58,15 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
       <TranslatedText as="div" text={observation.description} isRepeated />
       <Facts
         facts={[
-          [t('observations.immediateAction'), immediateAction && <TranslatedText text={immediateAction} />],
+          [
+            t('observations.immediateAction'),
+            immediateAction && <TranslatedText text={immediateAction} />,
+            true,
+          ],
           [
             `${t('observations.closedBy', { name: closedByName ?? '' })} · ${formatShortDate(closedAt, i18n.language)}`,
             closureNote && <TranslatedText text={closureNote} />,
+            true,
           ],
         ]}
       />

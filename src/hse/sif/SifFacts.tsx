@@ -33,7 +33,7 @@ export function SifFacts({ sif }: { sif: SifClassification }) {
             t('involvementLabel'),
             !criticalControlCode && controlInvolvement && t(`involvement.${controlInvolvement}`),
           ],
-          [t('rationale'), <TranslatedText key="rationale" text={sif.rationale} />],
+          [t('rationale'), <TranslatedText key="rationale" text={sif.rationale} />, true],
         ]}
       />
       <Note>

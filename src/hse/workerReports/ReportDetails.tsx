@@ -77,6 +77,7 @@ export function ReportDetails(props: ReportDetailsProps) {
           [
             t('triagedBy', { name: report.triagedByName, at: moment(report.triagedAt) }),
             report.triagedAt && (report.internalNote ? <TranslatedText text={report.internalNote} /> : '—'),
+            true,
           ],
           [
             t('outcomeLabel'),
@@ -93,7 +94,7 @@ export function ReportDetails(props: ReportDetailsProps) {
               </DotLine>
             ),
           ],
-          [t('feedbackSent'), feedbackPublic && <TranslatedText text={feedbackPublic} />],
+          [t('feedbackSent'), feedbackPublic && <TranslatedText text={feedbackPublic} />, true],
         ]}
       />
       {mayTriage && isOpen && awaitsReview && <StopReview {...triage} workingPermits={workingPermits} />}

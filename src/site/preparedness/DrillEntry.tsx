@@ -64,8 +64,8 @@ export function DrillEntry({ drill, planTitle, canWrite, action, onSaved }: Dril
     >
       <Facts
         facts={[
-          [t('emergency.observations'), typedText(observations)],
-          [t('emergency.lessons'), typedText(lessons)],
+          [t('emergency.observations'), typedText(observations), true],
+          [t('emergency.lessons'), typedText(lessons), true],
         ]}
       />
       {canWrite && (

@@ -24,9 +24,9 @@ export function MeetingEntry({ meeting }: { meeting: CommitteeMeeting }) {
     >
       <Facts
         facts={[
-          [t('committee.agenda'), typedText(agenda)],
-          [t('committee.minutes'), typedText(minutes)],
-          [t('committee.decisions'), typedText(decisions)],
+          [t('committee.agenda'), typedText(agenda), true],
+          [t('committee.minutes'), typedText(minutes), true],
+          [t('committee.decisions'), typedText(decisions), true],
           [t('committee.nextMeetingAt'), nextMeetingAt && formatShortDate(nextMeetingAt, i18n.language)],
         ]}
       />
