@@ -53,7 +53,10 @@ export function IncidentsPage() {
   const [wasOpen, keepOpen] = useTyped<true>('incident form')
   const [isReporting, setReporting] = useState(isBegun && wasOpen && !focusedId)
 
-  useSeenAgain(incidents.refresh)
+  // Without its investigation, an incident would lose the form in which somebody types one.
+  useSeenAgain(incidents.refresh, (answer) =>
+    answer.some(({ investigation }) => investigation === undefined) ? null : answer,
+  )
   useSeenAgain(actions.refresh)
 
   const known = incidents.value ?? []
