@@ -1,6 +1,8 @@
 import { fireEvent, screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
+import { keepVisit } from '@/core/visit'
+import { keepSession } from '@/testing/answering'
 import { showTo } from '@/testing/showTo'
 import { stopCalls } from './urgentCalls'
 import { usePermitPage } from './usePermitPage'
@@ -74,4 +76,20 @@ test('what somebody has stopped shows as stopped once that has arrived, also whi
   await screen.findByText('ACTIVE 0')
   await stopCalls.call({ permitId: 'P', payload: {} })
   expect(await screen.findByText('SUSPENDED 0')).toBeTruthy()
+})
+
+test('after a reload, the permit that the address names shows before the list has come', async () => {
+  keepSession('me')
+  keepVisit({ openId: 'P' })
+  await showTo(
+    {},
+    <MemoryRouter initialEntries={['/?focus=P']}>
+      <Known />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_permits: ({ body }: { body: { p_permit_id?: string } }) =>
+        body.p_permit_id ? [{ id: 'P', status: 'ACTIVE', checks: [], blockers: [] }] : new Promise(() => {}),
+    },
+  )
+  expect(await screen.findByText('ACTIVE 0')).toBeTruthy()
 })

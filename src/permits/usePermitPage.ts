@@ -41,10 +41,10 @@ export function usePermitPage(writtenId?: string | null) {
   const current = useMemo(() => {
     const lines = permits.value ?? []
     // Whoever comes back to a permit finds it where it stands in the list.
-    if (!open || (leftId && !permits.hasAnswered)) return lines
+    if (!open || (leftId && !focusedId && !permits.hasAnswered)) return lines
     const place = lines.findIndex(({ id }) => id === open.id)
     return place < 0 ? [open, ...lines] : lines.with(place, open)
-  }, [permits.value, permits.hasAnswered, open, leftId])
+  }, [permits.value, permits.hasAnswered, open, leftId, focusedId])
   const all = useAllPermits(current, focusedId !== null)
   const plans = useLoaded(() => permitRepository.listIsolationPlans())
   const site = useLoaded(() => permitExtrasService.readSite())
