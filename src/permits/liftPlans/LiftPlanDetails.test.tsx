@@ -32,6 +32,9 @@ const FLAT = 'A leg is flatter than 45°: an engineer has to approve this lift.'
 const FAR = 'Crane capacity was calculated for a radius of 16 m, and the plan says 22.5 m.'
 const STEEP = 'The slings were calculated for 60°, and the plan says 45°.'
 const LIGHT = 'Sling tension was calculated for 1000 kg, and fails with the 9000 kg of another calculation.'
+const GROWN = 'Crane capacity was calculated for 18000 kg, and fails with the 21000 kg that the plan says.'
+const WEIGHED =
+  'Crane capacity was calculated for 18000 kg, and fails with the 21000 kg of another calculation.'
 
 const sling = (inputs: object, more: Partial<LiftPlanCalculation> = {}, label = '') =>
   run(
@@ -48,10 +51,19 @@ const legs = (number: number, angleDeg: number) => ({
   angleDeg: { value: angleDeg },
 })
 const TWO_LEGS = { distribution: 'TWO_LEG_STATICS', angle1Deg: { value: 60 }, angle2Deg: { value: 44 } }
-const craneFor = (loadKg: number, heaviestLoadKg: number) =>
-  run('crane-capacity', '', { check: 'PASS' }, { loadKg, heaviestLoadKg })
+const craneFor = (loadKg: number, heaviestLoadKg: number, label = '') =>
+  run('crane-capacity', label, { check: 'PASS' }, { loadKg, heaviestLoadKg })
 
-test.each<[string, LiftPlanCalculation[], LiftPlan['seen'], string[], doubt?: string]>([
+type LiftPlanCase = [
+  lift: string,
+  calculations: LiftPlanCalculation[],
+  seen: LiftPlan['seen'],
+  asks: string[],
+  details?: LiftPlan['details'],
+  doubt?: string,
+]
+
+test.each<LiftPlanCase>([
   [
     'of two cranes one is overloaded',
     [
@@ -101,10 +113,43 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['seen'], string[], doubt?: st
     {},
     [],
   ],
-  ['four legs are counted on', [sling(legs(4, 45))], {}, [], FOURTH],
-  ['a leg is too flat', [sling(legs(2, 44))], {}, [], FLAT],
-  ['the second leg is too flat', [sling(TWO_LEGS)], {}, [], FLAT],
-])('somebody approves a lift in which %s', async (_, calculations, seen, asks, doubt) => {
+  ...['21 t, load cell', '21,000 kg', '21.000 kg', '٢١ طن', '21000 كجم'].map(
+    (verifiedWeightSource): LiftPlanCase => [
+      `the load weighs more than was calculated: ${verifiedWeightSource}`,
+      [craneFor(18_000, 20_500)],
+      {},
+      [GROWN],
+      { verifiedWeightSource },
+    ],
+  ),
+  ...['20 t', '3 tags say 21 t', 'as measured', '21 kN'].map((verifiedWeightSource): LiftPlanCase => [
+    `the weight is within what the crane lifts, or unclear: ${verifiedWeightSource}`,
+    [craneFor(18_000, 20_500)],
+    {},
+    [],
+    { verifiedWeightSource },
+  ]),
+  [
+    'the load was weighed anew',
+    [craneFor(18_000, 20_500), run('material-weight', '', { totalMassKg: 21_000 })],
+    {},
+    [WEIGHED],
+  ],
+  [
+    'two cranes share a load',
+    [
+      craneFor(9000, 11_000, 'Crane A'),
+      craneFor(9000, 11_000, 'Crane B'),
+      run('material-weight', '', { totalMassKg: 18_000 }),
+    ],
+    {},
+    [],
+    { verifiedWeightSource: '18 t' },
+  ],
+  ['four legs are counted on', [sling(legs(4, 45))], {}, [], {}, FOURTH],
+  ['a leg is too flat', [sling(legs(2, 44))], {}, [], {}, FLAT],
+  ['the second leg is too flat', [sling(TWO_LEGS)], {}, [], {}, FLAT],
+])('somebody approves a lift in which %s', async (_, calculations, seen, asks, details, doubt) => {
   const plan = {
     id: 'p1',
     planNumber: 'LP-0001',
@@ -113,7 +158,7 @@ test.each<[string, LiftPlanCalculation[], LiftPlan['seen'], string[], doubt?: st
     seen,
     calculations,
     minSlingAngleDeg: 45,
-    details: { radiusM: '22,5 m', slingAngleDeg: '45°' },
+    details: { radiusM: '22,5 m', slingAngleDeg: '45°', ...details },
     personnel: [],
     prestartChecks: [],
     gaps: [],

@@ -3,7 +3,7 @@ import { flattestLeg } from '../engineering/doubtAbout'
 import type { LiftPlan } from '../liftPlanService'
 import { nameOfRun } from './describeLiftPlanGap'
 import { newestRuns } from './failedRuns'
-import { numberIn } from './liftPlanFields'
+import { numberIn, weightIn } from './liftPlanFields'
 
 /**
  * Where the numbers of one lift are not for the same lift. A crane carries less the further out it reaches, and slings less
@@ -15,7 +15,13 @@ export function doubtsAboutPlan({ details, calculations }: Pick<LiftPlan, 'detai
   const angle = numberIn(details.slingAngleDeg)
   // Slings above and below a beam hang differently.
   const flattest = Math.min(...runs.map(({ slingInputs }) => flattestLeg(slingInputs)))
-  const load = Math.max(...runs.map(({ loadKg }) => loadKg ?? 0))
+  // Two cranes share the load, and each was calculated for its part.
+  const isShared = runs.filter(({ calculatorKey }) => calculatorKey === 'crane-capacity').length > 1
+  const weight = isShared ? 0 : weightIn(details.verifiedWeightSource)
+  const load = Math.max(
+    ...runs.map(({ loadKg, result }) => loadKg ?? ((!isShared && Number(result?.totalMassKg)) || 0)),
+  )
+  const heaviest = Math.max(load, weight)
   return [
     ...runs.map(
       ({ radiusM }) =>
@@ -31,11 +37,11 @@ export function doubtsAboutPlan({ details, calculations }: Pick<LiftPlan, 'detai
       ({ calculatorKey, label, loadKg, heaviestLoadKg }) =>
         loadKg !== null &&
         heaviestLoadKg !== null &&
-        load > Math.max(loadKg, heaviestLoadKg) &&
-        i18next.t('engineering:doubt.load', {
+        heaviest > Math.max(loadKg, heaviestLoadKg) &&
+        i18next.t(heaviest > load ? 'engineering:doubt.weight' : 'engineering:doubt.load', {
           name: nameOfRun(calculatorKey, label),
           calculated: loadKg,
-          planned: load,
+          planned: heaviest,
         }),
     ),
   ].filter((doubt) => typeof doubt === 'string')

@@ -6,6 +6,16 @@ export function numberIn(detail = '') {
   return Number(either?.[0] ?? value)
 }
 
+const WEIGHT = /^\s*([\d.,٠-٩۰-۹٫٬]+)\s*(?:(kg|كج|كغ|كيلو)|(?:t|tons?|tonnes?)\b|طن)/i
+
+/** The kilograms with which a detail begins, as "21 t" and "21,000 kg" do; 0 where it begins with no weight. */
+export function weightIn(detail = '') {
+  const [, typed = '', isInKg] = WEIGHT.exec(detail) ?? []
+  const { value, either } = readTypedNumber(typed, Boolean(isInKg))
+  // Nobody has a crane lift 21 kg, nor 21,000 t.
+  return Math.round(Number(either?.[isInKg ? 1 : 0] ?? value) * (isInKg ? 1 : 1000))
+}
+
 interface DetailField<Key> {
   key: Key
   /** Takes several lines. */
