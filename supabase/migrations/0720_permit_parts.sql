@@ -59,18 +59,29 @@ create function save_norva_site_safety_isolation_plan(p_id uuid, p_fields jsonb)
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.permit_writer();
+  v_before safety_isolation_plans;
+  v_id uuid;
 begin
   if p_id is null or p_fields ? 'points' then
     perform private.check_points(p_fields -> 'points');
   end if;
-  if p_id is not null and (private.isolation_plan(me, p_id)).status not in ('PLANNED', 'LOST') then
-    raise exception 'ONLY A PLANNED OR LOST ISOLATION CAN BE CHANGED; REPORT THE CHANGE FIRST';
+  if p_id is not null then
+    v_before := private.isolation_plan(me, p_id);
+    if v_before.status not in ('PLANNED', 'LOST') then
+      raise exception 'ONLY A PLANNED OR LOST ISOLATION CAN BE CHANGED; REPORT THE CHANGE FIRST';
+    end if;
   end if;
   update safety_isolation_plans set edits = private.with_edit(edits) where id = p_id;
-  return json_build_object('isolationPlanId', private.save_row(
+  v_id := private.save_row(
     me, 'safety_isolation_plans', p_id, p_fields || jsonb_build_object('createdBy', me.id),
     '{title, area, points}'::text[] || case when p_id is null then '{created_by}'::text[] end
-  ));
+  );
+  -- Their crews have read which points are locked.
+  perform private.revise_suspended(permit)
+  from safety_isolation_plans plan join safety_permit_isolations on plan_id = plan.id
+  join safety_permits permit on permit.id = permit_id
+  where plan.id = v_id and plan.points <> v_before.points;
+  return json_build_object('isolationPlanId', v_id);
 end
 $$;
 

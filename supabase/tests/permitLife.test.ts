@@ -131,6 +131,17 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   expect(await supervisor.refusal(MOVE, move('VERIFY', 'Tried to start'))).toBe(
     'A LOST ISOLATION CANNOT BE MOVED BY VERIFY',
   )
+  // Its crew has read which points are locked.
+  const lock = (tag: string) =>
+    supervisor.call('save_norva_site_safety_isolation_plan', {
+      p_id: plan,
+      p_fields: { title: 'Pump 4', points: [{ tag, isolationType: 'LOTO' }] },
+    })
+  const { revision } = await work.read(id)
+  await lock('MCC-4')
+  expect((await work.read(id)).revision).toBe(revision)
+  await lock('MCC-7')
+  expect((await work.read(id)).revision).toBe(revision + 1)
   // People may still be in there, also once the permit's time is over.
   for (const status of ['SUSPENDED', 'EXPIRED']) {
     await postgres.query('update safety_permits set status = $1 where id = $2', [status, id])
