@@ -93,6 +93,12 @@ create policy "members read their assets" on safety_equipment for select to auth
   using (organization_id = (select private.my_organization()) and deleted_at is null);
 grant select on safety_equipment to authenticated;
 
+-- What a machine or sling lifts at most; null where nobody has entered it with its unit.
+create function private.lifts_kg(p_asset safety_equipment) returns numeric
+language sql immutable as $$
+  select p_asset.safe_working_load * case p_asset.safe_working_load_unit when 't' then 1000 when 'kg' then 1 end
+$$;
+
 -- None is changed or removed: a renewed one is added, and the newest of each kind counts.
 create table safety_equipment_certificates (
   id uuid primary key default gen_random_uuid(),

@@ -273,10 +273,9 @@ begin
       join safety_asset_types type on type.id = asset_type_id join safety_asset_families family on family.id = family_id
       where permit_id = p_permit_id and equipment_id <> all (v_assets)
         and family.code in ('LIFTING_EQUIPMENT', 'MOBILE_PLANT') and (
-          type.code not in ('CHAIN_SLING', 'WIRE_ROPE_SLING', 'TEXTILE_SLING', 'SHACKLE') or added.safe_working_load < (
-            select min(safe_working_load) from safety_equipment
+          type.code not in ('CHAIN_SLING', 'WIRE_ROPE_SLING', 'TEXTILE_SLING', 'SHACKLE') or private.lifts_kg(added) < (
+            select min(private.lifts_kg(before)) from safety_equipment before
             where id = any (v_assets) and asset_type_id = added.asset_type_id
-              and safe_working_load_unit = added.safe_working_load_unit
           )
         )
     );

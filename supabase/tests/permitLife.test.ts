@@ -689,10 +689,11 @@ test('stopped work lifts with another machine once its plan is approved for that
 }) => {
   const { rows } = await postgres.query<{ id: string }>(
     `insert into safety_equipment (organization_id, asset_type_id, name, safe_working_load, safe_working_load_unit)
-     select users.organization_id, type.id, code, load, 't'
-     from unnest(
-       '{MOBILE_CRANE, CHAIN_SLING, CHAIN_SLING, CHAIN_SLING, FIRE_EXTINGUISHER, FORKLIFT}'::text[], '{50, 2, null, 1, null, 3}'::int[]
-     ) with ordinality lifting (code, load, place)
+     select users.organization_id, type.id, code, load, unit
+     from (values
+       (1, 'MOBILE_CRANE', 50, 't'), (2, 'CHAIN_SLING', 2, 't'), (3, 'CHAIN_SLING', null, null),
+       (4, 'CHAIN_SLING', 1000, 'kg'), (5, 'FIRE_EXTINGUISHER', null, null), (6, 'FORKLIFT', 3, 't')
+     ) lifting (place, code, load, unit)
      join safety_asset_types type using (code) join users on email = 'admin@demo.example'
      order by place returning safety_equipment.id`,
   )
