@@ -249,6 +249,8 @@ export interface Permit extends PermitFacts, PermitStanding {
   freeFallLimit: string | null
   /** How long a fire watch stays after the work, where the permit lets it leave earlier. */
   fireWatchMinutes: string | null
+  /** What the cranes of a lift bear together; null where that of one is not known. */
+  cranesLiftKg: number | null
   /** The version in force, where its method statement was replaced. */
   newerStatement: { id: string; version: number } | null
   methodStatementId: string | null
@@ -340,8 +342,12 @@ export interface Permit extends PermitFacts, PermitStanding {
     version: string
     /** How far out the crane of a lift plan carries what was calculated. */
     radiusM: number | null
+    /** For which the calculations of a lift plan were made. */
+    loadKg: number | null
     /** With which the calculations of a lift plan still pass. */
     heaviestLoadKg: number | null
+    /** A risk assessment that was made for another method statement than the permit's. */
+    isOfOtherWork: boolean
     /** Its reader may not open it. */
     isPrivate: boolean
   }[]

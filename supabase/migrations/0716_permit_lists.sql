@@ -27,17 +27,20 @@ begin
     from (
       select
         'METHOD_STATEMENT' as kind, id, title, 'v' || version as version, null::float as "radiusM",
-        null::float as "heaviestLoadKg"
+        null::float as "loadKg", null::float as "heaviestLoadKg", false as "isOfOtherWork"
       from safety_method_statements where id = p_permit.method_statement_id
       union all
-      select 'RISK_ASSESSMENT', id, title, 'v' || method_statement_version, null, null
+      select
+        'RISK_ASSESSMENT', id, title, 'v' || method_statement_version, null, null, null,
+        p_permit.method_statement_id is not null
+          and method_statement_id not in (select private.versions_of_statement(p_permit.method_statement_id))
       from safety_risk_assessments where id = p_permit.risk_assessment_id
       union all
-      select 'LIFT_PLAN', id, title, plan_number || ' r' || revision, radius, heaviest
+      select 'LIFT_PLAN', id, title, plan_number || ' r' || revision, radius, load, heaviest, false
       from safety_lift_plans cross join lateral (
         select
           max(((run).inputs -> 'radiusM' ->> 'value')::float) filter (where (run).calculator_key = 'crane-capacity') as radius,
-          min(private.heaviest_load(run)) as heaviest
+          min(((run).inputs -> 'loadMassKg' ->> 'value')::float) as load, min(private.heaviest_load(run)) as heaviest
         from (
           select distinct on (calculator_key) run from safety_engineering_calculations run
           where lift_plan_id = safety_lift_plans.id order by calculator_key, created_at desc
@@ -240,6 +243,13 @@ language sql stable as $$
         < (private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id)).value
       then private.with_limits('{fireWatchAfterWorkMinutes}', p_permit.organization_id, p_permit.project_id)
     end,
+    -- What the cranes of a lift bear together; null where that of one is not known.
+    'cranesLiftKg', case when p_permit.permit_type = 'LIFTING' then (
+      select case when count(*) = count(private.lifts_kg(crane)) then sum(private.lifts_kg(crane)) end
+      from safety_permit_assets join safety_equipment crane on crane.id = equipment_id
+      join safety_asset_types type on type.id = asset_type_id
+      where permit_id = p_permit.id and type.code ~ 'CRANE|LORRY_LOADER'
+    ) end,
     -- The version in force of a method statement that was replaced.
     'newerStatement', (
       select jsonb_build_object('id', id, 'version', version) from safety_method_statements

@@ -771,6 +771,63 @@ test('a permit names the limit that its own numbers do not keep', async ({ work 
   expect(await named('HOT_WORK', { fireWatchHoursAfter: '1' })).toEqual([null, null])
 })
 
+test('a lift tells what its cranes bear, and for which load its plan was calculated', async ({
+  database: { postgres },
+  work,
+}) => {
+  const { rows: machines } = await postgres.query<{ id: string }>(
+    `insert into safety_equipment (organization_id, asset_type_id, name, safe_working_load, safe_working_load_unit)
+     select users.organization_id, type.id, code, load, unit
+     from (values
+       (1, 'MOBILE_CRANE', 10, 't'), (2, 'LORRY_LOADER', 900, 'kg'), (3, 'TOWER_CRANE', null, null), (4, 'CHAIN_SLING', 2, 't')
+     ) lifting (place, code, load, unit)
+     join safety_asset_types type using (code) join users on email = 'admin@demo.example'
+     order by place returning safety_equipment.id`,
+  )
+  const [crane, loader, unknown, sling] = machines.map(({ id }) => id)
+  const liftWith = async (...assetIds: unknown[]) => work.read(await work.write('LIFTING', { assetIds }))
+  expect(await liftWith(sling)).toMatchObject({ cranesLiftKg: null })
+  expect(await liftWith(crane, loader, unknown)).toMatchObject({ cranesLiftKg: null })
+  const { id, cranesLiftKg } = await liftWith(crane, loader, sling)
+  expect(cranesLiftKg).toBe(10_900)
+  await postgres.exec(
+    `update safety_lift_plans set permit_id = '${id}' where status = 'APPROVED';
+     insert into safety_engineering_calculations (
+       organization_id, lift_plan_id, calculator_key, calculator_version, inputs, result, created_by
+     )
+     select organization_id, id, 'crane-capacity', '1.0.0', '{"loadMassKg": {"value": 21000}}', '{}', created_by
+     from safety_lift_plans where permit_id = '${id}'`,
+  )
+  expect((await work.read(id)).plans).toMatchObject([{ kind: 'LIFT_PLAN', loadKg: 21_000 }])
+})
+
+test('a permit tells that its risk assessment was made for other work', async ({
+  database: { postgres },
+  work,
+}) => {
+  const id = await work.write('GENERAL')
+  const isOther = async () =>
+    (await work.read(id)).plans.filter(({ isOfOtherWork }) => isOfOtherWork).map(({ kind }) => kind)
+  const [plan] = planned('APPROVED', 'APPROVED')
+  await postgres.exec(plan!.replace('$permit', `'${id}'`))
+  expect(await isOther()).toEqual([])
+  const workBy = (previous: string) =>
+    postgres.exec(
+      `with statement as (
+         insert into safety_method_statements (organization_id, title, status, created_by, previous_version_id)
+         select organization_id, 'Tried', 'APPROVED', requested_by, ${previous} from safety_permits where id = '${id}'
+         returning id
+       )
+       update safety_permits permit set method_statement_id = statement.id from statement where permit.id = '${id}'`,
+    )
+  await workBy('method_statement_id')
+  expect(await isOther()).toEqual([])
+  await workBy('null')
+  expect(await isOther()).toEqual(['RISK_ASSESSMENT'])
+  await postgres.exec(`update safety_permits set method_statement_id = null where id = '${id}'`)
+  expect(await isOther()).toEqual([])
+})
+
 test('whoever lets work go on is told of an emergency that lasts there', async ({ as, work }) => {
   const id = await work.write('GENERAL')
   const told = async () => (await work.read(id)).emergency

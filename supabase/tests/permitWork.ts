@@ -27,6 +27,7 @@ export interface PermitCard {
   freeFallLimit: string | null
   fireWatchMinutes: string | null
   fireWatchUntil: string | null
+  cranesLiftKg: number | null
   simops: { result: string; acceptedAt?: string } | null
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
   laterBlockers: { code: string }[]
@@ -49,7 +50,7 @@ export interface PermitCard {
   criticalControls: { id: string; code: string; scope: string; state: string }[]
   transitions: { at: string; to: string; reason: string | null; actorName: string | null }[]
   links: { parent: { permitNumber: string } | null }
-  plans: { kind: string; id: string; version: string; isPrivate: boolean }[]
+  plans: { kind: string; id: string; version: string; isPrivate: boolean; isOfOtherWork: boolean }[]
   signoffs: { role: string; stage: string; isOutdated: boolean }[]
 }
 

@@ -44,7 +44,7 @@ const crane = { id: 'c', name: 'Crane', code: 'CR-1', expiresAt: null }
 const check = { id: 'q', textEn: 'Above 1.8 m?', textAr: null }
 const parent = { id: 'p', permitNumber: 'PTW-3', status: 'ACTIVE' }
 const sand = { soilType: 'SAND', sidesProfile: 'SLOPE_45', depthM: '7' }
-const lift = { plans: [{ heaviestLoadKg: 5200 }, { heaviestLoadKg: null }] }
+const lift = { plans: [{ loadKg: 4500, heaviestLoadKg: 5200 }, { heaviestLoadKg: null }] }
 
 test.each([
   [{ stoppedBefore: 'Gas' }, /^Work is stopped.*Gas/],
@@ -58,6 +58,15 @@ test.each([
   ],
   [{ permitType: 'EXCAVATION', details: sand }, /^Sand slides/],
   [{ ...lift, details: { loadWeightTonnes: '8' } }, /holds for 5.2 t at most, and this permit says 8 t/],
+  [
+    { ...lift, details: { loadWeightTonnes: '4' } },
+    /calculated for a load of 4.5 t, and this permit says 4 t/,
+  ],
+  [
+    { cranesLiftKg: 10_000, details: { loadWeightTonnes: '18' } },
+    /lifts 10 t at most, and the load weighs 18 t/,
+  ],
+  [{ plans: [{ title: 'Paint', isOfOtherWork: true }] }, /of another method statement: Paint/],
   [{ freeFallLimit: '1.2' }, /1.2/],
   [{ fireWatchMinutes: '60' }, /60/],
   [{ checks: [{ ...check, nowEn: 'Above 1.2 m?' }] }, /In force now: Above 1.2 m/],
@@ -69,7 +78,24 @@ test.each([
 test.each([
   { links: { parent: { ...parent, otherProject: null, endsBefore: null } } },
   { permitType: 'EXCAVATION', details: { ...sand, depthM: '1.5' } },
-  { ...lift, details: { loadWeightTonnes: '5.2' } },
+  { ...lift, cranesLiftKg: 5200, details: { loadWeightTonnes: '5.2' } },
+  // Plans reckon with a reserve.
+  { ...lift, cranesLiftKg: null, details: { loadWeightTonnes: '4.1' } },
 ])('ordinary work is warned of nothing: %o', (changes) => {
   expect(warningsOf(changes)).toEqual([])
+})
+
+test('of many warnings the worst comes first', () => {
+  const told = warningsOf({
+    ...lift,
+    assets: [{ ...crane, awaitsInspection: 'NEVER_INSPECTED', expiresAt: '2031-03-10' }],
+    links: { parent: { ...parent, otherProject: 'Quay wall' } },
+    details: { loadWeightTonnes: '8' },
+    stoppedBefore: 'Gas',
+  })
+  expect(told).toEqual(
+    ['Work is stopped', 'The lift plan', 'Crane', 'The cold work', 'Crane'].map((start) =>
+      expect.stringMatching(`^${start}`),
+    ),
+  )
 })

@@ -5,11 +5,13 @@ import { formatShortDate } from '@/core/formatShortDate'
 import { isPermitsOnlyRole } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
+import { useTranslatedText } from '@/core/useTranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Notice } from '@/ui/Notice'
 import { isOver, isWorking, outdatedSigners } from '../permitRecords'
 import { sandSlides } from '../typeData/typeFields'
+import { doubtsAboutLift } from './doubtsAboutLift'
 import { gasesToMeasure } from './gasesToMeasure'
 import type { PermitPart } from './PermitCard'
 import { StopReason } from './StopReason'
@@ -23,14 +25,12 @@ interface WarningsProps extends PermitPart {
 export function Warnings({ permit, page, onOutdated }: WarningsProps) {
   const { t, i18n } = useTranslation(['permits', 'assetPages', 'assets', 'methodStatements', 'people'])
   const { status, freeFallLimit, fireWatchMinutes, newerStatement } = permit
+  const otherWork = useTranslatedText(permit.plans.find(({ isOfOtherWork }) => isOfOtherWork)?.title)
   if (isOver(status)) return null
   const signers = outdatedSigners(permit)
-  // Of several lifts, the one that reaches furthest and the one that carries most.
-  const reach = Math.max(...permit.plans.map(({ radiusM }) => radiusM ?? 0))
-  const tonnes = Math.max(...permit.plans.map(({ heaviestLoadKg }) => heaviestLoadKg ?? 0)) / 1000
-  const { radiusM, loadWeightTonnes } = permit.details
   const { parent } = permit.links
   const isApproved = isWorking(status) || status === 'APPROVED' || status === 'READY'
+  // The worst comes first: a phone shows no more of a long list.
   const warnings = [
     permit.stoppedBefore && (
       <DotLine>
@@ -38,13 +38,11 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
         <StopReason reason={permit.stoppedBefore} />
       </DotLine>
     ),
-    parent?.otherProject && (
-      <DotLine>
-        {t('warnings.otherProject', { number: parent.permitNumber })}
-        {parent.otherProject}
-      </DotLine>
-    ),
     ...gasesToMeasure(permit.gasTests).map((reading) => t('gas.again', reading)),
+    ...doubtsAboutLift(permit),
+    permit.permitType === 'EXCAVATION' && sandSlides(permit.details) && t('details.sandSlides'),
+    freeFallLimit && t('details.freeFall', { name: freeFallLimit }),
+    fireWatchMinutes && t('details.fireWatch', { minutes: fireWatchMinutes }),
     ...permit.assets
       .filter(({ awaitsInspection }) => awaitsInspection)
       .map(({ id, name, awaitsInspection }) => (
@@ -55,7 +53,38 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
             : t('assetPages:maintenance.inspectionStatus.NOT_INSPECTED')}
         </DotLine>
       )),
-    freeFallLimit && t('details.freeFall', { name: freeFallLimit }),
+    otherWork && t('warnings.otherWork', { name: otherWork }),
+    newerStatement && (
+      <>
+        {t('methodStatements:superseded')}{' '}
+        {!isPermitsOnlyRole(page.me?.roleKey, page.me?.isOwner) && (
+          <Link to={`/method-statements/${newerStatement.id}`}>{t('methodStatements:nextVersionLink')}</Link>
+        )}
+      </>
+    ),
+    isApproved && permit.approvedHash !== permit.seen.text && t('warnings.notApproved'),
+    signers.length > 0 && (
+      <>
+        {t('people:identity.integrity.CHANGED')}: <bdi>{signers.join('، ')}</bdi> {onOutdated}
+      </>
+    ),
+    ...permit.checks
+      .filter(({ textEn, nowEn = textEn }) => nowEn !== textEn)
+      .map(({ id, textEn, textAr, nowEn = '', nowAr }) => (
+        <span key={id}>
+          {textIn(i18n.language, textEn, textAr)}
+          <br />
+          <Emphasis tone="danger">
+            {t('warnings.limitNow', { text: textIn(i18n.language, nowEn, nowAr) })}
+          </Emphasis>
+        </span>
+      )),
+    parent?.otherProject && (
+      <DotLine>
+        {t('warnings.otherProject', { number: parent.permitNumber })}
+        {parent.otherProject}
+      </DotLine>
+    ),
     ...[
       ...permit.assets.map(({ id, name, code, expiresAt }) => ({
         id,
@@ -71,37 +100,6 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
           {`${t('assetPages:documentKind.CERTIFICATE')} ${t('assetPages:detail.expires')} ${formatShortDate(expiresAt, i18n.language)}`}
         </DotLine>
       )),
-    reach > 0 && Number(radiusM) > reach && t('warnings.radius', { planned: reach, stated: radiusM }),
-    tonnes > 0 &&
-      Number(loadWeightTonnes) > tonnes &&
-      t('warnings.load', { planned: tonnes, stated: loadWeightTonnes }),
-    permit.permitType === 'EXCAVATION' && sandSlides(permit.details) && t('details.sandSlides'),
-    fireWatchMinutes && t('details.fireWatch', { minutes: fireWatchMinutes }),
-    newerStatement && (
-      <>
-        {t('methodStatements:superseded')}{' '}
-        {!isPermitsOnlyRole(page.me?.roleKey, page.me?.isOwner) && (
-          <Link to={`/method-statements/${newerStatement.id}`}>{t('methodStatements:nextVersionLink')}</Link>
-        )}
-      </>
-    ),
-    ...permit.checks
-      .filter(({ textEn, nowEn = textEn }) => nowEn !== textEn)
-      .map(({ id, textEn, textAr, nowEn = '', nowAr }) => (
-        <span key={id}>
-          {textIn(i18n.language, textEn, textAr)}
-          <br />
-          <Emphasis tone="danger">
-            {t('warnings.limitNow', { text: textIn(i18n.language, nowEn, nowAr) })}
-          </Emphasis>
-        </span>
-      )),
-    isApproved && permit.approvedHash !== permit.seen.text && t('warnings.notApproved'),
-    signers.length > 0 && (
-      <>
-        {t('people:identity.integrity.CHANGED')}: <bdi>{signers.join('، ')}</bdi> {onOutdated}
-      </>
-    ),
   ].filter(Boolean)
   if (warnings.length === 0) return null
   return (
