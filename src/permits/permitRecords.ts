@@ -136,6 +136,8 @@ export interface PermitCheck {
   requiresLink: PermitType | 'ISOLATION_PLAN' | 'MOC' | null
   linkedId: string | null
   linkedLabel: string | null
+  /** Null for an isolation. */
+  linkedStatus: PermitStatus | null
 }
 
 export interface PermitGasTest {

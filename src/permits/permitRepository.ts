@@ -143,7 +143,7 @@ export interface PermitDocument {
     liftPlans: string[] | null
     workers: { name: string; number: string | null }[]
     assets: { name: string; code: string | null }[]
-    checks: Omit<PermitCheck, 'id' | 'requiresLink' | 'linkedId' | 'linkedLabel'>[]
+    checks: Omit<PermitCheck, 'id' | 'requiresLink' | 'linkedId' | 'linkedLabel' | 'linkedStatus'>[]
     signoffs: DocumentSignoff[]
   }
   closure: {

@@ -13,6 +13,17 @@ begin
 end
 $$;
 
+-- How far the permit or change has come that a permit's check is linked to, in the words for permits.
+create function private.status_of_link(p_linked uuid) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return coalesce((select status from safety_permits where id = p_linked), (
+    select case when private.awaits_decision(change) then 'SUBMITTED' when status = 'IMPLEMENTED' then 'APPROVED' else status end
+    from safety_moc change where id = p_linked
+  ));
+end
+$$;
+
 -- The plans by which a permit's work is done: whoever signs it has to find them.
 create function private.plans_of_permit(p_permit safety_permits) returns jsonb
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -216,7 +227,8 @@ language sql stable as $$
     'checks', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'id', checks.id, 'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note,
-        'requiresLink', requires_link, 'linkedId', linked_id, 'linkedLabel', case when linked_id is not null then private.label_of_link(requires_link, linked_id) end
+        'requiresLink', requires_link, 'linkedId', linked_id, 'linkedLabel', case when linked_id is not null then private.label_of_link(requires_link, linked_id) end,
+        'linkedStatus', case when linked_id is not null then private.status_of_link(linked_id) end
       ) || case when form_en is not null and p_permit.status in ('SUBMITTED', 'UNDER_REVIEW') then jsonb_build_object(
         -- What it would ask by the limits in force.
         'nowEn', private.with_limits(form_en, p_permit.organization_id, p_permit.project_id),

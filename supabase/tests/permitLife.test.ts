@@ -333,6 +333,7 @@ test('cold work is approved once its hot work has a permit, which begins after i
   const dig = await work.write('EXCAVATION', { parentPermitId: cold })
   expect(await as('employee').refusal(ANSWER, answer(dig))).toBe('LINKED PERMIT NOT FOUND OR OF ANOTHER TYPE')
   await as('employee').call(ANSWER, answer(hot))
+  expect((await work.read(cold)).checks).toContainEqual(expect.objectContaining({ linkedStatus: 'DRAFT' }))
   await work.act('admin', cold, 'APPROVE', SIGNED)
   await work.verifyControls(hot)
   await work.approve(hot)

@@ -7,6 +7,7 @@ import { Fold } from '@/ui/Fold'
 import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { CHECK_SECTIONS, isDanger, type Permit, type PermitCheck } from '../permitRecords'
+import { LinkedStatus } from './LinkedStatus'
 
 /** What was answered on a permit's form. */
 export function Checks({ permit: { checks } }: { permit: Permit }) {
@@ -40,20 +41,24 @@ function Answers({ checks }: { checks: PermitCheck[] }) {
       <section key={section}>
         <strong>{t(`section.${section}`)}</strong>
         <ol>
-          {items.map(({ id, textEn, textAr, answer, note, linkedLabel }) => (
-            <li key={id}>
-              <DotLine>
-                {textIn(i18n.language, textEn, textAr)}
-                {isDanger(section, answer) ? (
-                  <Emphasis tone="danger">{t(`answer.${answer!}`)}</Emphasis>
-                ) : (
-                  <strong>{answer ? t(`answer.${answer}`) : '—'}</strong>
-                )}
-                {typedText(note)}
-                {linkedLabel && t('wizard.linked', { label: linkedLabel })}
-              </DotLine>
-            </li>
-          ))}
+          {items.map((check) => {
+            const { id, textEn, textAr, answer, note, linkedLabel, linkedStatus } = check
+            return (
+              <li key={id}>
+                <DotLine>
+                  {textIn(i18n.language, textEn, textAr)}
+                  {isDanger(section, answer) ? (
+                    <Emphasis tone="danger">{t(`answer.${answer!}`)}</Emphasis>
+                  ) : (
+                    <strong>{answer ? t(`answer.${answer}`) : '—'}</strong>
+                  )}
+                  {typedText(note)}
+                  {linkedLabel && t('wizard.linked', { label: linkedLabel })}
+                  {linkedStatus && <LinkedStatus check={check} />}
+                </DotLine>
+              </li>
+            )
+          })}
         </ol>
       </section>
     )

@@ -7,12 +7,14 @@ import { useLoaded } from '@/core/useLoaded'
 import { type MocRecord, mocRepository } from '@/planning/mocRepository'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
+import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Fold } from '@/ui/Fold'
 import { SelectField } from '@/ui/SelectField'
 import { changeOptions } from '../changeOptions'
 import { isLive, type PermitCheck } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
+import { LinkedStatus } from './LinkedStatus'
 import type { PermitPart } from './PermitCard'
 
 const needsChange = ({ answer, linkedId }: PermitCheck) => answer === 'YES' && !linkedId
@@ -62,13 +64,16 @@ interface LinkedChangeProps extends Pick<PermitPart, 'page'> {
 
 function LinkedChange({ check, changes, page }: LinkedChangeProps) {
   const { t, i18n } = useTranslation('permits')
-  const { id, answer, linkedId, linkedLabel } = check
+  const { id, answer, linkedId, linkedLabel, linkedStatus } = check
   const [chosen, setChosen] = useState(linkedId ?? '')
   return (
     <section>
       {textIn(i18n.language, check.textEn, check.textAr)}:{' '}
       {linkedLabel || answer === 'NO' ? (
-        <strong>{linkedLabel || t('answer.NO')}</strong>
+        <DotLine>
+          <strong>{linkedLabel || t('answer.NO')}</strong>
+          {linkedStatus && <LinkedStatus check={check} />}
+        </DotLine>
       ) : (
         <Emphasis tone="warning">{t('links.mocMissing')}</Emphasis>
       )}

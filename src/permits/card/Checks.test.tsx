@@ -1,0 +1,17 @@
+import { render, screen } from '@testing-library/react'
+import { expect, test } from 'vitest'
+import { Dangers } from './Checks'
+
+test.each([
+  ['MOC', 'DRAFT', 'Draft', true],
+  ['MOC', 'SUBMITTED', 'Submitted', true],
+  ['MOC', 'REJECTED', 'Rejected', true],
+  ['MOC', 'APPROVED', 'Approved', false],
+  ['HOT_WORK', 'DRAFT', 'Draft', false],
+  ['HOT_WORK', 'CANCELLED', 'Cancelled', false],
+])('beside what a yes is linked to stands its state: %s, %s', (requiresLink, linkedStatus, state, isRed) => {
+  const check = { id: 'q', section: 'HAZARD', textEn: 'Changed?', answer: 'YES', requiresLink, linkedStatus }
+  render(<Dangers permit={{ checks: [{ ...check, linkedLabel: 'No. 7' }] } as never} />)
+  expect(screen.getByRole('listitem').textContent).toBe(`Changed? · Yes · linked: No. 7 · ${state}`)
+  expect(screen.getByText(state).tagName === 'STRONG').toBe(isRed)
+})
