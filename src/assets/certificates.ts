@@ -1,4 +1,5 @@
 import { now } from '@/core/clock'
+import { wordsOf } from '@/core/words'
 import type { AssetCertificate } from './assetRecords'
 
 /** The date so many days from now, where the reader is. */
@@ -36,7 +37,7 @@ export function currentCertificates<Certificate extends Dated>(
 ): ReadonlySet<Certificate> {
   const newest = new Map<string, Certificate>()
   for (const certificate of all) {
-    const kind = `${certificate.equipmentId} ${certificate.certificateType.toLowerCase()}`
+    const kind = `${certificate.equipmentId} ${wordsOf(certificate.certificateType)}`
     const known = newest.get(kind)
     if (!known || isNewer(certificate, known)) newest.set(kind, certificate)
   }

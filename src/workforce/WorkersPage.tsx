@@ -6,6 +6,7 @@ import { RegisterPage } from '@/core/RegisterPage'
 import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
 import { useLoaded } from '@/core/useLoaded'
 import { useRegister } from '@/core/useRegister'
+import { wordsOf } from '@/core/words'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { RequirementsCard } from './competence/RequirementsCard'
 import type { Worker } from './workerRecords'
@@ -69,10 +70,12 @@ export function WorkersPage() {
             {...acting}
             {...lists}
             requirements={requirements.value ?? []}
-            countWithTitle={(title) =>
-              workers.items.filter(({ jobTitle, status }) => status === 'ACTIVE' && jobTitle === title.trim())
-                .length
-            }
+            countWithTitle={(title) => {
+              const words = wordsOf(title)
+              return workers.items.filter(
+                ({ jobTitle, status }) => status === 'ACTIVE' && wordsOf(jobTitle ?? '') === words,
+              ).length
+            }}
             canManage={canManage}
             onShowMissing={setView}
           />

@@ -24,6 +24,15 @@ language sql immutable as $$
   )
 $$;
 
+-- The words of a text in one spelling, with a blank around each: "Tank T-301" and "tank T301" say the same. Records find each
+-- other by them wherever people typed what joins them; `src/core/words.ts` has the same for the browser.
+create function private.words(p_text text) returns text
+language sql immutable as $$
+  select nullif(replace(regexp_replace(
+    regexp_replace(' ' || private.fold(p_text) || ' ', '([[:alpha:]])(\d)', '\1 \2', 'g'), '[\W_]+', ' ', 'g'
+  ), ' عبد ال', ' عبدال'), ' ')
+$$;
+
 -- What people also call a thing, beside its word in the catalogue.
 create function private.also_called(p_text text) returns text
 language sql immutable set search_path = public, pg_temp as $$

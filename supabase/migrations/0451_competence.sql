@@ -35,15 +35,18 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
 begin
   return query
-  with work as (
+  with requirement as materialized (
+    select *, private.words(scope_key) as scope_words from safety_competency_requirements
+    where organization_id = p_organization and active
+  ), work as materialized (
     select
-      worker.id as worker_id, job_title, null::uuid as permit_id, null as permit_type, null::text[] as activity_keys,
-      project_id, site_id
+      worker.id as worker_id, private.words(job_title) as job_title, null::uuid as permit_id, null as permit_type,
+      null::text[] as activity_keys, project_id, site_id
     from safety_workers worker left join safety_projects project on project.id = project_id
     where worker.organization_id = p_organization and worker.status = 'ACTIVE' and deleted_at is null
       and p_permits is null
     union all
-    select worker.id, job_title, permit_id, permit_type, activity_keys, named.project_id, site_id
+    select worker.id, private.words(job_title), permit_id, permit_type, activity_keys, named.project_id, site_id
     from (
       select * from private.permit_workers where permit_id = any (p_permits)
       union all
@@ -54,14 +57,13 @@ begin
   )
   select work.worker_id, permit_id, requirement.id, title_en, title_ar, effect
   from work
-  join safety_competency_requirements requirement on requirement.organization_id = p_organization
-    and requirement.active and case scope_type
-      when 'PERMIT_TYPE' then scope_key = permit_type
-      when 'ACTIVITY' then scope_key = any (activity_keys)
-      when 'JOB_TITLE' then scope_key = job_title
-      when 'PROJECT' then scope_key = work.project_id::text
-      when 'SITE' then scope_key = site_id::text
-    end
+  join requirement on case scope_type
+    when 'PERMIT_TYPE' then scope_key = permit_type
+    when 'ACTIVITY' then scope_key = any (activity_keys)
+    when 'JOB_TITLE' then scope_words = job_title
+    when 'PROJECT' then scope_key = work.project_id::text
+    when 'SITE' then scope_key = site_id::text
+  end
   where not exists (
     select from safety_worker_credentials credential
     where credential.worker_id = work.worker_id and credential.status = 'ACTIVE'
@@ -276,7 +278,7 @@ begin
   update safety_worker_credentials added set activity_key = coalesce(added.activity_key, (
     select min(earlier.activity_key) from safety_worker_credentials earlier
     where not p_fields ? 'activityKey' and earlier.id <> v_id and earlier.worker_id = p_worker
-      and earlier.status = 'ACTIVE' and earlier.kind = added.kind and lower(earlier.name) = lower(added.name)
+      and earlier.status = 'ACTIVE' and earlier.kind = added.kind and private.words(earlier.name) = private.words(added.name)
     having count(distinct coalesce(earlier.activity_key, '')) = 1
   ))
   where id = v_id returning * into v_added;
@@ -301,7 +303,7 @@ begin
   for v_renewed in
     update safety_worker_credentials set status = 'WITHDRAWN'
     where id <> v_id and status = 'ACTIVE' and worker_id = p_worker
-      and kind = v_added.kind and lower(name) = lower(v_added.name)
+      and kind = v_added.kind and private.words(name) = private.words(v_added.name)
       and coalesce(activity_key, v_added.activity_key) is not distinct from v_added.activity_key
       and expires_at <= coalesce(v_added.expires_at, 'infinity')
     returning *

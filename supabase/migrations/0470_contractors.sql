@@ -29,7 +29,7 @@ alter table contractors
   add constraint "INVALID PERMIT TYPE" check (private.are_permit_types(restricted_permit_types)),
   add constraint "CHOOSE THE PERMIT TYPES THIS CONTRACTOR IS STILL ALLOWED"
     check (status <> 'RESTRICTED' or restricted_permit_types <> '{}');
-create unique index "A CONTRACTOR WITH THIS NAME EXISTS" on contractors (organization_id, lower(name));
+create unique index "A CONTRACTOR WITH THIS NAME EXISTS" on contractors (organization_id, private.words(name));
 create index on contractors (created_by);
 
 insert into private.record_kinds (key, records, name_column, notified_as, contractor_column, readers) values (
@@ -158,7 +158,7 @@ begin
   from (
     -- Other papers, such as an old letter, are only kept.
     select contractor_id, kind from document where kind <> 'OTHER'
-    group by contractor_id, kind, case when kind = 'COMPETENCE' then lower(name) end
+    group by contractor_id, kind, case when kind = 'COMPETENCE' then private.words(name) end
     having every(state = 'EXPIRED')
   ) expired
   join contractors contractor on contractor.id = expired.contractor_id
@@ -282,7 +282,7 @@ begin
     where v_id in (replaced.id, other.id) and replaced.id <> other.id
       and replaced.contractor_id = p_contractor and other.contractor_id = p_contractor
       and replaced.status = 'ACTIVE' and other.status = 'ACTIVE' and replaced.kind = other.kind
-      and (replaced.kind not in ('COMPETENCE', 'OTHER') or lower(replaced.name) = lower(other.name))
+      and (replaced.kind not in ('COMPETENCE', 'OTHER') or private.words(replaced.name) = private.words(other.name))
       and case other.id
         when v_id then coalesce(replaced.expires_at, 'infinity') <= coalesce(other.expires_at, 'infinity')
         -- One that merely ends sooner may put a wrong date right. One that is over already asks for no renewal.

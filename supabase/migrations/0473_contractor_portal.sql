@@ -76,8 +76,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
     select from safety_portal_submissions sent
     where sent.contractor_id = me.contractor_id and sent.status = 'PENDING_REVIEW' and case sent.kind
       when 'DOCUMENT' then payload ->> 'kind' = action.kind
-        and (action.kind not in ('COMPETENCE', 'OTHER') or lower(payload ->> 'name') = lower(action.name))
-      when 'CREDENTIAL' then sent.worker_id = action.worker_id and lower(payload ->> 'name') = lower(credential)
+        and (action.kind not in ('COMPETENCE', 'OTHER') or private.words(payload ->> 'name') = private.words(action.name))
+      when 'CREDENTIAL' then sent.worker_id = action.worker_id and private.words(payload ->> 'name') = private.words(credential)
       when 'PREQUALIFICATION' then code like 'PREQUAL%'
     end
   )

@@ -209,7 +209,7 @@ language sql security definer set search_path = public, pg_temp as $$
     'employerName', case when not is_own then p_person.employer_name end,
     'contractorId', (
       select id from contractors
-      where organization_id = p_person.organization_id and lower(name) = lower(p_person.employer_name) and not is_own
+      where organization_id = p_person.organization_id and private.words(name) = private.words(p_person.employer_name) and not is_own
     ),
     'projectId', (
       select project_id from safety_time_sites

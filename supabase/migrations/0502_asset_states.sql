@@ -56,10 +56,10 @@ $$;
 -- The certificates that count: of each kind the one that was issued last. An old paper without a date of issue, which
 -- somebody files later, counts only where there is no other.
 create view private.current_certificates with (security_invoker = true) as
-  select distinct on (organization_id, equipment_id, lower(certificate_type)) *
+  select distinct on (organization_id, equipment_id, private.words(certificate_type)) *
   from safety_equipment_certificates
   order by
-    organization_id, equipment_id, lower(certificate_type), (issued_at is null and expires_at < created_at::date) is true,
+    organization_id, equipment_id, private.words(certificate_type), (issued_at is null and expires_at < created_at::date) is true,
     coalesce(issued_at, created_at::date) desc, created_at desc;
 
 -- Whether an open defect alone forbids the use of its asset. The inspector's judgement goes before the checklist's.

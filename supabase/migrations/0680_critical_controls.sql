@@ -165,7 +165,7 @@ begin
       from users person
       join safety_workers worker on worker.organization_id = person.organization_id
         and worker.status = 'ACTIVE' and employer_type = 'OWN' and deleted_at is null
-        and (lower(worker_code) = lower(person_number) or lower(worker.full_name) = lower(person.full_name))
+        and (lower(worker_code) = lower(person_number) or private.words(worker.full_name) = private.words(person.full_name))
       where person.id = me.id
     )
     select exists (

@@ -116,6 +116,15 @@ create view private.accepted_risks with (security_invoker = true) as
   select permit_id, decided_at, unnest(blocker_codes) as code from safety_risk_acceptances
   where status = 'APPROVED' and now() between effective_from and expires_at;
 
+-- The words of a place without the little ones: "inside tank 4" and "beside the tank no. 4" name one.
+create function private.bare_place(p_words text) returns text
+language sql immutable as $$
+  select nullif(regexp_replace(
+    p_words, ' (inside|in|at|on|of|the|by|near|next|to|beside|behind|above|under|no'
+      '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )|(?<= )ال(?=\S{3})', '', 'g'
+  ), ' ')
+$$;
+
 -- Permits whose work may meet that of the given ones: at the same time, in the same zone, or in the same area of the same
 -- project. One that names no area goes on anywhere in its project, except in the zone of another when it has its own. A
 -- permit and the one for cold work that it belongs to are one work. Where only one of two names a project, their "Hall 4"
@@ -129,23 +138,18 @@ returns table (permit_id uuid, other safety_permits, verdict text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
 declare
-  -- "Inside tank 4" and "beside the tank no. 4" name one place.
-  v_little_words constant text := ' (inside|in|at|on|of|the|by|near|next|to|beside|behind|above|under|no'
-    '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )|(?<= )ال(?=\S{3})';
   -- What stands on a tank or a machine, such as T-301. Projects, orders and pipes mostly have more letters, and a whole unit or
-  -- building is no one place.
-  v_code constant text := '(?<!unit |building |وحده |مبني )\m([[:alpha:]]-\d{3,})';
+  -- building is no one place. Neither is "a 300 mm pipe", nor "300 x 300".
+  v_code constant text := '(?<!unit |building |وحده |مبني )\m(?!و|[ax] )([[:alpha:]])[- ]?(\d{3,})';
 begin
   return query
   with block as materialized (
     select * from private.simops_blocks(p_organization)
   ), live as materialized (
     select permit, id, project_id, zone_id, parent_permit_id, renewed_from_id, tstzrange(valid_from, valid_to) as time,
-      place, nullif(regexp_replace(place, v_little_words, '', 'g'), ' ') as name,
-      array(select code[1] from regexp_matches(private.fold(area), v_code, 'g') code) as codes
-    from safety_permits permit cross join lateral (
-      select nullif(regexp_replace(concat(' ', private.fold(area), ' '), '\W+', ' ', 'g'), ' ') as place
-    ) typed
+      place, private.bare_place(place) as name,
+      array(select array_to_string(code, '') from regexp_matches(private.fold(area), v_code, 'g') code) as codes
+    from safety_permits permit cross join lateral (select private.words(area) as place offset 0) typed
     where organization_id = p_organization and private.is_open(status)
   ), met as materialized (
     select

@@ -459,8 +459,8 @@ declare
     select id from safety_permits
     where id = v_open or p_renews is null and p_permit.parent_permit_id is not null and organization_id = me.organization_id
       and permit_type = 'GENERAL' and private.is_open(status) and project_id is not distinct from p_permit.project_id
-      and lower(area) in (
-        lower(p_permit.area), (select lower(area) from safety_permits where id = p_permit.parent_permit_id)
+      and private.words(area) in (
+        private.words(p_permit.area), (select private.words(area) from safety_permits where id = p_permit.parent_permit_id)
       )
     order by valid_from < p_to and least(valid_to, max_active_until) > p_from desc, id is not distinct from v_open desc,
       created_at desc

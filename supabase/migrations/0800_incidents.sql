@@ -170,7 +170,7 @@ begin
     'contractorId', (
       select id from contractors
       where organization_id = me.organization_id
-        and private.spoken(name) = private.spoken(p_fields ->> 'contractorName')
+        and private.words(name) = private.words(p_fields ->> 'contractorName')
       order by name = p_fields ->> 'contractorName' desc, id limit 1
     ),
     'isHipo', coalesce((p_fields ->> 'isHipo')::boolean, false),

@@ -353,6 +353,7 @@ test('a change touches the work in its area, and without one all work of its pro
   for (const [name, place] of Object.entries({
     bay: { projectId: here, area: 'Pump hall, bay 2' },
     roof: { projectId: here, area: 'Roof' },
+    hall: { projectId: here, area: 'داخل صالة ٤' },
     anywhere: { projectId: here, area: null },
     elsewhere: { projectId: elsewhere, area: 'Pump hall' },
   })) {
@@ -365,7 +366,8 @@ test('a change touches the work in its area, and without one all work of its pro
     )
   }
   expect(await touched({ projectId: here, area: 'pump hall' })).toEqual(['bay', 'anywhere'])
-  expect(await touched({ projectId: here })).toEqual(['bay', 'roof', 'anywhere'])
+  expect(await touched({ projectId: here, area: 'صاله4' })).toEqual(['hall', 'anywhere'])
+  expect(await touched({ projectId: here })).toEqual(['bay', 'roof', 'hall', 'anywhere'])
   expect(await touched({})).toEqual([])
 })
 

@@ -167,7 +167,7 @@ test('a renewed paper takes the place of the one that ended, and an old letter s
   expect((await issuesOf(as('viewer'), delta)).filter((code) => code.includes('EXPIRED')).toSorted()).toEqual(
     expect.arrayContaining(expired),
   )
-  await add('COMPETENCE', 'iso 45001', '2043-05-31')
+  await add('COMPETENCE', 'ISO-45001', '2043-05-31')
   for (const kind of ['INSURANCE', 'COMMERCIAL_REGISTER', 'TAX_CARD'])
     await add(kind, 'Renewed', '2041-05-31')
   await add('INSURANCE', 'Last year’s', '2040-05-31')
@@ -184,6 +184,14 @@ test('a renewed paper takes the place of the one that ended, and an old letter s
     { name: 'Renewed', status: 'ACTIVE' },
     { name: 'With its date put right', status: 'ACTIVE' },
   ])
+})
+
+test('an excluded contractor does not come back as a new one in another spelling', async ({ as, delta }) => {
+  await as('admin').call(SET_STATUS, setStatus(delta, 'EXCLUDED'))
+  const again = { p_id: null, p_fields: { name: 'DELTA - scaffolding' } }
+  expect(await as('employee').refusal('save_norva_site_safety_contractor', again)).toBe(
+    'A CONTRACTOR WITH THIS NAME EXISTS',
+  )
 })
 
 const DECIDE = 'decide_norva_site_safety_prequalification'

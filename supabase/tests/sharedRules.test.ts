@@ -101,14 +101,16 @@ test('of several certificates of one kind the same one counts', async ({ databas
     select organization_id, id, kind, certificate.issued_at, certificate.created_at, expires_at
     from (select * from safety_equipment limit 1) asset, (values
       ('Load test', '2030-02-01'::date, '2030-01-01T08:00Z'::timestamptz, '2031-01-01'::date),
-      ('Load Test', '2030-01-01', '2030-03-01T08:00Z', null),
+      ('Load-Test', '2030-01-01', '2030-03-01T08:00Z', null),
       ('Ropes', null, '2030-03-02T08:00Z', null),
       ('Ropes', '2030-03-01', '2030-04-01T08:00Z', null),
       -- An old paper that somebody files later.
       ('Hook', null, '2030-03-02T08:00Z', '2029-01-01'),
       ('Hook', '2029-03-01', '2029-03-01T08:00Z', '2031-01-01'),
       ('Brakes', '2030-03-01', '2030-03-01T08:00Z', null),
-      ('Brakes', '2030-03-01', '2030-03-01T09:00Z', null)
+      ('Brakes', '2030-03-01', '2030-03-01T09:00Z', null),
+      ('شهادة اختبار 2', '2030-03-01', '2030-03-01T08:00Z', null),
+      ('شهاده  إختبار٢', '2030-04-01', '2030-03-01T08:00Z', null)
     ) certificate (kind, issued_at, created_at, expires_at)`)
   const { rows } = await postgres.query<
     Parameters<typeof currentCertificates>[0][number] & { id: string; counts: boolean }

@@ -184,7 +184,7 @@ test('of several people with one name, nobody gets another one’s worker', asyn
     person('hany 2', 'Hany Fouad', { type: 'EMPLOYEE' }),
     person('samir 2', 'Samir Adly', { code: 's-2' }),
     person('samir', 'Samir Adly', { code: 'S-9' }),
-    person('new 1', 'Peter Hahn', { employer: 'Delta Scaffolding', jobTitle: 'Rigger', code: 'S-1' }),
+    person('new 1', 'Peter Hahn', { employer: 'Delta-Scaffolding', jobTitle: 'Rigger', code: 'S-1' }),
     person('new 2', 'Peter Hahn', { type: 'EMPLOYEE', code: 'P-2' }),
   ]
   const sync = async () => {
@@ -213,7 +213,7 @@ test('of several people with one name, nobody gets another one’s worker', asyn
   expect(peters).toHaveLength(2)
   expect(peters).toEqual(
     expect.arrayContaining([
-      expect.objectContaining({ employerName: 'Delta Scaffolding', jobTitle: 'Rigger', workerCode: null }),
+      expect.objectContaining({ contractorStatus: 'ACTIVE', jobTitle: 'Rigger', workerCode: null }),
       expect.objectContaining({ employerType: 'OWN', workerCode: 'P-2' }),
     ]),
   )

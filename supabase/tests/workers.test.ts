@@ -84,14 +84,17 @@ test('only one credential that is all that was asked for meets a requirement', a
   expect([await misses(), await countMissing()]).toEqual([false, 0])
 })
 
-test('a requirement is met by the same name in another spelling', async ({ as, welding: { welder } }) => {
+test('a requirement finds its workers, and what meets it, in another spelling', async ({
+  as,
+  welding: { welder },
+}) => {
   await as('admin').call(SAVE_REQUIREMENT, {
     p_id: null,
     p_fields: {
       titleEn: 'Extinguishing',
       titleAr: 'إطفاء',
       scopeType: 'JOB_TITLE',
-      scopeKey: 'Welder',
+      scopeKey: 'welder ',
       nameMatch: 'إطفاء',
     },
   })
@@ -258,8 +261,8 @@ test('a permit asks for what its own work requires, and looks again when a crede
 
 test('a renewed credential takes the place of the earlier one', async ({ as, welding: { welder } }) => {
   await addCredential(as('employee'), welder, { name: 'First aid', expiresAt: '2026-01-01' })
-  await addCredential(as('employee'), welder, { name: 'first aid', expiresAt: '2090-01-01' })
-  await addCredential(as('employee'), welder, { name: 'First aid', expiresAt: '2080-01-01' })
+  await addCredential(as('employee'), welder, { name: 'first-aid', expiresAt: '2090-01-01' })
+  await addCredential(as('employee'), welder, { name: 'First-aid', expiresAt: '2080-01-01' })
   const { credentials } = await workerOf(as('viewer'), welder)
   expect(credentials.map(({ expiresAt, state }) => [expiresAt, state])).toEqual([
     ['2080-01-01', 'VALID'],

@@ -1,6 +1,6 @@
 import i18next from 'i18next'
 import { apart } from '@/core/apart'
-import { foldText } from '@/core/finding'
+import { foldText } from '@/core/words'
 import { GOVERNED_PARAMETERS, type GovernedParameter } from '@/limits/governedParameters'
 import { baselineSourceText, formatLimitValue, limitName } from '@/limits/limitTexts'
 import { assistantTokens, hasPhrase, overlapScore } from '../matching/words'

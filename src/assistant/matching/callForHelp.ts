@@ -1,4 +1,4 @@
-import { foldText } from '@/core/finding'
+import { foldText } from '@/core/words'
 import {
   CALLS,
   CALLS_TOGETHER,

@@ -1,5 +1,5 @@
 import i18next from 'i18next'
-import { foldText } from '@/core/finding'
+import { foldText } from '@/core/words'
 import { NAV_ITEMS } from '@/shell/navigation'
 import { callIn } from './callForHelp'
 import { subjectOf } from './spoken'

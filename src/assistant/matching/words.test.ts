@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { foldText } from '@/core/finding'
+import { foldText } from '@/core/words'
 import { switchLanguage } from '@/core/translations'
 import { matchHelp } from './help'
 import { bestPage, findPages } from './pages'

@@ -1,4 +1,5 @@
-import { foldText, withoutArticle } from '@/core/finding'
+import { withoutArticle } from '@/core/finding'
+import { foldText } from '@/core/words'
 
 /** Words that say nothing about what somebody looks for. */
 export const ASSISTANT_STOP_WORDS = new Set(

@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 import { apart } from '@/core/apart'
 import { codeText } from '@/core/codeText'
-import { foldText } from '@/core/finding'
+import { foldText } from '@/core/words'
 import { formatShortDate } from '@/core/formatShortDate'
 import { shownText } from '@/core/shownText'
 import { textIn } from '@/core/translations'

@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { formatNumber } from '@/core/formatNumber'
+import { wordsOf } from '@/core/words'
 import { DotLine } from '@/ui/DotLine'
 import type { ManHoursFields, ManHoursRecord } from '../manHoursRecords'
 import styles from './manHours.module.css'
@@ -11,7 +12,7 @@ const daysOf = (entry: ManHoursFields) =>
 
 /** Whose hours they are. */
 const crewOf = ({ projectId, workforce, contractorName }: ManHoursFields) =>
-  JSON.stringify([projectId, workforce, workforce === 'CONTRACTOR' && contractorName?.trim().toLowerCase()])
+  JSON.stringify([projectId, workforce, workforce === 'CONTRACTOR' && wordsOf(contractorName ?? '')])
 
 const areSame = (one: ManHoursFields, other: ManHoursFields) =>
   one.workDate === other.workDate &&

@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { foldText } from '@/core/finding'
+import { foldText } from '@/core/words'
 import { timeLinkRepository, type OnSitePerson } from '@/integrations/timeLinkRepository'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'

@@ -2,7 +2,7 @@ import type { Worker } from '../workerRecords'
 
 export const JOB_TITLES = 'job-titles'
 
-/** Offers the job titles in use: a requirement finds its workers by the letter. */
+/** Offers the job titles in use: a requirement finds its workers by their words. */
 export function JobTitles({ workers }: { workers: Worker[] }) {
   const titles = new Set(workers.map(({ jobTitle }) => jobTitle).filter(Boolean))
   return (
