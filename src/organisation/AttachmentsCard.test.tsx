@@ -8,6 +8,7 @@ import { showTo } from '@/testing/showTo'
 
 const LIST = 'list_norva_site_safety_attachments'
 const ATTACH = 'attach_norva_site_safety_file'
+const REMOVE = 'delete_norva_site_safety_attachment'
 
 afterEach(() => {
   vi.unstubAllGlobals()
@@ -174,6 +175,20 @@ test.each([
   expect(Boolean(screen.queryByRole('button', { name: 'Upload file' }))).toBe(adds)
   const removable = lines.filter((line) => line.querySelector('[aria-label=Remove]'))
   expect(removable.map((line) => line.querySelector('button')!.textContent)).toEqual(removes)
+})
+
+test('takes a file away for good at the second press', async () => {
+  const asked = await showTo({}, <AttachmentsCard entity="TASK" entityId="t1" />, {
+    [LIST]: [item('scene.png', 'me')],
+    [REMOVE]: { success: true },
+  })
+  const isAsked = () => asked.some((path) => path.endsWith(REMOVE))
+  const bin = await screen.findByRole('button', { name: 'Remove' })
+  await userEvent.click(bin)
+  expect(screen.getByRole('alert').textContent).toContain('Remove: scene.png')
+  expect(isAsked()).toBe(false)
+  await userEvent.click(bin)
+  await waitFor(() => expect(isAsked()).toBe(true))
 })
 
 test('lets people take from the media centre what they added', async () => {

@@ -15,8 +15,10 @@ import { isOwnerOrAdmin } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import type { useAction } from '@/core/useAction'
 import { useEditor } from '@/core/useEditor'
+import { useTranslatedText } from '@/core/useTranslatedText'
 import { useTyped } from '@/core/useTyped'
 import { AttachmentsCard } from '@/organisation/endingCards'
+import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
@@ -56,6 +58,7 @@ export function ActionDetails(props: ActionDetailsProps) {
   const { t, i18n } = useTranslation('assetPages')
   const [note, changeNote] = useTyped<string>(`corrective action note ${id}`)
   const [isEditing, setEditing] = useState(false)
+  const title = useTranslatedText(done.title)
   const source = sourceLink(done, assetId)
   const moves = canWrite ? CAPA_TRANSITIONS[status] : []
   const who = (person: string | null, at: string | null) => ({
@@ -112,15 +115,16 @@ export function ActionDetails(props: ActionDetailsProps) {
           />
           <ButtonRow areApart>
             {moves.map((next) => (
-              <Button
+              <AskingButton
                 key={next}
+                asks={next === 'CANCELLED' && `${t('capaAction.CANCELLED')}: ${title}`}
                 variant={MOVE_VARIANTS[next]}
                 disabled={(next === 'DONE' || next === 'CANCELLED') && !note?.trim()}
                 loading={action.busy === `${id} ${next}`}
                 onClick={move(next)}
               >
                 {t(`capaAction.${next}`)}
-              </Button>
+              </AskingButton>
             ))}
             <Button variant="ghost" onClick={() => setEditing(true)}>
               {t('capa.edit')}

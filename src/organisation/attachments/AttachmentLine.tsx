@@ -2,7 +2,7 @@ import { Trash2 } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
 import { openWhenReady } from '@/core/openWhenReady'
-import { IconButton } from '@/ui/IconButton'
+import { AskingButton } from '@/ui/AskingButton'
 import { LinkButton } from '@/ui/LinkButton'
 import { type AttachmentItem, attachmentsRepository } from '../attachmentsRepository'
 import styles from '../cardList.module.css'
@@ -29,16 +29,19 @@ export function AttachmentLine({ item, busy, onRemove }: AttachmentLineProps) {
         </span>
       </span>
       {onRemove && (
-        <IconButton
-          small
-          label={t('attachments.remove')}
+        <AskingButton
+          size="sm"
+          variant="ghost"
+          asks={`${t('attachments.remove')}: ${title}`}
+          aria-label={t('attachments.remove')}
           aria-describedby={`file-${item.id}`}
+          title={t('attachments.remove')}
           disabled={busy !== null}
-          aria-busy={busy === item.id}
+          loading={busy === item.id}
           onClick={onRemove}
         >
           <Trash2 size={16} aria-hidden />
-        </IconButton>
+        </AskingButton>
       )}
     </li>
   )

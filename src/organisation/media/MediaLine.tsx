@@ -2,7 +2,7 @@ import { Trash2 } from 'lucide-react'
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
 import { openWhenReady } from '@/core/openWhenReady'
-import { Button } from '@/ui/Button'
+import { AskingButton } from '@/ui/AskingButton'
 import { DotLine } from '@/ui/DotLine'
 import { Line } from '@/ui/Lines'
 import { LinkButton } from '@/ui/LinkButton'
@@ -25,10 +25,16 @@ export function MediaLine({ item, isRemoving, onRemove }: MediaLineProps) {
     <Line
       end={
         onRemove && (
-          <Button size="sm" variant="ghost" loading={isRemoving} onClick={onRemove}>
+          <AskingButton
+            size="sm"
+            variant="ghost"
+            asks={`${t('remove')}: ${title}`}
+            loading={isRemoving}
+            onClick={onRemove}
+          >
             <Trash2 size={14} aria-hidden />
             {t('remove')}
-          </Button>
+          </AskingButton>
         )
       }
     >

@@ -3,6 +3,7 @@ import { useTranslation } from 'react-i18next'
 import { TranslatedText } from '@/core/TranslatedText'
 import { typedText } from '@/core/typedText'
 import { useTranslatedText } from '@/core/useTranslatedText'
+import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
@@ -68,6 +69,7 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
   const { t } = useTranslation('permits')
   const [note, setNote] = useState('')
   const { id, status, points, permits } = plan
+  const title = useTranslatedText(plan.title)
   const verificationNote = useTranslatedText(plan.verificationNote)
   const lostReason = useTranslatedText(plan.lostReason)
   const isNoted = status === 'APPLIED' || status === 'VERIFIED'
@@ -145,7 +147,9 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
                 {t('iso.edit')}
               </Button>
             )}
-            <Button {...step('RELEASE')}>{t('iso.release')}</Button>
+            <AskingButton {...step('RELEASE')} asks={`${t('iso.release')}: ${title}`}>
+              {t('iso.release')}
+            </AskingButton>
           </ButtonRow>
         </>
       )}
