@@ -1,3 +1,4 @@
+import { directionOf } from '@/core/directionOf'
 import { withoutUnseen } from './withoutUnseen'
 
 export type Alignment = 'start' | 'end' | 'center'
@@ -100,7 +101,8 @@ export function docxCell(
     isTight ? `<w:tcMar>${marginsOf({ left: 10, right: 10 })}</w:tcMar>` : '',
     '<w:vAlign w:val="center"/>',
   ].join('')
-  const paragraph = docxParagraph(docxRuns(text, style, rightToLeft), rightToLeft, align, 0, isHeading)
+  const isFromRight = rightToLeft || directionOf(text) === 'rtl'
+  const paragraph = docxParagraph(docxRuns(text, style, isFromRight), isFromRight, align, 0, isHeading)
   return `<w:tc><w:tcPr>${properties}</w:tcPr>${paragraph}</w:tc>`
 }
 

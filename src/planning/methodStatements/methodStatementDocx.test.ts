@@ -110,3 +110,10 @@ test.each(['en', 'ar'] as const)(
     expect(new Set(widths)).toEqual(new Set([12]))
   },
 )
+
+test('an Arabic step within an English document runs from the right, or its numbers would change places', () => {
+  const text = 'اضبط الضغط على 2 bar قبل البدء'
+  const { document } = read({ workSteps: [step(text)] })
+  const paragraph = Array.from(document.querySelectorAll('p')).find((one) => one.textContent === text)!
+  expect(paragraph.querySelectorAll('pPr > bidi, rPr > rtl')).toHaveLength(2)
+})
