@@ -1,5 +1,6 @@
 import i18next from 'i18next'
 import { isArabic } from '@/core/translations'
+import { CELL, HEADER } from '@/documents/cellStyles'
 import { sheetName, writeWorkbook } from '@/documents/writeWorkbook'
 import { writeCsv } from '@/documents/writeCsv'
 import type { AssetReport } from './buildAssetReports'
@@ -20,7 +21,10 @@ const writeReportWorkbook = ({ columns, rows }: AssetReport, title: string) =>
     name: sheetName(title),
     isRightToLeft: isArabic(i18next.language),
     widths: columns.map((column, place) => widthOf([column, ...rows.map((row) => row[place] ?? '')])),
-    rows: [columns.map((value) => ({ value, style: { font: { bold: true } } })), ...rows],
+    rows: [
+      columns.map((value) => ({ value, style: HEADER })),
+      ...rows.map((row) => row.map((value) => ({ value, style: CELL }))),
+    ],
   })
 
 export async function writeReport(
