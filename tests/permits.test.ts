@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core'
 import { expect, test } from 'vitest'
+import { connectAs } from './connectAs'
 import { expectUsable, PHONE, photo, signIn, TEXTS, visit } from './visitor'
 
 const { en, ar } = TEXTS
@@ -131,6 +132,29 @@ test('work in a confined space begins when all that it needs is true, and stops 
     .getByText(en.permits.status.CLOSED, { exact: true })
     .first()
     .waitFor()
+})
+
+test('what somebody typed in lines is printed in lines', async () => {
+  const typed = ['Cut the old rail', 'Weld the new one', 'Grind the seam']
+  const hour = 3_600_000
+  const client = await connectAs('employee')
+  const { data } = await client.rpc('create_norva_site_safety_permit', {
+    p_fields: {
+      permitType: 'GENERAL',
+      area: 'Hall 9',
+      description: typed.join('\n'),
+      validFrom: new Date(Date.now() + hour).toISOString(),
+      validTo: new Date(Date.now() + 2 * hour).toISOString(),
+    },
+  })
+  const page = await visit(`/permits?focus=${data.permitId}`)
+  await signIn(page, 'employee')
+  const [paper] = await Promise.all([
+    page.waitForEvent('popup'),
+    page.locator('article[data-focused]').getByRole('button', { name: en.permits.route.print }).click(),
+  ])
+  const description = paper.locator('td', { hasText: typed[0] })
+  await expect.poll(async () => (await description.innerText()).split('\n')).toEqual(typed)
 })
 
 test('the next permit that somebody taps stays under the finger', async () => {
