@@ -57,16 +57,44 @@ begin
 end
 $$;
 
+-- Work at which people may be who never clocked in: it was begun, and nobody has handed it back, though its day may have closed
+-- its permit. Half a day after its time it was only forgotten.
+create function private.works_at(p_emergency safety_emergency_reports) returns json
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select coalesce(json_agg(json_build_object(
+      'permit', permit_number, 'place', coalesce(area, description), 'people', array(
+        select full_name from safety_permit_workers join safety_workers on id = worker_id where permit_id = permit.id
+        union
+        select name from unnest(array[
+          performer_name, details ->> 'hotWorkPerformer', details ->> 'fireWatchName', details ->> 'standbyName',
+          details ->> 'operatorName'
+        ]) name
+        where name ~ '\S'
+        order by 1
+      )
+    ) order by permit_number), '[]')
+    from safety_permits permit
+    where organization_id = p_emergency.organization_id and effective_start is not null and handed_back_at is null
+      and closed_by is null and status <> 'EXTENDED'
+      and least(valid_to, max_active_until) > p_emergency.created_at - interval '12 hours'
+  );
+end
+$$;
+
 -- The order does not depend on the marks: nobody's line may move from under the finger that marks it.
 create function get_norva_site_safety_rollcall(p_emergency_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
+  v_emergency safety_emergency_reports := private.emergency(me, p_emergency_id);
 begin
   return (
     select json_build_object(
       -- Whoever came later is not on the list.
       'readAt', (select attendance_until from safety_time_links where organization_id = me.organization_id),
+      'works', private.works_at(v_emergency),
       'counts', json_build_object(
         'safe', count(*) filter (where status = 'SAFE'),
         'missing', count(*) filter (where status = 'MISSING'),
@@ -76,7 +104,7 @@ begin
         'personKey', person_key, 'name', name, 'site', site, 'leftAt', left_at, 'status', status
       ) order by site, name, person_key), '[]')
     )
-    from private.roll_call(private.emergency(me, p_emergency_id))
+    from private.roll_call(v_emergency)
   );
 end
 $$;

@@ -394,6 +394,52 @@ test('an expired permit is handed back and closed', async ({ work, pass }) => {
   expect(await work.read(id)).toMatchObject({ status: 'CLOSED', closureReason })
 })
 
+test('a roll call names work at which people may be who never clocked in, until its area is handed back', async ({
+  as,
+  work,
+  pass,
+}) => {
+  const workerIds = [await work.addWorker('Amr Said')]
+  const tank = await work.begin('LONE_WORK', { area: 'Tank T-301', workerIds })
+  const store = await work.begin('GENERAL', { area: 'Store' })
+  await work.write('GENERAL', { area: 'Office', workerIds })
+  const { permitNumber: permit } = await work.read(tank)
+  const rollCall = async () => {
+    const { reportId: p_emergency_id } = await as('employee').call<{ reportId: string }>(
+      'report_norva_site_safety_emergency',
+      { p_description: 'Fire' },
+    )
+    const { works } = await as('workSupervisor').call<{ works: { place: string }[] }>(
+      'get_norva_site_safety_rollcall',
+      { p_emergency_id },
+    )
+    return works.filter(({ place }) => ['Tank T-301', 'Store', 'Office'].includes(place))
+  }
+  const inTank = { permit, place: 'Tank T-301', people: ['Amr Said'] }
+  const inStore = expect.objectContaining({ place: 'Store', people: [] })
+  expect(await rollCall()).toEqual([inTank, inStore])
+  // Their time is over.
+  await pass(10.1)
+  expect(await rollCall()).toEqual([inTank, inStore])
+  await work.act('employee', store, 'HAND_BACK', {
+    workStatus: 'STOPPED',
+    equipmentState: 'Clean',
+    areaSafe: true,
+    closureReason: 'PERMIT_EXPIRED',
+    useMySignature: true,
+  })
+  await as('employee').call('check_in_norva_site_safety_lone_worker', {
+    p_permit_id: tank,
+    p_status: 'OK',
+    p_note: '',
+  })
+  await pass(6)
+  expect(await work.read(tank)).toMatchObject({ status: 'CLOSED' })
+  expect(await rollCall()).toEqual([inTank])
+  await pass(10)
+  expect(await rollCall()).toEqual([])
+})
+
 test('whoever lets work begin hears of it once all that it needs is there', async ({ as, work, pass }) => {
   const id = await work.write('CONFINED_SPACE')
   await work.verifyControls(id)

@@ -4,6 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
 import { finder } from '@/core/finding'
 import { formatMoment } from '@/core/formatMoment'
+import { TranslatedText } from '@/core/TranslatedText'
 import { Choice } from '@/ui/Choice'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
@@ -12,6 +13,7 @@ import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { SearchField } from '@/ui/SearchField'
 import { StatusBadge } from '@/ui/StatusBadge'
+import styles from './emergency.module.css'
 import { countPeople, ROLL_CALL_STATUSES } from './rollCallService'
 import { useRollCall } from './useRollCall'
 
@@ -28,7 +30,7 @@ interface RollCallListProps {
 /** Everybody who was there today, to be marked one after the other. */
 export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
   const { t, i18n } = useTranslation(['records', 'common'])
-  const { counts, readAt, people, failure, refusal, mark } = useRollCall(emergencyId)
+  const { counts, readAt, people, works, failure, refusal, mark } = useRollCall(emergencyId)
   const [search, setSearch] = useState('')
   if (!counts) return <ErrorMessage>{failure}</ErrorMessage>
 
@@ -65,6 +67,23 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
         </p>
       )}
       {readAt && <Note>{t('rollcall.readAt', { time: formatMoment(readAt, i18n.language, 'short') })}</Note>}
+      {works.length > 0 && (
+        <div className={styles.works}>
+          <Notice tone="warning" title={t('rollcall.works')}>
+            <ul>
+              {works.map(({ permit, place, people: named }) => (
+                <li key={permit}>
+                  <DotLine>
+                    {permit}
+                    <TranslatedText text={place} />
+                    {named.length > 0 ? named : t('rollcall.nobodyNamed')}
+                  </DotLine>
+                </li>
+              ))}
+            </ul>
+          </Notice>
+        </div>
+      )}
       {people.length > MANY && (
         <SearchField label={t('common:searchAction')} value={search} onChange={setSearch} />
       )}

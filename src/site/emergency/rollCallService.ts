@@ -19,11 +19,20 @@ export interface RollCallPerson {
   status: RollCallStatus | null
 }
 
+/** Work under a permit, at which people may be who never clocked in. */
+export interface WorkToSearch {
+  permit: string
+  place: string
+  /** Whom the permit names. */
+  people: string[]
+}
+
 export interface RollCall {
   /** When the attendance was read. */
   readAt: string | null
   counts: { safe: number; missing: number; notOnSite: number }
   people: RollCallPerson[]
+  works: WorkToSearch[]
 }
 
 /** How many were found and how many were not, for the summary. */
@@ -42,10 +51,11 @@ class RollCallService {
       'get_norva_site_safety_rollcall',
       { p_emergency_id: emergencyId },
       {
-        gives: ({ readAt, counts, people }: Partial<RollCall>): RollCall => ({
+        gives: ({ readAt, counts, people, works }: Partial<RollCall>): RollCall => ({
           readAt: readAt ?? null,
           counts: counts ?? { safe: 0, missing: 0, notOnSite: 0 },
           people: people ?? [],
+          works: works ?? [],
         }),
       },
     )

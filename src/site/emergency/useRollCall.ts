@@ -44,8 +44,9 @@ export function useRollCall(emergencyId: string) {
   useAskingBeforeLeaving(sending.size > 0)
   useEvery(FRESH_MS, reload)
 
-  // The missing are named above the list, and that it may be old: it moves when there is something new to say.
-  const saidAbove = value && `${value.counts.missing} ${failure}`
+  // The missing are named above the list, where else people may be, and that it may be old: it moves when there is something new
+  // to say.
+  const saidAbove = value && JSON.stringify([value.counts.missing, value.works, failure])
   const movedAt = useRef(0)
   useEffect(() => {
     if (saidAbove) movedAt.current = performance.now()
@@ -80,6 +81,7 @@ export function useRollCall(emergencyId: string) {
   return {
     counts: value?.counts,
     readAt: value?.readAt,
+    works: value?.works ?? [],
     people,
     /** Why the latest state could not be read: others may have marked people since. */
     failure,
