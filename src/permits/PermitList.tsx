@@ -14,7 +14,7 @@ import { Note } from '@/ui/Note'
 import { RecordList } from '@/ui/RecordList'
 import { Toolbar } from '@/ui/Toolbar'
 import { PermitEntry } from './card/PermitEntry'
-import { isLive, isWorking, type PermitLine } from './permitRecords'
+import { awaitsHandback, isLive, isWorking, type PermitLine } from './permitRecords'
 import { RegisterBoard } from './RegisterBoard'
 import type { PermitPage } from './usePermitPage'
 
@@ -61,6 +61,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
       : permits.filter(
           (permit) =>
             isLive(permit.status) ||
+            awaitsHandback(permit) ||
             // Their time may be over, and they are not back.
             permit.dangerAlone ||
             // Whoever closes one sees that it is closed, and not that it is gone.

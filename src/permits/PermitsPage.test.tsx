@@ -63,13 +63,17 @@ test('whoever is missed stands first, also when their time is over, then stopped
         permit('GOES ON', 'ACTIVE'),
         permit('STOPPED', 'SUSPENDED'),
         { ...permit('ALONE', 'EXPIRED'), ...alone },
+        permit('NOT BACK', 'EXPIRED'),
+        { ...permit('BACK', 'EXPIRED'), handedBackAt: '2031-01-01T14:00:00Z' },
       ],
     },
   )
   await screen.findByText('Lone worker missed a check-in')
   expect(
-    screen.getAllByText(/^(NEW|ALONE|RECENT|STOPPED|GOES ON) · /).map(({ textContent }) => textContent),
-  ).toEqual(['ALONE', 'STOPPED', 'GOES ON', 'NEW'].map((id) => expect.stringMatching(id)))
+    screen
+      .getAllByText(/^(NEW|ALONE|RECENT|STOPPED|GOES ON|NOT BACK|BACK) · /)
+      .map(({ textContent }) => textContent),
+  ).toEqual(['ALONE', 'STOPPED', 'GOES ON', 'NEW', 'NOT BACK'].map((id) => expect.stringMatching(`^${id}`)))
 })
 
 test('everybody sees that a fire watch goes on after the area was handed back', async () => {

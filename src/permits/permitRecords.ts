@@ -29,6 +29,10 @@ const isOneOf =
 export const isWorking = isOneOf(WORKING_STATES)
 export const isLive = isOneOf(LIVE_STATES)
 
+/** Its time is over, and nobody has handed its area back: people may still be there. */
+export const awaitsHandback = ({ status, handedBackAt }: Pick<PermitLine, 'status' | 'handedBackAt'>) =>
+  status === 'EXPIRED' && !handedBackAt
+
 /** Nobody works under the permit any more, though it may still have to be closed. */
 export const isOver = (status: PermitStatus) => !isLive(status) || status === 'HANDED_BACK'
 

@@ -1,4 +1,4 @@
-import { isLive, isWorking, type PermitLine } from './permitRecords'
+import { awaitsHandback, isLive, isWorking, type PermitLine } from './permitRecords'
 
 const HOUR = 3_600_000
 const HIGH_RISK_TYPES = [
@@ -25,8 +25,7 @@ export const REGISTER_GROUPS = {
   simops: ({ status, simops }: PermitLine) =>
     isLive(status) && (simops?.result === 'BLOCK' || (simops?.result === 'WARNING' && !simops.acceptedAt)),
   isolation: ({ status, isolations }: PermitLine) => isLive(status) && (isolations?.length ?? 0) > 0,
-  closure: ({ status, handedBackAt }: PermitLine) =>
-    status === 'HANDED_BACK' || (status === 'EXPIRED' && !handedBackAt),
+  closure: (permit: PermitLine) => permit.status === 'HANDED_BACK' || awaitsHandback(permit),
   highRisk: ({ status, permitType }: PermitLine) => isLive(status) && HIGH_RISK_TYPES.includes(permitType),
 } satisfies Record<string, (permit: PermitLine, now: number) => boolean>
 

@@ -24,15 +24,16 @@ alter table safety_zones enable row level security;
 alter table safety_permits add foreign key (zone_id) references safety_zones;
 create index on safety_permits (zone_id);
 
--- Zones in which work goes on come first. A permit whose zone was switched off is answered without one, so that its work
+-- Zones in which work goes on, or that nobody has handed back, come first. A permit whose zone was switched off is answered without one, so that its work
 -- stays on the board, under its area.
 create function get_norva_site_safety_zone_board() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
   v_permits uuid[] := array(
-    select id from safety_permits
-    where organization_id = me.organization_id and (private.is_working(status) or status = 'SUSPENDED')
+    select id from safety_permits permit
+    where organization_id = me.organization_id
+      and (private.is_working(status) or status = 'SUSPENDED' or private.awaits_handback(permit))
       and id in (select private.my_records('PERMIT'))
   );
 begin

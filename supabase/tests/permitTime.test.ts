@@ -379,9 +379,20 @@ test('what ends together in the evening expires, and nobody is told to stop it',
   expect((await work.read(dig)).transitions.map(({ to }) => to)).not.toContain('SUSPENDED')
 })
 
-test('an expired permit is handed back and closed', async ({ work, pass }) => {
+test('an expired permit stays on the board until it is handed back, and is closed', async ({
+  as,
+  work,
+  pass,
+}) => {
   const id = await work.begin()
+  const onBoard = async () => {
+    const { permits } = await as('viewer').call<{ permits: { id: string; status: string }[] }>(
+      'get_norva_site_safety_zone_board',
+    )
+    return permits.find((permit) => permit.id === id)?.status
+  }
   await pass(12.1)
+  expect(await onBoard()).toBe('EXPIRED')
   const closureReason = 'PERMIT_EXPIRED'
   await work.act('employee', id, 'HAND_BACK', {
     workStatus: 'STOPPED',
@@ -390,6 +401,7 @@ test('an expired permit is handed back and closed', async ({ work, pass }) => {
     closureReason,
     useMySignature: true,
   })
+  expect(await onBoard()).toBe(undefined)
   await work.act('admin', id, 'CLOSE', { closureReason, useMySignature: true })
   expect(await work.read(id)).toMatchObject({ status: 'CLOSED', closureReason })
 })

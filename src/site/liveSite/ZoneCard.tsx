@@ -8,7 +8,7 @@ import { Emphasis } from '@/ui/Emphasis'
 import { Line, Lines } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
 import { StatusBadge } from '@/ui/StatusBadge'
-import { classifyZoneWork, ZONE_CLASS_COLOURS } from './classifyZoneWork'
+import { classifyZoneWork, isHalted, ZONE_CLASS_COLOURS } from './classifyZoneWork'
 import styles from './liveSite.module.css'
 import type { PlaceOfWork } from './placesOfWork'
 
@@ -42,7 +42,7 @@ export function ZoneCard({ place: { zone, area, permits }, onEdit }: ZoneCardPro
           <Line
             key={permit.id}
             end={
-              <StatusBadge status={permit.status === 'SUSPENDED' ? 'EXPIRED' : 'VALID'}>
+              <StatusBadge status={isHalted(permit.status) ? 'EXPIRED' : 'VALID'}>
                 {t(`permits:status.${permit.status}`)}
               </StatusBadge>
             }

@@ -22,6 +22,7 @@ test.each([
   ['danger', [{ controlFailures: 1 }, { status: 'SUSPENDED' }]],
   ['danger', [{ status: 'SUSPENDED', simops: 'BLOCK' }]],
   ['warn', [{ status: 'SUSPENDED' }, {}]],
+  ['warn', [{ status: 'EXPIRED' }, {}]],
   ['warn', [{ simops: 'WARNING' }]],
   ['live', [{ status: 'RESUMED' }]],
   ['idle', [{ status: 'HANDED_BACK' }]],

@@ -16,11 +16,14 @@ const TYPE_COLOURS: Partial<Record<SiteZone['zoneType'], string>> = {
   EXCLUSION: '#991b1b',
 }
 
+/** People may be there, though no work may go on. */
+export const isHalted = (status: ZonePermit['status']) => status === 'SUSPENDED' || status === 'EXPIRED'
+
 /** How the work of some permits stands: as its worst does. */
 export function classifyZoneWork(permits: readonly ZonePermit[]): ZoneWorkClass {
   if (permits.some(({ controlFailures, simops }) => controlFailures > 0 || simops === 'BLOCK'))
     return 'danger'
-  if (permits.some(({ status, simops }) => status === 'SUSPENDED' || simops === 'WARNING')) return 'warn'
+  if (permits.some(({ status, simops }) => isHalted(status) || simops === 'WARNING')) return 'warn'
   return permits.some(({ status }) => isWorking(status)) ? 'live' : 'idle'
 }
 
