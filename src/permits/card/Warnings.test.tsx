@@ -75,6 +75,29 @@ test.each([
   expect(warningsOf(changes)).toEqual([expect.stringMatching(line)])
 })
 
+const welding = { permitType: 'HOT_WORK', workers: [{ id: 'w', fullName: 'رامي فتحى' }] }
+const lone = { permitType: 'LONE_WORK' }
+
+test.each([
+  [
+    { permitType: 'CONFINED_SPACE', performerName: 'Amr', details: { emergencyPlan: ' ' } },
+    'Not named on this permit: Workers · Person watching entry and exit · Emergency plan',
+  ],
+  [{ permitType: 'HOT_WORK' }, 'Not named on this permit: Workers · Fire watch'],
+  [{ permitType: 'WORK_AT_HEIGHT' }, 'Not named on this permit: Workers'],
+  [lone, 'Not named on this permit: Workers'],
+  [{ ...lone, performerName: 'Hany' }, undefined],
+  [{ permitType: 'GENERAL' }, undefined],
+  [{ ...welding, details: { fireWatchName: 'Omar' } }, undefined],
+  [{ ...welding, details: { fireWatchName: 'رامى  فتحي' } }, /^رامي فتحى does the hot work, and cannot/],
+  [
+    { ...welding, details: { hotWorkPerformer: 'OMAR ali', fireWatchName: 'Omar Ali' } },
+    /^OMAR ali does the hot work, and cannot/,
+  ],
+])('nobody works unknown to others, nor keeps watch while they weld: %o', (changes, line) => {
+  expect(warningsOf(changes)).toEqual(line ? [expect.stringMatching(line)] : [])
+})
+
 test.each([
   { links: { parent: { ...parent, otherProject: null, endsBefore: null } } },
   { permitType: 'EXCAVATION', details: { ...sand, depthM: '1.5' } },

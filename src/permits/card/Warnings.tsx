@@ -12,6 +12,7 @@ import { Notice } from '@/ui/Notice'
 import { isOver, isWorking, outdatedSigners } from '../permitRecords'
 import { sandSlides } from '../typeData/typeFields'
 import { doubtsAboutLift } from './doubtsAboutLift'
+import { doubtsAboutPeople } from './doubtsAboutPeople'
 import { gasesToMeasure } from './gasesToMeasure'
 import type { PermitPart } from './PermitCard'
 import { StopReason } from './StopReason'
@@ -39,6 +40,7 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
       </DotLine>
     ),
     ...gasesToMeasure(permit.gasTests).map((reading) => t('gas.again', reading)),
+    ...doubtsAboutPeople(permit),
     ...doubtsAboutLift(permit),
     permit.permitType === 'EXCAVATION' && sandSlides(permit.details) && t('details.sandSlides'),
     freeFallLimit && t('details.freeFall', { name: freeFallLimit }),
