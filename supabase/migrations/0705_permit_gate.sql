@@ -94,7 +94,7 @@ begin
         return next 'EXCAVATION_DATA_MISSING';
       end if;
     when 'WORK_AT_HEIGHT' then
-      if v_needed is null or v_height is null then
+      if v_needed is null or coalesce(v_height, 0) = 0 then
         return next 'FALL_CLEARANCE_MISSING';
       -- The form shows two decimals, and both are compared as shown.
       elsif round(v_height, 2) < round(v_needed, 2) then

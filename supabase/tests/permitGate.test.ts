@@ -158,6 +158,12 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
   [1, 'EXCAVATION_DATA_MISSING', 'EXCAVATION', details({ method: '' })],
   [1, 'FALL_CLEARANCE_MISSING', 'WORK_AT_HEIGHT', details({ freeFallM: '-10' })],
   [1, 'FALL_CLEARANCE_MISSING', 'WORK_AT_HEIGHT', details({ actualHeightM: '' })],
+  [
+    1,
+    'FALL_CLEARANCE_MISSING',
+    'WORK_AT_HEIGHT',
+    details({ actualHeightM: '0', freeFallM: '0', decelerationM: '0', dRingToFeetM: '0', clearanceM: '0' }),
+  ],
   [1, 'FALL_CLEARANCE_INSUFFICIENT', 'WORK_AT_HEIGHT', details({ actualHeightM: '4.99' })],
   [1, 'LIVE_QUESTIONS_MISSING', 'ELECTRICAL', details({ unsafeLive: '' })],
   [1, 'LIVE_WORK_NOT_JUSTIFIED', 'ELECTRICAL', details({ unsafeLive: 'YES' })],
