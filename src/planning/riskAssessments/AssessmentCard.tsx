@@ -11,12 +11,14 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Notice } from '@/ui/Notice'
 import { methodStatementRepository } from '../methodStatementRepository'
-import type { RiskAssessment } from '../riskAssessmentRecords'
+import type { RiskAssessment, RiskAssessmentRow } from '../riskAssessmentRecords'
 import styles from './document.module.css'
-import { toConfirm } from './hazardSteps'
+import { isRated, toConfirm } from './hazardSteps'
 
 interface AssessmentCardProps {
   assessment: RiskAssessment
+  /** What is done against a hazard, also where it is not saved yet. */
+  measuresOf?: (row: RiskAssessmentRow) => string[]
   /** Saves what is typed on the page. */
   onSave: () => Promise<ServiceResult<unknown>>
   onChanged: () => Promise<unknown>
@@ -27,12 +29,20 @@ interface AssessmentCardProps {
 }
 
 /** What may become of an assessment next. One that its plan has left behind can only be made again. */
-export function AssessmentCard({ assessment, onSave, onChanged, acceptAll, children }: AssessmentCardProps) {
+export function AssessmentCard({
+  assessment,
+  measuresOf = ({ controlMeasures }) => controlMeasures,
+  onSave,
+  onChanged,
+  acceptAll,
+  children,
+}: AssessmentCardProps) {
   const { t } = useTranslation('methodStatements')
   const { profile } = useAuth()
   const navigate = useNavigate()
   const { id, seen, status, isStale, canEdit, approvalLevel, aiRejection } = assessment
   const open = toConfirm(assessment).length
+  const bare = assessment.rows.filter((row) => isRated(row) && measuresOf(row).length === 0).length
   const rejection =
     approvalLevel !== 'FINAL' &&
     aiRejection &&
@@ -53,7 +63,11 @@ export function AssessmentCard({ assessment, onSave, onChanged, acceptAll, child
             recordId={id}
             state={assessment}
             draftStatuses={['DRAFT']}
-            asks={[open > 0 && `${t('applicability.TO_CONFIRM')}: ${open}`, rejection]
+            asks={[
+              open > 0 && `${t('applicability.TO_CONFIRM')}: ${open}`,
+              bare > 0 && `${t('doc.noControls')}: ${bare}`,
+              rejection,
+            ]
               .filter(Boolean)
               .join('\n')}
             instead={acceptAll}

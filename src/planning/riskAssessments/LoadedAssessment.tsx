@@ -106,6 +106,7 @@ export function LoadedAssessment({ assessment, failure, reload, changes }: Shown
       {isStale && <Notice tone="danger">{t('staleWarning')}</Notice>}
       <AssessmentCard
         assessment={assessment}
+        measuresOf={(row) => ratings.ratingOf(row).measures}
         onSave={() => turns.run('approval', saveAll, true)}
         onChanged={reload}
         acceptAll={acceptAll}
