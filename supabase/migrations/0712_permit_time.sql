@@ -387,6 +387,14 @@ language sql security definer set search_path = public, pg_temp as $$
     and ends_at between now() and now() + reminder_minutes * interval '1 minute'
 $$;
 
+-- Where somebody who works alone is looked for.
+create function private.whereabouts(p_permit safety_permits) returns text
+language sql stable security definer set search_path = public, pg_temp as $$
+  select coalesce(private.typed(p_permit.area), concat_ws(
+    ' · ', (select name from safety_projects where id = p_permit.project_id), p_permit.description
+  ))
+$$;
+
 -- By itself: whatever keeps the other work of permits from being done, a lone worker is missed in time.
 create function private.timed_work_of_lone_workers(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
@@ -395,9 +403,11 @@ language sql security definer set search_path = public, pg_temp as $$
       select private.people_of_permit(permit_id)
       union
       select unnest(private.people_with_role(p_organization, '{owner, admin}'))
-    ), 'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, due
+    ), 'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, due,
+    jsonb_build_object('subject', concat_ws(' · ', permit_number, private.whereabouts(permit)))
   )
-  from private.missed_workers where organization_id = p_organization
+  from private.missed_workers missed join safety_permits permit on permit.id = permit_id
+  where missed.organization_id = p_organization
 $$;
 
 -- What is over needs nothing else, so it ends first. Whatever fails, the others do their work: answers what failed.

@@ -312,7 +312,8 @@ declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
   me private.member := private.any_member();
   v_note text := private.typed(p_note);
-  v_call text := concat_ws(' · ', v_permit.permit_number, v_permit.area, v_note);
+  v_place text := private.whereabouts(v_permit);
+  v_call text := concat_ws(' · ', v_permit.permit_number, v_place, v_note);
   v_emergency uuid;
 begin
   -- A cry for help counts also where the permit has just ended, and so does the answer of somebody who is missed.
@@ -345,7 +346,7 @@ begin
     perform private.settle_notices('LONE_WORKER_HELP', p_permit_id);
     perform private.notify(
       person, 'LONE_WORKER_HELP', 'Lone worker asked for help', v_permit.permit_number, jsonb_build_object(
-        'recordType', 'PERMIT', 'subject', v_permit.permit_number, 'reason', concat_ws(' · ', v_permit.area, v_note)
+        'recordType', 'PERMIT', 'subject', v_permit.permit_number, 'reason', concat_ws(' · ', v_place, v_note)
       ), 'safety_permits', p_permit_id, 'CRITICAL'
     )
     from (

@@ -135,6 +135,33 @@ test('each call for help sounds the alarm of one emergency, until people close i
   expect(await emergencies()).toHaveLength(1)
 })
 
+test('whoever looks for a lone worker reads where, also if no area was entered', async ({
+  as,
+  setClock,
+  work,
+}) => {
+  const { projects } = await as('viewer').call<{ projects: { id: string; name: string }[] }>(
+    'list_norva_site_safety_projects',
+  )
+  const { id: projectId, name } = projects[0]!
+  const somewhere = await work.begin('LONE_WORK', { area: ' ', projectId, description: 'Read the gauges' })
+  const there = await work.begin('LONE_WORK', { area: 'Pump house' })
+  const numbers = [(await work.read(somewhere)).permitNumber, (await work.read(there)).permitNumber]
+  const told = (notice: string) =>
+    as('owner').read(`data ->> 'subject' as subject, data ->> 'reason' as reason from notifications
+      where type = '${notice}' order by subject`)
+  setClock(work.inHours(1))
+  await work.doTimedWork()
+  expect(await told('LONE_WORKER_MISSED_CHECKIN')).toEqual([
+    { subject: `${numbers[0]} · ${name} · Read the gauges`, reason: null },
+    { subject: `${numbers[1]} · Pump house`, reason: null },
+  ])
+  await as('employee').call(CHECK_IN, { p_permit_id: somewhere, p_status: 'HELP', p_note: 'Fallen' })
+  expect(await told('LONE_WORKER_HELP')).toEqual([
+    { subject: numbers[0], reason: `${name} · Read the gauges · Fallen` },
+  ])
+})
+
 const CHECK_IN = 'check_in_norva_site_safety_lone_worker'
 const isWell = (p_permit_id: string) => ({ p_permit_id, p_status: 'OK', p_note: 'At the gate' })
 
