@@ -43,6 +43,27 @@ test.each([
   expect(await screen.findByText(verdict)).toBeTruthy()
 })
 
+test.each([
+  ['2020-01-01', 'Expired'],
+  ['9999-12-31', 'Qualified'],
+])('a contractor who was qualified until %s is called %s', async (validUntil, state) => {
+  const prequalification = { id: 'p', status: 'APPROVED', score: 80, maxScore: 100, validUntil }
+  await showTo(
+    {},
+    <MemoryRouter initialEntries={['/contractors?focus=c1']}>
+      <ContractorsPage />
+    </MemoryRouter>,
+    {
+      list_norva_site_safety_contractors: [GULF],
+      get_norva_site_safety_contractor_links: {
+        contractors: [{ id: 'c1', workers: 0, equipment: 0, prequalification }],
+        questions: [],
+      },
+    },
+  )
+  expect(await screen.findByText(state)).toBeTruthy()
+})
+
 test.each(['con-٠٠٠٢', 'restricted', 'red sea'])(
   '"%s" finds the contractor whose line says it',
   async (typed) => {

@@ -2,6 +2,7 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatShortDate } from '@/core/formatShortDate'
 import type { ServiceResult } from '@/core/serviceResult'
+import { todayIsoDate } from '@/organisation/useOrgLists'
 import {
   hseRegistersService,
   type LinkedContractor,
@@ -50,9 +51,10 @@ export function PrequalificationPanel(props: PrequalificationPanelProps) {
   const decide = (id: string, decision: 'APPROVED' | 'REJECTED', note?: string) =>
     run(decision, () => hseRegistersService.decidePrequalification(id, decision, note))
 
+  const isOver = current?.status === 'APPROVED' && current.validUntil && current.validUntil < todayIsoDate()
   const badge = current && (
-    <StatusBadge status={BADGES[current.status]}>
-      {t(`contractors.prequal.statuses.${current.status}`)}
+    <StatusBadge status={isOver ? 'EXPIRED' : BADGES[current.status]}>
+      {t(isOver ? 'contractors.docs.states.EXPIRED' : `contractors.prequal.statuses.${current.status}`)}
     </StatusBadge>
   )
   return (
