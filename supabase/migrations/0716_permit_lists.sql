@@ -120,7 +120,9 @@ $$;
 create function private.workers_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
 language sql stable as $$
   select linked.permit_id, jsonb_agg(jsonb_build_object(
-    'id', worker.id, 'fullName', full_name, 'competent', case when gap.worker_id is null then is_competent else false end,
+    'id', worker.id, 'fullName', full_name, 'competent', case
+      when gap.worker_id is not null or employer.status not in ('ACTIVE', 'RESTRICTED') then false else is_competent
+    end,
     'expiresAt', case when competent_until < last_day then competent_until end
   ) || case when acknowledged_revision = revision then jsonb_build_object(
     'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
@@ -130,6 +132,7 @@ language sql stable as $$
   join safety_permits permit on permit.id = judged.permit_id
   cross join lateral private.last_day_of(permit) last_day
   join safety_workers worker on worker.id = judged.worker_id
+  left join contractors employer on employer.id = worker.contractor_id
   left join (
     select distinct permit_id, worker_id from private.worker_requirement_gaps(p_organization, p_permits) where effect = 'BLOCK'
   ) gap on gap.permit_id = judged.permit_id and gap.worker_id = judged.worker_id

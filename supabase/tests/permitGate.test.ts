@@ -334,11 +334,14 @@ test('whoever prepares work is warned of all that goes on near it, stands still 
   expect(warned).toEqual(['APPROVED', 'READY', ...WORKING_STATES, 'SUSPENDED'])
 })
 
-test('a card calls nobody competent who lacks what the work requires', async ({ database, work }) => {
+test.for([
+  ['lacks what the work requires', requiresTraining()],
+  ['works for a suspended contractor', scaffolders('SUSPENDED')],
+])('a card calls nobody competent who %s', async ([, change], { database, work }) => {
   const id = await work.write('GENERAL')
   await database.postgres.exec(withScaffolder.replaceAll('$permit', `'${id}'::uuid`))
   expect(await work.read(id)).toMatchObject({ workers: [{ competent: null }] })
-  await database.postgres.exec(requiresTraining())
+  await database.postgres.exec(change!)
   expect(await work.read(id)).toMatchObject({ workers: [{ competent: false }] })
 })
 
