@@ -56,3 +56,45 @@ test('a notification names a certificate in the reader’s language, and a perso
   fireEvent.click(screen.getByRole('button'))
   await screen.findByText(/هاني صبري.* - .*Pipe welding.* expired/)
 })
+
+const notice = (place: number, readAt: string | null = null) => ({
+  id: `n${place}`,
+  title: `Notice ${place}`,
+  priority: place === 1 ? 'CRITICAL' : 'NORMAL',
+  read_at: readAt,
+  created_at: `2030-01-01T00:00:${String(place).padStart(2, '0')}Z`,
+})
+
+test('each new notice chimes, also where as many are unread as before, and danger stays above the rest', async () => {
+  const chimed = vi.fn<() => void>()
+  vi.stubGlobal('AudioContext', chimed)
+  let stored = Array.from({ length: 30 }, (_, place) => notice(place))
+  answerRequests({
+    '/rest/v1/notifications': ({ query }: { query: URLSearchParams }) =>
+      stored
+        .filter(({ priority, read_at }) => !query.has('priority') || (priority === 'CRITICAL' && !read_at))
+        .toReversed()
+        .slice(0, Number(query.get('limit'))),
+  })
+  render(<NotificationsMenu />, { wrapper: MemoryRouter })
+  const bell = screen.getByRole('button')
+  const shown = async (newest: string) => {
+    fireEvent.click(bell)
+    await screen.findByText(newest)
+    const titles = screen
+      .getAllByRole('listitem')
+      .map(({ textContent }) => /Notice \d+/.exec(textContent)![0])
+    fireEvent.click(bell)
+    return titles
+  }
+  expect((await shown('Notice 29')).slice(0, 2)).toEqual(['Notice 1', 'Notice 29'])
+  expect(chimed).toHaveBeenCalledTimes(1)
+  // It ends the one before it.
+  stored = [...stored.slice(0, -1), notice(29, 'now'), notice(30)]
+  expect(await shown('Notice 30')).toHaveLength(20)
+  expect(chimed).toHaveBeenCalledTimes(2)
+  // Once the danger is read, an older notice takes its place.
+  stored = stored.map((one) => (one.id === 'n1' ? notice(1, 'now') : one))
+  await shown('Notice 11')
+  expect(chimed).toHaveBeenCalledTimes(2)
+})

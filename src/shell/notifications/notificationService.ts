@@ -1,4 +1,6 @@
 import { backendService } from '@/core/backendService'
+import { now } from '@/core/clock'
+import { ok, type ServiceResult } from '@/core/serviceResult'
 
 export interface AppNotification {
   id: string
@@ -40,16 +42,36 @@ const toNotification = (row: NotificationRow): AppNotification => ({
   createdAt: row.created_at,
 })
 
+const WEEK_MS = 7 * 24 * 60 * 60_000
+
 const backend = backendService({ unavailable: 'Notification service unavailable.' })
 
+const readNewest = (limit: number, since?: string) =>
+  backend.ask<NotificationRow[] | null, AppNotification[]>(
+    (client) => {
+      const rows = client
+        .from('notifications')
+        .select('*')
+        .order('created_at', { ascending: false })
+        .limit(limit)
+      return since ? rows.eq('priority', 'CRITICAL').is('read_at', null).gte('created_at', since) : rows
+    },
+    { gives: (rows) => (rows ?? []).map(toNotification) },
+  )
+
 class NotificationService {
-  /** The signed-in person's own, the newest first. */
-  listRecent(limit = 20) {
-    return backend.ask<NotificationRow[] | null, AppNotification[]>(
-      (client) =>
-        client.from('notifications').select('*').order('created_at', { ascending: false }).limit(limit),
-      { gives: (rows) => (rows ?? []).map(toNotification) },
-    )
+  /**
+   * The signed-in person's own, the newest first. Unread ones of danger stand above them for a week, in half of the list at
+   * most, so that what comes later is still seen.
+   */
+  async listRecent(limit = 20): Promise<ServiceResult<AppNotification[]>> {
+    const [critical, newest] = await Promise.all([
+      readNewest(limit / 2, new Date(now() - WEEK_MS).toISOString()),
+      readNewest(limit),
+    ])
+    if (!critical.success || !newest.success) return critical.success ? newest : critical
+    const first = new Set(critical.data.map(({ id }) => id))
+    return ok([...critical.data, ...newest.data.filter(({ id }) => !first.has(id))].slice(0, limit))
   }
 
   markRead(id: string) {

@@ -9,39 +9,29 @@ const MOST_LISTED = 20
 
 const unreadOf = (list: AppNotification[]) => list.filter(({ readAt }) => readAt === null)
 
-/** Chimes when more is unread than before. A full list cannot grow, so there a new one at its top counts. */
-function useChime() {
-  const heard = useRef({ unread: 0, newest: '' })
-  return (list: AppNotification[]) => {
-    const unread = unreadOf(list).length
-    const newest = list[0]?.id ?? ''
-    const isNewInFull = unread === MOST_LISTED && newest !== heard.current.newest
-    if (unread > heard.current.unread || isNewInFull) playNotificationChime()
-    heard.current = { unread, newest }
-  }
-}
-
-/** Tells the pages that show permits when a notice has come about one. */
+/**
+ * Chimes for what is new and unread, and tells the pages that show permits when a notice has come about one. As others are
+ * read, older ones come back into the list: they are not new.
+ */
 function useNews() {
-  const known = useRef<Set<string> | null>(null)
+  const before = useRef<AppNotification[] | null>(null)
   return (list: AppNotification[]) => {
-    const isNews = ({ id, relatedEntityType }: AppNotification) =>
-      relatedEntityType === 'safety_permits' && !known.current!.has(id)
-    if (known.current && list.some(isNews)) announcePermitNews()
-    known.current = new Set(list.map(({ id }) => id))
+    const known = new Set(before.current?.map(({ id }) => id))
+    const oldest = before.current?.at(-1)?.createdAt ?? ''
+    const news = list.filter(({ id, createdAt }) => !known.has(id) && createdAt > oldest)
+    if (unreadOf(news).length > 0) playNotificationChime()
+    if (before.current && news.some(({ relatedEntityType }) => relatedEntityType === 'safety_permits'))
+      announcePermitNews()
+    before.current = list
   }
 }
 
 /** The newest notifications, kept fresh. */
 export function useNotifications() {
-  const listen = useChime()
   const spread = useNews()
   const { value, loading, reload } = useLoaded(async () => {
     const result = await notificationService.listRecent(MOST_LISTED)
-    if (result.success) {
-      listen(result.data)
-      spread(result.data)
-    }
+    if (result.success) spread(result.data)
     return result
   })
   /** Opened here, while the backend may not know it yet. */
