@@ -179,6 +179,21 @@ language sql security definer set search_path = public, pg_temp as $$
   from private.people_of_permit(p_permit) person where person is distinct from p_except
 $$;
 
+-- Tells everybody who answers for one of these permits, but for those in `p_told`, what happens beside their work: each once, by
+-- the numbers of all their permits there.
+create function private.tell_crews(
+  p_permits uuid[], p_data jsonb, p_told uuid[], p_priority text default 'NORMAL'
+) returns void
+language sql security definer set search_path = public, pg_temp as $$
+  select private.notify_of_record(
+    person, 'PERMIT_MOC_WARNING', 'A change affects your permit', 'PERMIT', (array_agg(id order by permit_number))[1],
+    jsonb_build_object('subject', string_agg(permit_number, '، ' order by permit_number)) || p_data, p_priority
+  )
+  from safety_permits cross join lateral private.people_of_permit(id) person
+  where id = any (p_permits) and person <> all (p_told)
+  group by person
+$$;
+
 -- Brings a permit to a status, and notes it in its history. What time did counts from its moment on.
 create function private.move_permit(
   p_permit uuid, p_status text, p_reason text, p_actor uuid, p_trigger text default null, p_at timestamptz default now()

@@ -535,7 +535,8 @@ begin
 end
 $$;
 
--- Accepts the other permits in the same place as they are now. One more has to be looked at again.
+-- Accepts the other permits in the same place as they are now, and tells their crews by which measures. One more has to be looked
+-- at again.
 create function accept_norva_site_safety_permit_simops(p_permit_id uuid, p_note text) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -544,16 +545,30 @@ declare
   );
   v_permit safety_permits := private.permit_to_change(p_permit_id);
   v_note text := private.typed(p_note);
+  v_others uuid[];
 begin
   if v_note is null then
     raise exception 'STATE THE COORDINATION MEASURES';
   elsif 'BLOCK' in (select verdict from private.permit_overlaps(me.organization_id, array[v_permit.id])) then
     raise exception 'A BLOCKED COMBINATION CANNOT BE ACCEPTED';
   end if;
-  insert into safety_simops_acceptances (permit_id, other_id, organization_id, accepted_by, note)
-  select v_permit.id, (other).id, me.organization_id, me.id, v_note
-  from private.permit_overlaps(me.organization_id, array[v_permit.id]) where verdict = 'WARNING'
-  on conflict (permit_id, other_id) do nothing;
+  with accepted as (
+    insert into safety_simops_acceptances (permit_id, other_id, organization_id, accepted_by, note)
+    select v_permit.id, (other).id, me.organization_id, me.id, v_note
+    from private.permit_overlaps(me.organization_id, array[v_permit.id]) where verdict = 'WARNING'
+    on conflict (permit_id, other_id) do nothing
+    returning other_id
+  )
+  select array_agg(other_id) into v_others from accepted
+  -- Whoever works by the same measures already knows them.
+  where not exists (
+    select from safety_simops_acceptances earlier
+    where note = v_note and accepted.other_id in (earlier.permit_id, earlier.other_id)
+  );
+  perform private.tell_crews(
+    v_others, jsonb_build_object('reason', v_permit.permit_number || ' · ' || v_note),
+    array(select private.people_of_permit(v_permit.id)) || me.id
+  );
   return json_build_object('success', true);
 end
 $$;

@@ -215,6 +215,36 @@ language sql stable security definer set search_path = public, pg_temp as $$
   cross join private.limit_in_force(p_permit.organization_id, 'flammableLflTriggerPercent', p_permit.project_id) flammable
 $$;
 
+-- Whoever works in bad air, or waits there for stopped work to go on, has to know of it, though nothing stops them. Nobody is
+-- told again before they have read it, unless the air was good in between.
+create function private.tell_of_bad_air(
+  p_permit safety_permits, p_near safety_permits[], p_stopped uuid[], p_readings text
+) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_here uuid[] := array(select id from unnest(p_near)) || p_permit.id;
+  v_crews uuid[] := array(
+    select id from unnest(p_near) where status = 'SUSPENDED' or private.is_working(status) and id <> all (p_stopped)
+    union
+    -- The work that it belongs to goes on around it.
+    select id from safety_permits where id = p_permit.parent_permit_id and private.is_working(status)
+  );
+begin
+  perform private.tell_crews(
+    v_crews, jsonb_build_object(
+      'reason', concat_ws(' · ', 'BAD_AIR', p_permit.permit_number, p_readings), 'foundUnder', p_permit.id
+    ),
+    array(
+      select recipient_user_id from notifications
+      where related_entity_id = any (v_crews) and type = 'PERMIT_MOC_WARNING' and read_at is null
+        and (data ->> 'foundUnder')::uuid = any (v_here)
+        and created_at > all (select tested_at from safety_permit_gas_tests where permit_id = any (v_here) and result = 'PASS')
+    ) || (private.any_member()).id,
+    'CRITICAL'
+  );
+end
+$$;
+
 -- Only oxygen and flammable gas together make air good, and one alone makes it bad. So does too much H₂S or CO, and air is
 -- good again only after that gas was measured anew.
 create function record_norva_site_safety_gas_test(p_permit_id uuid, p_fields jsonb) returns json
@@ -227,7 +257,11 @@ declare
   v_co numeric := private.reading(p_fields, 'coPpm');
   v_limit record := private.gas_limits(v_permit);
   v_result text;
+  v_near safety_permits[];
   v_others uuid[];
+  v_readings text := concat_ws(
+    ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'
+  );
   v_id uuid := private.sent_before('safety_permit_gas_tests', p_fields ->> 'clientCaptureId');
 begin
   -- The same readings after two minutes are another test. But good ones may still be the old ones: they do not take back bad
@@ -279,14 +313,15 @@ begin
   perform private.remember_sent('safety_permit_gas_tests', p_fields ->> 'clientCaptureId', v_id);
   if v_result = 'FAIL' then
     -- Whoever enters there, or welds there in this shift, is in the same air: it is tested for all of them.
+    v_near := array(select other from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true));
     v_others := array(
-      select (other).id from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true)
-      where (other).permit_type = 'CONFINED_SPACE'
-        or (other).permit_type = 'HOT_WORK' and (other).valid_from < now() + interval '12 hours'
+      select id from unnest(v_near)
+      where permit_type = 'CONFINED_SPACE' or permit_type = 'HOT_WORK' and valid_from < now() + interval '12 hours'
     );
-    perform private.suspend_permits(p_permit_id || v_others, 'CHANGED_CONDITIONS', concat_ws(
-      ' · ', 'O₂ ' || v_oxygen || ' %', 'LEL ' || v_lel || ' %', 'H₂S ' || v_h2s || ' ppm', 'CO ' || v_co || ' ppm'
-    ), (private.any_member()).id);
+    perform private.suspend_permits(
+      p_permit_id || v_others, 'CHANGED_CONDITIONS', v_readings, (private.any_member()).id
+    );
+    perform private.tell_of_bad_air(v_permit, v_near, v_others, v_readings);
     insert into safety_permit_gas_tests (
       organization_id, permit_id, tested_by_name, instrument, oxygen_percent, lel_percent, h2s_ppm, co_ppm, result, limits,
       made_under, recorded_by

@@ -692,6 +692,54 @@ test('bad air does not reach a rejected permit, whose tests of before let nobody
   expect(await keptFromReady()).toEqual([])
 })
 
+test('a crew hears by which measures others work beside it, and of bad air there once', async ({
+  as,
+  database: { postgres },
+  idOf,
+  setClock,
+  work,
+}) => {
+  const area = 'Tank 7'
+  const begin = async () => {
+    const id = await work.write('GENERAL', { area })
+    await work.approve(id)
+    return { id, number: (await work.read(id)).permitNumber }
+  }
+  const heard = async () => {
+    const notices = await as('supervisor').read<{ text: string }>(
+      `concat_ws(' · ', priority, data ->> 'subject', data ->> 'reason') as text
+       from notifications where type = 'PERMIT_MOC_WARNING' order by created_at`,
+    )
+    return notices.map(({ text }) => text)
+  }
+  const painters = await begin()
+  await work.start(painters.id)
+  await postgres.query('update safety_permits set requested_by = $1 where id = $2', [
+    await idOf('supervisor'),
+    painters.id,
+  ])
+  const grinders = await begin()
+  const fitters = await begin()
+  for (const { id } of [grinders, fitters])
+    await as('owner').call('accept_norva_site_safety_permit_simops', { p_permit_id: id, p_note: 'No sparks' })
+  const measures = `NORMAL · ${painters.number} · ${grinders.number} · No sparks`
+  expect(await heard()).toEqual([measures])
+
+  const { permitNumber, id: entry } = await work.read(await work.write('CONFINED_SPACE', { area }))
+  const badAir = (ppm: string) =>
+    `CRITICAL · ${painters.number} · BAD_AIR · ${permitNumber} · O₂ 20.9 % · LEL 0 % · H₂S ${ppm} ppm`
+  for (const h2sPpm of ['80', '60', '0', '90']) {
+    if (h2sPpm === '90') await work.act('admin', painters.id, 'SUSPEND', { trigger: 'NEW_HAZARD' })
+    else expect(await work.read(painters.id)).toMatchObject({ status: 'ACTIVE' })
+    setClock(work.inHours(0.1))
+    await as('employee').call('record_norva_site_safety_gas_test', {
+      p_permit_id: entry,
+      p_fields: { testedByName: 'Amr', oxygenPercent: '20.9', lelPercent: '0', h2sPpm },
+    })
+  }
+  expect(await heard()).toEqual([measures, badAir('80'), badAir('90')])
+})
+
 test('a machine is named that nobody has inspected, and whatever needs a certificate that ends before the work', async ({
   database,
   work,
