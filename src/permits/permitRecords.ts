@@ -249,8 +249,8 @@ export type PermitLine = PermitFacts & Partial<PermitStanding>
 export interface Permit extends PermitFacts, PermitStanding {
   /** What it says, which goes back with a signature: nobody signs what they have not seen. */
   seen: { text: string }
-  /** What was reported of an emergency that lasts. */
-  emergency: string | null
+  /** What was reported of emergencies that last. */
+  emergencies: string[] | null
   /** How far people may fall, in metres, where the permit lets them fall further. */
   freeFallLimit: string | null
   /** How long a fire watch stays after the work, where the permit lets it leave earlier. */

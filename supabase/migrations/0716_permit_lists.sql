@@ -240,11 +240,11 @@ language sql stable as $$
       from safety_permit_checks checks where checks.permit_id = p_permit.id
     ),
     -- What nobody has ended yet, there or without a known place.
-    'emergency', (
-      select left(description, 300) from safety_emergency_reports report
+    'emergencies', (
+      select jsonb_agg(left(description, 300) order by report.created_at desc)
+      from safety_emergency_reports report
       where organization_id = p_permit.organization_id and report.status <> 'RESOLVED'
         and (project_id = p_permit.project_id) is not false
-      order by report.created_at desc limit 1
     ),
     -- How far people may fall, where the permit lets them fall further.
     'freeFallLimit', case

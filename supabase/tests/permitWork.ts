@@ -23,7 +23,7 @@ export interface PermitCard {
   closureReason: string | null
   health: string
   dangerAlone: string | null
-  emergency: string | null
+  emergencies: string[] | null
   freeFallLimit: string | null
   fireWatchMinutes: string | null
   fireWatchUntil: string | null

@@ -124,9 +124,12 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
         )}
         {kind.letsWorkGoOn && (
           <Stack>
-            {permit.emergency && (
+            {permit.emergencies && (
               <Notice tone="danger" title={t('warnings.emergency')}>
-                <TranslatedText text={permit.emergency} />
+                {permit.emergencies.map((text, place) => (
+                  // Two may be reported in the same words.
+                  <TranslatedText key={place} as="div" text={text} />
+                ))}
               </Notice>
             )}
             <ColdPermitEnds permit={permit} />
