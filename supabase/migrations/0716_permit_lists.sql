@@ -125,7 +125,7 @@ language sql stable as $$
     end,
     'expiresAt', case when competent_until < last_day then competent_until end
   ) || case when acknowledged_revision = revision then jsonb_build_object(
-    'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', name, 'acknowledgementSignature', acknowledgement_path
+    'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', recorder.name, 'acknowledgementSignature', acknowledgement_path
   ) else '{}' end order by full_name)
   from private.competence_on_permits(p_organization, p_permits) judged
   join safety_permit_workers linked on linked.permit_id = judged.permit_id and linked.worker_id = judged.worker_id
@@ -136,7 +136,7 @@ language sql stable as $$
   left join (
     select distinct permit_id, worker_id from private.worker_requirement_gaps(p_organization, p_permits) where effect = 'BLOCK'
   ) gap on gap.permit_id = judged.permit_id and gap.worker_id = judged.worker_id
-  left join private.people on people.id = acknowledgement_by
+  left join private.people recorder on recorder.id = acknowledgement_by
   group by linked.permit_id
 $$;
 
