@@ -119,7 +119,8 @@ language sql security definer set search_path = public, pg_temp as $$
         when code ~ 'CONTRACTOR' then 'CONTRACTOR_ELIGIBILITY'
         else 'CHANGED_CONDITIONS'
       end) as trigger,
-      nullif(string_agg(distinct concat_ws(
+      -- A gas test, for instance, has no name.
+      string_agg(distinct nullif(concat_ws(
         -- A contractor once, not with each of its workers.
         ' · ', coalesce(blocker ->> 'contractor', blocker ->> 'name'),
         -- Whoever reads it finds it in their own language.
@@ -128,7 +129,7 @@ language sql security definer set search_path = public, pg_temp as $$
           select string_agg((near.other).permit_number, '، ' order by (near.other).permit_number)
           from private.permit_overlaps(p_organization, array[found.permit_id]) near where near.verdict = 'BLOCK'
         ) end
-      ), ', '), '') as reason
+      ), ''), ', ') as reason
     from live cross join lateral private.permit_blockers(p_organization, ids) found
     where code ~ '^(ASSET|COMPETENCY|CONTRACTOR|GAS_TEST|SIMOPS_BLOCK|WORKER)'
     group by found.permit_id

@@ -499,6 +499,25 @@ test('a worker whose new job asks for more stops work, for a reason that both la
   })
 })
 
+test('of work that stops for bad air and for a worker, the reason is that worker’s name', async ({
+  as,
+  database: { postgres },
+  weld,
+  work,
+}) => {
+  const { id, needs } = await weld()
+  await postgres.query(
+    `insert into safety_permit_gas_tests (organization_id, permit_id, tested_by_name, result, limits, recorded_by)
+     select organization_id, id, 'Amr', 'FAIL', '{}', requested_by from safety_permits where id = $1`,
+    [id],
+  )
+  await as('employee').call('save_norva_site_safety_worker', {
+    p_worker_id: needs.worker,
+    p_fields: { status: 'INACTIVE' },
+  })
+  expect(await work.read(id)).toMatchObject({ status: 'SUSPENDED', suspendedReason: 'Welder' })
+})
+
 test('whatever the gate asks at the start stops work later, or it is known why not', () => {
   const known = [...new Set(LOSSES.map(([, code]) => code)), ...Object.values(OTHERWISE).flat()]
   expect(known.toSorted()).toEqual(Object.keys(permitTexts.blocker).toSorted())
