@@ -30,18 +30,24 @@ insert into private.record_kinds (key, records, creator_column, name_column, rea
 );
 
 -- Sounds the alarm of an emergency with everybody but the caller, and says whether somebody is alone in it. An earlier alarm
--- of the same emergency counts as read.
+-- of the same emergency counts as read. Where no screen is on, a mail may still be heard.
 create function private.sound_alarm(me private.member, p_report_id uuid, p_text text, p_is_alone boolean) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_reporter text := (select name from private.people where id = me.id);
+  v_others uuid[] := array(
+    select id from users where organization_id = me.organization_id and status = 'active' and id <> me.id
+  );
 begin
   perform private.settle_notices('EMERGENCY_REPORTED', p_report_id);
   perform private.notify(
-    id, 'EMERGENCY_REPORTED', 'Emergency reported', p_text, jsonb_build_object('reporter', v_reporter, 'isAlone', p_is_alone),
+    person, 'EMERGENCY_REPORTED', 'Emergency reported', p_text, jsonb_build_object('reporter', v_reporter, 'isAlone', p_is_alone),
     'safety_emergency_reports', p_report_id, 'CRITICAL'
   )
-  from users where organization_id = me.organization_id and status = 'active' and id <> me.id;
+  from unnest(v_others) person;
+  perform private.mail_later(
+    v_others, 'Emergency reported - بلاغ حالة طوارئ', concat_ws(E'\n', p_text, v_reporter), '/emergency'
+  );
 end
 $$;
 

@@ -674,6 +674,7 @@ begin
     handed_back_at = now(), handover_role = null, grace_ends_at = null
   where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'HANDED_BACK', private.typed(p_payload ->> 'reason'), me.id);
+  perform private.settle_notices('LONE_WORKER_MISSED_CHECKIN', p_permit.id);
   perform private.open_stage(p_permit.id, 'CLOSURE_SAFETY', v_next);
 end
 $$;

@@ -396,19 +396,30 @@ language sql stable security definer set search_path = public, pg_temp as $$
   ))
 $$;
 
--- By itself: whatever keeps the other work of permits from being done, a lone worker is missed in time.
+-- By itself: whatever keeps the other work of permits from being done, a lone worker is missed in time. Phones may be dark, so
+-- each missed check-in is mailed, too.
 create function private.timed_work_of_lone_workers(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
-  select private.settle_notices('LONE_WORKER_MISSED_CHECKIN', permit_id, due + interval '5 minutes'), private.remind(
-    array(
-      select private.people_of_permit(permit_id)
-      union
-      select unnest(private.people_with_role(p_organization, '{owner, admin}'))
-    ), 'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, due,
-    jsonb_build_object('subject', concat_ws(' · ', permit_number, private.whereabouts(permit)))
+  with missed as materialized (
+    select
+      permit_id, due, concat_ws(' · ', permit_number, private.whereabouts(permit)) as whereabouts, array(
+        select private.people_of_permit(permit_id)
+        union
+        select unnest(private.people_with_role(p_organization, '{owner, admin}'))
+      ) as people
+    from private.missed_workers missed join safety_permits permit on permit.id = permit_id
+    where missed.organization_id = p_organization
+  ), told as materialized (
+    select
+      *, private.settle_notices('LONE_WORKER_MISSED_CHECKIN', permit_id, due + interval '5 minutes'), private.remind(
+        people, 'LONE_WORKER_MISSED_CHECKIN', 'PERMIT', permit_id, due, jsonb_build_object('subject', whereabouts)
+      ) as is_new
+    from missed
   )
-  from private.missed_workers missed join safety_permits permit on permit.id = permit_id
-  where missed.organization_id = p_organization
+  select private.mail_later(
+    people, 'Lone worker missed a check-in - عامل منفرد لم يؤكد أنه بخير', whereabouts, '/permits?focus=' || permit_id
+  )
+  from told where is_new
 $$;
 
 -- What is over needs nothing else, so it ends first. Whatever fails, the others do their work: answers what failed.

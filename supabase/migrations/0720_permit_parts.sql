@@ -393,6 +393,7 @@ begin
   end if;
   insert into safety_permit_checkins (permit_id, status, by_id, note, emergency_id)
   values (p_permit_id, p_status, me.id, v_note, case p_status when 'HELP' then v_emergency end);
+  perform private.settle_notices('LONE_WORKER_MISSED_CHECKIN', p_permit_id);
   return json_build_object('success', true);
 end
 $$;

@@ -1,6 +1,6 @@
 import { expect } from 'vitest'
 import { EMAILS } from './accounts.ts'
-import { type Position, test } from './demonstration.ts'
+import { test } from './demonstration.ts'
 
 const REPORT = 'report_norva_site_safety_emergency'
 const UPDATE = 'update_norva_site_safety_emergency_status'
@@ -19,8 +19,8 @@ test('whoever reports an emergency, every other active member is told, and nobod
   expect(await as('viewer').refusal(REPORT, { p_description: ' ' })).toBe('DESCRIPTION IS REQUIRED')
   await as('viewer').call(REPORT, { p_description: ' Fire at the ammonia tank ' })
 
-  const alarmed = []
-  for (const person of Object.keys(EMAILS) as Position[]) {
+  const alarmed: (keyof typeof EMAILS)[] = []
+  for (const person of Object.keys(EMAILS) as (keyof typeof EMAILS)[]) {
     const rows = await as(person).read(
       `body, data->>'reporter' as reporter, priority from notifications where type = 'EMERGENCY_REPORTED'`,
     )
@@ -32,6 +32,11 @@ test('whoever reports an emergency, every other active member is told, and nobod
   expect(alarmed.toSorted()).toEqual(
     ['admin', 'owner', 'reviewer', 'supervisor', 'workSupervisor'].toSorted(),
   )
+  // Their phones may be dark.
+  const { rows: mailed } = await database.postgres.query<{ to: string }>(
+    `select message ->> 'to' as "to" from private.outbox where message ->> 'text' ~ '^Fire at the ammonia tank'`,
+  )
+  expect(mailed.map(({ to }) => to).toSorted()).toEqual(alarmed.map((person) => EMAILS[person]).toSorted())
 })
 
 test('an emergency is received once and closed once, with who did it', async ({ as }) => {

@@ -1,6 +1,9 @@
 import { expect } from 'vitest'
 import { test } from './permitWork.ts'
 
+const CHECK_IN = 'check_in_norva_site_safety_lone_worker'
+const isWell = (p_permit_id: string) => ({ p_permit_id, p_status: 'OK', p_note: 'At the gate' })
+
 /** In minutes after the start. */
 const LOOKS = [4, 6, 12, 34, 36, 64, 66, 94, 96, 124, 126, 156]
 
@@ -37,6 +40,45 @@ test.for([
     p_note: '',
   })
   expect(await work.read(id)).toMatchObject({ dangerAlone: null })
+})
+
+test('each missed check-in is mailed once, and leaves the bell once somebody has heard of them', async ({
+  as,
+  database: { postgres },
+  work,
+  setClock,
+}) => {
+  const ids = [await work.begin('LONE_WORK'), await work.begin('LONE_WORK')]
+  const mailed = async () => {
+    const { rows } = await postgres.query<{ to: string }>(
+      `select message ->> 'to' as "to" from private.outbox
+       where message ->> 'subject' ~ '^Lone worker missed' and message ->> 'page' ~ $1 order by 1`,
+      [ids[0]],
+    )
+    return rows.map(({ to }) => to.replace('@demo.example', ''))
+  }
+  const people = ['admin', 'employee', 'owner', 'work.supervisor']
+  setClock(work.inHours(0.6))
+  await work.doTimedWork()
+  await work.doTimedWork()
+  expect(await mailed()).toEqual(people)
+  setClock(work.inHours(0.5))
+  await work.doTimedWork()
+  expect(await mailed()).toHaveLength(2 * people.length)
+
+  const missed = () =>
+    as('admin').read(`from notifications where type = 'LONE_WORKER_MISSED_CHECKIN' and read_at is null`)
+  expect(await missed()).toHaveLength(2)
+  await as('employee').call(CHECK_IN, isWell(ids[0]!))
+  expect(await missed()).toHaveLength(1)
+  await work.act('employee', ids[1]!, 'HAND_BACK', {
+    workStatus: 'COMPLETED',
+    equipmentState: 'Off',
+    areaSafe: true,
+    closureReason: 'WORK_COMPLETED',
+    useMySignature: true,
+  })
+  expect(await missed()).toEqual([])
 })
 
 test('whose work stood still is not missed when it goes on', async ({ work, setClock }) => {
@@ -161,9 +203,6 @@ test('whoever looks for a lone worker reads where, also if no area was entered',
     { subject: numbers[0], reason: `${name} · Read the gauges · Fallen` },
   ])
 })
-
-const CHECK_IN = 'check_in_norva_site_safety_lone_worker'
-const isWell = (p_permit_id: string) => ({ p_permit_id, p_status: 'OK', p_note: 'At the gate' })
 
 test('a call for help counts also where the work stands still, and once its time is over', async ({
   as,
