@@ -240,6 +240,18 @@ test('new permits ask what the company’s own form asks, and its versions tell 
   })
 })
 
+test('nobody confirms the opposite of the work that a permit is for', async ({ work }) => {
+  const opposites: [string, RegExp][] = [
+    ['CONFINED_SPACE', /from outside|without entry/],
+    ['WORK_AT_HEIGHT', /down to the ground/],
+    ['EXCAVATION', /from the surface/],
+  ]
+  for (const [permitType, opposite] of opposites) {
+    const texts = (await work.read(await work.write(permitType))).checks.map(({ textEn }) => textEn)
+    expect(texts).not.toContainEqual(expect.stringMatching(opposite))
+  }
+})
+
 test('patrols are sent out once for each time, with what they will find', async ({
   as,
   database,
