@@ -160,10 +160,15 @@ select private.add_form_items('{ISOLATION, ELECTRICAL}', 'HAZARD', array[
   ['Energy stays after switching off: capacitors, springs, pressure, weight', 'تبقى طاقة بعد الفصل: مكثفات أو زنبركات أو ضغط أو ثقل', ''],
   ['A second supply: generator, solar, battery, another panel', 'تغذية ثانية: مولد أو طاقة شمسية أو بطارية أو لوحة أخرى', '']
 ]);
-select private.add_form_items('{ISOLATION, ELECTRICAL}', 'PRECAUTION', array[
-  ['Everybody who works on it has put his own lock and tag', 'وضع كل من يعمل قفله وبطاقته', ''],
-  ['It was tried to start, and did not', 'جُرّب التشغيل ولم يعمل', ''],
-  ['It was tested dead with a tester that was proved before and after', 'ثبت أنه مفصول بجهاز اختُبر قبل القياس وبعده', '']
+select private.add_form_items('{ISOLATION}', 'PRECAUTION', array[
+  ['Everybody who works on it puts his own lock and tag before he begins', 'يضع كل من يعمل قفله وبطاقته قبل أن يبدأ', ''],
+  ['Right before the work it is tried to start, and must not', 'يُجرَّب التشغيل قبل العمل مباشرة، ويجب ألا يعمل', ''],
+  ['Right before the work it is tested dead, with a tester that is proved before and after', 'يُثبَت أنه مفصول قبل العمل مباشرة، بجهاز يُختبر قبل القياس وبعده', '']
+]);
+-- Such a permit is for work on what cannot be switched off.
+select private.add_form_items('{ELECTRICAL}', 'PRECAUTION', array[
+  ['Everybody knows which parts stay live, and those beside the work are covered', 'يعرف الجميع الأجزاء التي تبقى مكهربة، وما يجاور العمل منها مغطى', ''],
+  ['A second qualified person stays at the switch', 'يبقى شخص مؤهل ثانٍ عند المفتاح', '']
 ]);
 
 select private.add_form_items('{CHEMICALS}', 'HAZARD', array[
