@@ -89,7 +89,7 @@ select private.add_form_items('{GENERAL}', 'PRECAUTION', array[
 ]);
 
 select private.add_form_items('{HOT_WORK}', 'HAZARD', array[
-  ['Flammable gas, liquid or dust within {hotWorkClearanceRadiusM} m', 'غاز أو سائل أو غبار قابل للاشتعال على مسافة {hotWorkClearanceRadiusM} م', ''],
+  ['Flammable gas, liquid or dust within {hotWorkClearanceRadiusM} m', 'غاز أو سائل أو غبار قابل للاشتعال على مسافة لا تزيد على {hotWorkClearanceRadiusM} م', ''],
   ['Something that burns on the other side of the wall or floor', 'شيء قابل للاحتراق خلف الجدار أو تحت الأرضية', ''],
   ['Lines or vessels that held something flammable', 'خطوط أو أوعية كانت تحتوي على مادة قابلة للاشتعال', 'ISOLATION_PLAN']
 ]);
@@ -124,20 +124,21 @@ select private.add_form_items('{CONFINED_SPACE}', 'HAZARD', array[
 ]);
 select private.add_form_items('{CONFINED_SPACE}', 'PRECAUTION', array[
   ['Air is tested at the top, in the middle and at the bottom, and measured as long as anybody is inside', 'يُختبر الهواء في الأعلى والوسط والأسفل، ويُقاس ما دام أحد في الداخل', ''],
-  ['Fresh air is blown in, and comes out at the other end', 'يُدفع هواء نقي إلى الداخل ويخرج من الطرف الآخر', ''],
+  ['Fresh air is blown to where people work, and bad air has a way out', 'يُدفع هواء نقي إلى مكان العمل، وللهواء الفاسد مخرج', ''],
   ['An attendant stays at the entrance, counts the entrants, and never goes in', 'يبقى مراقب عند المدخل ويعد الداخلين، ولا يدخل أبدًا', ''],
   ['Tripod, winch and harness are ready: nobody has to enter to save anybody', 'الحامل الثلاثي والونش والأحزمة جاهزة: لا يضطر أحد إلى الدخول لينقذ غيره', ''],
   ['The rescue team knows that the work begins', 'يعلم فريق الإنقاذ أن العمل يبدأ', '']
 ]);
 
 select private.add_form_items('{EXCAVATION}', 'HAZARD', array[
-  ['Cables or pipes in the ground', 'كابلات أو مواسير في الأرض', 'ISOLATION_PLAN'],
+  ['Cables or pipes in the ground', 'كابلات أو مواسير في الأرض', ''],
+  ['One of them has to be switched off or shut before the digging', 'يلزم فصل أحدها أو غلقه قبل الحفر', 'ISOLATION_PLAN'],
   ['People go in deeper than {protectiveSystemDepthM} m', 'ينزل أناس إلى عمق أكبر من {protectiveSystemDepthM} م', ''],
   ['Buildings, roads or machines beside the edge', 'مبانٍ أو طرق أو معدات بجوار الحافة', ''],
   ['Water in the ground, or rain', 'مياه في الأرض أو أمطار', '']
 ]);
 select private.add_form_items('{EXCAVATION}', 'PRECAUTION', array[
-  ['Services were located with a detector, marked, and dug free by hand', 'حُددت المرافق بجهاز كشف وعُلّمت، وكُشفت بالحفر اليدوي', ''],
+  ['Services are located with a detector and marked before the digging, and dug free by hand', 'تُحدد المرافق بجهاز كشف وتُعلَّم قبل الحفر، وتُكشف بالحفر اليدوي', ''],
   ['The sides are shored, battered back or boxed before anybody goes in', 'الجوانب مدعمة أو مائلة أو محمية بصندوق قبل أن ينزل أحد', ''],
   ['Spoil and machines stay at least {spoilSetbackMinM} m from the edge', 'يبقى ناتج الحفر والمعدات على بعد {spoilSetbackMinM} م على الأقل من الحافة', ''],
   ['A ladder stands within {egressMaxTravelM} m of everybody', 'يوجد سلم على مسافة لا تزيد على {egressMaxTravelM} م من كل عامل', ''],
@@ -150,8 +151,8 @@ select private.add_form_items('{LIFTING}', 'HAZARD', array[
   ['Soft ground, a slope, a cellar or a trench under the crane', 'أرض رخوة أو ميل أو بدروم أو خندق تحت الرافعة', '']
 ]);
 select private.add_form_items('{LIFTING}', 'PRECAUTION', array[
-  ['Outriggers stand on mats, and the crane is level', 'أرجل الرافعة على ألواح توزيع، والرافعة مستوية', ''],
-  ['Slings, shackles and hooks were looked at, and show their limit', 'فُحصت الحبال والشواكل والخطاطيف، وحد الحمل الآمن مكتوب على كل منها', ''],
+  ['The crane is level on a base that carries it, and its outriggers, if any, stand on mats', 'الرافعة مستوية على قاعدة تتحملها، وأرجلها إن وُجدت على ألواح توزيع', ''],
+  ['Slings, shackles and hooks are looked at right before the lift, and show their limit', 'تُفحص الحبال والشواكل والخطاطيف قبل الرفع مباشرة، وحد الحمل الآمن مكتوب على كل منها', ''],
   ['Nobody is under the load or inside the barriers', 'لا أحد تحت الحمل أو داخل الحواجز', ''],
   ['One signaller leads, and operator and signaller understand each other', 'يوجّه الرفع عامل إشارة واحد، ويتفاهم هو والمشغل', '']
 ]);
@@ -198,11 +199,16 @@ select private.add_form_items('{LONE_WORK}', 'HAZARD', array[
 ]);
 select private.add_form_items('{LONE_WORK}', 'PRECAUTION', array[
   ['A named person waits for each check-in, and goes there when one is missing', 'شخص محدد ينتظر كل اتصال، ويذهب إلى المكان إذا لم يأتِ الاتصال', ''],
-  ['The worker can call for help with one hand', 'يستطيع العامل طلب النجدة بيد واحدة', '']
+  ['The worker can call for help with one hand', 'يستطيع العامل طلب النجدة بيد واحدة', ''],
+  ['He does nothing alone at height, in a confined space or on live parts', 'لا يعمل وحده على ارتفاع أو في مكان محصور أو على أجزاء مكهربة', '']
 ]);
 
-select private.add_form_items('{GENERAL, HOT_WORK, WORK_AT_HEIGHT, CONFINED_SPACE, EXCAVATION, LIFTING, ISOLATION, ELECTRICAL, CHEMICALS, PRESSURE_SYSTEMS, LONE_WORK}', 'PPE', array[
+select private.add_form_items('{GENERAL, WORK_AT_HEIGHT, CONFINED_SPACE, EXCAVATION, LIFTING, ISOLATION, CHEMICALS, PRESSURE_SYSTEMS, LONE_WORK}', 'PPE', array[
   ['Helmet, safety shoes and high-visibility vest', 'خوذة وحذاء سلامة وسترة عاكسة', '']
+]);
+-- An ordinary vest melts onto the skin.
+select private.add_form_items('{HOT_WORK, ELECTRICAL}', 'PPE', array[
+  ['Helmet and safety shoes, and no vest that is not flame-resistant', 'خوذة وحذاء سلامة، ولا سترة عاكسة إلا إذا كانت مقاومة للهب', '']
 ]);
 select private.add_form_items('{HOT_WORK}', 'PPE', array[
   ['Face shield or welding mask, leather gloves and flame-resistant clothes', 'واقي وجه أو قناع لحام وقفاز جلد وملابس مقاومة للهب', '']
