@@ -447,7 +447,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
 $$;
 
 -- Copies a permit for another period, by the plans in force and without machines that may not be used. Every question is open
--- again, and nobody has signed.
+-- again, and nobody has signed. Whoever writes the copy says anew what is true of a day.
 create function private.copy_permit(
   me private.member, p_permit safety_permits, p_from timestamptz, p_to timestamptz, p_renews uuid
 ) returns uuid
@@ -479,19 +479,22 @@ begin
     raise exception 'A PERMIT CANNOT BE VALID FOR MORE THAN 7 DAYS - ISSUE A NEW ONE';
   end if;
   insert into safety_permits (
-    organization_id, permit_type, description, area, project_id, zone_id, contractor_id, performer_company, performer_name,
+    organization_id, permit_type, description, area, project_id, zone_id, contractor_id, performer_company,
     method_statement_id, risk_assessment_id, parent_permit_id, renewed_from_id, valid_from, valid_to, details, ack_required,
     requested_by
   ) values (
     p_permit.organization_id, p_permit.permit_type, p_permit.description, p_permit.area, p_permit.project_id,
-    p_permit.zone_id, p_permit.contractor_id, p_permit.performer_company, p_permit.performer_name,
+    p_permit.zone_id, p_permit.contractor_id, p_permit.performer_company,
     private.version_in_force(p_permit.method_statement_id), coalesce((
       select newer.id from safety_risk_assessments earlier
       join safety_risk_assessments newer on newer.method_statement_id = private.version_in_force(earlier.method_statement_id)
       where earlier.id = p_permit.risk_assessment_id and newer.method_statement_id <> earlier.method_statement_id
         and newer.status = 'APPROVED' and newer.deleted_at is null
       order by newer.created_at desc limit 1
-    ), p_permit.risk_assessment_id), v_parent, p_renews, p_from, p_to, p_permit.details, p_permit.ack_required, me.id
+    ), p_permit.risk_assessment_id), v_parent, p_renews, p_from, p_to, p_permit.details - '{
+      canIsolate, unsafeLive, depthM, workSupervisorName, fireWatchName, standbyName, supervisorName, firstAiderName,
+      greenCardNo, equipmentChecklistNo, weldingChecklistNo, cylindersChecklistNo, grinderChecklistNo
+    }'::text[], p_permit.ack_required, me.id
   ) returning * into v_copy;
   perform private.check_period(v_copy);
   insert into safety_permit_workers (permit_id, worker_id)
