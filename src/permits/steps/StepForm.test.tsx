@@ -1,4 +1,4 @@
-import { fireEvent, screen } from '@testing-library/react'
+import { cleanup, fireEvent, screen } from '@testing-library/react'
 import { MemoryRouter } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { showTo } from '@/testing/showTo'
@@ -45,6 +45,22 @@ test('work that was stopped is not handed back as completed', async () => {
   choose(/Closure reason/, 'EMERGENCY')
   choose(/Work status/, 'COMPLETED')
   expect(reason()).toBe('EMERGENCY')
+})
+
+/** Opens the form once more, as somebody who comes back to the page. */
+const asksWhetherItIsTrue = async () => {
+  cleanup()
+  await open('handback', { id: 'p2', status: 'ACTIVE' }, [{ userId: 'sara', name: 'Sara' }])
+  return screen.queryByText(/^What you had entered is still here/) !== null
+}
+
+test('whoever goes on with a hand-back is asked whether what they had entered is still true', async () => {
+  await asksWhetherItIsTrue()
+  // The form itself chooses the only one who can close it.
+  await screen.findByDisplayValue(/Sara/)
+  expect(await asksWhetherItIsTrue()).toBe(false)
+  fireEvent.click(screen.getByLabelText(/^I confirm I have inspected/))
+  expect(await asksWhetherItIsTrue()).toBe(true)
 })
 
 test('an owner is led to where somebody can be invited who may take the next step', async () => {

@@ -14,6 +14,7 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Fold } from '@/ui/Fold'
 import { LinkButton } from '@/ui/LinkButton'
+import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
@@ -62,6 +63,8 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
   const { Fields, signAs, action } = kind
   const [proposed] = useState(() => kind.proposes?.({ permit, page }))
   const [typed, change] = useTyped<Entries>(`${form} ${id}`)
+  // The form itself chooses the next person where only one can be.
+  const [isResumed] = useState(() => Object.keys(typed ?? {}).some((name) => name !== 'nextUserId'))
   const entries = { ...proposed, ...typed }
   // When an answer was lost on its way, pressing again asks for the same step and not for another.
   const [request] = useState(() => crypto.randomUUID())
@@ -157,6 +160,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
           </Stack>
         )}
       </div>
+      {isResumed && <Note>{t('common:resumedNote')}</Note>}
       <Fields permit={permit} page={page} entries={entries} enter={enter} field={field} />
       {signAs && signature.field(t(signAs))}
       <ButtonRow areApart>

@@ -137,6 +137,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
         reachable={permit ? SIGN! : WORK!}
         onChange={handleStep}
       />
+      {!permit && form.isResumed && <Note>{t('common:resumedNote')}</Note>}
       {step === WORK && (
         // The backend would refuse another scope once it was sent.
         <fieldset disabled={permit !== undefined && permit.status !== 'DRAFT'}>

@@ -29,6 +29,7 @@ interface Unsaved {
  */
 export function usePermitForm(permit: Permit | undefined) {
   const [unsaved, change] = useTyped<Unsaved>(`permit ${permit?.id ?? 'new'}`)
+  const [isResumed] = useState(unsaved !== null)
   const [proposed] = useState(() => workFormOf(undefined))
   const work = { ...(permit ? workFormOf(permit) : proposed), ...unsaved?.work }
   const details = unsaved?.details ?? permit?.details ?? {}
@@ -58,6 +59,8 @@ export function usePermitForm(permit: Permit | undefined) {
       return { total: asked.length, done: asked.filter((check) => answerOf(check).answer !== null).length }
     },
     unsaved,
+    /** Something was typed and not stored before the form opened. */
+    isResumed,
     /** It has been stored. What was changed since stays. */
     settle: (sent: Unsaved | null) => change((before) => (before === sent ? null : before)),
     forget: () => change(() => null),

@@ -7,6 +7,7 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
@@ -22,22 +23,25 @@ interface HandoverFormProps {
 
 /** The outgoing shift's notes. What is live on the site is kept with them. */
 export function HandoverForm({ projects, action, onSaved }: HandoverFormProps) {
-  const { t } = useTranslation('hseRegisters')
+  const { t } = useTranslation(['hseRegisters', 'common'])
   const [today] = useState(todayIsoDate)
   const { values, field } = useFields({ projectId: '', shiftDate: today, shift: 'DAY' }, 'handover-')
   const [notes, setNotes] = useTyped<string>('shift handover')
+  const [isResumed, setIsResumed] = useState(Boolean(notes))
 
   const handleSave = () =>
     action.run('prepare', () => liveSiteService.prepareHandover({ ...values, notes: notes ?? '' }), {
       failed: t('saveError'),
       done: () => {
         setNotes(() => null)
+        setIsResumed(false)
         return onSaved()
       },
     })
 
   return (
     <Card title={t('logbook.prepare')} folds={notes ? 'open' : 'closed'}>
+      {isResumed && <Note>{t('common:resumedNote')}</Note>}
       <FormGrid columns={3}>
         <SelectField
           {...field('projectId')}
