@@ -52,7 +52,7 @@ from (values
     'مجرى مغلق لكل إسقاط من ارتفاع يزيد على 6.1 م (20 قدمًا).'),
   (14, 'POWER_LINES_UTILITIES', '29 CFR 1926.1408 and 1926.1409', 'Power lines', 'خطوط الكهرباء',
     'Work-zone planning within 20 ft (6.1 m) of a power line of up to 350 kV. Smallest distance of any part of a crane and its load: 10 ft (3.05 m) up to 50 kV, 15 ft (4.6 m) up to 200 kV, 20 ft (6.1 m) up to 350 kV (Table A).',
-    'أقل مسافة بين أي جزء من الونش أو حمله والخط: 3.05 م حتى 50 ك.ف، و4.6 م حتى 200 ك.ف، و6.1 م حتى 350 ك.ف (الجدول A). ويُخطط لمنطقة العمل من مسافة 6.1 م.'),
+    'أقل مسافة بين أي جزء من الونش أو حمله والخط: 3.05 م حتى 50 ك.ف، و4.6 م حتى 200 ك.ف، و6.1 م حتى 350 ك.ف (الجدول A). ويُخطط لمنطقة العمل من مسافة 6.1 م للخطوط حتى 350 ك.ف.'),
   (15, 'POWER_LINES_UTILITIES', '29 CFR 1926.651(b)', 'Underground utilities', 'المرافق تحت الأرض',
     'Buried utilities located before digging, and protected, supported or removed while the excavation is open.',
     'تحديد مواقع المرافق المدفونة قبل الحفر، وحمايتها أو تدعيمها أو إزالتها ما دام الحفر مفتوحًا.'),

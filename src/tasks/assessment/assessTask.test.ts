@@ -125,8 +125,8 @@ test.each<[SafetyActivityKey, object, object[], Readiness, ...Finding['group'][]
     'UNCHECKED',
   ],
 ])('%s with %o and %o: %s', (activity, context, results, readiness, ...groups) => {
-  const { findings, ...answer } = assess(planned(activity, context, results))!
-  expect(answer).toEqual({ readiness })
+  const { findings, readiness: answer } = assess(planned(activity, context, results))!
+  expect(answer).toBe(readiness)
   expect(findings.map(({ group }) => group)).toEqual(groups)
 })
 
@@ -136,6 +136,12 @@ test('nothing is called ready that nobody could judge or read', () => {
   expect(assess(planned('ISOLATION', oneCrew))).toBeNull()
   const unread = { calculations: 'Network request failed.' }
   expect(assess({ ...planned('VEHICLES', CHECKED), unread })).toBeNull()
+})
+
+test('whoever reads that a lift may start reads what was checked of it', () => {
+  const lift = planned('LIFTING', {}, [{ ...OVERLOADED, compliant: true }])
+  const { result } = renderHook(() => useAssessment(lift))
+  expect(result.current?.title).toBe('Ready to start, as far as checked: Sling tension')
 })
 
 test('what a shallow trench needs is told with the condition on which it goes without shoring', () => {

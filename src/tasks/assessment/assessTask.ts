@@ -26,6 +26,8 @@ export type Readiness = 'STOP' | 'WAIT' | 'PROVIDE' | 'CONFIRM' | 'GO'
 export interface Assessment {
   readiness: Readiness
   findings: Finding[]
+  /** What was judged. */
+  checked: CalculationOutputKind[]
 }
 
 export const placeOfResult = (id: string) => `result-${id}`
@@ -152,5 +154,5 @@ export function assessTask(task: TaskDetail, t: Translate, language: string): As
   ]
   const hasDuties = task.context.some(({ fieldKey }) => fieldsOf(task.activityKey)[fieldKey]?.names)
   if (verdicts.size === 0 && !hasDuties && all.length === 0) return null
-  return { readiness: readinessOf(all), findings: all }
+  return { readiness: readinessOf(all), findings: all, checked: [...verdicts.keys()] }
 }

@@ -7,7 +7,7 @@ export function useAssessment(task: TaskDetail) {
   const { t, i18n } = useTranslation(['tasks', 'common', 'policies'])
   const assessment = assessTask(task, t, i18n.language)
   if (!assessment) return null
-  const { readiness, findings } = assessment
+  const { readiness, findings, checked } = assessment
   const headings = {
     NOT_MET: t('verdict.NOT_MET'),
     TO_PROVIDE: t('verdict.TO_PROVIDE'),
@@ -19,9 +19,10 @@ export function useAssessment(task: TaskDetail) {
   // What no check judged stands under its result; here it counts only when nothing else keeps the work from starting.
   const isNear = readiness === 'PROVIDE' || readiness === 'CONFIRM'
   const shown = GROUPS.filter((group) => group !== 'UNJUDGED' || isNear)
+  const checks = new Intl.ListFormat(i18n.language).format(checked.map((kind) => t(`check.${kind}`)))
   return {
     readiness,
-    title: t(`readiness.${readiness}`),
+    title: [t(`readiness.${readiness}`), readiness === 'GO' && checks].filter(Boolean).join(': '),
     groups: shown
       .map((group) => ({ heading: headings[group], findings: findings.filter((one) => one.group === group) }))
       .filter((group) => group.findings.length > 0),

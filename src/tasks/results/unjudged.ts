@@ -71,7 +71,9 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
     ]
   },
 
-  ladderSetupCompliance: ({ baseSetupCompliant }) => [baseSetupCompliant == null && { says: 'ladderFoot' }],
+  ladderSetupCompliance: ({ baseSetupCompliant, loadCapacityCompliant }) => [
+    (baseSetupCompliant == null || loadCapacityCompliant == null) && { says: 'ladderPartly' },
+  ],
 
   demolitionChuteSafety: ({ enclosedChuteRequired, chuteSectionMustBeFullyEnclosed }) => [
     enclosedChuteRequired === false && chuteSectionMustBeFullyEnclosed && { says: 'steepChute' },
@@ -137,10 +139,11 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
 
   gfciCompliance: ({ ruleApplies }, _, receptacle) => {
     const { isPermanentWiring, hasGfciProtection, hasAssuredGroundingProgram } = receptacle
-    if (ruleApplies !== false || hasGfciProtection || hasAssuredGroundingProgram) return []
+    const isUnprotected = ruleApplies === false && !hasGfciProtection && !hasAssuredGroundingProgram
     return [
-      isPermanentWiring === false && { says: 'temporaryWiring', verdict: 'NOT_MET' },
-      isPermanentWiring && { says: 'extensionCord' },
+      isUnprotected && isPermanentWiring === false && { says: 'temporaryWiring', verdict: 'NOT_MET' },
+      isUnprotected && isPermanentWiring && { says: 'extensionCord' },
+      { says: 'liveParts' },
     ]
   },
 
