@@ -255,7 +255,8 @@ end
 $$;
 
 -- Adds a document. It takes the place of those that it renews: of the same kind, and ending no later. Of certificates
--- and other papers a contractor has several, so there the name tells which one is renewed.
+-- and other papers a contractor has several, so there the name tells which one is renewed. One with the same number and date
+-- of issue is the same paper, entered again: the later entry counts.
 create function private.add_contractor_document(
   me private.member, p_contractor uuid, p_fields jsonb, p_file_path text
 ) returns uuid
@@ -283,8 +284,13 @@ begin
       and replaced.contractor_id = p_contractor and other.contractor_id = p_contractor
       and replaced.status = 'ACTIVE' and other.status = 'ACTIVE' and replaced.kind = other.kind
       and (replaced.kind not in ('COMPETENCE', 'OTHER') or private.words(replaced.name) = private.words(other.name))
-      and case other.id
-        when v_id then coalesce(replaced.expires_at, 'infinity') <= coalesce(other.expires_at, 'infinity')
+      and case
+        -- The same paper, entered again. Without a date of issue, one that is over may be last year's.
+        when private.words(replaced.reference_number) = private.words(other.reference_number)
+          and replaced.issued_at is not distinct from other.issued_at
+          and (replaced.issued_at is not null or least(replaced.expires_at, other.expires_at) >= private.today(me.organization_id))
+          then other.id = v_id
+        when other.id = v_id then coalesce(replaced.expires_at, 'infinity') <= coalesce(other.expires_at, 'infinity')
         -- One that merely ends sooner may put a wrong date right. One that is over already asks for no renewal.
         else replaced.expires_at < least(other.expires_at, private.today(me.organization_id))
       end

@@ -28,7 +28,7 @@ function daysAfter(day: string, days: number | null) {
 type CalibrationFormProps = AssetCardProps & { maintenance: AssetMaintenance; onClose: () => void }
 
 export function CalibrationForm({ file, action, reload, maintenance, onClose }: CalibrationFormProps) {
-  const { t } = useTranslation('assetPages')
+  const { t } = useTranslation(['assetPages', 'common'])
   const { profile } = useAuth()
   const days = maintenance.settings.calibrationIntervalDays
   const editor = useEditor(`calibration-${file.asset.id}`, null, {
@@ -103,6 +103,7 @@ export function CalibrationForm({ file, action, reload, maintenance, onClose }: 
       </FormGrid>
       <Textarea {...field('notes')} label={t('maintenance.notes')} />
       <Note>{t('maintenance.calibrationFormHint')}</Note>
+      <Note>{t('common:wrongEntry.dated')}</Note>
     </EditorForm>
   )
 }

@@ -3,6 +3,7 @@ import { EditorForm } from '@/core/EditorForm'
 import { OfferedTexts } from '@/core/OfferedTexts'
 import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
 import { assetService } from '../assetService'
@@ -19,7 +20,7 @@ const NOTHING = {
 }
 
 export function CertificateForm({ file, action, reload, onClose }: AssetCardProps & { onClose: () => void }) {
-  const { t } = useTranslation('assetPages')
+  const { t } = useTranslation(['assetPages', 'common'])
   const editor = useEditor(`certificate-${file.asset.id}`, null, NOTHING)
   const { values, field, tick } = editor
   const certificateType = values.certificateType.trim()
@@ -57,6 +58,7 @@ export function CertificateForm({ file, action, reload, onClose }: AssetCardProp
         name="blocking"
         label={t('detail.blockingCertificateLabel')}
       />
+      <Note>{t('common:wrongEntry.paper')}</Note>
     </EditorForm>
   )
 }

@@ -20,7 +20,8 @@ interface CertificateLineProps {
 
 function CertificateLine({ certificate, wasRenewed }: CertificateLineProps) {
   const { t, i18n } = useTranslation('assetPages')
-  const { certificateType, certificateNumber, issuedBy, expiresAt, isAssetUseBlocking } = certificate
+  const { certificateType, certificateNumber, issuedBy, issuedAt, expiresAt, isAssetUseBlocking } =
+    certificate
   const isMissed = !wasRenewed && isExpired(certificate)
   return (
     <Line end={isMissed && <StatusBadge status="EXPIRED">{t('detail.expired')}</StatusBadge>}>
@@ -28,6 +29,7 @@ function CertificateLine({ certificate, wasRenewed }: CertificateLineProps) {
       <DotLine>
         {certificateNumber}
         {issuedBy}
+        {issuedAt && `${t('detail.issuedAt')} ${formatShortDate(issuedAt, i18n.language)}`}
         {expiresAt
           ? `${t('detail.expires')} ${formatShortDate(expiresAt, i18n.language)}`
           : t('detail.noExpiry')}

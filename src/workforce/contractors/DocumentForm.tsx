@@ -8,6 +8,7 @@ import { registersRepository } from '@/registers/registersRepository'
 import { FileInput } from '@/ui/FileInput'
 import { sent } from '@/ui/formTexts'
 import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 
@@ -18,7 +19,7 @@ interface DocumentFormProps extends EditorManner {
 const NOTHING_YET = { kind: 'INSURANCE', name: '', referenceNumber: '', issuedAt: '', expiresAt: '' }
 
 export function DocumentForm({ contractorId, ...manner }: DocumentFormProps) {
-  const { t } = useTranslation('registers')
+  const { t } = useTranslation(['registers', 'common'])
   const organizationId = useAuth().profile?.organizationId ?? ''
   const [file, setFile] = useState<File | null>(null)
   const editor = useEditor(`document-${contractorId}`, null, NOTHING_YET, 'document-')
@@ -61,6 +62,7 @@ export function DocumentForm({ contractorId, ...manner }: DocumentFormProps) {
           onChange={setFile}
         />
       </FormGrid>
+      <Note>{t('common:wrongEntry.paper')}</Note>
     </EditorForm>
   )
 }

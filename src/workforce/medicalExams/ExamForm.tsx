@@ -4,6 +4,7 @@ import { useEditor } from '@/core/useEditor'
 import { todayIsoDate } from '@/organisation/useOrgLists'
 import { FormGrid } from '@/ui/FormGrid'
 import { sent } from '@/ui/formTexts'
+import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { FITNESS_RESULTS, MEDICAL_EXAM_TYPES } from '@/registers/fieldRecords'
@@ -15,7 +16,7 @@ interface ExamFormProps extends EditorManner {
 }
 
 export function ExamForm({ workers, ...manner }: ExamFormProps) {
-  const { t } = useTranslation('hseRegisters')
+  const { t } = useTranslation(['hseRegisters', 'common'])
   const editor = useEditor(
     'exam',
     null,
@@ -70,6 +71,7 @@ export function ExamForm({ workers, ...manner }: ExamFormProps) {
         <TextField {...field('facility')} label={t('medical.facility')} />
         <TextField {...field('notes')} label={t('notes')} />
       </FormGrid>
+      <Note>{t('common:wrongEntry.dated')}</Note>
     </EditorForm>
   )
 }
