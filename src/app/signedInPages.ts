@@ -53,7 +53,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   '/reports': { load: () => import('@/reports/ReportCenterPage'), texts: ['reports'] },
   '/contractors': {
     load: () => import('@/workforce/ContractorsPage'),
-    texts: ['registers', 'workforce', 'permits', 'reports'],
+    texts: ['registers', 'workforce', 'permits', 'policies', 'reports'],
     asks: { list_norva_site_safety_contractors: {} },
   },
   '/clients': {

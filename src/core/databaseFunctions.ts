@@ -182,7 +182,7 @@ export interface DatabaseFunctions {
   retrieve_norva_site_safety_knowledge: { p_query: string | null; p_limit?: number | null }
   return_norva_site_safety_ppe: { p_issue_id: string | null }
   review_norva_site_safety_ai_output: { p_id: string | null; p_decision: string | null; p_final: string | null; p_note: string | null }
-  review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null }
+  review_norva_site_safety_contractor_submission: { p_submission_id: string | null; p_decision: string | null; p_note: string | null; p_activity_key?: string | null }
   review_norva_site_safety_document_extraction: { p_id: string | null; p_decision: string | null; p_note: string | null }
   review_norva_site_safety_man_hours: { p_ids: readonly string[] | null; p_decision: string | null; p_note?: string | null; p_seen?: object | null }
   review_norva_site_safety_reference: { p_reference_id: string | null; p_decision: string | null; p_rejection_reason: string | null }

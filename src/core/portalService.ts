@@ -136,11 +136,18 @@ class PortalService {
     })
   }
 
-  review(submissionId: string, decision: 'ACCEPT' | 'REJECT', note: string | null) {
+  /** A worker's certificate counts for the activity that the reviewer names. */
+  review(
+    submissionId: string,
+    decision: 'ACCEPT' | 'REJECT',
+    note: string | null,
+    activityKey: string | null = null,
+  ) {
     return backend.act('review_norva_site_safety_contractor_submission', {
       p_submission_id: submissionId,
       p_decision: decision,
       p_note: note,
+      p_activity_key: activityKey,
     })
   }
 

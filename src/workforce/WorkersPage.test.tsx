@@ -74,6 +74,24 @@ test('a training that was not passed issues no credential, also when that was a 
   await waitFor(() => expect(sent).toMatchObject([{ title: 'Slinging', issueCredential: false }]))
 })
 
+const chosenKind = () =>
+  ['Kind', 'Competent for activity'].map((label) => screen.getByLabelText<HTMLSelectElement>(label).value)
+
+test('a certificate that is renewed by its name keeps its kind and activity, but not while somebody types', async () => {
+  const induction = { ...credential('Site induction', 'ACTIVE'), kind: 'INDUCTION', activityKey: 'HOT_WORK' }
+  await showRami({}, { list_norva_site_safety_workers: [{ ...RAMI, credentials: [induction] }] })
+  fireEvent.click(await screen.findByRole('button', { name: 'Add certificate or training' }))
+  const name = screen.getByLabelText(/^Name/)
+  fireEvent.change(name, { target: { value: 'Site induction' } })
+  expect(chosenKind()).toEqual(['TRAINING', ''])
+  fireEvent.change(name, { target: { value: 'Site induction level 2' } })
+  fireEvent.blur(name)
+  expect(chosenKind()).toEqual(['TRAINING', ''])
+  fireEvent.change(name, { target: { value: 'Site induction' } })
+  fireEvent.blur(name)
+  expect(chosenKind()).toEqual(['INDUCTION', 'HOT_WORK'])
+})
+
 test('a worker who misses a requirement shows what it asks for', async () => {
   const requirement = {
     id: 'r1',

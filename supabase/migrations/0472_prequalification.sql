@@ -57,6 +57,7 @@ declare
   me private.member := private.member_with_role(
     '{owner, admin}', 'ONLY THE OWNER OR AN ADMIN MAY DECIDE A PREQUALIFICATION'
   );
+  v_contractor uuid;
 begin
   if (p_decision in ('APPROVED', 'REJECTED')) is not true then
     raise exception 'INVALID DECISION';
@@ -68,10 +69,14 @@ begin
     valid_until = case when p_decision = 'APPROVED' then
       coalesce(p_valid_until, (private.today(me.organization_id) + interval '1 year')::date)
     end
-  where id = p_id and organization_id = me.organization_id and status = 'SUBMITTED';
+  where id = p_id and organization_id = me.organization_id and status = 'SUBMITTED'
+  returning contractor_id into v_contractor;
   if not found then
     raise exception 'PREQUALIFICATION NOT FOUND OR ALREADY DECIDED';
   end if;
+  perform private.settle_notices(
+    'CONTRACTOR_DOCUMENT_.*', v_contractor, p_about => '{"credential": "PREQUALIFICATION"}'
+  );
   return json_build_object('success', true);
 end
 $$;

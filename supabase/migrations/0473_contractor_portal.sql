@@ -295,9 +295,11 @@ end
 $$;
 
 -- Accepts or rejects what a contractor sent. What is accepted is recorded as if the reviewer had entered it; a refusal
--- there leaves it waiting. Of two who decide at once, the second is refused.
-create function review_norva_site_safety_contractor_submission(p_submission_id uuid, p_decision text, p_note text)
-returns json
+-- there leaves it waiting. Of two who decide at once, the second is refused. The reviewer says for which activity a
+-- certificate counts.
+create function review_norva_site_safety_contractor_submission(
+  p_submission_id uuid, p_decision text, p_note text, p_activity_key text default null
+) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role(
@@ -333,7 +335,10 @@ begin
     when 'DOCUMENT' then
       perform private.add_contractor_document(me, v_sent.contractor_id, v_sent.payload, v_sent.file_path);
     when 'CREDENTIAL' then
-      perform private.add_credential(me, v_sent.worker_id, v_sent.payload, v_sent.file_path);
+      perform private.add_credential(
+        me, v_sent.worker_id, v_sent.payload || jsonb_strip_nulls(jsonb_build_object('activityKey', p_activity_key)),
+        v_sent.file_path
+      );
     when 'PREQUALIFICATION' then
       perform private.add_prequalification(me, v_sent.contractor_id, v_sent.payload -> 'answers');
     when 'WORKER' then

@@ -99,7 +99,7 @@ end
 $$;
 grant execute on function get_norva_site_safety_contractor_profile to authenticated;
 
--- Reminds whoever recorded a paper, and those who lead. Whoever no longer works here is not reminded of.
+-- Reminds whoever recorded a paper or a prequalification, and those who lead. Whoever no longer works here is not reminded of.
 create function private.daily_work_of_contractors(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
@@ -108,7 +108,15 @@ language sql security definer set search_path = public, pg_temp as $$
     p_data => jsonb_build_object('credential', document.name), p_part => document.id
   )
   from private.today(p_organization) today
-  cross join private.contractor_documents_in_force(p_organization) document
+  cross join (
+    select id, contractor_id, name, expires_at, created_by from private.contractor_documents_in_force(p_organization)
+    union all
+    (
+      select distinct on (contractor_id) id, contractor_id, 'PREQUALIFICATION', valid_until, created_by
+      from safety_prequalifications where organization_id = p_organization and decided_at is not null
+      order by contractor_id, decided_at desc
+    )
+  ) document
   join contractors contractor on contractor.id = contractor_id
   where contractor.status in ('ACTIVE', 'RESTRICTED', 'SUSPENDED') and expires_at between today - 30 and today + 30
 $$;

@@ -32,6 +32,11 @@ test.each<[string, Record<string, unknown>, string]>([
     { subject: 'PTW-1', requiredAction: 'AREA_REVIEW' },
     'A permit step is waiting for you | PTW-1: Area review',
   ],
+  [
+    'CONTRACTOR_DOCUMENT_EXPIRED',
+    { subject: 'Delta', credential: 'PREQUALIFICATION', dueDate: '2026-03-01' },
+    'Contractor document expired | Delta - Prequalification expired on 2026-03-01.',
+  ],
   ['PERMIT_SUSPENDED', { subject: 'PTW-1' }, 'Stop work: permit suspended | PTW-1'],
   ['PERMIT_SUSPENDED', { subject: 'PTW-1', reason: 'gas' }, 'Stop work: permit suspended | PTW-1 · gas'],
   [

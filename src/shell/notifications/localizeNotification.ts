@@ -36,7 +36,7 @@ export function localizeNotification(
     count: Math.abs(Number(data.daysRemaining)) || 0,
     status: label('assetStatus', textOf(data.status) || data.assetStatus),
     defects: apart(textIn(i18next.language, joined(data.defects), joined(data.defectsAr))),
-    certificate: apart(textOf(data.certificateType) || textOf(data.credential)),
+    certificate: apart(inWords(textOf(data.certificateType) || textOf(data.credential))),
     result: label('calibrationResult', data.result),
     recordType: label('recordType', data.recordType),
     // What people typed is no code.

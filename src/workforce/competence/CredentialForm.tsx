@@ -2,19 +2,22 @@ import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { EditorForm } from '@/core/EditorForm'
+import { OfferedTexts } from '@/core/OfferedTexts'
 import type { useAction } from '@/core/useAction'
 import { useEditor } from '@/core/useEditor'
+import { wordsOf } from '@/core/words'
 import { FileInput } from '@/ui/FileInput'
 import { sent } from '@/ui/formTexts'
 import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { activityOptions } from '@/work/activityOptions'
-import { CREDENTIAL_KINDS } from '../workerRecords'
+import { CREDENTIAL_KINDS, type Worker } from '../workerRecords'
 import { workforceRepository } from '../workforceRepository'
 
 interface CredentialFormProps {
-  workerId: string
+  worker: Worker
   action: ReturnType<typeof useAction>
   onSaved: () => Promise<unknown>
   onClose: () => void
@@ -32,13 +35,22 @@ const NOTHING_YET = {
 
 const CHOSEN = ['activityKey', 'issuedAt', 'expiresAt']
 
-export function CredentialForm({ workerId, ...form }: CredentialFormProps) {
+export function CredentialForm({ worker, ...form }: CredentialFormProps) {
   const { t } = useTranslation(['workforce', 'policies'])
   const organizationId = useAuth().profile?.organizationId ?? ''
   const [file, setFile] = useState<File | null>(null)
-  const editor = useEditor(`credential-${workerId}`, null, NOTHING_YET, 'credential-')
-  const { values, field } = editor
+  const editor = useEditor(`credential-${worker.id}`, null, NOTHING_YET, 'credential-')
+  const { values, field, change } = editor
   const needsExpiry = values.kind === 'MEDICAL_FITNESS'
+  // A credential is renewed by one of the same kind, name and activity.
+  function handleNamed() {
+    const renewed = worker.credentials.find(({ name }) => wordsOf(name) === wordsOf(values.name))
+    if (!renewed) return
+    change({
+      kind: values.kind === NOTHING_YET.kind ? renewed.kind : values.kind,
+      activityKey: values.activityKey || (renewed.activityKey ?? ''),
+    })
+  }
   return (
     <EditorForm
       {...form}
@@ -47,7 +59,7 @@ export function CredentialForm({ workerId, ...form }: CredentialFormProps) {
       save={() =>
         workforceRepository.addCredential({
           organizationId,
-          workerId,
+          workerId: worker.id,
           file,
           fields: sent({ ...values, name: values.name.trim() }, CHOSEN),
         })
@@ -61,7 +73,13 @@ export function CredentialForm({ workerId, ...form }: CredentialFormProps) {
           label={t('cred.kind')}
           options={CREDENTIAL_KINDS.map((kind) => ({ value: kind, label: t(`cred.kinds.${kind}`) }))}
         />
-        <TextField {...field('name')} label={t('cred.name')} required />
+        <TextField
+          {...field('name')}
+          label={t('cred.name')}
+          required
+          list="credential-names"
+          onBlur={handleNamed}
+        />
         <SelectField {...field('activityKey')} label={t('cred.activity')} options={activityOptions('—')} />
         <TextField {...field('issuer')} label={t('cred.issuer')} />
         <TextField {...field('referenceNumber')} label={t('cred.reference')} />
@@ -76,6 +94,8 @@ export function CredentialForm({ workerId, ...form }: CredentialFormProps) {
           onChange={setFile}
         />
       </FormGrid>
+      <OfferedTexts id="credential-names" texts={[...new Set(worker.credentials.map(({ name }) => name))]} />
+      <Note>{t('cred.activityHint')}</Note>
     </EditorForm>
   )
 }

@@ -51,7 +51,7 @@ export function Credentials({ worker, requirements, ...acting }: CredentialsProp
         <CredentialForm
           action={acting.action}
           onSaved={acting.onSaved}
-          workerId={worker.id}
+          worker={worker}
           onClose={() => setAdding(false)}
         />
       )}

@@ -8,8 +8,10 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { DotLine } from '@/ui/DotLine'
 import { Line } from '@/ui/Lines'
 import { Note } from '@/ui/Note'
+import { SelectField } from '@/ui/SelectField'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { TextField } from '@/ui/TextField'
+import { activityOptions } from '@/work/activityOptions'
 import type { RunInPortal } from './PortalAdminPanel'
 import { SUBMISSION_BADGES } from './submissionBadges'
 import { useSubmissionSummary } from './useSubmissionSummary'
@@ -22,15 +24,16 @@ interface SubmissionLineProps {
 }
 
 export function SubmissionLine({ submission, canManage, busy, run }: SubmissionLineProps) {
-  const { t, i18n } = useTranslation('registers')
+  const { t, i18n } = useTranslation(['registers', 'workforce'])
   const summarize = useSubmissionSummary()
   const [note, setNote] = useState('')
+  const [activityKey, setActivityKey] = useState('')
   const { id, status, kind, submittedBy, filePath, reviewedBy, reviewedAt, reviewNote } = submission
   const date = (at: string | null) => formatShortDate(at, i18n.language)
   const typed = note.trim()
   const summary = summarize(submission)
   const decide = (decision: 'ACCEPT' | 'REJECT') => () =>
-    run(`${decision} ${id}`, () => portalService.review(id, decision, typed || null))
+    run(`${decision} ${id}`, () => portalService.review(id, decision, typed || null, activityKey || null))
 
   return (
     <Line
@@ -60,6 +63,18 @@ export function SubmissionLine({ submission, canManage, busy, run }: SubmissionL
       )}
       {status === 'PENDING_REVIEW' && canManage && (
         <>
+          {kind === 'CREDENTIAL' && (
+            <>
+              <SelectField
+                name={`activity-${id}`}
+                label={t('workforce:cred.activity')}
+                options={activityOptions('—')}
+                value={activityKey}
+                onChange={({ target }) => setActivityKey(target.value)}
+              />
+              <Note>{t('workforce:cred.activityHint')}</Note>
+            </>
+          )}
           <TextField
             name={`note-${id}`}
             label={t('contractors.portal.note')}
