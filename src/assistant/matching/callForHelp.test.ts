@@ -62,6 +62,9 @@ test.each(
     لقيت احمد من غير نفس في البيارة
     لقيت احمد من غير نفس ولا حركة
     لقيته مفيش نبضات قلب
+    We are running out of air
+    we have no more air
+    الأكسجين بينتهي
   `),
 )('"%s" is a call for help', (question) => {
   expect(callIn(question)).toBe('CALL')
@@ -74,6 +77,7 @@ test.each(
     what must be done if a man is trapped?
     سجل حادث: عامل وقع امبارح
     help me
+    What do I have to do if someone falls into the water?
   `),
 )('whoever asks "%s" may need help', (question) => {
   expect(callIn(question)).toBe('MENTION')
@@ -109,6 +113,8 @@ test.each(
     drivers without a breath test
     ينفع اشتغل من غير نفس التصريح؟
     مفيش حركة مرور
+    we are running out of oxygen cylinders
+    شهادة جهاز الأكسجين بتنتهي امتى؟
   `),
 )('"%s" is none', (question) => {
   expect(callIn(question)).toBeNull()

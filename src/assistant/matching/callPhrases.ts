@@ -12,6 +12,8 @@ const WHOSE = '(his|her|my|their|your|a|an|the|one|two|three)'
 const SOMEONE =
   '(he|she|they|someone|somebody|worker|workers|man|men|guy|guys|colleague|friend|mate|people|person|driver|operator|welder|diver|lad|lads|kid|boys|crew|foreman|fitter)'
 const IS = '(is|s|are|m|am|re|was|were|has been|got|gets|been|badly|seriously)'
+/** After "no air": what only has to be ordered. */
+const AIR_GOODS = '(for|con|cylinder|bottle|filter|hose|line)'
 const GAS = '(gas|ammonia|chlorine|h2s|acid|chemical|fuel|lpg|diesel)'
 
 const ENGLISH = [
@@ -55,6 +57,8 @@ const ENGLISH = [
   heart stopped, nobody answers from, no sound from,
   feel (dizzy|faint)#,
   (cannot|can t|cant|can not|could not|couldn t) (breath|move|feel|get (out|down|up)|wake|stand up|see anything),
+  (we|were|i|im|${SOMEONE}) ${IS}? ?(running |run |ran )?(out of|low on) (air|oxygen)#(?! ${AIR_GOODS}),
+  (we|i|${SOMEONE}) (have|has) no (more )?(air|oxygen)#(?! ${AIR_GOODS}), (air|oxygen) (is |s )?running out#,
   trouble breath, struggling to breath, choking, foaming,
   (does not|doesn t|doesnt|did not|didn t|didnt|won t|wont) (answer|respond|wake|move|breath|come (out|back|up)),
   no (answer|response) from (him|her|them|the (man|worker)), chest (pain|hurts|tight), heart attack,
@@ -141,7 +145,8 @@ const ARABIC = [
   ${NOT} (ا|ال)تنفس#, (مش|مو|ما|لا) (قادرين|عارفين|نقدر|نستطيع) (نطلع|نخرج|نوصل|نشيل|نتنفس|نتحرك|ننزل),
   ${NOT} (ب|عم )?ي(ردو|رد|تنفس|تحرك|فوق|صحي|صحا|جاوب|قوم|تكلم|نطق|شوف|اخد نفسه?|اخذ نفسه?)#,
   ما?بي(رد|تنفس|تحرك|فوق|صحا|صحي|قوم|تكلم|نطق|شوف)(وش|ش)?#, ما رد#, نفسه (مقطوع|وقف|واقف|ضاق|ضايق|راح|انقطع|مش),
-  ضيق (في )?(ال)?تنفس, (بي|هي|ا|ان|ي)(ت|خ)?(خنق|ختنق), اختنق, مخنوق, ازمه قلبي, جلطه, سكته, ذبحه,
+  (?<!(جهاز|فحص|تصريح) )(ال)?(هواء?|او?كسجين) (قرب |بدا )?(ب|ه|ح)?ي(خلص|نتهي)#, ضيق (في )?(ال)?تنفس,
+  (بي|هي|ا|ان|ي)(ت|خ)?(خنق|ختنق), اختنق, مخنوق, ازمه قلبي, جلطه, سكته, ذبحه,
   (وجع|الم|نغزه) (في |ف |ب)?(ال)?صدر, قلب(ه|ي|ها) (وقف|واقف|بيوجع|يوجع),
   (توقف|وقف) (قلبه|تنفسه|نفسه|قلب|(ال)?تنفس), نبضه, (مفيش|ما فيه|بدون|من غير|لا يوجد) (نبض|(نفس|حركه)( في| ولا|$)),
   رغوه من, مات(ت|وا|و)?#,
@@ -200,7 +205,7 @@ export const CALLS_TOGETHER: [string[], string[]][] = [
       down in (the|a)#, come out of the (tank|pit|manhole|vessel), asleep and, snapped and, choked, gassed,
       overcome by, pulled (him|her|them) in, dropped from, jumped from, hot (water|steam|oil) on,
       (is|are) down#, lying, on the (floor|ground)#, scream, fighting, stopped sweating,
-      feels? (dizzy|sick|bad), coughing, in the (water|sea|river)#,
+      feels? (dizzy|sick|bad), coughing, in the (water|sea|river)#, falls? into the (water|sea|river)#,
       touched (a |the )?(live|power|electric|bare|wire|cable),
       bit (a|the|him|her|me)#, (breathed|breathing) in, electricity from, shock from,
       not (answer|respond|wake|come (out|up) (of|from))#`,

@@ -99,6 +99,8 @@ test.each([
   ['ازاي أوقف التصريح؟', /إيقاف العمل/],
   ['how can I stop a permit', /Stop work/],
   ['Where is my vehicle', /No records match/],
+  ['What do I have to do next?', /^Nothing is waiting/],
+  ['What do I have to do before I work at height?', /Working at Height/],
   ['qwerty asdf zxcv uiop hjkl', /could not find an answer.*\n\n.*real AI provider/],
 ])('"%s" is answered at once: %s', async (question, answer) => {
   expect((await ask(question)).text).toMatch(answer)
@@ -312,6 +314,16 @@ test('a call for help is no search for a machine because some permit has its wor
     '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': NOTHING,
   })
   expect((await ask('stop the plate compactor')).links?.[0]?.to).toBe('/emergency')
+})
+
+test('"which certificates expire" asks also for those that are still valid, "expired" does not', async () => {
+  const attention = [
+    { kind: 'ASSET_CERTIFICATE_EXPIRED', title: 'Crane', sev: 2, due: null },
+    { kind: 'CERTIFICATE_EXPIRING', title: 'Forklift', sev: 2, due: null },
+  ]
+  answerRequests({ '/rest/v1/rpc/get_norva_site_safety_dashboard': { kpis: {}, attention } })
+  expect((await ask('Which certificates expire this month?')).bullets).toHaveLength(2)
+  expect((await ask('which certificates have expired?')).bullets).toEqual([expect.stringMatching(/Crane$/)])
 })
 
 test.each(['what expires this month', 'what is expiring this month?', 'ايه اللي بينتهي الشهر ده؟'])(

@@ -7,7 +7,7 @@ import { callIn } from '../matching/callForHelp'
 import { tellsOfDanger } from './asks'
 import { emergencyReply, replyAfterRedButton } from './emergencyReplies'
 import { namedReply, withNamedRecords } from './namedReply'
-import { isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
+import { asksForOwnWork, isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
 import { countsFigures, myWorkReply } from './recordReplies'
 import { capabilities, navigationReply, routeQuestion } from './routeQuestion'
 
@@ -49,7 +49,7 @@ export async function askAssistant(
 async function replyAtOnce(question: string, context: AssistantContext) {
   const talk = smallTalk(question, context)
   if (talk) return talk
-  if (wants(question, 'myWork')) return myWorkReply(context)
+  if (asksForOwnWork(question)) return myWorkReply(context)
   return navigationReply(question) ?? (tellsOfDanger(question) ? null : namedReply(question))
 }
 

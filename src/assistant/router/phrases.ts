@@ -1,3 +1,4 @@
+import { foldText } from '@/core/words'
 import { listed } from '../matching/listed'
 import { hasPhrase, hasWords, hasWordStart } from '../matching/words'
 
@@ -55,7 +56,7 @@ export const PHRASES = {
   /** What is waiting for whoever asks. */
   myWork: listed(
     `ينتظرني, بانتظاري, مطلوب مني, المطلوب مني, عندي ايه, مهامي, خطوتي, خطواتي, اعتماداتي, شغلي,
-    waiting for me, waits for me, awaits me, my tasks, my work, what do i have, my steps, my approvals`,
+    waiting for me, waits for me, awaits me, my tasks, my work, my steps, my approvals`,
   ),
   howTo: listed(
     `كيف, ازاي, طريقه, خطوات, فين,
@@ -83,6 +84,13 @@ export function wants(question: string, kind: keyof typeof PHRASES) {
   const asWords = phrases.filter((phrase) => ONLY_AS_WORDS.includes(phrase))
   return hasPhrase(question, anywhere) || hasWords(question, asWords)
 }
+
+/** Whether somebody asks what waits for them. "What do I have to do if a man falls?" does not. */
+export const asksForOwnWork = (question: string) =>
+  wants(question, 'myWork') ||
+  /what do i have( to (sign|approve|review|decide)|( (to|do|finish|on|my|permits?|left|open|pending|due|next|first|now|today|tomorrow|this|week))*$)/.test(
+    foldText(question),
+  )
 
 // Whole words: "سلام" is a goodbye, and stands inside "السلامة"; "hi" stands inside "vehicle".
 

@@ -37,7 +37,8 @@ const asksWhatRunsOut = (question: string) =>
 function namedIn(question: string, attention: AttentionItem[]) {
   const things = subjectOf(withoutState(question))
   if (things.length === 0) return { named: [], isAll: false }
-  const subject = subjectOf(question)
+  // "Expire" also asks for what is still valid, "expired" does not.
+  const subject = subjectOf(question).map((word) => word.replace(/^expires?$/, 'expir'))
   const scores = attention.map((item) => overlapScore(subject, describeAttention(item)))
   const best = Math.max(...scores)
   const named = best > 0 ? attention.filter((_, place) => scores[place] === best) : []
