@@ -8,6 +8,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
+import { closeSent } from './closeSent'
 
 interface PaperFormProps {
   /** Which of the page's forms it is. */
@@ -27,8 +28,8 @@ export function PaperForm({ name, kinds, firstKind, labels, isSending, onSend, o
   const { t } = useTranslation(['portal', 'common'])
   const [file, setFile] = useState<File | null>(null)
   const { values, field } = useFields({ ...NOTHING_YET, kind: firstKind }, `${name}-`)
-  const handleSend = async () => {
-    if (file && (await onSend(values, file))) onClose()
+  const handleSend = async (sending: Element) => {
+    if (file && (await onSend(values, file))) closeSent(sending, onClose)
   }
   return (
     <>
@@ -49,7 +50,12 @@ export function PaperForm({ name, kinds, firstKind, labels, isSending, onSend, o
         onChange={setFile}
       />
       <ButtonRow>
-        <Button sends disabled={!values.name.trim() || !file} loading={isSending} onClick={handleSend}>
+        <Button
+          sends
+          disabled={!values.name.trim() || !file}
+          loading={isSending}
+          onClick={({ currentTarget }) => handleSend(currentTarget.parentElement!)}
+        >
           {t('submit')}
         </Button>
         <Button variant="ghost" onClick={onClose}>

@@ -4,6 +4,7 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
+import { closeSent } from './closeSent'
 
 interface WorkerFormProps {
   isSending: boolean
@@ -16,8 +17,8 @@ const NOBODY = { fullName: '', jobTitle: '', workerCode: '', phone: '', national
 export function WorkerForm({ isSending, onSend, onClose }: WorkerFormProps) {
   const { t } = useTranslation(['portal', 'common'])
   const { values, field } = useFields(NOBODY, 'worker-')
-  const handleSend = async () => {
-    if (await onSend(values)) onClose()
+  const handleSend = async (sending: Element) => {
+    if (await onSend(values)) closeSent(sending, onClose)
   }
   return (
     <>
@@ -29,7 +30,11 @@ export function WorkerForm({ isSending, onSend, onClose }: WorkerFormProps) {
         <TextField {...field('nationalId')} label={t('workers.nationalId')} />
       </FormGrid>
       <ButtonRow>
-        <Button disabled={values.fullName.trim().length < 3} loading={isSending} onClick={handleSend}>
+        <Button
+          disabled={values.fullName.trim().length < 3}
+          loading={isSending}
+          onClick={({ currentTarget }) => handleSend(currentTarget.parentElement!)}
+        >
           {t('submit')}
         </Button>
         <Button variant="ghost" onClick={onClose}>
