@@ -125,8 +125,8 @@ class HseRepository {
     incidentId: string,
     fields: Partial<
       Omit<IncidentInvestigation, 'incidentId' | 'updatedAt'> &
-        Pick<IncidentRecord, 'lostDays' | 'classification' | 'isSerious'>
-    >,
+        Pick<IncidentRecord, 'lostDays' | 'classification' | 'isSerious' | 'injuredPersons'>
+    > & { before?: object },
   ) {
     return backend.callOnce(
       'save_norva_site_safety_investigation',

@@ -342,8 +342,15 @@ begin
       lower(concat_ws(' → ', v_incident.classification, p_fields ->> 'classification')), '_', ' '
     ));
   end if;
-  -- On the day of the accident nobody knows how bad it is.
+  -- On the day of the accident nobody knows how bad it is, nor who else was hurt.
   perform private.save_row(me, 'safety_incidents', p_incident_id, p_fields, '{lost_days, classification}');
+  if p_fields ? 'injuredPersons' then
+    insert into safety_incident_injuries as known
+    values (p_incident_id, me.organization_id, private.injured_persons(p_fields -> 'injuredPersons'))
+    on conflict (incident_id) do update set injured_persons = private.merged(
+      known.injured_persons, p_fields -> 'before' -> 'injuredPersons', excluded.injured_persons
+    );
+  end if;
   -- A milder class alone does not end the duty to tell the authority.
   if v_incident.is_serious and me.role in ('owner', 'admin') and p_fields @> '{"isSerious": false}' then
     update safety_incidents set is_serious = false

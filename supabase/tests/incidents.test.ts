@@ -144,6 +144,34 @@ test('an investigation puts right how bad it was, and ends no duty to tell the a
   ])
 })
 
+test('whoever else was hurt is added by the investigation, also by two at once', async ({ as, report }) => {
+  const [adel, omar, sami] = ['Adel', 'Omar', 'Sami'].map((name) => ({
+    name,
+    injury: '',
+    company: '',
+    jobTitle: '',
+  }))
+  const [id, nobodyNamed] = [await report({ injuredPersons: [adel] }), await report()]
+  const save = (p_incident_id: string, injuredPersons: unknown, before?: object) =>
+    as('admin').call(INVESTIGATE, { p_incident_id, p_fields: { injuredPersons, before } })
+  const hurt = async (incident: string) => {
+    const stored = await as('reviewer').read<{ persons: unknown }>(
+      'injured_persons as persons from safety_incident_injuries where incident_id = $1',
+      [incident],
+    )
+    return stored[0]?.persons
+  }
+  const before = { injuredPersons: [adel] }
+  const broken = { ...adel, injury: 'Broken wrist' }
+  await save(id, [adel, omar], before)
+  await save(id, [broken, sami, { name: ' ' }], before)
+  expect(await hurt(id)).toEqual([broken, sami, omar])
+  await save(nobodyNamed, [omar], { injuredPersons: [] })
+  expect(await hurt(nobodyNamed)).toEqual([omar])
+  await as('admin').call(INVESTIGATE, { p_incident_id: id, p_fields: { rootCause: 'No rail' } })
+  expect(await hurt(id)).toHaveLength(3)
+})
+
 test('the owner and admins take back that an accident was serious, until the authority was told', async ({
   as,
   database,

@@ -62,6 +62,18 @@ test.each([
   expect(save.mock.lastCall![0].body).toMatchObject({ p_fields: { isSerious: !was } })
 })
 
+test('whoever was hurt as well can still be added', async () => {
+  const adel = { name: 'Adel', injury: 'Wrist', company: '', jobTitle: '' }
+  const save = await show({ ...INCIDENT, injuredPersons: [adel] })
+  fireEvent.click(screen.getByRole('button', { name: 'Add an injured person' }))
+  fireEvent.change(screen.getAllByLabelText('Name')[1]!, { target: { value: 'Omar' } })
+  press()
+  await waitFor(() => expect(save).toHaveBeenCalledOnce())
+  expect(save.mock.lastCall![0].body).toMatchObject({
+    p_fields: { injuredPersons: [adel, { name: 'Omar' }], before: { injuredPersons: [adel] } },
+  })
+})
+
 test('an incident is not closed over an investigation that was typed and not saved', async () => {
   await show(INCIDENT)
   const close = screen.getByRole('button', { name: 'Close incident' })

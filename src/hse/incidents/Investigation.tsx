@@ -20,6 +20,7 @@ import { hseRepository } from '../hseRepository'
 import { isAlwaysSerious, isRcaRequired } from '../incidentRecords'
 import { ClassificationField } from './ClassificationField'
 import type { Assignee, IncidentPart } from './incidentPart'
+import { InjuredPersons } from './InjuredPersons'
 import styles from './incidents.module.css'
 
 const TEXTS = ['problemStatement', 'rootCause', 'contributingFactors'] as const
@@ -95,6 +96,7 @@ function Findings({ incident, action, onChanged, mayAct, onUnsaved }: Investigat
       lostDays: String(incident.lostDays ?? ''),
       classification: incident.classification,
       isSerious: incident.isSerious,
+      injuredPersons: incident.injuredPersons,
     },
     `${id}-`,
     { state: investigation?.updatedAt },
@@ -107,7 +109,7 @@ function Findings({ incident, action, onChanged, mayAct, onUnsaved }: Investigat
     onUnsaved(isUnsaved)
     return () => onUnsaved(false)
   }, [isUnsaved, onUnsaved])
-  const field = (name: Exclude<keyof typeof values, 'isSerious'>) => ({
+  const field = (name: Exclude<keyof typeof values, 'isSerious' | 'injuredPersons'>) => ({
     ...editor.field(name),
     disabled: !isEditable,
   })
@@ -122,6 +124,8 @@ function Findings({ incident, action, onChanged, mayAct, onUnsaved }: Investigat
       ...(changes.lostDays !== undefined && { lostDays: values.lostDays ? Number(values.lostDays) : null }),
       classification: changes.classification,
       isSerious: changes.isSerious,
+      injuredPersons: changes.injuredPersons,
+      before: changes.before,
     })
   const handleSave = () =>
     action.run(`investigate ${id}`, save, {
@@ -155,6 +159,14 @@ function Findings({ incident, action, onChanged, mayAct, onUnsaved }: Investigat
           label={t('incidents.serious')}
           isTicked={isSerious}
           disabled={isAlwaysSerious(values.classification)}
+        />
+      )}
+      {isEditable && (
+        <InjuredPersons
+          form={`${id}-`}
+          classification={values.classification}
+          people={values.injuredPersons}
+          onChange={(people) => editor.change({ injuredPersons: people })}
         />
       )}
       {isEditable && (

@@ -24,9 +24,6 @@ type Typed = Omit<IncidentReport, 'occurredAt' | 'lostDays' | 'projectId'> & {
   lostDays: string
 }
 
-/** What is classed so counts in no rate of injuries. */
-const WITHOUT_INJURY: string[] = ['NEAR_MISS', 'PROPERTY_DAMAGE']
-
 const emptyReport = (): Typed => ({
   classification: 'NEAR_MISS',
   occurredLocal: toDateTimeLocalValue(new Date(now())),
@@ -55,11 +52,6 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
   const { values, change, field, tick } = editor
   const isSerious = values.isSerious || isAlwaysSerious(values.classification)
 
-  const injuredPersons = values.injuredPersons.filter((person) =>
-    Object.values(person).some((text) => text.trim()),
-  )
-  const isTooMild = injuredPersons.length > 0 && WITHOUT_INJURY.includes(values.classification)
-
   const report = () =>
     hseRepository.reportIncident({
       ...values,
@@ -67,7 +59,6 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
       projectId: values.projectId || null,
       lostDays: values.lostDays === '' ? null : Number(values.lostDays),
       isSerious,
-      injuredPersons,
     })
 
   return (
@@ -122,14 +113,10 @@ export function ReportForm({ action, projects, onReported, onClose }: ReportForm
         </Notice>
       )}
       <InjuredPersons
+        classification={values.classification}
         people={values.injuredPersons}
         onChange={(people) => change({ injuredPersons: people })}
       />
-      {isTooMild && (
-        <Notice isNews tone="danger">
-          {t('incidents.somebodyHurt')}
-        </Notice>
-      )}
     </EditorForm>
   )
 }
