@@ -44,6 +44,9 @@ export function CloseIncident({ incident, action, onChanged, isUnsaved }: CloseI
       {isRcaRequired(incident) && !investigation?.rootCause && (
         <Emphasis tone="warning">{t('rca.closeHint')}</Emphasis>
       )}
+      {incident.classification === 'LOST_TIME' && incident.lostDays === null && (
+        <Emphasis tone="warning">{t('rca.noLostDays')}</Emphasis>
+      )}
       {isUnsaved && <Emphasis tone="warning">{t('rca.saveFirst')}</Emphasis>}
       <div>
         <Button

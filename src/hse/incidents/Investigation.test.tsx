@@ -85,3 +85,11 @@ test('an incident is not closed over an investigation that was typed and not sav
   press()
   await waitFor(() => expect(close).toHaveProperty('disabled', false))
 })
+
+test.each([
+  [null, 1],
+  [3, 0],
+])('whoever closes an incident whose lost days are %s reads of them %i times', async (lostDays, times) => {
+  await show({ ...INCIDENT, classification: 'LOST_TIME', lostDays })
+  expect(screen.queryAllByText(/^No lost work days are entered/)).toHaveLength(times)
+})
