@@ -42,6 +42,13 @@ test('whoever may not work at all lacks no qualification', () => {
   ])
 })
 
+test('a plan that a change wants approved again is not called unapproved', () => {
+  expect(blockerText({ code: 'RA_NOT_APPROVED' })).toBe('The linked risk assessment is not approved')
+  expect(blockerText({ code: 'RA_NOT_APPROVED', status: 'CHANGED' })).toBe(
+    'A change requires the linked risk assessment to be approved again',
+  )
+})
+
 test.each(['en', 'ar'] as const)(
   'a step that comes too late is refused without a code in %s',
   async (language) => {

@@ -19,7 +19,8 @@ export function blockerText(blocker: PermitBlocker): string {
   const inArabic = isArabic(i18next.language)
   // A better qualification would not help whoever may not work at all.
   const isBarred = code === 'WORKER_NOT_COMPETENT' && (status === 'UNFIT' || status === 'BARRED')
-  const key = isBarred ? `mayNotWork.${status}` : `blocker.${code}`
+  const group = status === 'CHANGED' ? 'approvedAgain' : 'blocker'
+  const key = isBarred ? `mayNotWork.${status}` : `${group}.${code}`
   return i18next.t(`permits:${key}` as 'permits:blocker.SIGNOFF_MISSING', {
     name: apart(name),
     status: status ? statusText(code, status) : '',

@@ -58,23 +58,24 @@ $$;
 -- its statement, but counts until that is approved. Where the statement was sent back, it counts again once that is approved.
 create function private.plan_blockers(p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
-  select permit.id, 1, code, '{}'::jsonb
+  -- What a change wants approved again is still called approved on its own page.
+  select permit.id, 1, code, case when is_broken then '{}' else '{"status": "CHANGED"}' end::jsonb
   from safety_permits permit
   left join safety_method_statements statement on statement.id = permit.method_statement_id
   left join safety_risk_assessments assessment on assessment.id = permit.risk_assessment_id
   left join safety_method_statements assessed on assessed.id = assessment.method_statement_id
   cross join lateral (values
     (
-      'MS_NOT_APPROVED', statement.status <> 'APPROVED' or statement.deleted_at is not null
-        or private.awaits_new_plan(permit.id, statement.id, statement.approved_at)
+      'MS_NOT_APPROVED', statement.status <> 'APPROVED' or statement.deleted_at is not null,
+      private.awaits_new_plan(permit.id, statement.id, statement.approved_at)
     ),
     (
       'RA_NOT_APPROVED', assessment.status <> 'APPROVED' or assessment.deleted_at is not null or assessed.is_superseded
-        or assessed.work_steps <> assessment.work_steps or assessed.revision_reason is not null
-        or private.awaits_new_plan(permit.id, assessment.id, assessment.approved_at)
+        or assessed.work_steps <> assessment.work_steps or assessed.revision_reason is not null,
+      private.awaits_new_plan(permit.id, assessment.id, assessment.approved_at)
     )
-  ) rule (code, is_broken)
-  where permit.id = any (p_permits) and is_broken
+  ) rule (code, is_broken, is_changed)
+  where permit.id = any (p_permits) and (is_broken or is_changed)
 $$;
 
 create function private.asset_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker

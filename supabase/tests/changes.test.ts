@@ -409,7 +409,7 @@ test('work that a change has stopped goes on by the new statement, not by the ol
   await decide(id, 'METHOD_STATEMENT', 'REAPPROVAL')
   expect(await work.codes(stopped)).toEqual([])
   await decide(id, 'PERMIT', 'REAPPROVAL')
-  expect(await work.codes(stopped)).toContain('MS_NOT_APPROVED')
+  expect((await work.read(stopped)).blockers).toContainEqual({ code: 'MS_NOT_APPROVED', status: 'CHANGED' })
   const { newMethodStatementId } = await as('employee').call<{ newMethodStatementId: string }>(
     'revise_norva_site_safety_method_statement',
     { p_method_statement_id: methodStatementId, p_reason: 'No hands on the load' },
