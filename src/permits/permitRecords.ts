@@ -255,6 +255,8 @@ export interface Permit extends PermitFacts, PermitStanding {
   freeFallLimit: string | null
   /** How long a fire watch stays after the work, where the permit lets it leave earlier. */
   fireWatchMinutes: string | null
+  /** The permits by which whoever keeps watch here is to keep watch elsewhere at the same time. */
+  otherWatches: string[]
   /** What the cranes of a lift bear together; null where that of one is not known. */
   cranesLiftKg: number | null
   /** The version in force, where its method statement was replaced. */

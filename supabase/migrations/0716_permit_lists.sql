@@ -63,6 +63,38 @@ begin
 end
 $$;
 
+-- Whoever keeps watch by a permit, in one spelling.
+create function private.watch_of(p_permit safety_permits) returns text
+language sql immutable as $$
+  select private.words(p_permit.details ->> case p_permit.permit_type
+    when 'CONFINED_SPACE' then 'standbyName'
+    when 'HOT_WORK' then 'fireWatchName'
+  end)
+$$;
+
+-- The permits by which whoever keeps watch at this one is to keep watch in another place at the same time.
+create function private.other_watches(p_permit safety_permits) returns text[]
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_watch text := private.watch_of(p_permit);
+  v_place text := private.bare_place(private.words(p_permit.area));
+begin
+  return array(
+    select permit_number
+    from safety_permits other cross join lateral (select private.bare_place(private.words(area)) as place) named
+    where v_watch is not null and organization_id = p_permit.organization_id and id <> p_permit.id
+      and private.is_open(status) and status <> 'DRAFT' and private.watch_of(other) = v_watch
+      and tstzrange(valid_from, valid_to) && tstzrange(p_permit.valid_from, p_permit.valid_to)
+      and (
+        (project_id <> p_permit.project_id) is not true and (strpos(place, v_place) > 0 or strpos(v_place, place) > 0)
+      ) is not true
+      -- The shifts before and after.
+      and renewed_from_id is distinct from p_permit.id and id is distinct from p_permit.renewed_from_id
+    order by permit_number
+  );
+end
+$$;
+
 -- A card is put together from parts. What has to be found out for all permits at once is asked for by their ids, and what
 -- lies beside one of them by the permit. Without a search path of their own they become parts of one query.
 
@@ -286,6 +318,7 @@ language sql stable as $$
       from safety_permit_gas_tests test where test.permit_id = p_permit.id
     ),
     'plans', private.plans_of_permit(p_permit),
+    'otherWatches', private.other_watches(p_permit),
     'links', jsonb_build_object(
       'parent', (
         select jsonb_build_object(

@@ -888,6 +888,33 @@ test('a permit tells that its risk assessment was made for other work', async ({
   expect(await isOther()).toEqual([])
 })
 
+test('both permits tell that one person is to keep watch in two places at once', async ({ work }) => {
+  const watched = async (permitType: string, area: string, name: string, fields: object = {}) => {
+    const details = { [permitType === 'HOT_WORK' ? 'fireWatchName' : 'standbyName']: name }
+    return work.write(permitType, { area, details, ...fields })
+  }
+  const entry = await watched('CONFINED_SPACE', 'Tank 301', 'عبد الله فتحى')
+  const welding = await watched('HOT_WORK', 'Hall 4', 'عبدالله  فتحي')
+  const inside = await watched('HOT_WORK', 'inside tank 301', 'عبد الله فتحي')
+  await watched('HOT_WORK', 'Hall 5', 'Omar')
+  await watched('HOT_WORK', 'Hall 6', '')
+  const tomorrow = { validFrom: work.inHours(20), validTo: work.inHours(24) }
+  const later = await watched('HOT_WORK', 'Hall 7', 'عبد الله فتحي', tomorrow)
+  const told = async (id: string) => (await work.read(id)).otherWatches
+  // Nobody has asked for the other work yet.
+  expect(await told(entry)).toEqual([])
+  for (const id of [entry, welding, inside, later]) await work.submit(id)
+  const [ofEntry, ofWelding, ofInside] = await Promise.all(
+    [entry, welding, inside].map(async (id) => (await work.read(id)).permitNumber),
+  )
+  expect(await told(entry)).toEqual([ofWelding])
+  expect(await told(inside)).toEqual([ofWelding])
+  expect(await told(welding)).toEqual([ofEntry, ofInside])
+  expect(await told(later)).toEqual([])
+  await work.act('employee', welding, 'CANCEL', { reason: 'Rain' })
+  expect(await told(entry)).toEqual([])
+})
+
 test('whoever lets work go on is told of every emergency that lasts there', async ({
   as,
   setClock,

@@ -27,6 +27,7 @@ export interface PermitCard {
   freeFallLimit: string | null
   fireWatchMinutes: string | null
   fireWatchUntil: string | null
+  otherWatches: string[]
   cranesLiftKg: number | null
   simops: { result: string; acceptedAt?: string } | null
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]

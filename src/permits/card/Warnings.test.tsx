@@ -5,7 +5,15 @@ import { Warnings } from './Warnings'
 
 /** What a permit's card warns of where nothing but `changes` is amiss. */
 function warningsOf(changes: object) {
-  const nothing = { plans: [], gasTests: [], assets: [], workers: [], checks: [], signoffs: [] }
+  const nothing = {
+    plans: [],
+    otherWatches: [],
+    gasTests: [],
+    assets: [],
+    workers: [],
+    checks: [],
+    signoffs: [],
+  }
   const permit = { status: 'ACTIVE', details: {}, links: {}, seen: { text: 'A' }, approvedHash: 'A' }
   const part = {
     permit: { ...permit, ...nothing, ...changes },
@@ -93,6 +101,10 @@ test.each([
   [
     { ...welding, details: { hotWorkPerformer: 'OMAR ali', fireWatchName: 'Omar Ali' } },
     /^OMAR ali does the hot work, and cannot/,
+  ],
+  [
+    { ...welding, details: { fireWatchName: 'Omar' }, otherWatches: ['PTW-7', 'PTW-9'] },
+    'Omar is to keep watch elsewhere at the same time: PTW-7، PTW-9',
   ],
 ])('nobody works unknown to others, nor keeps watch while they weld: %o', (changes, line) => {
   expect(warningsOf(changes)).toEqual(line ? [expect.stringMatching(line)] : [])

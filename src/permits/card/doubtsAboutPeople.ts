@@ -1,5 +1,5 @@
 import i18next from 'i18next'
-import { bareWords } from '@/core/finding'
+import { wordsOf } from '@/core/words'
 import type { PermitType } from '@/work/permitTypes'
 import type { Permit } from '../permitRecords'
 
@@ -14,10 +14,10 @@ const NAMED = {
 
 const isListed = (permitType: PermitType): permitType is keyof typeof NAMED => permitType in NAMED
 
-const isSame = (one: string, other = '') => bareWords(one).join(' ') === bareWords(other).join(' ')
+const isSame = (one: string, other = '') => wordsOf(one) === wordsOf(other)
 
 /** Who is missing on a permit, and who cannot do all that it gives them. */
-export function doubtsAboutPeople({ permitType, workers, performerName, details }: Permit) {
+export function doubtsAboutPeople({ permitType, workers, performerName, details, otherWatches }: Permit) {
   if (!isListed(permitType)) return []
   const { hotWorkPerformer, fireWatchName } = details
   // Whoever takes over a permit for a tank stays outside.
@@ -33,5 +33,10 @@ export function doubtsAboutPeople({ permitType, workers, performerName, details 
       welder &&
       isSame(welder, fireWatchName) &&
       i18next.t('permits:warnings.ownFireWatch', { name: welder }),
+    otherWatches.length > 0 &&
+      i18next.t('permits:warnings.otherWatches', {
+        name: permitType === 'HOT_WORK' ? fireWatchName : details.standbyName,
+        numbers: otherWatches.join('، '),
+      }),
   ]
 }
