@@ -12,6 +12,7 @@ export const isForbidden = (status: AssetStatus | null) => status !== null && FO
 
 function Reason({ reason }: { reason: ReasonAgainstUse }) {
   const { t, i18n } = useTranslation(['assetPages', 'assets'])
+  if (reason.kind === 'LIFECYCLE') return <TranslatedText text={reason.name} />
   if (reason.kind !== 'FINDING') return describeReason(reason)
   return (
     <>

@@ -249,8 +249,8 @@ export interface AssetFinding {
 
 /** Something that has to be put right before the asset may be used. */
 export interface ReasonAgainstUse {
-  kind: 'FINDING' | 'CERTIFICATE' | 'CONTRACTOR' | 'CALIBRATION'
-  /** The defect, the certificate's type, the contractor, or the calibration's status. */
+  kind: 'FINDING' | 'CERTIFICATE' | 'CONTRACTOR' | 'CALIBRATION' | 'LIFECYCLE'
+  /** The defect, the certificate's type, the contractor, the calibration's status, or why somebody took it out of service. */
   name: string
   nameAr: string | null
   date: string | null

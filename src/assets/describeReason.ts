@@ -1,5 +1,6 @@
 import i18next from 'i18next'
 import { formatShortDate } from '@/core/formatShortDate'
+import { shownText } from '@/core/shownText'
 import { textIn } from '@/core/translations'
 import type { CalibrationStatus, ReasonAgainstUse } from './assetRecords'
 
@@ -16,5 +17,7 @@ export function describeReason({ kind, name, nameAr, date }: ReasonAgainstUse): 
       return t('blockedBy.CONTRACTOR', { name })
     case 'CALIBRATION':
       return `${t('maintenance.calibration')}: ${t(`maintenance.calibrationStatus.${name as CalibrationStatus}`)}`
+    case 'LIFECYCLE':
+      return shownText(name)
   }
 }

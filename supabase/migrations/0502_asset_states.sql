@@ -249,6 +249,15 @@ language sql stable set search_path = public, pg_temp as $$
     select 'CALIBRATION', calibration_status, null, next_calibration_at, null
     from asset cross join lateral private.asset_states(organization_id, array[asset.id])
     where needs_calibration_first
+    union all
+    -- Why people took it out of service, and kept it there.
+    select 'LIFECYCLE', event.note, null, null, null
+    from asset join safety_record_events event on record_type = 'EQUIPMENT' and record_id = asset.id
+    where lifecycle_status <> 'IN_SERVICE' and to_status <> 'IN_SERVICE' and event.note is not null and not exists (
+      select from safety_record_events later
+      where later.record_type = 'EQUIPMENT' and later.record_id = asset.id and later.id > event.id
+        and later.to_status = 'IN_SERVICE'
+    )
   )
   select coalesce(json_agg(json_build_object(
     'kind', kind, 'name', name, 'nameAr', name_ar, 'date', date, 'notes', notes
