@@ -359,6 +359,35 @@ language sql stable as $$
   )
 $$;
 
+-- Why the work was stopped with which this one goes on, where nobody has let it go on since: that of the shift before, or the
+-- last of this type in the same place. There only what a person stopped counts, for a week: the gate judges its own reasons
+-- anew.
+create function private.stopped_before(p_permit safety_permits) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select concat_ws(' · ', permit_number, suspended_reason)
+    from (
+      select * from safety_permits
+      where organization_id = p_permit.organization_id and (id = p_permit.renewed_from_id or (
+        valid_to > now() - interval '7 days' and permit_type = p_permit.permit_type and effective_start is not null
+        and (project_id <> p_permit.project_id) is not true and private.words(area) = private.words(p_permit.area)
+      ))
+      order by id is not distinct from p_permit.renewed_from_id desc, effective_start desc limit 1
+    ) earlier
+    cross join lateral (
+      select to_status, at, actor_id from safety_permit_transitions
+      where permit_id = earlier.id and to_status in ('SUSPENDED', 'RESUMED') order by id desc limit 1
+    ) last
+    where to_status = 'SUSPENDED' and (id = p_permit.renewed_from_id or (
+      at > now() - interval '7 days' and actor_id is not null and not exists (
+        select from private.blocked_stops stop where stop.permit_id in (id, parent_permit_id) and stop.at = last.at
+      )
+    ))
+  );
+end
+$$;
+
 -- Whether somebody has to look after a permit, whose card says so in its first line.
 create function private.health_of_permit(p_status text, is_blocked boolean, is_changed boolean) returns text
 language sql immutable as $$
@@ -423,15 +452,7 @@ begin
       'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
       'handoverRole', handover_role, 'handback', handback,
       'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
-      -- Nobody has let the work go on that the next shift is about to take over.
-      'stoppedBefore', (
-        select concat_ws(' · ', permit_number, renewed.suspended_reason)
-        from safety_permits renewed cross join lateral (
-          select to_status from safety_permit_transitions
-          where permit_id = renewed.id and private.is_working(from_status) order by id desc limit 1
-        ) ended
-        where renewed.id = permit.renewed_from_id and permit.effective_start is null and to_status = 'SUSPENDED'
-      ),
+      'stoppedBefore', case when effective_start is null then private.stopped_before(permit) end,
       'policy', jsonb_build_object(
         'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
       ),
