@@ -15,7 +15,7 @@ import { useFields } from '@/ui/useFields'
 import { isOver } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { gasesToMeasure } from './gasesToMeasure'
-import { GasReadings, GasVerdict } from './GasTest'
+import { GasReadings, GasVerdict, GasVerdictNow } from './GasTest'
 import type { PermitPart } from './PermitCard'
 
 const NO_READINGS = { oxygenPercent: '', lelPercent: '', h2sPpm: '', coPpm: '' }
@@ -57,7 +57,7 @@ export function GasTests({ permit, page }: PermitPart) {
       id={`gas-${id}`}
       title={`${t('gas.title')} ${t(isRequired ? 'gas.required' : 'gas.optional')}`}
       startsOpen={mayTest && permit.blockers.some(({ code }) => code.startsWith('GAS_TEST'))}
-      summary={latest && <GasVerdict test={latest} />}
+      summary={latest && <GasVerdictNow permit={permit} />}
     >
       <Lines>
         {gasTests.map((test) => (

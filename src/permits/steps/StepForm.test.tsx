@@ -27,7 +27,7 @@ const open = (
       seen: {},
       ...permit,
     },
-    page: { period: () => ({}) },
+    page: { period: () => ({}), when: () => '' },
   } as unknown as PermitPart
   const step = (
     <MemoryRouter>
@@ -101,6 +101,18 @@ test('whoever signs for tomorrow reads until when the cold permit runs under whi
   await open('resume', { ...nothing, status: 'SUSPENDED', links: { parent } })
   expect(screen.getByText(/until 4 Mar 2031/)).toBeTruthy()
 })
+
+test.each([
+  [[], 'Pass'],
+  [[{ code: 'GAS_TEST_REQUIRED' }], 'Test again'],
+])(
+  'whoever lets people back into a tank, where %o stands, reads of its last gas test: %s',
+  async (blockers, says) => {
+    const nothing = { assets: [], workers: [], checks: [], signoffs: [], plans: [], details: {}, links: {} }
+    await open('resume', { ...nothing, status: 'SUSPENDED', blockers, gasTests: [{ result: 'PASS' }] })
+    expect(screen.getAllByText(/^(Pass|Test again)$/).map(({ textContent }) => textContent)).toEqual([says])
+  },
+)
 
 test('whoever lets work go on reads of other work there, of its hazards, and of the precautions that are not', async () => {
   const nothing = { assets: [], workers: [], signoffs: [], plans: [], details: {}, links: {} }

@@ -19,7 +19,7 @@ import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
 import { ColdPermitEnds } from '../card/ColdPermitEnds'
-import { GasReadings, GasVerdict } from '../card/GasTest'
+import { GasReadings, GasVerdictNow } from '../card/GasTest'
 import { Overlaps } from '../card/Overlaps'
 import type { PermitPart } from '../card/PermitCard'
 import { Warnings } from '../card/Warnings'
@@ -152,7 +152,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
             {gasTests[0] && (
               <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
                 <div>
-                  <GasReadings test={gasTests[0]} page={page} /> <GasVerdict test={gasTests[0]} />
+                  <GasReadings test={gasTests[0]} page={page} /> <GasVerdictNow permit={permit} />
                 </div>
               </Notice>
             )}
