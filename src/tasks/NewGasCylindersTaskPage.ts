@@ -9,7 +9,11 @@ const fields = {
   noCylindersInConfinedSpace: duty(...textsOf('gc.noCylindersInConfinedSpace')),
   oxygenSeparationM: number('gcSeparationLabel', 'gcSeparationHelper', { above: [50, 'inMetres'] }),
   barrierPresent: box('gcBarrierLabel', 'gcBarrierHelper'),
-  barrierHeightM: shownWhile('barrierPresent', true, number('gcBarrierHeightLabel', 'gcBarrierHeightHelper')),
+  barrierHeightM: shownWhile(
+    'barrierPresent',
+    true,
+    number('gcBarrierHeightLabel', 'gcBarrierHeightHelper', { above: [10, 'inMetres'] }),
+  ),
   barrierFireRatingHours: shownWhile(
     'barrierPresent',
     true,

@@ -7,7 +7,9 @@ export const NewHotWorkTaskPage = activityForm({
   title: 'newHotWorkTaskTitle',
   subtitle: 'newHotWorkTaskSubtitle',
   fields: {
-    nearestCombustibleDistanceM: number('nearestCombustibleLabel', 'nearestCombustibleHelper'),
+    nearestCombustibleDistanceM: number('nearestCombustibleLabel', 'nearestCombustibleHelper', {
+      above: [20, 'inMetres'],
+    }),
     wallOrFloorOpeningsWithinRadius: onOff('wallOpeningsLabel'),
     combustibleConstructionContact: onOff('combustibleContactLabel'),
   },

@@ -8,7 +8,9 @@ export const NewPowerLinesUtilitiesTaskPage = activityForm({
   subtitle: 'newPowerLinesUtilitiesTaskSubtitle',
   fields: {
     voltageKv: number('plVoltageLabel', 'plVoltageHelper'),
-    plannedClosestApproachM: number('plClosestApproachLabel', 'plClosestApproachHelper'),
+    plannedClosestApproachM: number('plClosestApproachLabel', 'plClosestApproachHelper', {
+      above: [100, 'inMetres'],
+    }),
     workZoneIdentified: duty(...textsOf('pl.workZoneIdentified')),
     // No duty: there may be no line, and beside a live one the check of the clearance judges.
     lineDeenergizedAndGroundedConfirmed: box(...textsOf('pl.lineDeenergizedAndGroundedConfirmed')),

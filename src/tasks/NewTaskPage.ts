@@ -15,7 +15,7 @@ export const NewTaskPage = activityForm({
       lockedWhile: 'madeEntirelyInStableRock',
     }),
     madeEntirelyInStableRock: box('stableRockLabel', 'soilTypeHelper'),
-    actualSetbackM: number('spoilDistanceLabel', 'spoilDistanceHelper'),
+    actualSetbackM: number('spoilDistanceLabel', 'spoilDistanceHelper', { above: [10, 'inMetres'] }),
   },
   context: ({ soilType, madeEntirelyInStableRock, lengthM, widthM, depthM }) => ({
     soilType,

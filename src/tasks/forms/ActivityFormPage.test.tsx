@@ -69,6 +69,16 @@ test.each<[SafetyActivityKey, Entries, (keyof Texts['check'])?, ...(keyof Texts)
   )
 })
 
+test.each<[SafetyActivityKey, Entries]>([
+  ['EXCAVATION', { actualSetbackM: '50' }],
+  ['HOT_WORK', { nearestCombustibleDistanceM: '50' }],
+  ['GAS_CYLINDERS', { barrierPresent: true, barrierHeightM: '150' }],
+  ['POWER_LINES_UTILITIES', { plannedClosestApproachM: '300' }],
+])('%s with %o, in centimetres, hears that metres are asked for', (activity, entries) => {
+  openForm(activity).enter(entries)
+  expect(screen.getByText('This is in metres: 50 cm is 0.5.')).toBeTruthy()
+})
+
 test('an isolation by several crews asks for their lock box before its task is created', () => {
   const { enter } = openForm('ISOLATION')
   enter({ energySourceCount: '2', crewCount: '4' })
