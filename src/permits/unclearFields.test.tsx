@@ -105,3 +105,15 @@ test.each(Object.entries(FORMS))(
     await waitFor(() => expect(isSent()).toBe(true))
   },
 )
+
+test('a wind limit is in the unit of the measured wind, until a number stands there', async () => {
+  await showTo({}, <EngineeringCalculatorsPage />, {})
+  press('Crane')
+  press('Wind')
+  const limitUnit = screen.getByLabelText('Limit unit')
+  fill('Unit', 'km/h')
+  expect(limitUnit).toHaveProperty('value', 'km/h')
+  fill(/^Wind limit[^:]*$/, '36')
+  fill('Unit', 'knot')
+  expect(limitUnit).toHaveProperty('value', 'km/h')
+})

@@ -23,7 +23,7 @@ export function CalculatorForm({ fields, entries }: CalculatorFormProps) {
     <FormGrid columns={3}>
       {fields
         .filter(({ show }) => !show || show(raw))
-        .map(({ key, kind, optional, options = [], preset = '' }) => {
+        .map(({ key, kind, optional, options = [], preset = '', takesAlong }) => {
           const label = codeText('engineering', 'in', key) + (optional ? ` (${t('optional')})` : '')
           if (kind === 'select') {
             return (
@@ -36,7 +36,10 @@ export function CalculatorForm({ fields, entries }: CalculatorFormProps) {
                   value,
                   label: value === '' ? '—' : codeText('engineering', 'opt', value),
                 }))}
-                onChange={({ target }) => type(key, target.value)}
+                onChange={({ target }) => {
+                  type(key, target.value)
+                  if (takesAlong && !raw[takesAlong.until]) type(takesAlong.choice, target.value)
+                }}
               />
             )
           }

@@ -17,6 +17,8 @@ export interface FieldSpec {
   /** What counts, and is shown, until something is chosen. */
   preset?: string
   show?: (raw: RawFields) => boolean
+  /** Another choice that goes along with this one until a number stands beside it. */
+  takesAlong?: { choice: string; until: string }
 }
 
 export interface Calculator<Result> {

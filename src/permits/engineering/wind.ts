@@ -62,7 +62,7 @@ export const WIND: Calculator<EngineeringResult> = {
   group: 'CRANE',
   fields: [
     num('measured'),
-    select('unit', SPEED_UNITS, { preset: PRESET }),
+    select('unit', SPEED_UNITS, { preset: PRESET, takesAlong: { choice: 'limitUnit', until: 'limit' } }),
     num('limit', { optional: true }),
     select('limitUnit', SPEED_UNITS, { preset: PRESET }),
     text('limitSource', { optional: true }),
