@@ -280,6 +280,8 @@ begin
     raise exception 'THE NAME OF THE PERSON WHO TESTED IS REQUIRED';
   elsif coalesce(v_oxygen, v_lel, v_h2s, v_co) is null then
     raise exception 'ENTER AT LEAST ONE READING';
+  elsif v_oxygen > 100 then
+    raise exception 'A VALUE IS OUT OF RANGE';
   end if;
   v_result := case
     when v_oxygen not between v_limit.oxygen_min and v_limit.oxygen_max or v_lel >= v_limit.lel or v_h2s > v_limit.h2s

@@ -510,6 +510,7 @@ test('air is good from 19.5 to 23.5 % of oxygen and below 10 % of the explosive 
       result,
     })
   }
+  await expect(work.testGas(id, { oxygenPercent: '209' })).rejects.toThrow('A VALUE IS OUT OF RANGE')
 })
 
 test('air is judged by the limits of its permit’s own project', async ({ database: { postgres }, work }) => {
