@@ -30,10 +30,15 @@ function FreeFall({ typed = '', projectId }: LimitedProps) {
   return <Notice tone="danger">{t('details.freeFall', { name: onStrictSide(maxFreeFallM) })}</Notice>
 }
 
+/** Nobody watches for longer: whoever enters more has mostly typed minutes. */
+const LONGEST_WATCH_HOURS = 12
+
 function FireWatch({ typed, projectId }: LimitedProps) {
   const { t } = useTranslation('permits')
-  const { fireWatchAfterWorkMinutes: minutes } = useGoverningLimits('HOT_WORK', projectId).values
-  if (minutes === undefined || !typed || !(Number(typed) * 60 < minutes)) return null
+  const { fireWatchAfterWorkMinutes: least = 0 } = useGoverningLimits('HOT_WORK', projectId).values
+  const hours = Number(typed || NaN)
+  const minutes = Math.max(hours * 60, least)
+  if (!(hours * 60 < least || hours > LONGEST_WATCH_HOURS)) return null
   return <Notice tone="danger">{t('details.fireWatch', { minutes })}</Notice>
 }
 

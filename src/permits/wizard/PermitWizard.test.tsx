@@ -65,6 +65,12 @@ test('what is changed on the form of a permit that was sent is stored, too', asy
   await waitFor(() => expect(set).toHaveBeenCalledWith('P', { fireWatchName: 'Omar' }, {}))
 })
 
+test('whoever types minutes, where a fire watch is asked for in hours, reads how long it would stay', async () => {
+  await show(PERMIT, 3)
+  fireEvent.change(await screen.findByLabelText('Fire watch hours after work'), { target: { value: '30' } })
+  expect(screen.getByText('The fire watch stays 1800 minutes after the work')).toBeTruthy()
+})
+
 test('nobody writes another description of work whose permit was sent', async () => {
   await showSent(0)
   expect((await screen.findByLabelText(/^Work description/)).matches(':disabled')).toBe(true)
