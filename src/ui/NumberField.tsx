@@ -16,7 +16,7 @@ export function NumberField({ value, onChange, error, isMissedLater, ...field }:
   const { t } = useTranslation('common')
   const [typed, setTyped] = useState('')
   // What is in kilograms, litres or man-hours has its unit in its name.
-  const isAmount = /Kg|L$|^hours$/.test(field.name)
+  const isAmount = /Kg|L$|Quantity$|^hours$/.test(field.name)
   const { value: read, either } = readTypedNumber(typed, isAmount)
   // Otherwise the form has changed its mind since.
   const isAsTyped = read === String(value)

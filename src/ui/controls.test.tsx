@@ -138,6 +138,7 @@ test.each<[name: string, typed: string, read: string, complaint?: RegExp]>([
   ['loadKg', '1250,000', '', /can mean 1250 or 1250000/],
   ['requiredKg', '707.107', '707.107'],
   ['loadKg', '0.125', '0.125'],
+  ['chemical-maxQuantity', '1.500', '', /can mean 1\.5 or 1500/],
   ['hours', '1.250', '', /can mean 1\.25 or 1250/],
   ['hours-0', '1.250', '1.250'],
   ['depthM', '1.500', '1.500'],
