@@ -406,8 +406,8 @@ language sql stable as $$
   select jsonb_build_object(
     'graceEndsAt', p_permit.grace_ends_at,
     'dangerAlone', case when p_permit.permit_type = 'LONE_WORK' then private.danger_alone(p_permit.id) end,
-    -- Until when somebody still looks out for fire, once the area is handed back.
-    'fireWatchUntil', case when p_permit.permit_type = 'HOT_WORK' and p_permit.handed_back_at is not null then (
+    -- Until when somebody still looks out for fire, once the area is handed back. Nobody does where the work never began.
+    'fireWatchUntil', case when p_permit.permit_type = 'HOT_WORK' and p_permit.effective_start <= p_permit.handed_back_at then (
       select ends_at
       from private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id) stated
       cross join lateral (
