@@ -62,7 +62,7 @@ export function EmergencyPage() {
       {reports
         .filter(({ status }) => status !== 'RESOLVED')
         .map((open) => (
-          <OpenEmergency key={open.id} report={open} reporter={names[open.reportedBy]} onChange={reload} />
+          <OpenEmergency key={open.id} report={open} names={names} onChange={reload} />
         ))}
       <Card>
         <form noValidate onSubmit={handleReport} className={styles.report} data-align="end">

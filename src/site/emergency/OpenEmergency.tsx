@@ -17,14 +17,16 @@ import { ClosingEmergency } from './ClosingEmergency'
 
 interface OpenEmergencyProps {
   report: EmergencyReport
-  reporter: string | undefined
+  /** By the ids of who reported and received it. */
+  names: Record<string, string>
   onChange: () => Promise<void>
 }
 
 /** What goes on now, and its next step. Each waits for itself alone: two emergencies must not wait for each other. */
-export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps) {
-  const { id, status, description, createdAt } = report
+export function OpenEmergency({ report, names, onChange }: OpenEmergencyProps) {
+  const { id, status, description, createdAt, reportedBy, receivedBy, receivedAt } = report
   const { t, i18n } = useTranslation('records')
+  const when = (at: string) => formatMoment(at, i18n.language, 'short')
   const { profile } = useAuth()
   const { run, busy, error } = useAction()
   const [isClosing, setClosing] = useState(false)
@@ -46,8 +48,12 @@ export function OpenEmergency({ report, reporter, onChange }: OpenEmergencyProps
     >
       <DotLine>
         <StatusBadge status={status}>{t(`emergency.status.${status}`)}</StatusBadge>
-        {reporter}
-        {formatMoment(createdAt, i18n.language, 'short')}
+        {receivedBy && names[receivedBy]}
+        {receivedAt && when(receivedAt)}
+      </DotLine>
+      <DotLine>
+        {names[reportedBy] && `${t('emergency.columns.reportedBy')} ${names[reportedBy]}`}
+        {when(createdAt)}
       </DotLine>
       {isClosing ? (
         <ClosingEmergency
