@@ -137,8 +137,10 @@ begin
     left join contractors contractor on contractor.id = contractor_id
     left join safety_inspection_schedules schedule on schedule.equipment_id = asset.id
     left join lateral (
+      -- Where no question applied, nothing was inspected.
       select * from safety_equipment_inspections
-      where equipment_id = asset.id order by inspected_at desc, created_at desc limit 1
+      where equipment_id = asset.id and safety_equipment_inspections.result <> 'NA'
+      order by inspected_at desc, created_at desc limit 1
     ) inspection on true
     left join lateral (
       select * from safety_asset_calibrations

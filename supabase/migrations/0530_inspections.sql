@@ -209,7 +209,7 @@ create function private.tell_of_inspection(p_inspection safety_equipment_inspect
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   -- One that had waited on a phone may not be the last.
-  if not exists (
+  if p_inspection.result <> 'NA' and not exists (
     select from safety_equipment_inspections
     where equipment_id = p_inspection.equipment_id and inspected_at > p_inspection.inspected_at
   ) then

@@ -34,9 +34,9 @@ const lifecycle = (status: string) =>
   `update safety_equipment set lifecycle_status = '${status}' where id = $asset`
 const inspected = (fields: string) =>
   `update safety_equipment_inspections set ${fields} where equipment_id = $asset`
-const inspectedBefore = `
+const inspectedAlso = (result: string, at: string) => `
   insert into safety_equipment_inspections (organization_id, equipment_id, result, inspected_at, inspected_by)
-  values (${ORGANIZATION}, $asset, 'PASS', now() - interval '2 days', md5('employee@demo.example')::uuid)`
+  values (${ORGANIZATION}, $asset, '${result}', ${at}, md5('employee@demo.example')::uuid)`
 const finding = (fields: string, values: string) =>
   `insert into safety_findings (organization_id, equipment_id, severity, description, ${fields})
    values (${ORGANIZATION}, $asset, 'HIGH', 'Worn', ${values})`
@@ -130,8 +130,21 @@ test.for<[string, string, string, ...string[]]>([
   ['CALIBRATION_FAILED', 'a wrench out of tolerance', WRENCH, calibration('OUT_OF_TOLERANCE', '+ 9')],
   ['CALIBRATION_FAILED', 'a wrench that failed', WRENCH, calibration('FAILED', '+ 9')],
   ['FAILED', 'a failed inspection', CRANE, inspected(`result = 'FAIL'`)],
-  ['FAILED', 'a failed one, while an older one waited', CRANE, inspected(`result = 'FAIL'`), inspectedBefore],
+  [
+    'FAILED',
+    'a failed one, while an older one waited',
+    CRANE,
+    inspected(`result = 'FAIL'`),
+    inspectedAlso('PASS', `now() - interval '2 days'`),
+  ],
   ['INSPECTION_OVERDUE', 'an inspection due yesterday', CRANE, inspected(`next_due_at = ${TODAY} - 1`)],
+  [
+    'INSPECTION_OVERDUE',
+    'an inspection due yesterday, and one since in which nothing applied',
+    CRANE,
+    inspected(`next_due_at = ${TODAY} - 1`),
+    inspectedAlso('NA', 'now()'),
+  ],
   ['INSPECTION_DUE', 'an inspection due today', CRANE, inspected(`next_due_at = ${TODAY}`)],
   [
     'INSPECTION_DUE',
