@@ -4,6 +4,7 @@ import { FailureText } from '@/core/FailureText'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
 import { useOrgLists } from '@/organisation/useOrgLists'
+import { withCode } from '@/workforce/useWorkerOptions'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import { LoadingState } from '@/ui/LoadingState'
 import { NotLoaded } from '@/ui/NotLoaded'
@@ -37,10 +38,7 @@ export function PrivacyGovernancePage() {
     })
 
   const page = { act, busy }
-  const everybody = (workers.value ?? []).map(({ id, fullName, workerCode }) => ({
-    id,
-    name: workerCode ? `${fullName} (${workerCode})` : fullName,
-  }))
+  const everybody = (workers.value ?? []).map(withCode)
 
   return (
     <PageLayout wide title={t('title')} subtitle={t('subtitle')}>

@@ -28,7 +28,7 @@ class PermitExtrasService {
   /** What permits can be linked to. Whoever may not read it chooses from nothing. */
   async readSite() {
     const [board, chemicals] = await Promise.all([
-      backend.call<{ zones: { id: string; name: string; active: boolean }[] }>(
+      backend.call<{ zones: { id: string; name: string; description: string | null; active: boolean }[] }>(
         'get_norva_site_safety_zone_board',
       ),
       registersRepository.listChemicals(),

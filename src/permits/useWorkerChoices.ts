@@ -1,4 +1,6 @@
 import { useLoaded } from '@/core/useLoaded'
+import { namesOf } from '@/ui/optionsOf'
+import { withCode } from '@/workforce/useWorkerOptions'
 import { workforceRepository } from '@/workforce/workforceRepository'
 import type { Permit } from './permitRecords'
 
@@ -7,10 +9,7 @@ export function useWorkerChoices(named: Permit['workers'] = []) {
   const workers = useLoaded(() => workforceRepository.listWorkers())
   const active = (workers.value ?? []).filter(({ status }) => status === 'ACTIVE')
   return [
-    ...active.map(({ id, fullName, workerCode }) => ({
-      id,
-      name: [fullName, workerCode].filter(Boolean).join(' '),
-    })),
+    ...namesOf(active.map(withCode)).map(({ value, label }) => ({ id: value, name: label })),
     ...named
       .filter(({ id }) => !active.some((worker) => worker.id === id))
       .map(({ id, fullName }) => ({ id, name: fullName })),

@@ -7,7 +7,7 @@ import { isOwnerOrAdmin } from '@/core/roles'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
 import { useRegister } from '@/core/useRegister'
-import { peopleRepository } from '@/organisation/peopleRepository'
+import { peopleRepository, withName } from '@/organisation/peopleRepository'
 import { projectName, projectsRepository } from '@/organisation/projectsRepository'
 import { DotLine } from '@/ui/DotLine'
 import { Note } from '@/ui/Note'
@@ -97,9 +97,7 @@ export function CriticalControlsPage() {
         <ControlEditor
           key={control.id}
           control={control}
-          people={(people.value ?? [])
-            .filter(({ status }) => status === 'active')
-            .map(({ id, fullName, email }) => ({ id, name: fullName || email }))}
+          people={(people.value ?? []).filter(({ status }) => status === 'active').map(withName)}
           projects={projects}
           {...controls.form}
         />

@@ -1,6 +1,19 @@
 import type { SelectOption } from './SelectField'
 
-interface Choice {
+/** What tells records of one name apart: projects, places, chemicals, people and workers, in this order. */
+const MARKS = [
+  'code',
+  'siteName',
+  'location',
+  'tradeName',
+  'storageLocation',
+  'email',
+  'jobTitle',
+  'employerName',
+  'projectName',
+] as const
+
+interface Choice extends Partial<Record<(typeof MARKS)[number], string | null>> {
   id: string
   name: string
   status?: string
@@ -26,11 +39,20 @@ export function byName<Option extends { label: string }>(options: readonly Optio
   return options.toSorted((one, other) => compare(one.label, other.label))
 }
 
+/** Records by their names. Behind one that stands there twice follows what tells it apart. */
+export function namesOf(items: readonly Choice[]): SelectOption[] {
+  const known = new Set<string>()
+  const twins = new Set(items.map(({ name }) => name).filter((name) => known.size === known.add(name).size))
+  const labelOf = (item: Choice) =>
+    [item.name, ...(twins.has(item.name) ? MARKS.map((mark) => item[mark]) : [])].filter(Boolean).join(' · ')
+  return byName(items.map((item) => ({ value: item.id, label: labelOf(item) })))
+}
+
 /** What a record may newly be placed on or given to. */
 export function optionsOf(
   items: readonly Choice[],
   { none, current, isOpen = isInUse }: Manner,
 ): SelectOption[] {
   const offered = items.filter((item) => isOpen(item) || item.id === current)
-  return [{ value: '', label: none }, ...byName(offered.map(({ id, name }) => ({ value: id, label: name })))]
+  return [{ value: '', label: none }, ...namesOf(offered)]
 }

@@ -5,7 +5,7 @@ import { RegisterPage } from '@/core/RegisterPage'
 import { canWriteRecords, isOwnerOrAdmin } from '@/core/roles'
 import { useLoaded } from '@/core/useLoaded'
 import { useRegister } from '@/core/useRegister'
-import { peopleRepository } from '@/organisation/peopleRepository'
+import { peopleRepository, withName } from '@/organisation/peopleRepository'
 import type { Contractor } from '@/registers/contractorRecords'
 import { hseRegistersService } from '@/registers/hseRegistersService'
 import { registersRepository } from '@/registers/registersRepository'
@@ -42,9 +42,7 @@ export function ContractorsPage() {
   )
   const links = useLoaded(() => hseRegistersService.contractorLinks())
   const people = useLoaded(() => peopleRepository.listPeople())
-  const accounts = (people.value ?? [])
-    .filter(({ status }) => status === 'active')
-    .map(({ id, fullName, email }) => ({ id, name: fullName || email }))
+  const accounts = (people.value ?? []).filter(({ status }) => status === 'active').map(withName)
   const reload = () => Promise.all([contractors.reload(), links.reload()])
   const canManage = isOwnerOrAdmin(profile)
 

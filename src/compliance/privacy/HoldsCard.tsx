@@ -39,7 +39,7 @@ export function HoldsCard({ snapshot, workers, ...page }: HoldsCardProps) {
           <SelectField
             {...field('holdWorker')}
             label={t('holds.worker')}
-            options={optionsOf(workers, { none: '—' })}
+            options={optionsOf(workers, { none: '—', isOpen: () => true })}
           />
           <TextField {...field('holdReason')} label={t('holds.reason')} />
           <ButtonRow>

@@ -12,6 +12,7 @@ import { FormGrid } from '@/ui/FormGrid'
 import { textsOf } from '@/ui/formTexts'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { SaveButton } from '@/ui/SaveButton'
+import { namesOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
@@ -64,7 +65,7 @@ export function Investigation(props: InvestigationProps) {
               name={`investigator-${id}`}
               label={t('people.investigator')}
               value={chosen}
-              options={people.map((person) => ({ value: person.id, label: person.name }))}
+              options={namesOf(people)}
               onChange={({ target }) => choose(target.value)}
             />
             <div>

@@ -44,11 +44,14 @@ export function ZoneAndChemicals({ permit, page }: PermitPart) {
           label={t('extras.zone')}
           value={zoneId ?? ''}
           disabled={!mayChange || page.busy === `zone-${id}`}
-          options={optionsOf(zones, {
-            none: t('extras.noZone'),
-            current: zoneId,
-            isOpen: (zone) => zones.some((one) => one.id === zone.id && one.active),
-          })}
+          options={optionsOf(
+            zones.map((zone) => ({ ...zone, location: zone.description })),
+            {
+              none: t('extras.noZone'),
+              current: zoneId,
+              isOpen: (zone) => zones.some((one) => one.id === zone.id && one.active),
+            },
+          )}
           onKeyDown={openList}
           onChange={({ target }) =>
             page.act(`zone-${id}`, () => permitExtrasService.setZone(id, target.value || null), reload)

@@ -41,9 +41,10 @@ export function PlanFields({ field, disabled, permit }: PlanFieldsProps) {
         disabled={disabled}
         options={optionsOf(
           [
-            ...(statements.value ?? []).map(({ id, title, version, status, isSuperseded }) => ({
+            ...(statements.value ?? []).map(({ id, title, version, projectName, status, isSuperseded }) => ({
               id,
               name: `${title} (v${version})`,
+              projectName,
               status: isSuperseded ? 'SUPERSEDED' : status,
             })),
             ...hidden,
@@ -57,14 +58,13 @@ export function PlanFields({ field, disabled, permit }: PlanFieldsProps) {
         disabled={disabled}
         options={optionsOf(
           [
-            ...(assessments.value ?? []).map(
-              ({ id, methodStatementId, methodStatementTitle, methodStatementVersion, status, isStale }) => ({
-                id,
-                name: `${methodStatementTitle} (v${methodStatementVersion})`,
-                // It counts until the plan's next version is approved, though it is stale from its draft on.
-                status: isStale && !inForce.includes(methodStatementId) ? 'STALE' : status,
-              }),
-            ),
+            ...(assessments.value ?? []).map(({ id, methodStatementId, status, isStale, ...plan }) => ({
+              id,
+              name: `${plan.methodStatementTitle} (v${plan.methodStatementVersion})`,
+              projectName: plan.project,
+              // It counts until the plan's next version is approved, though it is stale from its draft on.
+              status: isStale && !inForce.includes(methodStatementId) ? 'STALE' : status,
+            })),
             ...hidden,
           ],
           { none: '—', current: assessment.value, isOpen: isApproved },

@@ -5,7 +5,7 @@ import type { Project } from '@/organisation/projectsRepository'
 import { FormGrid } from '@/ui/FormGrid'
 import { sent, textsOf } from '@/ui/formTexts'
 import { Note } from '@/ui/Note'
-import { optionsOf } from '@/ui/optionsOf'
+import { namesOf, optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
@@ -113,7 +113,12 @@ export function MocEditor({ change, projects, statements, ...manner }: MocEditor
           label={t('field.methodStatement')}
           options={[
             { value: '', label: '—' },
-            ...statements.map(({ id, title, version }) => ({ value: id, label: `${title} · v${version}` })),
+            ...namesOf(
+              statements.map((statement) => ({
+                ...statement,
+                name: `${statement.title} · v${statement.version}`,
+              })),
+            ),
           ]}
         />
       </FormGrid>

@@ -4,6 +4,7 @@ import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { toDateTimeLocalValue, toMoment } from '@/core/localMoment'
 import { useEditor } from '@/core/useEditor'
 import { FormGrid } from '@/ui/FormGrid'
+import { namesOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
@@ -57,7 +58,9 @@ export function DrillForm({ plans, ...manner }: DrillFormProps) {
           label={t('emergency.plan')}
           options={[
             { value: '', label: '—' },
-            ...active.map(({ id, title }) => ({ value: id, label: title })),
+            ...namesOf(
+              active.map(({ id, title, assemblyPoints }) => ({ id, name: title, location: assemblyPoints })),
+            ),
           ]}
         />
         <SelectField

@@ -4,6 +4,7 @@ import { EditorForm, type EditorManner } from '@/core/EditorForm'
 import { useEditor } from '@/core/useEditor'
 import { peopleIdentityService } from '@/organisation/peopleIdentityService'
 import { FormGrid } from '@/ui/FormGrid'
+import { namesOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { AccountChoice } from './OfficersPanel'
@@ -45,10 +46,7 @@ export function OfficerForm({ contractorId, accounts, ...manner }: OfficerFormPr
         <SelectField
           {...field('userId')}
           label={t('contractors.officers.account')}
-          options={[
-            { value: '', label: t('contractors.officers.noAccount') },
-            ...accounts.map(({ id, name }) => ({ value: id, label: name })),
-          ]}
+          options={[{ value: '', label: t('contractors.officers.noAccount') }, ...namesOf(accounts)]}
           onChange={({ target }) => handleAccount(target.value)}
         />
         <TextField {...field('validFrom')} type="date" label={t('contractors.officers.validFrom')} />

@@ -6,11 +6,13 @@ import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
+import { namesOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import type { Acting } from '../acting'
 import type { ToolboxTalk } from '../toolboxRecords'
+import { withCode } from '../useWorkerOptions'
 import type { Worker } from '../workerRecords'
 import { workforceRepository } from '../workforceRepository'
 
@@ -62,13 +64,7 @@ export function AttendanceBySignature(props: AttendanceBySignatureProps) {
         <SelectField
           {...field('workerId')}
           label={t('toolbox.worker')}
-          options={[
-            { value: '', label: t('toolbox.someoneElse') },
-            ...absent.map(({ id, fullName, workerCode }) => ({
-              value: id,
-              label: [fullName, workerCode].filter(Boolean).join(' · '),
-            })),
-          ]}
+          options={[{ value: '', label: t('toolbox.someoneElse') }, ...namesOf(absent.map(withCode))]}
         />
         {!workerId && (
           <>
