@@ -38,4 +38,9 @@ export function useOrgLists({ people = false, contractors = false }: Wanted = {}
 
 export { formatShortDate as formatLocalDate } from '@/core/formatShortDate'
 
-export const todayIsoDate = () => new Date(now()).toISOString().slice(0, 10)
+/** The date in UTC. In America that is tomorrow's all evening: no day counts before it has begun here. */
+export function todayIsoDate() {
+  const today = new Date(now()).toISOString().slice(0, 10)
+  const here = new Date(now()).toLocaleDateString('en-CA')
+  return here < today ? here : today
+}

@@ -112,3 +112,10 @@ end
 $$;
 create trigger audit after insert or update on safety_requirements
   for each row execute function private.audit_reference();
+
+-- Whether a reference counts in a country. American laws do everywhere, since the limits stand on them, and a company's own
+-- documents wherever it works.
+create function private.counts_in(p_reference safety_requirements, p_country text) returns boolean
+language sql immutable as $$
+  select p_reference.organization_id is not null or coalesce(p_reference.country_code, 'US') in ('US', p_country)
+$$;

@@ -43,7 +43,7 @@ end
 $$;
 
 -- What the AI provider is asked about: the task, and the references in force that it may choose from: those on its
--- activity, and what holds for all work in its country.
+-- activity, and what holds for all work, as far as they count in its country.
 create function begin_norva_site_safety_task_analysis(p_task_id uuid) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
@@ -69,7 +69,7 @@ begin
         from safety_requirements
         where status = 'APPROVED_ACTIVE' and coalesce(organization_id, me.organization_id) = me.organization_id
           and coalesce(activity_key, v_task.activity_key) = v_task.activity_key
-          and (activity_key is not null or coalesce(country_code, v_task.country_code) = v_task.country_code)
+          and private.counts_in(safety_requirements, v_task.country_code)
         order by activity_key nulls last, authority_precedence, title
         limit 100
       ) candidate

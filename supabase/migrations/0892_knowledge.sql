@@ -48,6 +48,7 @@ create function retrieve_norva_site_safety_knowledge(p_query text, p_limit int d
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.any_member();
+  v_country text := (select country_code from organization_settings where organization_id = me.organization_id);
   v_limit int := least(greatest(p_limit, 1), 50);
   v_query text := private.fold(left(p_query, 1000));
   -- Without the words that every question has, and every law.
@@ -88,6 +89,7 @@ begin
       title as name, source_file_url as url
     from safety_requirements, lateral private.words_in(v_words, concat_ws(' ', title, title_ar, applicability, applicability_ar)) said
     where status = 'APPROVED_ACTIVE' and coalesce(organization_id, me.organization_id) = me.organization_id
+      and private.counts_in(safety_requirements, v_country)
       and (activity_key = any (v_activities) or activity_key is null and said >= least(2, cardinality(v_words)) and said > 0)
     order by said desc, authority_precedence, organization_id nulls last, created_at desc
     limit v_limit

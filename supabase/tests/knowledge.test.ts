@@ -33,6 +33,36 @@ test.for<[question: string, activities: string[]]>([
   expect(bundle.activities.map(({ name }) => name)).toEqual(activities)
 })
 
+test.for([
+  ['EG', true],
+  ['SA', false],
+])(
+  'in %s the laws of Egypt count: %s; American ones do everywhere',
+  async ([country, counts], { as, database }) => {
+    const { rows } = await database.postgres.query<{ id: string }>(
+      `with moved as (update organization_settings set country_code = $1)
+     update safety_tasks set country_code = $1, activity_key = 'CHEMICALS'
+     where id = (select id from safety_tasks where deleted_at is null limit 1) returning id`,
+      [country],
+    )
+    const { requirements } = await as('viewer').call<KnowledgeBundle>(
+      'retrieve_norva_site_safety_knowledge',
+      {
+        p_query: 'how many extra days of paid annual leave for chemicals and hot work?',
+        p_limit: 50,
+      },
+    )
+    const { candidates } = await as('owner').call<{ candidates: { title: string }[] }>(
+      'begin_norva_site_safety_task_analysis',
+      { p_task_id: rows[0]!.id },
+    )
+    for (const titles of [requirements.map(({ title }) => title), candidates.map(({ title }) => title)]) {
+      expect(titles.some((title) => /Labour Law|Decree 49|Environment Law/.test(title))).toBe(counts)
+      expect(titles.some((title) => title.includes('29 CFR'))).toBe(true)
+    }
+  },
+)
+
 test("of a company's rules for one limit only that in force is told", async ({ as, idOf, database }) => {
   await database.postgres.query(
     `insert into safety_policy_rules (

@@ -1,13 +1,15 @@
 /** A provider needs none of these to answer a question about safety. */
 const PERSONAL_DETAILS = [
   /[\w.+-]+@[\w-]+(\.[\w-]+)+/g,
-  // National numbers of Egypt and the Gulf.
-  /(?<![\w/.-])[23]\d{13}(?![\w/-])/g,
+  // National numbers of Egypt, the Gulf and the United States.
+  /(?<![\w/.-])[23]\d{10}(\d{3})?(?![\w/-])/g,
   /(?<![\w/.-])[12]\d{9}(?![\w/-])/g,
   /(?<![\w/.-])784-?\d{4}-?\d{7}-?\d(?![\w/-])/g,
+  /(?<![\w/.-])\d{3}-\d{2}-\d{4}(?![\w/-])/g,
   // Telephones, as they are dialled from abroad and there.
   /(?<![\w/.-])(\+|00)\d{1,3}[\s-]?\d{2,4}[\s-]?\d{3,4}[\s-]?\d{3,4}(?![\w/-])/g,
   /(?<![\w/.-])0\d{2,3}[\s-]?\d{3,4}[\s-]?\d{3,4}(?![\w/-])/g,
+  /(?<![\w/.-])(\(\d{3}\) ?|\d{3}-)\d{3}-\d{4}(?![\w/-])/g,
 ]
 
 /** Writes Arabic digits as providers' own models and these patterns read them. */
