@@ -29,12 +29,14 @@ test('a defect that was read in one language is written in that of the file', as
 const validityIn = async (load: LoadReport) =>
   (await load(NAMES)).rows.map(({ cells }) => [cells()[0], cells().at(-1)])
 
-test('no credential is valid on paper of somebody who is unfit or has left', async () => {
+test('no credential is valid on paper of somebody who may not work', async () => {
   const credentials = [{ status: 'ACTIVE', state: 'VALID' }]
   const lastMedicalExam = { result: 'UNFIT' }
   answerRequests({
     '/rest/v1/rpc/list_norva_site_safety_workers': [
-      { fullName: 'Fit', credentials, lastMedicalExam: { result: 'FIT' } },
+      { fullName: 'Fit', credentials, contractorStatus: null, lastMedicalExam: { result: 'FIT' } },
+      { fullName: 'Of a contractor', credentials, contractorStatus: 'ACTIVE' },
+      { fullName: 'Of a suspended one', credentials, contractorStatus: 'SUSPENDED' },
       { fullName: 'Unfit', credentials, lastMedicalExam },
       { fullName: 'Unfit, without papers', credentials: [], lastMedicalExam },
       { fullName: 'Gone', credentials, lastMedicalExam, status: 'INACTIVE' },
@@ -43,6 +45,8 @@ test('no credential is valid on paper of somebody who is unfit or has left', asy
   const unfit = 'Medically unfit: do not assign work to this worker'
   expect(await validityIn(workers)).toEqual([
     ['Fit', 'Valid'],
+    ['Of a contractor', 'Valid'],
+    ['Of a suspended one', 'Contractor suspended: do not assign work to this worker'],
     ['Unfit', unfit],
     ['Unfit, without papers', unfit],
     ['Gone', 'inactive'],

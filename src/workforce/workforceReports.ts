@@ -29,6 +29,8 @@ export const workers = report({
     state: ({ whole, part }) => {
       if (whole.status === 'INACTIVE') return i18next.t('workforce:workers.inactive')
       if (whole.lastMedicalExam?.result === 'UNFIT') return i18next.t('hseRegisters:workers.unfit')
+      if (whole.contractorStatus !== null && whole.contractorStatus !== 'ACTIVE')
+        return i18next.t('hseRegisters:workers.contractorSuspended')
       return part ? i18next.t(`workforce:cred.states.${part.state}`) : i18next.t('reports:noCredentials')
     },
   },
