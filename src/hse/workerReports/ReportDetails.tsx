@@ -70,7 +70,8 @@ export function ReportDetails(props: ReportDetailsProps) {
                 {report.stopPermitId && (
                   <Link to={`/permits?focus=${report.stopPermitId}`}>{report.stopPermitNumber}</Link>
                 )}
-                {`${report.stopDecidedByName ?? ''} ${moment(report.stopDecidedAt)}`}
+                {report.stopDecidedByName}
+                {moment(report.stopDecidedAt)}
               </DotLine>
             ),
           ],
