@@ -34,6 +34,13 @@ test.each<[string, Partial<ManHoursRecord>, Partial<ManHoursRecord>[], string]>(
     [{ source: 'NORVA_TIME', workDate: '2030-03-10' }],
     'NORVA Time has hours for these days, too',
   ],
+  [
+    'a month of the whole company, whose projects were read',
+    { projectId: null, periodEnd: '2030-03-31' },
+    [{ source: 'NORVA_TIME', workDate: '2030-03-10' }],
+    'NORVA Time has hours for these days, too',
+  ],
+  ['a day of another project', { projectId: 'p2' }, [{ source: 'NORVA_TIME' }], ''],
   ['two sites that are alike', { source: 'NORVA_TIME' }, [{ source: 'NORVA_TIME' }], ''],
 ])('whoever accepts hours reads what is hardly true: %s', (_, changes, others, read) => {
   const entry = { ...DAY, ...changes }

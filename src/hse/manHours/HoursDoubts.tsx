@@ -10,9 +10,9 @@ const endOf = ({ workDate, periodEnd }: ManHoursFields) => periodEnd ?? workDate
 const daysOf = (entry: ManHoursFields) =>
   (Date.parse(endOf(entry)) - Date.parse(entry.workDate)) / 86_400_000 + 1
 
-/** Whose hours they are. */
-const crewOf = ({ projectId, workforce, contractorName }: ManHoursFields) =>
-  JSON.stringify([projectId, workforce, workforce === 'CONTRACTOR' && wordsOf(contractorName ?? '')])
+/** Whose hours they are, on whatever project. */
+const crewOf = ({ workforce, contractorName }: ManHoursFields) =>
+  JSON.stringify([workforce, workforce === 'CONTRACTOR' && wordsOf(contractorName ?? '')])
 
 const areSame = (one: ManHoursFields, other: ManHoursFields) =>
   one.workDate === other.workDate &&
@@ -34,7 +34,9 @@ export function HoursDoubts({ entry, known }: HoursDoubtsProps) {
       other.id !== entry.id &&
       other.status !== 'REJECTED' &&
       other.hours > 0 &&
-      crewOf(other) === crewOf(entry),
+      crewOf(other) === crewOf(entry) &&
+      // Those typed for the whole company are those of its projects, too.
+      (other.projectId === entry.projectId || (!entry.projectId && other.source === 'NORVA_TIME')),
   )
   const isRead = entry.source === 'NORVA_TIME'
   // Two sites that NORVA Time knows can be alike.
