@@ -24,6 +24,12 @@ begin
     'clientCaptureId', p_capture_id
   ), '{equipment_id, certificate_type, certificate_number, issued_by, issued_at, expires_at, is_asset_use_blocking,
     evidence_id}');
+  -- An old paper that is filed later renews nothing.
+  perform private.settle_notices('CERTIFICATE_.*', p_equipment_id, p_about => jsonb_build_object(
+    'certificateType', renewed.certificate_type
+  ))
+  from private.current_certificates added join safety_equipment_certificates renewed using (equipment_id)
+  where added.id = v_id and private.words(renewed.certificate_type) = private.words(added.certificate_type);
   return json_build_object('success', true, 'certificateId', v_id, 'assetStatus', private.asset_status(p_equipment_id));
 end
 $$;
