@@ -20,7 +20,9 @@ function warningsOf(changes: object) {
     page: { when: String },
   } as unknown as PermitPart
   render(<Warnings {...part} />)
-  return screen.queryAllByRole('listitem').map(({ textContent }) => textContent)
+  return screen
+    .queryAllByRole('listitem')
+    .map(({ textContent }) => textContent?.replaceAll(/[\u2068\u2069]/g, ''))
 }
 
 const LIMITS = { h2s: { value: 10 }, co: { value: 25 } }

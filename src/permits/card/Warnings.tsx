@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
+import { apart } from '@/core/apart'
 import { formatShortDate } from '@/core/formatShortDate'
 import { isPermitsOnlyRole } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -55,7 +56,7 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
             : t('assetPages:maintenance.inspectionStatus.NOT_INSPECTED')}
         </DotLine>
       )),
-    otherWork && t('warnings.otherWork', { name: otherWork }),
+    otherWork && t('warnings.otherWork', { name: apart(otherWork) }),
     newerStatement && (
       <>
         {t('methodStatements:superseded')}{' '}

@@ -1,4 +1,5 @@
 import i18next from 'i18next'
+import { apart } from '@/core/apart'
 import { wordsOf } from '@/core/words'
 import type { PermitType } from '@/work/permitTypes'
 import type { Permit } from '../permitRecords'
@@ -32,11 +33,11 @@ export function doubtsAboutPeople({ permitType, workers, performerName, details,
     permitType === 'HOT_WORK' &&
       welder &&
       isSame(welder, fireWatchName) &&
-      i18next.t('permits:warnings.ownFireWatch', { name: welder }),
+      i18next.t('permits:warnings.ownFireWatch', { name: apart(welder) }),
     otherWatches.length > 0 &&
       i18next.t('permits:warnings.otherWatches', {
-        name: permitType === 'HOT_WORK' ? fireWatchName : details.standbyName,
-        numbers: otherWatches.join('، '),
+        name: apart((permitType === 'HOT_WORK' ? fireWatchName : details.standbyName) ?? ''),
+        numbers: otherWatches.map(apart).join('، '),
       }),
   ]
 }
