@@ -518,13 +518,22 @@ begin
 end
 $$;
 
+-- Who lets a suspended permit go on; nobody in particular once the time is over for which its safety officer took it.
+create function private.officer_of_stopped(p_permit safety_permits) returns uuid
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_officer safety_permit_responsibilities;
+begin
+  select * into v_officer from safety_permit_responsibilities where permit_id = p_permit.id and role = 'SAFETY_OFFICER';
+  return case when v_officer.window_end <= now() then null else coalesce(v_officer.user_id, p_permit.approved_by) end;
+end
+$$;
+
 -- Lets a suspended permit go on. If it says something else than what was approved, this signature approves that.
 create function private.resume_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_officer uuid := coalesce((
-    select user_id from safety_permit_responsibilities where permit_id = p_permit.id and role = 'SAFETY_OFFICER'
-  ), p_permit.approved_by);
+  v_officer uuid := private.officer_of_stopped(p_permit);
   v_hash text := private.permit_fingerprint(p_permit);
 begin
   -- Where the officer has left, another one may, and at any time one who is the owner or an admin.
@@ -791,7 +800,10 @@ begin
       perform private.require_candidate(
         (p_payload ->> 'nextUserId')::uuid, private.role_of_stage(v_permit.current_stage), v_permit
       );
-      perform private.settle_stage(p_permit_id, 'REASSIGNED', v_reason);
+      -- The step stands under the name of whoever had it.
+      perform private.settle_stage(p_permit_id, 'REASSIGNED', concat_ws(
+        ' · ', (select name from private.people where id = me.id), v_reason
+      ));
       perform private.open_stage(p_permit_id, v_permit.current_stage, (p_payload ->> 'nextUserId')::uuid);
     when p_action = 'PRESTART' then
       if me.role not in ('owner', 'admin') then

@@ -151,14 +151,13 @@ $$;
 create function private.remind_of_resuming(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   with stopped as materialized (
-    select permit.id, at, coalesce(user_id, approved_by) as officer
+    select permit.id, at, private.officer_of_stopped(permit) as officer
     from safety_permits permit
     -- Work under a permit for cold work was stopped with it.
     join private.blocked_stops stop on stop.permit_id in (permit.id, parent_permit_id) and at = (
       select max(step.at) from safety_permit_transitions step
       where step.permit_id = permit.id and private.is_working(from_status)
     )
-    left join safety_permit_responsibilities named on named.permit_id = permit.id and role = 'SAFETY_OFFICER'
     where organization_id = p_organization and status = 'SUSPENDED'
   )
   select private.remind(

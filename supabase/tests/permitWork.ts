@@ -49,6 +49,7 @@ export interface PermitCard {
     requiresLink: string | null
   }[]
   criticalControls: { id: string; code: string; scope: string; state: string }[]
+  route: { decision: string | null; note: string | null }[]
   transitions: { at: string; to: string; reason: string | null; actorName: string | null }[]
   links: { parent: { permitNumber: string } | null }
   plans: { kind: string; id: string; version: string; isPrivate: boolean; isOfOtherWork: boolean }[]
