@@ -71,6 +71,8 @@ test.each<[string, Partial<ApprovalState>, boolean, string[]]>([
   expect(screen.queryAllByRole('button').map(({ textContent }) => textContent)).toEqual(offered)
   const isAwaited = screen.queryByText('Awaiting final approval from Helen') !== null
   expect(isAwaited).toBe(state.status === 'UNDER_REVIEW')
+  const isHeldUp = screen.queryByText(/^Only the chosen approver/) !== null
+  expect(isHeldUp).toBe(isAwaited && offered.length === 0)
 })
 
 test('sends a record to somebody else, and keeps the form when that is refused', async () => {

@@ -2,6 +2,7 @@ import { type ReactNode, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
+import { RefusalAhead } from '@/core/RefusalAhead'
 import type { ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useAskOfWriter, type WrittenRecord } from '@/core/useAskOfWriter'
@@ -124,6 +125,9 @@ export function ApprovalPanel(props: ApprovalPanelProps) {
           }
           onCancel={() => setSubmitting(false)}
         />
+      )}
+      {isAwaiting && !mayDecide && (
+        <RefusalAhead>ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE</RefusalAhead>
       )}
       {mayDecide && (
         <DecisionForm

@@ -67,3 +67,33 @@ test('why a permit came back is read in the reader’s language', async () => {
   )
   expect(await screen.findByText('The ground under the crane is soft')).toBeTruthy()
 })
+
+test.each([
+  ['REJECTED', true, false],
+  ['APPROVED', false, false],
+  ['RETURNED', true, true],
+])(
+  'whoever waits for the next step reads that the last round was %s: %s, and who else can take it: %s',
+  async (decision, isTold, canManage) => {
+    const route = [
+      { decision, assigneeName: 'Amr', note: 'No rescue team' },
+      { decision: null, assigneeName: 'Sara' },
+    ]
+    const step = {
+      status: 'SUBMITTED',
+      currentStage: 'AREA_REVIEW',
+      currentAssignee: 's',
+      currentAssigneeName: 'Sara',
+    }
+    const permit = { id: 'p1', blockers: [], responsibilities: [], route, ...step }
+    await showTo(
+      {},
+      <MemoryRouter>
+        <NextStep permit={permit as never} page={{ canManage } as never} onFillIn={vi.fn()} />
+      </MemoryRouter>,
+      {},
+    )
+    expect(screen.queryByText('No rescue team') !== null).toBe(isTold)
+    expect(screen.queryByText(/^If they are away/) !== null).toBe(!canManage)
+  },
+)

@@ -65,8 +65,15 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
     showPermit(id)
   }
 
-  // After it was turned down nobody has decided anything since: a new round has not begun.
-  const turnedDown = status === 'DRAFT' || status === 'REJECTED' ? permit.route.at(-1) : undefined
+  // Whoever signs the next round reads why the last one ended.
+  const decided = permit.route.findLast(({ decision }) =>
+    ['APPROVED', 'RETURNED', 'REJECTED'].includes(decision ?? ''),
+  )
+  const isInReview = status === 'SUBMITTED' || status === 'UNDER_REVIEW'
+  const turnedDown =
+    status === 'DRAFT' || status === 'REJECTED' || (isInReview && decided?.decision !== 'APPROVED')
+      ? decided
+      : undefined
 
   return (
     <>
@@ -89,6 +96,7 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
             .join(' · ')}
         >
           {t('route.waitingFor', { name: currentAssigneeName ?? '—' })}
+          {!isMyStep && !page.canManage && <div>{t('route.away')}</div>}
         </Notice>
       )}
       {status === 'HANDOVER_REQUIRED' && (
