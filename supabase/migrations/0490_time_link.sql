@@ -180,13 +180,20 @@ language sql security definer set search_path = public, pg_temp as $$
 $$;
 
 -- The workers in the register who may be this person, and are nobody else there. After another project was linked its people
--- have new keys; somebody who had another code before is somebody else.
+-- have new keys; somebody who had another code before is somebody else. Whoever was deactivated here is the same man by his
+-- name and code, and stays inactive.
 create function private.workers_who_may_be(p_person safety_time_people) returns setof uuid
 language sql stable security definer set search_path = public, pg_temp as $$
-  select worker from private.workers_called(p_person.organization_id, p_person.name, case
-    when p_person.worker_type = 'EMPLOYEE' then (select name from organizations where id = p_person.organization_id)
-    else p_person.employer_name
-  end) worker
+  select worker from (
+    select private.workers_called(p_person.organization_id, p_person.name, case
+      when p_person.worker_type = 'EMPLOYEE' then (select name from organizations where id = p_person.organization_id)
+      else p_person.employer_name
+    end)
+    union
+    select id from safety_workers
+    where organization_id = p_person.organization_id and status = 'INACTIVE' and deleted_at is null
+      and lower(worker_code) = lower(p_person.worker_code) and private.spoken(full_name) = private.spoken(p_person.name)
+  ) candidate (worker)
   where not exists (
     select from safety_time_people known
     where worker_id = worker and (is_listed or lower(known.worker_code) <> lower(p_person.worker_code))

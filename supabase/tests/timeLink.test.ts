@@ -232,6 +232,28 @@ test('of several people with one name, nobody gets another one’s worker', asyn
   expect(titles).toContain('Lead rigger')
 })
 
+test('whoever was deactivated here stays so, though the attendance system still knows him', async ({
+  as,
+  server,
+  time,
+}) => {
+  const fullName = 'Karim Naguib'
+  const { workerId } = await as('employee').call<{ workerId: string }>('save_norva_site_safety_worker', {
+    p_worker_id: null,
+    p_fields: { fullName, workerCode: 'K-1' },
+  })
+  await as('employee').call('save_norva_site_safety_worker', {
+    p_worker_id: workerId,
+    p_fields: { status: 'INACTIVE' },
+  })
+  time.known.people = [person('karim', fullName, { code: 'k-1' })]
+  await invokeAs(server, 'owner', 'sync-norva-time', { mode: 'workers' })
+  const workers = await as('viewer').call<{ fullName: string; status: string }[]>(
+    'list_norva_site_safety_workers',
+  )
+  expect(workers.filter((worker) => worker.fullName === fullName)).toMatchObject([{ status: 'INACTIVE' }])
+})
+
 /** The same two people, as each project there knows them. */
 const peopleOf = (name: string) => [
   person(`peter ${name}`, 'Peter Hahn'),
