@@ -413,6 +413,8 @@ export interface IsolationPoint {
 
 export interface IsolationPlan {
   id: string
+  /** Its title, place and points: another unit's may have the same title. */
+  name: string
   title: string
   area: string | null
   status: IsolationPlanState

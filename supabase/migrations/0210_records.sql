@@ -33,6 +33,8 @@ create table private.record_kinds (
   notified_as text,
   -- The column that names a record.
   name_column name not null default 'title',
+  -- What tells a record from others of its name, as an expression on `record`: 'asset_code'.
+  mark text not null default 'null',
   -- What the list of all files sorts a record's files under, as an expression on `record`, in English and in Arabic:
   -- 'activity_key', or '(select name from safety_asset_types where id = record.asset_type_id)'.
   heading text not null default 'null',
@@ -189,7 +191,8 @@ begin
 end
 $$;
 
--- What records are called, and what their files are sorted under, whoever asks.
+-- What records are called, and what their files are sorted under, whoever asks. A name that the organisation has twice is
+-- followed by the record's mark.
 create function private.titles_of(p_type text, p_ids uuid[])
 returns table (id uuid, name text, name_ar text, heading text, heading_ar text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
@@ -198,8 +201,14 @@ declare
 begin
   if v_kind.records is not null then
     return query execute format(
-      'select id, %I::text, to_jsonb(record) ->> %L, (%s)::text, (%s)::text from %s record where id = any ($1)',
-      v_kind.name_column, v_kind.name_column || '_ar', v_kind.heading, v_kind.heading_ar, v_kind.records
+      $query$
+        select id, %1$I || coalesce(' · ' || case when %2$s is not null and exists (
+          select from %3$s twin
+          where twin.organization_id = record.organization_id and twin.%1$I = record.%1$I and twin.id <> record.id
+        ) then %2$s end, ''), to_jsonb(record) ->> %4$L, (%5$s)::text, (%6$s)::text
+        from %3$s record where id = any ($1)
+      $query$,
+      v_kind.name_column, v_kind.mark, v_kind.records, v_kind.name_column || '_ar', v_kind.heading, v_kind.heading_ar
     ) using p_ids;
   end if;
 end

@@ -23,6 +23,7 @@ create table safety_workers (
 create unique index "THIS WORKER CODE OR NATIONAL ID IS ALREADY USED" on safety_workers (organization_id, lower(worker_code));
 create unique index worker_national_id on safety_workers (organization_id, national_id);
 comment on index worker_national_id is 'THIS WORKER CODE OR NATIONAL ID IS ALREADY USED';
+create index on safety_workers (organization_id, full_name);
 create index on safety_workers (contractor_id);
 create index on safety_workers (project_id);
 create index on safety_workers (created_by);
@@ -171,15 +172,18 @@ create policy "members read who attended" on safety_toolbox_attendance for selec
 grant select on safety_toolbox_talks, safety_toolbox_attendance to authenticated;
 
 insert into private.record_kinds (
-  key, records, name_column, contractor_column, readers, signatures_need_purpose, files_are_personal
+  key, records, name_column, mark, contractor_column, readers, signatures_need_purpose, files_are_personal
 )
 select
-  key, records::regclass, name_column, contractor_column,
+  key, records::regclass, name_column, mark, contractor_column,
   '{admin, employee, supervisor, reviewer, viewer}', true, personal
 from (values
-  ('WORKER', 'safety_workers', 'full_name', 'contractor_id', true),
-  ('TOOLBOX_TALK', 'safety_toolbox_talks', 'topic', null, false)
-) kind (key, records, name_column, contractor_column, personal);
+  (
+    'WORKER', 'safety_workers', 'full_name',
+    $$coalesce(worker_code, nullif(concat_ws(' · ', job_title, employer_name), ''))$$, 'contractor_id', true
+  ),
+  ('TOOLBOX_TALK', 'safety_toolbox_talks', 'topic', 'null', null, false)
+) kind (key, records, name_column, mark, contractor_column, personal);
 
 create function private.search_of_workers() returns setof private.findable
 language sql stable as $$

@@ -81,6 +81,7 @@ create table safety_equipment (
   deleted_at timestamptz
 );
 create unique index on safety_equipment (organization_id, lower(asset_code));
+create index on safety_equipment (organization_id, name);
 create index on safety_equipment (asset_type_id);
 create index on safety_equipment (project_id);
 create index on safety_equipment (site_id);
@@ -163,9 +164,9 @@ create index on safety_asset_links (created_by);
 alter table safety_asset_links enable row level security;
 
 insert into private.record_kinds (
-  key, other_names, records, name_column, heading, heading_ar, counted_as, counted_when, readers
+  key, other_names, records, name_column, mark, heading, heading_ar, counted_as, counted_when, readers
 ) values (
-  'EQUIPMENT', '{ASSET}', 'safety_equipment', 'name',
+  'EQUIPMENT', '{ASSET}', 'safety_equipment', 'name', 'asset_code',
   '(select name from safety_asset_types where id = record.asset_type_id)',
   '(select name_ar from safety_asset_types where id = record.asset_type_id)',
   'assets', 'lifecycle_status <> ''RETIRED''', '{admin, employee, supervisor, reviewer, viewer}'

@@ -412,6 +412,14 @@ create index on safety_isolation_plans (verified_by);
 create index on safety_isolation_plans (created_by);
 alter table safety_isolation_plans enable row level security;
 
+-- Several units have a feed pump: what tells their isolations apart is the place and the points.
+create function private.isolation_name(p_plan safety_isolation_plans) returns text
+language sql stable as $$
+  select concat_ws(' · ', p_plan.title, p_plan.area, (
+    select string_agg(point ->> 'tag', ', ') from jsonb_array_elements(p_plan.points) point
+  ))
+$$;
+
 create table safety_permit_isolations (
   permit_id uuid references safety_permits on delete cascade,
   plan_id uuid references safety_isolation_plans,

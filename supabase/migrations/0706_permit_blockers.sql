@@ -94,6 +94,13 @@ language sql stable as $$
   where permit_id = any (p_permits) and not private.may_be_used(state.status)
 $$;
 
+-- The workers on these permits, as people call them.
+create function private.crews_by_name(p_permits uuid[]) returns table (id uuid, name text)
+language sql stable as $$
+  select id, name
+  from private.titles_of('WORKER', array(select worker_id from safety_permit_workers where permit_id = any (p_permits)))
+$$;
+
 -- The contractor who does the work, and those whose workers are on it.
 create function private.contractor_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
@@ -108,8 +115,9 @@ language sql stable as $$
   select
     permit_id, 1,
     case when contractor.status in ('SUSPENDED', 'EXCLUDED') then 'WORKER_CONTRACTOR_BLOCKED' else 'WORKER_CONTRACTOR_NOT_ACTIVE' end,
-    jsonb_build_object('name', full_name, 'contractor', contractor.name)
+    jsonb_build_object('name', named.name, 'contractor', contractor.name)
   from safety_permit_workers join safety_workers worker on worker.id = worker_id
+  join private.crews_by_name(p_permits) named on named.id = worker_id
   join contractors contractor on contractor.id = worker.contractor_id
   where permit_id = any (p_permits) and contractor.status not in ('ACTIVE', 'RESTRICTED')
 $$;
@@ -117,19 +125,19 @@ $$;
 -- Whether the workers have learned what they do and are fit for it.
 create function private.competence_blockers(p_organization uuid, p_permits uuid[]) returns setof private.blocker
 language sql stable as $$
-  select permit_id, 1, 'WORKER_NOT_COMPETENT', jsonb_build_object('name', full_name) || case
+  select permit_id, 1, 'WORKER_NOT_COMPETENT', jsonb_build_object('name', name) || case
     when barred is null then '{}'
     -- Outside parties are not told what physicians have found.
     when barred = 'UNFIT' and private.reads_personal_data(private.find_member()) then '{"status": "UNFIT"}'
     else '{"status": "BARRED"}'
   end::jsonb
-  from private.competence_on_permits(p_organization, p_permits) join safety_workers on id = worker_id
+  from private.competence_on_permits(p_organization, p_permits) join private.crews_by_name(p_permits) on id = worker_id
   where not is_competent
   union all
   select permit_id, 2, 'COMPETENCY_REQUIREMENT_MISSING', jsonb_build_object(
-    'name', full_name, 'requirementEn', title_en, 'requirementAr', title_ar
+    'name', name, 'requirementEn', title_en, 'requirementAr', title_ar
   )
-  from private.worker_requirement_gaps(p_organization, p_permits) join safety_workers on id = worker_id
+  from private.worker_requirement_gaps(p_organization, p_permits) join private.crews_by_name(p_permits) on id = worker_id
   where effect = 'BLOCK'
 $$;
 
@@ -139,8 +147,9 @@ language sql stable as $$
   select id, 1, 'ACK_NO_PERSONS', '{}'::jsonb from safety_permits
   where id = any (p_permits) and ack_required and not exists (select from safety_permit_workers where permit_id = id)
   union all
-  select permit.id, 4, 'ACK_MISSING', jsonb_build_object('count', count(*), 'names', jsonb_agg(full_name order by full_name))
-  from safety_permits permit join safety_permit_workers on permit_id = permit.id join safety_workers worker on worker.id = worker_id
+  select permit.id, 4, 'ACK_MISSING', jsonb_build_object('count', count(*), 'names', jsonb_agg(name order by name))
+  from safety_permits permit join safety_permit_workers on permit_id = permit.id
+  join private.crews_by_name(p_permits) worker on worker.id = worker_id
   where permit.id = any (p_permits) and ack_required and acknowledged_revision is distinct from revision
   group by permit.id
 $$;
@@ -215,8 +224,8 @@ language sql stable as $$
   from safety_permits join private.permit_policies(p_organization) using (permit_type)
   where id = any (p_permits) and requires_isolation and not exists (select from safety_permit_isolations where permit_id = id)
   union all
-  select permit_id, 3, 'ISOLATION_NOT_VERIFIED', jsonb_build_object('name', title)
-  from safety_permit_isolations join safety_isolation_plans on id = plan_id
+  select permit_id, 3, 'ISOLATION_NOT_VERIFIED', jsonb_build_object('name', private.isolation_name(plan))
+  from safety_permit_isolations join safety_isolation_plans plan on id = plan_id
   where permit_id = any (p_permits) and status <> 'VERIFIED'
 $$;
 

@@ -6,7 +6,7 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return case
     when p_linked is null then null
-    when p_requires = 'ISOLATION_PLAN' then (select title from safety_isolation_plans where id = p_linked)
+    when p_requires = 'ISOLATION_PLAN' then (select private.isolation_name(plan) from safety_isolation_plans plan where id = p_linked)
     when p_requires = 'MOC' then (select name from private.titles_of('MOC', array[p_linked]))
     else (select permit_number from safety_permits where id = p_linked)
   end;
@@ -152,19 +152,20 @@ $$;
 create function private.workers_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
 language sql stable as $$
   select linked.permit_id, jsonb_agg(jsonb_build_object(
-    'id', worker.id, 'fullName', full_name, 'competent', case
+    'id', worker.id, 'fullName', named.name, 'competent', case
       when gap.worker_id is not null or employer.status not in ('ACTIVE', 'RESTRICTED') then false else is_competent
     end,
     'expiresAt', case when competent_until < last_day then competent_until end
   ) || case when acknowledged_revision = revision then jsonb_build_object(
     'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', recorder.name, 'acknowledgementSignature', acknowledgement_path
-  ) else '{}' end order by full_name)
+  ) else '{}' end order by named.name)
   from private.competence_on_permits(p_organization, p_permits) judged
   join safety_permit_workers linked on linked.permit_id = judged.permit_id and linked.worker_id = judged.worker_id
   join safety_permits permit on permit.id = judged.permit_id
   cross join lateral private.last_day_of(permit) last_day
   join safety_workers worker on worker.id = judged.worker_id
   left join contractors employer on employer.id = worker.contractor_id
+  join private.crews_by_name(p_permits) named on named.id = worker.id
   left join (
     select distinct permit_id, worker_id from private.worker_requirement_gaps(p_organization, p_permits) where effect = 'BLOCK'
   ) gap on gap.permit_id = judged.permit_id and gap.worker_id = judged.worker_id
@@ -417,7 +418,9 @@ language sql stable as $$
       where ends_at > now()
     ) end,
     'isolations', (
-      select coalesce(jsonb_agg(jsonb_build_object('id', plan.id, 'title', title, 'status', plan.status) order by title), '[]')
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'id', plan.id, 'title', private.isolation_name(plan), 'status', plan.status
+      ) order by title), '[]')
       from safety_permit_isolations linked join safety_isolation_plans plan on plan.id = plan_id
       where linked.permit_id = p_permit.id
     )

@@ -196,7 +196,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
     'permitsWorking', coalesce(jsonb_agg(item order by permit_number) filter (where private.is_working(status)), '[]'),
     'permitsSuspended', coalesce(jsonb_agg(item order by permit_number) filter (where status = 'SUSPENDED'), '[]'),
     'isolations', (
-      select coalesce(jsonb_agg(jsonb_build_object('title', title, 'status', status) order by status <> 'LOST', title), '[]')
+      select coalesce(jsonb_agg(jsonb_build_object(
+        'title', private.isolation_name(plan), 'status', status
+      ) order by status <> 'LOST', title), '[]')
       from safety_isolation_plans plan
       where organization_id = me.organization_id and status in ('APPLIED', 'VERIFIED', 'LOST') and (p_project is null or exists (
         select from safety_permit_isolations where plan_id = plan.id and permit_id in (select id from permit)

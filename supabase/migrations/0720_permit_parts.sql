@@ -7,7 +7,8 @@ declare
 begin
   return (
     select coalesce(json_agg(json_build_object(
-      'id', plan.id, 'title', title, 'area', area, 'status', plan.status, 'points', points, 'permits', (
+      'id', plan.id, 'name', private.isolation_name(plan), 'title', title, 'area', area, 'status', plan.status, 'points', points,
+      'permits', (
         select coalesce(json_agg(json_build_object('id', permit.id, 'permitNumber', permit_number, 'status', permit.status)
           order by permit.created_at), '[]')
         from safety_permit_isolations join safety_permits permit on permit.id = permit_id where plan_id = plan.id
@@ -126,13 +127,13 @@ begin
   if p_action = 'REPORT_LOSS' then
     -- People may still be where work stands still.
     perform private.tell_of_permit(
-      permit_id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_plan.title || ' · ' || v_note, me.id
+      permit_id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', private.isolation_name(v_plan) || ' · ' || v_note, me.id
     )
     from safety_permit_isolations join safety_permits permit on id = permit_id
     where plan_id = p_plan_id and (status = 'SUSPENDED' or private.awaits_handback(permit));
     perform private.suspend_permits(array(
       select permit_id from safety_permit_isolations where plan_id = p_plan_id
-    ), 'ISOLATION_UNCERTAINTY', v_plan.title || ' · ' || v_note, me.id);
+    ), 'ISOLATION_UNCERTAINTY', private.isolation_name(v_plan) || ' · ' || v_note, me.id);
   end if;
   return json_build_object('success', true);
 end

@@ -68,7 +68,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   group by near.other
   union all
   select
-    'ISOLATION_PLAN', plan.id, null, concat_ws(' · ', title, plan.area), null, 'PROTECTS',
+    'ISOLATION_PLAN', plan.id, null, private.isolation_name(plan), null, 'PROTECTS',
     string_agg((permit).permit_number, '، ' order by (permit).permit_number)
   from changed join safety_permit_isolations on permit_id = (permit).id
   join safety_isolation_plans plan on plan.id = plan_id and plan.status <> 'RELEASED'

@@ -78,11 +78,12 @@ begin
   if exists (select from private.last_medical_exams where worker_id = p_worker_id and result = 'UNFIT') then
     perform private.recheck_permits_of_worker(p_worker_id);
     perform private.notify(
-      person, 'MEDICAL_UNFIT', 'Worker found unfit', full_name, jsonb_build_object('subject', full_name),
+      person, 'MEDICAL_UNFIT', 'Worker found unfit', name, jsonb_build_object('subject', name),
       'safety_workers', p_worker_id, 'HIGH'
     )
-    from safety_workers, unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person
-    where id = p_worker_id and person <> me.id;
+    from private.titles_of('WORKER', array[p_worker_id]),
+      unnest(private.people_with_role(me.organization_id, '{owner, admin, supervisor}')) person
+    where person <> me.id;
   end if;
   return json_build_object('examId', v_id);
 end

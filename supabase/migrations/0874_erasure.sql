@@ -175,7 +175,9 @@ declare
 begin
   select * into v_erasure from private.unfinished_erasures where worker_id = p_worker for update;
   v_worker := jsonb_populate_record(null::safety_workers, v_erasure.worker);
-  v_name := private.pattern_of_name(v_worker.organization_id, v_worker.full_name);
+  v_name := private.pattern_of_name(v_worker.organization_id, v_worker.full_name)
+    -- Where two have one name, their codes follow it.
+    || coalesce('( · ' || private.pattern_of_text(v_worker.worker_code) || ')?', '');
   v_number := case when length(v_worker.national_id) > 5 then private.pattern_of_text(v_worker.national_id) end;
   v_digits := right(regexp_replace(v_worker.phone, '\D', '', 'g'), 9);
   -- Crews are often registered with their foreman's number, which tells nobody apart.

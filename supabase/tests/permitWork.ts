@@ -39,7 +39,7 @@ export interface PermitCard {
     awaitsInspection: string | null
     expiresAt: string | null
   }[]
-  workers: { expiresAt: string | null }[]
+  workers: { fullName: string; expiresAt: string | null }[]
   checks: {
     id: string
     section: string

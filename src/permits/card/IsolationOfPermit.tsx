@@ -1,5 +1,5 @@
 import { useTranslation } from 'react-i18next'
-import { TranslatedText } from '@/core/TranslatedText'
+import { TranslatedParts } from '@/core/TranslatedParts'
 import { Button } from '@/ui/Button'
 import { Fold } from '@/ui/Fold'
 import { Line, Lines } from '@/ui/Lines'
@@ -52,7 +52,7 @@ export function IsolationOfPermit({ permit, page }: PermitPart) {
               </>
             }
           >
-            <TranslatedText text={plan.title} />
+            <TranslatedParts text={plan.title} />
           </Line>
         ))}
       </Lines>
@@ -66,7 +66,7 @@ export function IsolationOfPermit({ permit, page }: PermitPart) {
             { value: '', label: '—' },
             ...offered.map((plan) => ({
               value: plan.id,
-              label: `${plan.title} (${t(`iso.status.${plan.status}`)})`,
+              label: `${plan.name} (${t(`iso.status.${plan.status}`)})`,
             })),
           ]}
           onKeyDown={openList}

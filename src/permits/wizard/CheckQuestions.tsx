@@ -35,7 +35,7 @@ export function CheckQuestions({ permit, sections, form, page, changes, disabled
     if (requiresLink === 'ISOLATION_PLAN') {
       return page.plans
         .filter(({ status }) => status !== 'RELEASED')
-        .map(({ id, title }) => ({ value: id, label: title }))
+        .map(({ id, name, status }) => ({ value: id, label: `${name} (${t(`iso.status.${status}`)})` }))
     }
     if (requiresLink === 'MOC') return changeOptions(changes)
     return page.permits

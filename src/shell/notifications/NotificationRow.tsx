@@ -21,14 +21,15 @@ const written = (value: unknown) => (typeof value === 'string' && !/^[A-Z_]+$/.t
 function useShownData(notification: AppNotification) {
   const { data } = notification
   const certificate = data.certificateType || data.credential
-  const [subject, shownCertificate, ...reason] = useShownTexts([
-    isAboutSomebody(notification) ? '' : written(data.subject),
+  // A machine's number may follow its name.
+  const subject = useShownTexts(isAboutSomebody(notification) ? [] : written(data.subject).split(' · '))
+  const [shownCertificate, ...reason] = useShownTexts([
     written(certificate),
     ...written(data.reason).split(' · '),
   ])
   return {
     ...data,
-    subject: subject || data.subject,
+    subject: subject.join(' · ') || data.subject,
     certificateType: shownCertificate || certificate,
     reason: reason.join(' · ') || data.reason,
   }

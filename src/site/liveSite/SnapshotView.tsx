@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { codeText } from '@/core/codeText'
+import { TranslatedParts } from '@/core/TranslatedParts'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
@@ -48,7 +49,7 @@ export function SnapshotView({ snapshot }: { snapshot: SiteSnapshot | undefined 
     permitsSuspended: snapshot.permitsSuspended?.map(permitLink),
     isolations: snapshot.isolations?.map(({ title, status }) => (
       <>
-        <TranslatedText text={title} /> ({codeText('permits', 'iso.status', status)})
+        <TranslatedParts text={title} /> ({codeText('permits', 'iso.status', status)})
       </>
     )),
     openHazards: snapshot.openHazards?.map(({ id, severity, description }) => (
