@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { answerRequests } from '@/testing/answering'
 import { portalService } from '@/core/portalService'
-import { peopleRepository } from './peopleRepository'
+import { peopleRepository, withName } from './peopleRepository'
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('lists a person whose role is not known as somebody who works', async () => {
+test('lists a person whose role is not known as somebody who works, and tells whoever chooses of the others', async () => {
   const user = { email: 'a@site.example', full_name: 'A', status: 'active', is_owner: false, created_at: '' }
   answerRequests({
     '/rest/v1/users': [
@@ -19,6 +19,7 @@ test('lists a person whose role is not known as somebody who works', async () =>
     { id: '1', roleKey: 'viewer', roleName: 'Viewer' },
     { id: '2', roleKey: 'employee', roleName: '' },
   ])
+  expect(data?.map((person) => withName(person).onlyAs)).toEqual(['Viewer (read only)', null])
 })
 
 const REFUSED = Response.json(

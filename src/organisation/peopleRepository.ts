@@ -1,6 +1,7 @@
 import { backendService, listOf } from '@/core/backendService'
+import { codeText } from '@/core/codeText'
 import { personName } from '@/core/personName'
-import type { RoleKey } from '@/core/roles'
+import { canWriteRecords, type RoleKey } from '@/core/roles'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 
 export interface Person {
@@ -14,8 +15,13 @@ export interface Person {
   createdAt: string
 }
 
-/** For lists to choose from. */
-export const withName = (person: Person) => ({ ...person, name: personName(person) })
+/** For lists to choose from. Whoever could not act on what they are given has their role there. */
+export const withName = (person: Person) => ({
+  ...person,
+  name: personName(person),
+  onlyAs:
+    person.isOwner || canWriteRecords(person.roleKey) ? null : codeText('common', 'roles', person.roleKey),
+})
 
 interface InvitationRequest {
   email: string

@@ -7,7 +7,7 @@ const offered = (...items: Omit<Parameters<typeof optionsOf>[0][number], 'id'>[]
     { none: '—' },
   ).map(({ label }) => label)
 
-test('behind a name that is offered twice follows what tells it apart', () => {
+test('behind a name follows the role of whoever may not act, and what tells two of one name apart', () => {
   expect(
     offered(
       { name: 'Mohamed Ahmed', email: 'm.ahmed@demo.example' },
@@ -15,6 +15,10 @@ test('behind a name that is offered twice follows what tells it apart', () => {
       { name: 'Mohamed Ahmed', email: 'ahmed2@demo.example' },
     ),
   ).toEqual(['—', 'Hala', 'Mohamed Ahmed · ahmed2@demo.example', 'Mohamed Ahmed · m.ahmed@demo.example'])
+  expect(offered({ name: 'Omar', email: 'omar@demo.example', onlyAs: 'Viewer' })).toEqual([
+    '—',
+    'Omar · Viewer',
+  ])
   expect(
     offered(
       { name: 'Quay wall', code: 'Q-1', siteName: null },

@@ -17,6 +17,8 @@ interface Choice extends Partial<Record<(typeof MARKS)[number], string | null>> 
   id: string
   name: string
   status?: string
+  /** The role of somebody who may do less than others: whoever chooses them has to know. */
+  onlyAs?: string | null
 }
 
 interface Manner {
@@ -44,7 +46,9 @@ export function namesOf(items: readonly Choice[]): SelectOption[] {
   const known = new Set<string>()
   const twins = new Set(items.map(({ name }) => name).filter((name) => known.size === known.add(name).size))
   const labelOf = (item: Choice) =>
-    [item.name, ...(twins.has(item.name) ? MARKS.map((mark) => item[mark]) : [])].filter(Boolean).join(' · ')
+    [item.name, ...(twins.has(item.name) ? MARKS.map((mark) => item[mark]) : []), item.onlyAs]
+      .filter(Boolean)
+      .join(' · ')
   return byName(items.map((item) => ({ value: item.id, label: labelOf(item) })))
 }
 
