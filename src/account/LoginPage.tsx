@@ -30,7 +30,9 @@ export function LoginPage({ onBegin }: { onBegin?: () => void }) {
   })
 
   // A sign-in that succeeds ends here as well: who is signed in changes, and the page leaves.
-  if (!loading && isAuthenticated) return <Navigate to={returnTarget(state?.from)} replace />
+  if (!loading && isAuthenticated) {
+    return <Navigate to={returnTarget(state?.from)} state={{ isSignIn: true }} replace />
+  }
 
   return (
     <AuthLayout title={t('login.title')} subtitle={t('login.subtitle')}>

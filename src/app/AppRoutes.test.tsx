@@ -1,5 +1,5 @@
 import { act, render, screen, waitFor } from '@testing-library/react'
-import { MemoryRouter, useLocation } from 'react-router'
+import { type InitialEntry, MemoryRouter, useLocation } from 'react-router'
 import { afterEach, expect, test, vi } from 'vitest'
 import { answerRequests, keepSession, lookAtTabAgain } from '@/testing/answering'
 import { AuthProvider } from '@/core/auth'
@@ -30,11 +30,16 @@ const PEOPLE = {
 
 function Place() {
   const { pathname, search, state } = useLocation()
-  return <output>{[pathname + search, state?.from].filter(Boolean).join(' from ')}</output>
+  const { from, isTurnedAway } = state ?? {}
+  return (
+    <output>
+      {[pathname + search, from && `from ${from}`, isTurnedAway && 'turned away'].filter(Boolean).join(' ')}
+    </output>
+  )
 }
 
 /** Answers what is shown in the end: whoever is still being sent on sees nothing. */
-function open(path: string, person: keyof typeof PEOPLE) {
+function open(path: InitialEntry, person: keyof typeof PEOPLE) {
   const answers = PEOPLE[person]
   if (answers) keepSession(person)
   const asked = answerRequests(answers ?? {})
@@ -68,10 +73,10 @@ test.each<[keyof typeof PEOPLE, string, string]>([
   ['an employee', '/equipment', '/assets'],
   ['an employee', '/no/such/page', '/dashboard'],
   ['a work supervisor', '/', '/permits'],
-  ['a work supervisor', '/people', '/permits'],
+  ['a work supervisor', '/people', '/permits turned away'],
   ['a work supervisor', '/permits/library', '/permits/library'],
   ['a work supervisor', '/emergency', '/emergency'],
-  ['a work supervisor', '/emergency-preparedness', '/permits'],
+  ['a work supervisor', '/emergency-preparedness', '/permits turned away'],
   ['an owner who works on permits', '/people', '/people'],
   ['a contractor', '/', '/portal'],
   ['a contractor', '/people', '/portal'],
@@ -80,6 +85,11 @@ test.each<[keyof typeof PEOPLE, string, string]>([
 ])('%s who opens %s gets %s', async (person, path, expected) => {
   await open(path, person).shown
   await screen.findByText(expected, { selector: 'output' })
+})
+
+test('whoever signs in where a colleague has signed out is not told that the page is closed to them', async () => {
+  await open({ pathname: '/login', state: { from: '/people' } }, 'a work supervisor').shown
+  await screen.findByText('/permits', { selector: 'output' })
 })
 
 test.each(['an employee', 'a contractor', 'an account without either'] as const)(

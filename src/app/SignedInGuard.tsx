@@ -18,7 +18,7 @@ function Waiting() {
 /** Sends everyone where they belong; whoever belongs here gets the frame with the page in it. */
 export function SignedInGuard() {
   const { loading, isAuthenticated, profile, portal, identityReady } = useAuth()
-  const { pathname, search } = useLocation()
+  const { pathname, search, state } = useLocation()
   useEffect(() => forgetAnswers, [])
   if (loading) return <Waiting />
   if (!isAuthenticated) return <Navigate to="/login" state={{ from: pathname + search }} replace />
@@ -26,6 +26,10 @@ export function SignedInGuard() {
   if (!profile && portal) return <Navigate to="/portal" replace />
 
   const isConfined = isPermitsOnlyRole(profile?.roleKey, profile?.isOwner)
-  if (isConfined && !isForPermitsOnly(pathname)) return <Navigate to="/permits" replace />
+  if (isConfined && !isForPermitsOnly(pathname)) {
+    // Everybody begins at the dashboard, or where somebody else has signed out.
+    const isTurnedAway = pathname !== '/dashboard' && !state?.isSignIn
+    return <Navigate to="/permits" state={{ isTurnedAway }} replace />
+  }
   return <SignedInFrame />
 }

@@ -1,7 +1,7 @@
 import { Plus } from 'lucide-react'
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { useSearchParams } from 'react-router'
+import { useLocation, useSearchParams } from 'react-router'
 import { FailureText } from '@/core/FailureText'
 import { RefusalAhead } from '@/core/RefusalAhead'
 import { useMyIdentity } from '@/organisation/useMyIdentity'
@@ -9,6 +9,7 @@ import { Button } from '@/ui/Button'
 import { Choice } from '@/ui/Choice'
 import { EmptyState } from '@/ui/EmptyState'
 import { LoadingState } from '@/ui/LoadingState'
+import { Notice } from '@/ui/Notice'
 import { NotLoaded } from '@/ui/NotLoaded'
 import { Note } from '@/ui/Note'
 import { RecordList } from '@/ui/RecordList'
@@ -30,6 +31,7 @@ interface PermitListProps {
 export function PermitList({ page, onFillIn }: PermitListProps) {
   const { t } = useTranslation('permits')
   const [query] = useSearchParams()
+  const { state } = useLocation()
   const { identity } = useMyIdentity()
   const [view, setView] = useState<View>(
     page.focusedId ? 'ALL' : query.get('view') === 'REGISTER' && !page.leftId ? 'REGISTER' : 'LIVE',
@@ -71,6 +73,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
 
   return (
     <>
+      {state?.isTurnedAway && <Notice tone="warning" title={t('turnedAway')} />}
       <Toolbar
         lead={
           hasAnswered &&

@@ -2,6 +2,7 @@ import { Fragment, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { apart } from '@/core/apart'
+import { isPermitsOnlyRole } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { useLoaded } from '@/core/useLoaded'
@@ -79,7 +80,11 @@ export function ControlsOnPermit({ permit, page }: PermitPart) {
                 {control.scope === 'SITE' && (
                   <>
                     {' · '}
-                    <Link to={`/critical-controls?focus=${control.id}`}>{t('permitCard.siteControl')}</Link>
+                    {isPermitsOnlyRole(page.me?.roleKey, page.me?.isOwner) ? (
+                      t('permitCard.siteControl')
+                    ) : (
+                      <Link to={`/critical-controls?focus=${control.id}`}>{t('permitCard.siteControl')}</Link>
+                    )}
                   </>
                 )}
                 {record && control.scope === 'PERMIT' && record.levelsRequired > 1 && (
