@@ -1,5 +1,6 @@
 import { useTranslation } from 'react-i18next'
 import { useParams } from 'react-router'
+import { useAuth } from '@/core/auth'
 import { now } from '@/core/clock'
 import { ErrorMessage } from '@/core/ErrorMessage'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -29,6 +30,7 @@ export function ReferenceDetailPage() {
 
 function ReferenceDetail({ referenceId }: { referenceId: string }) {
   const { t, i18n } = useTranslation('references')
+  const { profile } = useAuth()
   const { reference, files, audit, failed, reload } = useReference(referenceId)
   if (failed || !reference) {
     return (
@@ -44,7 +46,11 @@ function ReferenceDetail({ referenceId }: { referenceId: string }) {
       subtitle={issuingOrganization}
       actions={<BackToLibrary />}
     >
-      {hasExpired(reference) && <Notice tone="warning" title={t('expired')} />}
+      {hasExpired(reference) && (
+        <Notice tone="warning" title={t('expired')}>
+          {!profile?.isOwner && t('onlyOwnerAdds')}
+        </Notice>
+      )}
       <StatusCard reference={reference} onChanged={reload} />
       <MetadataCard reference={reference} />
       <SourceCard reference={reference} files={files} onChanged={reload} />

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { now } from '@/core/clock'
+import { FollowersNote } from '@/core/FollowersNote'
 import { formatShortDate } from '@/core/formatShortDate'
 import { RegisterPage } from '@/core/RegisterPage'
 import { isSupervising } from '@/core/roles'
@@ -82,6 +83,7 @@ export function MedicalExamsPage() {
                 [t('notes'), typedText(exam.notes)],
               ]}
             />
+            {warning && <FollowersNote />}
             <AttachmentsCard folds entity="MEDICAL_EXAM" entityId={exam.id} />
           </RecordEntry>
         )

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useAuth } from '@/core/auth'
+import { FollowersNote } from '@/core/FollowersNote'
 import { formatShortDate } from '@/core/formatShortDate'
 import { isSupervising } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -77,6 +78,7 @@ export function ObservationDetails({ observation, people, action, onChanged }: O
       )}
       <SifPanel sourceType="OBSERVATION" sourceId={id} />
       <AttachmentsCard compact entity="OBSERVATION" entityId={id} onChanged={onChanged} />
+      {status !== 'CLOSED' && <FollowersNote />}
       {mayFollowUp && status === 'CLOSED' && (
         <ButtonRow>
           <Button size="sm" variant="ghost" {...follow('REOPEN')}>

@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { Link } from 'react-router'
 import { useAuth } from '@/core/auth'
+import { FollowersNote } from '@/core/FollowersNote'
 import { formatMoment } from '@/core/formatMoment'
 import { isSupervising } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
@@ -98,6 +99,7 @@ export function ReportDetails(props: ReportDetailsProps) {
           [t('feedbackSent'), feedbackPublic && <TranslatedText text={feedbackPublic} />, true],
         ]}
       />
+      {isOpen && <FollowersNote />}
       {mayTriage && isOpen && awaitsReview && <StopReview {...triage} workingPermits={workingPermits} />}
       {mayTriage && isOpen && <RiskForm {...triage} />}
       {mayTriage && isOpen && !outcome && <RecordForm {...triage} />}

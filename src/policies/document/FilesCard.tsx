@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { useAuth } from '@/core/auth'
 import { codeText } from '@/core/codeText'
 import { FailureText } from '@/core/FailureText'
 import { referenceLibraryService, type ReferenceSourceFile } from '@/references/referenceLibraryService'
@@ -15,9 +16,11 @@ interface FilesCardProps {
 
 export function FilesCard({ files }: FilesCardProps) {
   const { t } = useTranslation(['policies', 'references'])
+  const { profile } = useAuth()
   return (
     <Card title={t('document.filesTitle')}>
       {files.length === 0 && <Note>{t('document.noFiles')}</Note>}
+      {files.length === 0 && !profile?.isOwner && <Note>{t('references:onlyOwnerAdds')}</Note>}
       <ul className={styles.entries}>
         {files.map(({ id, storagePath, extractionStatus, extractionError }) => (
           <li key={id} className={styles.entry}>
