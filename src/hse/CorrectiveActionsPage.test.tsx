@@ -34,3 +34,14 @@ test('what somebody wrote when they sent an action back can be read below it', a
   fireEvent.click(screen.getByRole('button', { name: 'Start' }))
   expect(await screen.findByText('One side is missing')).toBeTruthy()
 })
+
+test('before the actions have come, none is said to be overdue or not', async () => {
+  await showTo(
+    {},
+    <MemoryRouter>
+      <CorrectiveActionsPage />
+    </MemoryRouter>,
+    { '/rest/v1/safety_corrective_actions': () => new Promise(() => {}) },
+  )
+  expect(screen.getByRole('button', { name: /Overdue/ }).textContent).toBe('—Overdue')
+})

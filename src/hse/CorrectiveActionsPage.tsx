@@ -130,7 +130,7 @@ export function CorrectiveActionsPage() {
             <Tile
               key={tile.name}
               icon={tile.icon}
-              value={counts[tile.name]}
+              value={actions.value ? counts[tile.name] : '—'}
               label={t(`capa.kpi.${tile.name}`)}
               tone={tile.name === 'overdue' && counts.overdue > 0 ? 'danger' : 'none'}
               isChosen={filter === tile.filter}
