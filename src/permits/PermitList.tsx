@@ -105,7 +105,7 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
           <FailureText>{page.failure}</FailureText>
         </NotLoaded>
       )}
-      {view === 'REGISTER' ? (
+      {hasAnswered && !isMissing && view === 'REGISTER' && (
         <RegisterBoard
           page={page}
           onOpen={(permitId) => {
@@ -114,8 +114,9 @@ export function PermitList({ page, onFillIn }: PermitListProps) {
             show('ALL')
           }}
         />
-      ) : (
-        hasAnswered && !isMissing && !isPartial && shown.length === 0 && <EmptyState message={t('empty')} />
+      )}
+      {hasAnswered && !isMissing && !isPartial && view !== 'REGISTER' && shown.length === 0 && (
+        <EmptyState message={t('empty')} />
       )}
       {view !== 'REGISTER' && shown.length > 0 && (
         <RecordList>

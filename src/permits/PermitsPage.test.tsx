@@ -126,3 +126,15 @@ test.each([
     expect(screen.queryAllByRole('button', { name: 'New permit' })).toHaveLength(+isOffered),
   )
 })
+
+test('before the permits have come, the live register counts none', async () => {
+  await showTo(
+    {},
+    <MemoryRouter initialEntries={['/permits?view=REGISTER']}>
+      <PermitsPage />
+    </MemoryRouter>,
+    { list_norva_site_safety_permits: () => new Promise(() => {}) },
+  )
+  expect(screen.getByRole('button', { name: 'Live register' }).ariaPressed).toBe('true')
+  expect(screen.queryByText('Active now')).toBeNull()
+})
