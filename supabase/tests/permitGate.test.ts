@@ -931,8 +931,8 @@ test('a permit tells that its risk assessment was made for other work', async ({
 
 test('both permits tell that one person is to keep watch in two places at once', async ({ work }) => {
   const watched = async (permitType: string, area: string, name: string, fields: object = {}) => {
-    const details = { [permitType === 'HOT_WORK' ? 'fireWatchName' : 'standbyName']: name }
-    return work.write(permitType, { area, details, ...fields })
+    const watch = permitType === 'HOT_WORK' ? 'fireWatchName' : 'standbyName'
+    return work.write(permitType, { area, details: { [watch]: name }, ...fields })
   }
   const entry = await watched('CONFINED_SPACE', 'Tank 301', 'عبد الله فتحى')
   const welding = await watched('HOT_WORK', 'Hall 4', 'عبدالله  فتحي')
