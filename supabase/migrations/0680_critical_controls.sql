@@ -81,19 +81,19 @@ create view private.open_control_failures with (security_invoker = true) as
   left join safety_control_verifications pass on pass.resolves_id = failure.id
   where failure.result in ('FAILED', 'UNKNOWN') and pass.id is null;
 
--- How a control stands on a permit, or for the site without one. Checks of an earlier version, or from before a change
--- that asks for a new one, count for nothing, except that their failures stay open. A check by a higher level than is asked
--- for counts as the highest that is. What counts is the newest set of checks in which each level has one, and each its own
--- person where the control asks for that.
+-- How a control stands on a permit, or for the site without one. Checks of an earlier version, of another place, or from
+-- before a change that asks for a new one, count for nothing, except that their failures stay open. A check by a higher level
+-- than is asked for counts as the highest that is. What counts is the newest set of checks in which each level has one, and
+-- each its own person where the control asks for that.
 create function private.control_state(p_control safety_critical_controls, p_permit uuid) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return (
     with recursive verification as (
-      select *, version = p_control.version and verified_at > coalesce((
+      select *, version = p_control.version and verified_at > coalesce(greatest((
         select max(decided_at) from safety_moc_impacts
         where object_id = p_control.id and context_permit_id is not distinct from p_permit and action = 'REVALIDATION'
-      ), '-infinity') as counts
+      ), (select area_since from safety_permits where id = p_permit)), '-infinity') as counts
       from safety_control_verifications
       where control_id = p_control.id and permit_id is not distinct from p_permit
     ), latest as (

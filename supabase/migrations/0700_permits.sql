@@ -97,6 +97,8 @@ create table safety_permits (
   revision int not null default 1,
   description text not null constraint "THE WORK DESCRIPTION IS REQUIRED" check (description <> ''),
   area text,
+  -- When the area became another one: nothing older that was measured, checked or accepted is about this place.
+  area_since timestamptz,
   project_id uuid constraint "PROJECT NOT FOUND" references safety_projects,
   zone_id uuid,
   contractor_id uuid constraint "CONTRACTOR NOT FOUND IN THIS ORGANIZATION" references contractors,

@@ -191,12 +191,14 @@ language sql stable as $$
   group by permit_id
 $$;
 
--- Air changes: a test says nothing about the next shift, nor about a tank that people had to leave since. While a permit is
+-- Air changes: a test says nothing about the next shift, nor about another tank, or one that people had to leave since. While a permit is
 -- rejected, bad air that is found there is not written on it. Only a test of the last 2 hours lets people in.
 create function private.gas_test_counts(p_permit uuid, p_tested_at timestamptz) returns boolean
 language sql stable as $$
-  select p_tested_at > now() - (
-    select case when status in ('READY', 'SUSPENDED') then interval '2 hours' else interval '12 hours' end
+  select p_tested_at > (
+    select greatest(
+      area_since, now() - case when status in ('READY', 'SUSPENDED') then interval '2 hours' else interval '12 hours' end
+    )
     from safety_permits where id = p_permit
   ) and not exists (
     select from safety_permit_transitions

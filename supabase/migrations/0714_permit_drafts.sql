@@ -259,6 +259,8 @@ begin
   perform private.save_row(
     me, 'safety_permits', p_permit_id, p_fields, '{description, area, method_statement_id, risk_assessment_id}'
   );
+  update safety_permits set area_since = now()
+  where id = p_permit_id and private.words(area) is distinct from private.words(v_permit.area);
   if p_fields ? 'workerIds' then
     perform private.set_permit_workers(me, p_permit_id, private.ids_in(
       p_fields, 'workerIds', array(select worker_id from safety_permit_workers where permit_id = p_permit_id)
