@@ -192,13 +192,13 @@ begin
       )
     ) then
       case
-        -- With the work that was there by then: who comes later is looked at again.
+        -- With the work that was there by then, and where both were: who comes later is looked at again.
         when exists (
           select from private.accepted_risks accepted
           where code = 'SIMOPS_BLOCK' and (
             accepted.permit_id = (permit).id and (other).issued_at <= decided_at
             or accepted.permit_id = (other).id and (permit).issued_at <= decided_at
-          )
+          ) and (decided_at < greatest((permit).area_since, (other).area_since)) is not true
         ) then 'ACCEPTED'
         -- Of two that may not meet, the one that has come further goes on: what it left behind when it was stopped may still
         -- be dangerous. Where both are ready, or both stand still, as after a new rule, either may.

@@ -261,6 +261,9 @@ begin
   );
   update safety_permits set area_since = now()
   where id = p_permit_id and private.words(area) is distinct from private.words(v_permit.area);
+  if found then
+    delete from safety_simops_acceptances where p_permit_id in (permit_id, other_id);
+  end if;
   if p_fields ? 'workerIds' then
     perform private.set_permit_workers(me, p_permit_id, private.ids_in(
       p_fields, 'workerIds', array(select worker_id from safety_permit_workers where permit_id = p_permit_id)
