@@ -116,6 +116,17 @@ create view private.accepted_risks with (security_invoker = true) as
   select permit_id, decided_at, unnest(blocker_codes) as code from safety_risk_acceptances
   where status = 'APPROVED' and now() between effective_from and expires_at;
 
+-- Work whose time ended in the last 12 hours, and whose area nobody has handed back: people may still be there.
+create function private.unreturned_permits(p_organization uuid) returns table (permit safety_permits, until timestamptz)
+language sql stable as $$
+  select permit, until
+  from safety_permits permit cross join lateral (
+    select max(at) + interval '12 hours' as until from safety_permit_transitions where permit_id = permit.id
+  ) ended
+  where organization_id = p_organization and private.awaits_handback(permit) and valid_to > now() - interval '12 hours'
+    and until > now()
+$$;
+
 -- The words of a place without the little ones: "inside tank 4" and "beside the tank no. 4" name one.
 create function private.bare_place(p_words text) returns text
 language sql immutable as $$
@@ -130,7 +141,8 @@ $$;
 -- permit and the one for cold work that it belongs to are one work. Where only one of two names a project, their "Hall 4"
 -- may be two halls, and "Hall 4" may lie beside the "Hall 4, north end" of the same project: somebody looks at those that
 -- may not meet, and nobody at the others. Bad air reaches all of them: `p_all` gives those others, too, and also drafts, the
--- shifts before and after, and work that is planned for another time.
+-- shifts before and after, and work that is planned for another time. Work whose time is over, and whose area nobody has handed
+-- back, still keeps away what may not meet it.
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[], p_all boolean default false)
@@ -146,11 +158,18 @@ begin
   with block as materialized (
     select * from private.simops_blocks(p_organization)
   ), live as materialized (
-    select permit, id, project_id, zone_id, parent_permit_id, renewed_from_id, tstzrange(valid_from, valid_to) as time,
-      place, private.bare_place(place) as name,
-      array(select array_to_string(code, '') from regexp_matches(private.fold(area), v_code, 'g') code) as codes
-    from safety_permits permit cross join lateral (select private.words(area) as place offset 0) typed
-    where organization_id = p_organization and private.is_open(status)
+    select permit, (permit).id, (permit).project_id, (permit).zone_id, (permit).parent_permit_id, (permit).renewed_from_id,
+      tstzrange((permit).valid_from, until) as time, place, private.bare_place(place) as name,
+      array(select array_to_string(code, '') from regexp_matches(private.fold((permit).area), v_code, 'g') code) as codes
+    from (
+      -- What has begun lasts until somebody or the clock has ended it.
+      select permit, greatest(valid_to, case when effective_start is not null then now() end) as until
+      from safety_permits permit
+      where organization_id = p_organization and private.is_open(status)
+      union all
+      select permit, until from private.unreturned_permits(p_organization) where not p_all
+    ) there
+    cross join lateral (select private.words((permit).area) as place offset 0) typed
   ), met as materialized (
     select
       live.permit, other.permit as other,
@@ -172,7 +191,7 @@ begin
         )
       )
     )
-    where live.id = any (p_permits)
+    where live.id = any (p_permits) and (live.permit).status <> 'EXPIRED'
       and other.id is distinct from live.parent_permit_id and other.parent_permit_id is distinct from live.id
       and (
         p_all or (other.permit).status <> 'DRAFT'
@@ -182,7 +201,7 @@ begin
   select (permit).id, other, case
     -- Work that goes on is disturbed by work that goes on; whoever only prepares looks at all that may start.
     when not private.is_working((other).status)
-      and (private.is_working((permit).status) or (other).status not in ('APPROVED', 'READY', 'SUSPENDED')) then null
+      and (private.is_working((permit).status) or (other).status not in ('APPROVED', 'READY', 'SUSPENDED', 'EXPIRED')) then null
     when block.id is not null and not is_unsure and not exists (
       -- Work that one asks for in its own form is planned together.
       select from safety_permit_checks
@@ -202,7 +221,7 @@ begin
         ) then 'ACCEPTED'
         -- Of two that may not meet, the one that has come further goes on: what it left behind when it was stopped may still
         -- be dangerous. Where both are ready, or both stand still, as after a new rule, either may.
-        when private.is_working((other).status)
+        when private.is_working((other).status) or (other).status = 'EXPIRED'
           or (other).status = 'SUSPENDED' and (permit).status <> 'SUSPENDED'
           or (other).status = 'READY' and (permit).status not in ('READY', 'SUSPENDED') then 'BLOCK'
       end
@@ -215,7 +234,7 @@ begin
   end
   from met left join block on type_a = least((permit).permit_type, (other).permit_type)
     and type_b = greatest((permit).permit_type, (other).permit_type)
-  where block.id is not null or not is_unsure or p_all;
+  where block.id is not null or not is_unsure and (other).status <> 'EXPIRED' or p_all;
 end
 $$;
 

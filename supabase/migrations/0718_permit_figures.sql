@@ -189,12 +189,13 @@ language sql stable security definer set search_path = public, pg_temp as $$
       'id', id, 'number', permit_number, 'type', permit_type, 'area', area
     ) as item
     from safety_permits
-    where organization_id = me.organization_id and private.is_live(status)
+    where organization_id = me.organization_id
+      and (private.is_live(status) or id in (select (permit).id from private.unreturned_permits(me.organization_id)))
       and (p_project is null or coalesce(project_id, p_project) = p_project) and id in (select private.my_records('PERMIT'))
   )
   select jsonb_build_object(
     'permitsWorking', coalesce(jsonb_agg(item order by permit_number) filter (where private.is_working(status)), '[]'),
-    'permitsSuspended', coalesce(jsonb_agg(item order by permit_number) filter (where status = 'SUSPENDED'), '[]'),
+    'permitsSuspended', coalesce(jsonb_agg(item order by permit_number) filter (where status in ('SUSPENDED', 'EXPIRED')), '[]'),
     'isolations', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'title', private.isolation_name(plan), 'status', status

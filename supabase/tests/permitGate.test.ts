@@ -612,7 +612,10 @@ test('what was measured and checked in one tank lets nobody into another', async
   await inspect()
   const missingIn = async (area: string) => {
     setClock(work.inHours(0.1))
-    await as('employee').call('update_norva_site_safety_permit_scope', { p_permit_id: id, p_fields: { area } })
+    await as('employee').call('update_norva_site_safety_permit_scope', {
+      p_permit_id: id,
+      p_fields: { area },
+    })
     return (await work.allBlockers(id)).filter(({ step }) => step === 3).map(({ code }) => code)
   }
   expect(await missingIn('tank T301')).toEqual([])
