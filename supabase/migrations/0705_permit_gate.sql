@@ -139,10 +139,13 @@ $$;
 -- Permits whose work may meet that of the given ones: at the same time, in the same zone, or in the same area of the same
 -- project. One that names no area goes on anywhere in its project, except in the zone of another when it has its own. A
 -- permit and the one for cold work that it belongs to are one work. Where only one of two names a project, their "Hall 4"
--- may be two halls, and "Hall 4" may lie beside the "Hall 4, north end" of the same project: somebody looks at those that
--- may not meet, and nobody at the others. Bad air reaches all of them: `p_all` gives those others, too, and also drafts, the
--- shifts before and after, and work that is planned for another time. Work whose time is over, and whose area nobody has handed
--- back, still keeps away what may not meet it.
+-- may be two halls, "Hall 4" may lie beside the "Hall 4, north end" of the same project, and what names neither project nor area
+-- may be anywhere: somebody looks at those that may not meet, and nobody at the others. Work whose time is over, and whose area
+-- nobody has handed back, still counts for those that may not meet.
+--
+-- Bad air reaches all of them: `p_all` gives those others, too, and also drafts, the shifts before and after, and work that is
+-- planned for another time, but not what is only somewhere.
+--
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[], p_all boolean default false)
@@ -175,6 +178,7 @@ begin
       live.permit, other.permit as other,
       (other.zone_id = live.zone_id) is not true and (
         (other.project_id is null) <> (live.project_id is null) or (other.place <> live.place) is true
+        or live.project_id is null and (other.name is null or live.name is null)
       ) as is_unsure
     from live
     join live other on (other.time && live.time or p_all) and other.id <> live.id and (
@@ -187,6 +191,9 @@ begin
           or other.project_id is not distinct from live.project_id and (
             strpos(other.name, live.name) > 0 or strpos(live.name, other.name) > 0
             or live.project_id is not null and (other.name is null or live.name is null)
+          )
+          or not p_all and (
+            other.project_id is null and other.name is null or live.project_id is null and live.name is null
           )
         )
       )

@@ -159,6 +159,13 @@ begin
     p_fields := p_fields || jsonb_build_object('contractorId', v_caller.contractor_id);
   end if;
   perform private.check_permit_links(me, v_type, p_fields);
+  -- Work that names no project goes on where its permit for cold work does.
+  if private.typed(p_fields ->> 'projectId') is null and private.typed(p_fields ->> 'parentPermitId') is not null then
+    p_fields := p_fields || (
+      select jsonb_build_object('projectId', project_id, 'area', coalesce(private.typed(p_fields ->> 'area'), area))
+      from safety_permits where id = (p_fields ->> 'parentPermitId')::uuid
+    );
+  end if;
   v_id := private.save_row(
     me, 'safety_permits', null, p_fields || jsonb_build_object('requestedBy', me.id), '{
       permit_type, description, area, project_id, contractor_id, performer_company, performer_name, method_statement_id,

@@ -291,6 +291,15 @@ test.for<[step: number, code: string, permitType: string, ...changes: string[]]>
     neighbour('HOT_WORK'),
     `update safety_permits set area = null where description = 'Near'`,
   ],
+  // It may be anywhere.
+  [
+    4,
+    'SIMOPS_WARNING',
+    'HOT_WORK',
+    inProject,
+    neighbour('CONFINED_SPACE'),
+    `update safety_permits set area = null, project_id = null where description = 'Near'`,
+  ],
   [
     4,
     'ACK_MISSING',
@@ -622,6 +631,25 @@ test('what was measured and checked in one tank lets nobody into another', async
   expect(await missingIn('Tank T-302')).toEqual(['CRITICAL_CONTROL_NOT_VERIFIED', 'GAS_TEST_REQUIRED'])
   await inspect()
   expect(await missingIn('Tank T-302')).toEqual([])
+})
+
+test('work that names no place goes on where its permit for cold work does', async ({
+  database: { postgres },
+  work,
+}) => {
+  const { rows } = await postgres.query<{ projectId: string }>(`select ${PROJECT} as "projectId"`)
+  const { projectId } = rows[0]!
+  const parentPermitId = await work.write('GENERAL', { projectId, area: 'Tank 1' })
+  const placeOf = async (area: string) => work.read(await work.write('HOT_WORK', { parentPermitId, area }))
+  expect(await placeOf('')).toMatchObject({ projectId, area: 'Tank 1' })
+  expect(await placeOf('Pipe rack')).toMatchObject({ projectId, area: 'Pipe rack' })
+})
+
+test('bad air is nowhere else because somebody named no place', async ({ database: { postgres }, work }) => {
+  const [id, near] = [await work.write('CONFINED_SPACE'), await work.write('CONFINED_SPACE')]
+  await postgres.query('update safety_permits set area = null where id = $1', [id])
+  await work.testGas(id, { lelPercent: '14' })
+  expect((await work.allBlockers(near)).map(({ code }) => code)).not.toContain('GAS_TEST_FAILED')
 })
 
 test('air with too much of a gas that kills is bad until that gas was measured again', async ({
