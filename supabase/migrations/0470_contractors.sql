@@ -32,6 +32,12 @@ alter table contractors
 create unique index "A CONTRACTOR WITH THIS NAME EXISTS" on contractors (organization_id, private.words(name));
 create index on contractors (created_by);
 
+-- The contractor whose name somebody typed.
+create function private.contractor_called(p_organization uuid, p_name text) returns uuid
+language sql stable security definer set search_path = public, pg_temp as $$
+  select id from contractors where organization_id = p_organization and private.words(name) = private.words(p_name)
+$$;
+
 insert into private.record_kinds (key, records, name_column, notified_as, contractor_column, readers) values (
   'CONTRACTOR', 'contractors', 'name', 'safety_contractors', 'id',
   '{admin, employee, supervisor, reviewer, viewer}'

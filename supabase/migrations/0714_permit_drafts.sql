@@ -157,6 +157,10 @@ begin
   -- A contractor's people ask for their own company's work.
   if v_caller.contractor_id is not null then
     p_fields := p_fields || jsonb_build_object('contractorId', v_caller.contractor_id);
+  elsif private.typed(p_fields ->> 'contractorId') is null then
+    p_fields := p_fields || jsonb_build_object(
+      'contractorId', private.contractor_called(me.organization_id, p_fields ->> 'performerCompany')
+    );
   end if;
   perform private.check_permit_links(me, v_type, p_fields);
   -- Work that names no project goes on where its permit for cold work does.
@@ -496,7 +500,9 @@ begin
     requested_by
   ) values (
     p_permit.organization_id, p_permit.permit_type, p_permit.description, p_permit.area, p_permit.project_id,
-    p_permit.zone_id, p_permit.contractor_id, p_permit.performer_company,
+    p_permit.zone_id, coalesce(
+      p_permit.contractor_id, private.contractor_called(p_permit.organization_id, p_permit.performer_company)
+    ), p_permit.performer_company,
     private.version_in_force(p_permit.method_statement_id), coalesce((
       select newer.id from safety_risk_assessments earlier
       join safety_risk_assessments newer on newer.method_statement_id = private.version_in_force(earlier.method_statement_id)

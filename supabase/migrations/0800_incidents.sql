@@ -167,12 +167,7 @@ begin
     'occurredAt', least(v_at, now()),
     'occurredLocal', v_local,
     'siteId', coalesce((select site_id from safety_projects where id = v_project), v_site),
-    'contractorId', (
-      select id from contractors
-      where organization_id = me.organization_id
-        and private.words(name) = private.words(p_fields ->> 'contractorName')
-      order by name = p_fields ->> 'contractorName' desc, id limit 1
-    ),
+    'contractorId', private.contractor_called(me.organization_id, p_fields ->> 'contractorName'),
     'isHipo', coalesce((p_fields ->> 'isHipo')::boolean, false),
     'isSerious', coalesce((p_fields ->> 'isSerious')::boolean, false)
       or private.is_always_serious(p_fields ->> 'classification')

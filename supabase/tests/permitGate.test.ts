@@ -633,6 +633,15 @@ test('what was measured and checked in one tank lets nobody into another', async
   expect(await missingIn('Tank T-302')).toEqual([])
 })
 
+test('a suspended contractor does not work on because somebody types its name', async ({
+  database: { postgres },
+  work,
+}) => {
+  const id = await work.write('GENERAL', { performerCompany: 'delta-scaffolding' })
+  await postgres.exec(scaffolders('SUSPENDED'))
+  expect((await work.allBlockers(id)).map(({ code }) => code)).toContain('CONTRACTOR_SUSPENDED')
+})
+
 test('work that names no place goes on where its permit for cold work does', async ({
   database: { postgres },
   work,
