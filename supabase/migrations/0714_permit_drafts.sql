@@ -32,6 +32,8 @@ language sql security definer set search_path = public, pg_temp as $$
     from safety_hazards hazard join safety_controls control on hazard_id = hazard.id
     where activity_key = any (private.activities_of_permit(p_permit.permit_type)) and worst_severity = 5 and is_current
       and (hazard.organization_id is null or hazard.organization_id = p_permit.organization_id)
+      -- "Discharge and earth before touching": a permit for electrical work is for parts that stay live.
+      and hazard.code <> 'ELE-05'
     -- What does away with a hazard mostly does away with the work that the permit is for.
     order by hazard.id, control.type = 'ELIMINATION', control.position
   ), item as (

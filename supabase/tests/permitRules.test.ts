@@ -245,7 +245,7 @@ test('nobody confirms the opposite of the work that a permit is for', async ({ w
     ['CONFINED_SPACE', /from outside|without entry/],
     ['WORK_AT_HEIGHT', /down to the ground/],
     ['EXCAVATION', /from the surface/],
-    ['ELECTRICAL', /own lock|tried to start|dead/],
+    ['ELECTRICAL', /own lock|tried to start|dead|discharge and earth/i],
   ]
   for (const [permitType, opposite] of opposites) {
     const texts = (await work.read(await work.write(permitType))).checks.map(({ textEn }) => textEn)
