@@ -14,7 +14,6 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { Fold } from '@/ui/Fold'
 import { LinkButton } from '@/ui/LinkButton'
-import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
@@ -117,7 +116,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
   }
 
   return (
-    <Card title={t(kind.title)}>
+    <Card title={t(kind.title)} note={isResumed && t('common:resumedNote')}>
       <div id={DANGERS} data-read>
         <WhoMay form={form} permit={permit} page={page} />
         {permit.fireWatchUntil && (
@@ -160,7 +159,6 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
           </Stack>
         )}
       </div>
-      {isResumed && <Note>{t('common:resumedNote')}</Note>}
       <Fields permit={permit} page={page} entries={entries} enter={enter} field={field} />
       {signAs && signature.field(t(signAs))}
       <ButtonRow areApart>

@@ -129,6 +129,7 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
   return (
     <Card
       title={permit ? `${permit.permitNumber} · ${t(`type.${permit.permitType}`)}` : t('wizard.newTitle')}
+      note={!permit && form.isResumed && t('common:resumedNote')}
     >
       <span key={step} ref={scrollToTop} />
       <Steps
@@ -137,7 +138,6 @@ export function PermitWizard({ permit, page, step, onStep, onCreated, onClose }:
         reachable={permit ? SIGN! : WORK!}
         onChange={handleStep}
       />
-      {!permit && form.isResumed && <Note>{t('common:resumedNote')}</Note>}
       {step === WORK && (
         // The backend would refuse another scope once it was sent.
         <fieldset disabled={permit !== undefined && permit.status !== 'DRAFT'}>

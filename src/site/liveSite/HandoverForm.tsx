@@ -7,7 +7,6 @@ import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
 import { FormGrid } from '@/ui/FormGrid'
-import { Note } from '@/ui/Note'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
 import { Textarea } from '@/ui/Textarea'
@@ -40,8 +39,11 @@ export function HandoverForm({ projects, action, onSaved }: HandoverFormProps) {
     })
 
   return (
-    <Card title={t('logbook.prepare')} folds={notes ? 'open' : 'closed'}>
-      {isResumed && <Note>{t('common:resumedNote')}</Note>}
+    <Card
+      title={t('logbook.prepare')}
+      note={isResumed && t('common:resumedNote')}
+      folds={notes ? 'open' : 'closed'}
+    >
       <FormGrid columns={3}>
         <SelectField
           {...field('projectId')}
