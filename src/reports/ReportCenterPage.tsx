@@ -8,7 +8,7 @@ import { Button } from '@/ui/Button'
 import { Card } from '@/ui/Card'
 import { CardGrid } from '@/ui/CardGrid'
 import { FormGrid } from '@/ui/FormGrid'
-import { byName } from '@/ui/optionsOf'
+import { namesOf } from '@/ui/optionsOf'
 import { PageLayout } from '@/ui/PageLayout'
 import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
@@ -73,10 +73,7 @@ export function ReportCenterPage() {
           <SelectField
             {...field('project')}
             label={t('filter.project')}
-            options={[
-              { value: '', label: t('allProjects') },
-              ...byName(projects.map(({ id, name }) => ({ value: id, label: name }))),
-            ]}
+            options={[{ value: '', label: t('allProjects') }, ...namesOf(projects)]}
           />
           <TextField {...field('from')} type="date" label={t('filter.from')} />
           <TextField {...field('to')} type="date" label={t('filter.to')} />
