@@ -77,6 +77,30 @@ test('no plan and no permit for the work with a machine hides the machine', asyn
   ])
 })
 
+test('of the permits for a place, the newest comes first', async ({ as, database }) => {
+  await database.postgres.exec(`
+    insert into safety_permits (
+      organization_id, permit_number, permit_type, status, description, area, valid_from, valid_to, requested_by
+    )
+    select organization_id, number, 'GENERAL', permit.status, description, area, now(), now() + interval '1 hour', id
+    from users, (values
+      ('PTW-00901', 'CLOSED', 'Clean tank farm 7', null),
+      ('PTW-00902', 'CLOSED', 'Tank farm 7', null),
+      ('PTW-00903', 'ACTIVE', 'Weld the ladder', 'Tank farm 7'),
+      ('PTW-00977', 'ACTIVE', 'Paint', 'Tank farm 3')
+    ) permit (number, status, description, area) where email = 'owner@demo.example'`)
+  const hits = await as('owner').call<Hit[]>('search_norva_site_safety', {
+    p_query: 'Tank farm 7',
+    p_limit: 5,
+  })
+  expect(hits.map(({ title }) => title)).toEqual([
+    'Weld the ladder',
+    'Tank farm 7',
+    'Clean tank farm 7',
+    'Paint',
+  ])
+})
+
 test('who asks more than a name is told that the record is only mentioned', async ({ as }) => {
   const search = (query: string) =>
     as('viewer').call<object[]>('search_norva_site_safety', { p_query: query, p_limit: 5 })
