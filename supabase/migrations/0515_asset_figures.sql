@@ -5,7 +5,7 @@ language plpgsql stable set search_path = public, pg_temp as $$
 begin
   return (
     with state as materialized (
-      select state.*, name, (select private.today(me.organization_id)) as today
+      select state.*, concat_ws(' · ', name, asset_code) as name, (select private.today(me.organization_id)) as today
       from private.asset_states(me.organization_id) state join safety_equipment using (id)
       where status <> 'RETIRED'
     ), attention as (

@@ -69,7 +69,11 @@ begin
         select item || jsonb_build_object('title', left(item ->> 'title', 300)) as item
         from jsonb_array_elements(v_all -> 'attention') item
         order by
-          item ->> 'kind' <> 'EMERGENCY_OPEN', item -> 'sev', item ->> 'due' nulls first, item ->> 'title', item ->> 'id'
+          -- Machines may have been blocked for weeks.
+          array_position('{
+            EMERGENCY_OPEN, AUTHORITY_NOTICE, CRITICAL_CONTROL, PERMIT_HANDOVER, PERMIT_SUSPENDED
+          }', item ->> 'kind'),
+          item -> 'sev', item ->> 'due' nulls first, item ->> 'title', item ->> 'id'
         limit 100
       ) items
     ),

@@ -68,6 +68,21 @@ test('an emergency shows on every dashboard of its organisation until it is reso
   expect((await readSections(as('neighbour'))).activity).toEqual([])
 })
 
+test('machines, which may be blocked for weeks, stand below what cannot wait, and have their numbers', async ({
+  as,
+}) => {
+  const { attention } = await readDashboard(as('owner'))
+  const kinds = [...new Set(attention.map(({ kind }) => kind))]
+  expect(kinds.slice(0, 5)).toEqual([
+    'AUTHORITY_NOTICE',
+    'CRITICAL_CONTROL',
+    'PERMIT_HANDOVER',
+    'PERMIT_SUSPENDED',
+    'ASSET_BLOCKED',
+  ])
+  expect(attention.find(({ kind }) => kind === 'ASSET_BLOCKED')!.title).toBe('Scissor lift 12 m · SC-0019')
+})
+
 const addReference = (fields: string, values: string) =>
   `insert into safety_requirements (organization_id, reference_type, title, issuing_organization, ${fields})
    select organization_id, 'COMPANY_PROCEDURE', 'Lifting', 'Nile Gate', ${values} from users where email = 'owner@demo.example'`

@@ -24,8 +24,9 @@ const failed = (message: string): AssistantReply => ({ text: message, isFailure:
 
 const dashboardLink = () => ({ label: t('openDashboard'), to: '/dashboard' })
 
+/** A code may follow the name. */
 const describeAttention = ({ kind, title, titleAr, sev }: AttentionItem) =>
-  `${sev === 1 ? '🔴' : '🟠'} ${codeText('dashboard', 'attention.kind', kind)}: ${shownText(textIn(i18next.language, title, titleAr))}`
+  `${sev === 1 ? '🔴' : '🟠'} ${codeText('dashboard', 'attention.kind', kind)}: ${textIn(i18next.language, title, titleAr).split(' · ').map(shownText).join(' · ')}`
 
 const MOST_ITEMS = 12
 
