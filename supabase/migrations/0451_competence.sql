@@ -102,9 +102,12 @@ begin
   if me.role = 'work_supervisor' then
     return (
       select coalesce(json_agg(json_build_object(
-        'id', id, 'fullName', full_name, 'workerCode', worker_code, 'status', status
+        -- What else would tell two of one name apart is not theirs to read.
+        'id', id, 'fullName', case when worker_code is null then name else full_name end, 'workerCode', worker_code,
+        'status', status
       ) order by lower(full_name), id), '[]')
       from private.workers_for_permits(me)
+      join private.titles_of('WORKER', array(select id from private.workers_for_permits(me))) using (id)
     );
   end if;
   return (
