@@ -128,6 +128,8 @@ declare
   v_quay uuid;
   v_plant uuid;
   v_plan uuid;
+  v_day_begins timestamptz;
+  v_day_ends timestamptz;
   v_morning timestamptz;
   v_ended constant timestamptz := date_trunc('hour', now()) - interval '13 hours';
   v_tomorrow jsonb;
@@ -135,8 +137,12 @@ declare
   v_officer constant jsonb := jsonb_build_object('nextUserId', md5('admin@demo.example')::uuid);
   v_back constant jsonb := '{"workStatus": "COMPLETED", "areaSafe": true, "closureReason": "WORK_COMPLETED"}';
 begin
-  select (private.today(id) + 1 + time '08:00') at time zone private.time_zone(id) into v_morning
-  from organizations where organization_code = 'NILE-GATE';
+  select
+    today::timestamp at time zone zone, (today + 1)::timestamp at time zone zone - interval '1 millisecond',
+    (today + 1 + time '08:00') at time zone zone
+  into v_day_begins, v_day_ends, v_morning
+  from organizations cross join private.today(id) today cross join private.time_zone(id) zone
+  where organization_code = 'NILE-GATE';
   v_tomorrow := jsonb_build_object('validFrom', v_morning, 'validTo', v_morning + interval '8 hours');
 
   -- Yesterday: one was closed as it should be, and of another nobody has handed the area back.
@@ -288,8 +294,8 @@ begin
     'supervisor', 'LONE_WORK', 'NG-014', 'Pump house', 'قراءة عدادات طلمبات نزح المياه',
     -- Such a permit ends with its day.
     jsonb_build_object(
-      'validFrom', greatest(v_morning - interval '32 hours', date_trunc('hour', now()) - interval '2 hours'),
-      'validTo', least(v_morning - interval '8 hours 1 minute', date_trunc('hour', now()) + interval '8 hours'),
+      'validFrom', greatest(v_day_begins, date_trunc('hour', now()) - interval '2 hours'),
+      'validTo', least(v_day_ends, date_trunc('hour', now()) + interval '8 hours'),
       'performerName', 'Hany Rizk', 'details', '{"checkInIntervalMinutes": "120"}'::jsonb
     )
   );
