@@ -102,7 +102,7 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   await work.approve(id)
   await work.verifyControls(id)
   expect(await work.refusal('admin', id, 'PRESTART')).toMatch(
-    /: \[{"code": "ISOLATION_NOT_VERIFIED", "name": "Pump 4"}\]$/,
+    /: \[{"code": "ISOLATION_NOT_VERIFIED", "name": "Pump 4 · MCC-4"}\]$/,
   )
   const isLocked = async () =>
     expect(
@@ -126,7 +126,7 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   expect(await work.read(id)).toMatchObject({
     status: 'SUSPENDED',
     suspendedTrigger: 'ISOLATION_UNCERTAINTY',
-    suspendedReason: 'Pump 4 · A lock is gone',
+    suspendedReason: 'Pump 4 · MCC-4 · A lock is gone',
   })
   expect(await supervisor.refusal(MOVE, move('VERIFY', 'Tried to start'))).toBe(
     'A LOST ISOLATION CANNOT BE MOVED BY VERIFY',
