@@ -38,3 +38,23 @@ test.each([
   await waitFor(() => expect(send).toHaveBeenCalledOnce())
   expect(send.mock.lastCall![0].body).toMatchObject({ p_note: 'Only on night shifts' })
 })
+
+test.each([
+  [false, true],
+  [true, false],
+])('whoever asked for a change, the owner: %s, reads who decides on it: %s', async (isOwner, isTold) => {
+  const change = { id: 'c', status: 'SUBMITTED', createdBy: 'me', approverId: 'boss', seen: {}, pssr: {} }
+  await showTo(
+    { isOwner },
+    <MocWorkflow
+      change={change as unknown as MocRecord}
+      rights={rightsOn(change as unknown as MocRecord, { id: 'me', isOwner, roleKey: 'employee' })}
+      approvers={[]}
+      act={async () => true}
+      isBusy={() => false}
+      onEdit={() => {}}
+    />,
+    {},
+  )
+  expect(screen.queryByText(/^Only the chosen approver/) !== null).toBe(isTold)
+})

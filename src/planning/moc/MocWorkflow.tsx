@@ -20,7 +20,7 @@ import {
   type MocTransition,
 } from '../mocRepository'
 import type { Act } from './MocImpacts'
-import { awaitsDecision, type MocRights, reviewed } from './mocSteps'
+import { type MocRights, reviewed } from './mocSteps'
 
 interface MocWorkflowProps {
   change: MocRecord
@@ -70,9 +70,7 @@ export function MocWorkflow({ change, rights, approvers, act, isBusy, onEdit }: 
           ASSESS THE HAZARDS AND THE RISK BEFORE AND AFTER THE CHANGE BEFORE SUBMITTING
         </RefusalAhead>
       )}
-      {awaitsDecision(change) && !decides && (
-        <RefusalAhead>ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE</RefusalAhead>
-      )}
+      {rights.waits && <RefusalAhead>ONLY THE CHOSEN APPROVER OR THE OWNER MAY DECIDE</RefusalAhead>}
       {submits && (
         <SelectField
           name={`approver-${id}`}

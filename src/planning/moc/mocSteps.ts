@@ -44,6 +44,7 @@ export function rightsOn(change: MocRecord, reader: Reader | null) {
     edits: isWriter && ((status === 'DRAFT' && keeps) || (status === 'REJECTED' && (isRequester || isOwner))),
     submits: isWriter && status === 'DRAFT' && keeps,
     decides: isDecider && awaitsDecision(change) && !isRequester,
+    waits: !isDecider && awaitsDecision(change),
     implements: isWriter && isInReview(change),
     closes: isWriter && status === 'IMPLEMENTED',
     cancels: isWriter && keeps && ['DRAFT', 'SUBMITTED', 'APPROVED', 'REJECTED'].includes(status),
