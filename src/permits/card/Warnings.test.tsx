@@ -101,6 +101,14 @@ test.each([
   [{ ...welding, details: { fireWatchName: 'Omar' } }, undefined],
   [{ ...welding, details: { fireWatchName: 'رامى  فتحي' } }, /^رامي فتحى does the hot work, and cannot/],
   [
+    {
+      ...welding,
+      workers: [{ id: 'w', fullName: 'Omar Ali · A-1' }],
+      details: { fireWatchName: 'Omar Ali' },
+    },
+    /^Omar Ali does the hot work, and cannot/,
+  ],
+  [
     { ...welding, details: { hotWorkPerformer: 'OMAR ali', fireWatchName: 'Omar Ali' } },
     /^OMAR ali does the hot work, and cannot/,
   ],

@@ -23,7 +23,8 @@ export function doubtsAboutPeople({ permitType, workers, performerName, details,
   const { hotWorkPerformer, fireWatchName } = details
   // Whoever takes over a permit for a tank stays outside.
   const doer = permitType !== 'CONFINED_SPACE' && (hotWorkPerformer || performerName)
-  const welder = hotWorkPerformer || (workers.length === 1 && workers[0]!.fullName)
+  // Where two workers have one name, a code follows it.
+  const welder = hotWorkPerformer || (workers.length === 1 && workers[0]!.fullName.split(' · ')[0])
   const missing = [
     workers.length === 0 && !doer && i18next.t('permits:field.workers'),
     ...NAMED[permitType].map((key) => !details[key]?.trim() && i18next.t(`permits:details.${key}`)),
