@@ -142,7 +142,7 @@ test('a project’s shift hands over the locks that are still on after their per
   const { entries } = await site.logbook()
   const locksOf = (project?: string) =>
     entries.find(({ projectId }) => projectId === project)!.snapshot.isolations.map(({ title }) => title)
-  expect([here, there].map((project) => locksOf(project).includes('Pump 4'))).toEqual([true, false])
+  expect([here, there].map((project) => locksOf(project).includes('Pump 4 · MCC-4'))).toEqual([true, false])
 })
 
 test('live work stays on the board when its zone is switched off', async ({ work, site, as }) => {
