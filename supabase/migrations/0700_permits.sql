@@ -146,6 +146,7 @@ create table safety_permits (
   constraint "A PERMIT CANNOT BE VALID FOR MORE THAN 7 DAYS - ISSUE A NEW ONE" check (valid_to <= valid_from + interval '7 days')
 );
 create index on safety_permits (organization_id, created_at desc);
+create index on safety_permits (organization_id, valid_to);
 create index on safety_permits (project_id);
 create index on safety_permits (contractor_id, status);
 create index on safety_permits (method_statement_id);
