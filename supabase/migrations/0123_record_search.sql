@@ -118,7 +118,7 @@ begin
           kind = 'PERMIT', kind in ('LIFT_PLAN', 'CRITICAL_CONTROL', 'REFERENCE'),
           kind = 'PERMIT' and subtitle !~ concat('^\D*0*', trim($1[cardinality($1)], '%%'), '\M'),
           -- Then those whose work or place was typed, the newest first: a "7" stands in many numbers.
-          kind = 'PERMIT' and not private.fold(concat(title, shown, substr(subtitle, strpos(subtitle, ' · ')))) like all ($1),
+          kind = 'PERMIT' and not concat(name, private.fold(substr(subtitle, strpos(subtitle, ' · ')))) like all ($1),
           case when kind = 'PERMIT' then subtitle end desc,
           name like all ($1) desc, name like substr($1[1], 2) desc, length(title), title, id
         limit $2
