@@ -144,7 +144,7 @@ $$;
 -- nobody has handed back, still counts for those that may not meet.
 --
 -- Bad air reaches all of them: `p_all` gives those others, too, and also drafts, the shifts before and after, and work that is
--- planned for another time, but not what is only somewhere.
+-- planned for another time. It does not reach work only because that names no place.
 --
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has.

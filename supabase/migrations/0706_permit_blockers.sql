@@ -191,8 +191,8 @@ language sql stable as $$
   group by permit_id
 $$;
 
--- Air changes: a test says nothing about the next shift, nor about another tank, or one that people had to leave since. While a permit is
--- rejected, bad air that is found there is not written on it. Only a test of the last 2 hours lets people in.
+-- Air changes: a test says nothing about the next shift, nor about another tank, or one that people had to leave since. While
+-- a permit is rejected, bad air that is found there is not written on it. Only a test of the last 2 hours lets people in.
 create function private.gas_test_counts(p_permit uuid, p_tested_at timestamptz) returns boolean
 language sql stable as $$
   select p_tested_at > (

@@ -195,7 +195,10 @@ language sql stable security definer set search_path = public, pg_temp as $$
   )
   select jsonb_build_object(
     'permitsWorking', coalesce(jsonb_agg(item order by permit_number) filter (where private.is_working(status)), '[]'),
-    'permitsSuspended', coalesce(jsonb_agg(item order by permit_number) filter (where status in ('SUSPENDED', 'EXPIRED')), '[]'),
+    -- People may still be at work whose time is over.
+    'permitsSuspended', coalesce(
+      jsonb_agg(item order by permit_number) filter (where status in ('SUSPENDED', 'EXPIRED')), '[]'
+    ),
     'isolations', (
       select coalesce(jsonb_agg(jsonb_build_object(
         'title', private.isolation_name(plan), 'status', status
