@@ -1,3 +1,4 @@
+import { now } from '@/core/clock'
 import type { WrittenRecord } from '@/core/useAskOfWriter'
 import type { ControlState } from '@/planning/criticalControlRepository'
 import type { PermitType } from '@/work/permitTypes'
@@ -386,6 +387,13 @@ export const isWhole = (permit: PermitLine): permit is Permit => 'checks' in per
 /** What stands in a permit's way. A signature that somebody is being asked for does not. */
 export const realBlockers = ({ blockers = [], currentStage, status }: PermitLine) =>
   blockers.filter(({ code }) => code !== 'SIGNOFF_MISSING' || (currentStage === null && status !== 'DRAFT'))
+
+/** Who lets stopped work go on. Where they have left, or their time is over, another safety officer may. */
+export const officerOfStopped = ({ responsibilities }: Permit) =>
+  responsibilities.find(
+    ({ role, isDeactivated, windowEnd }) =>
+      role === 'SAFETY_OFFICER' && !isDeactivated && !(windowEnd && Date.parse(windowEnd) <= now()),
+  )
 
 /** Who has signed something else than the permit says now, unless that was approved afterwards. */
 export const outdatedSigners = ({ signoffs, approvedHash, seen }: Permit) =>

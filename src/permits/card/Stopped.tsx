@@ -1,17 +1,14 @@
 import { useTranslation } from 'react-i18next'
 import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
-import { type Permit, realBlockers } from '../permitRecords'
+import { officerOfStopped, type Permit, realBlockers } from '../permitRecords'
 import { StopReason } from './StopReason'
 
 /** That nobody may go on, why, and who can change it. */
 export function Stopped({ permit }: { permit: Permit }) {
   const { t } = useTranslation('permits')
-  const { suspendedTrigger, suspendedReason, responsibilities } = permit
-  // Where they have left, another one may let it go on.
-  const officer = responsibilities.find(
-    ({ role, isDeactivated }) => role === 'SAFETY_OFFICER' && !isDeactivated,
-  )
+  const { suspendedTrigger, suspendedReason } = permit
+  const officer = officerOfStopped(permit)
   return (
     <Notice tone="danger" title={t('life.stopped')}>
       <DotLine>

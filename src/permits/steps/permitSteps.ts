@@ -1,5 +1,11 @@
-import { now } from '@/core/clock'
-import { isWorking, type Permit, type PermitAction, type PermitRole, STAGE_ROLE } from '../permitRecords'
+import {
+  isWorking,
+  officerOfStopped,
+  type Permit,
+  type PermitAction,
+  type PermitRole,
+  STAGE_ROLE,
+} from '../permitRecords'
 
 /** What opens a form. `step` signs the open stage, whichever that is. */
 export type PermitForm =
@@ -122,9 +128,7 @@ export function refusalOf(form: PermitForm, permit: Permit, { me, canManage }: R
     return { sentence: 'THIS STEP IS NOT YOURS', name: heldAs('PERMIT_HOLDER')?.name }
   }
   if (form === 'resume') {
-    const officer = heldAs('SAFETY_OFFICER')
-    const isOver = Date.parse(officer?.windowEnd ?? '') <= now()
-    const whose = isOver ? null : (officer?.userId ?? approvedBy)
+    const whose = heldAs('SAFETY_OFFICER') ? officerOfStopped(permit)?.userId : approvedBy
     if (whose === me?.id) return null
     const sentence = "ONLY THE OWNER'S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT"
     return { sentence, role: 'SAFETY_OFFICER', whose }
