@@ -170,7 +170,7 @@ begin
       from safety_permits permit
       where organization_id = p_organization and private.is_open(status)
       union all
-      select permit, until from private.unreturned_permits(p_organization) where not p_all
+      select permit, until from private.unreturned_permits(p_organization)
     ) there
     cross join lateral (select private.words((permit).area) as place offset 0) typed
   ), met as materialized (

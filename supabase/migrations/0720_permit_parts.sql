@@ -216,8 +216,8 @@ language sql stable security definer set search_path = public, pg_temp as $$
   cross join private.limit_in_force(p_permit.organization_id, 'flammableLflTriggerPercent', p_permit.project_id) flammable
 $$;
 
--- Whoever works in bad air, or waits there for stopped work to go on, has to know of it, though nothing stops them. Nobody is
--- told again before they have read it, unless the air was good in between.
+-- Whoever works in bad air, waits there for stopped work to go on, or has not handed the area back though their time is over, has
+-- to know of it, though nothing stops them. Nobody is told again before they have read it, unless the air was good in between.
 create function private.tell_of_bad_air(
   p_permit safety_permits, p_near safety_permits[], p_stopped uuid[], p_readings text
 ) returns void
@@ -225,7 +225,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_here uuid[] := array(select id from unnest(p_near)) || p_permit.id;
   v_crews uuid[] := array(
-    select id from unnest(p_near) where status = 'SUSPENDED' or private.is_working(status) and id <> all (p_stopped)
+    select id from unnest(p_near) where status in ('SUSPENDED', 'EXPIRED') or private.is_working(status) and id <> all (p_stopped)
     union
     -- The work that it belongs to goes on around it.
     select id from safety_permits where id = p_permit.parent_permit_id and private.is_working(status)
@@ -319,7 +319,8 @@ begin
     v_near := array(select other from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true));
     v_others := array(
       select id from unnest(v_near)
-      where permit_type = 'CONFINED_SPACE' or permit_type = 'HOT_WORK' and valid_from < now() + interval '12 hours'
+      where status <> 'EXPIRED'
+        and (permit_type = 'CONFINED_SPACE' or permit_type = 'HOT_WORK' and valid_from < now() + interval '12 hours')
     );
     perform private.suspend_permits(
       p_permit_id || v_others, 'CHANGED_CONDITIONS', v_readings, (private.any_member()).id
