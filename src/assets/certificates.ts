@@ -1,4 +1,5 @@
 import { now } from '@/core/clock'
+import { localDay } from '@/core/localMoment'
 import { wordsOf } from '@/core/words'
 import type { AssetCertificate } from './assetRecords'
 
@@ -6,7 +7,7 @@ import type { AssetCertificate } from './assetRecords'
 export function inDays(days: number) {
   const day = new Date(now())
   day.setDate(day.getDate() + days)
-  return day.toLocaleDateString('en-CA')
+  return localDay(day)
 }
 
 export const isExpired = ({ expiresAt }: Pick<AssetCertificate, 'expiresAt'>) =>

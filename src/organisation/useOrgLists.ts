@@ -1,4 +1,5 @@
 import { now } from '@/core/clock'
+import { localDay } from '@/core/localMoment'
 import { useLoaded } from '@/core/useLoaded'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import type { Contractor } from '@/registers/contractorRecords'
@@ -41,6 +42,6 @@ export { formatShortDate as formatLocalDate } from '@/core/formatShortDate'
 /** The date in UTC. In America that is tomorrow's all evening: no day counts before it has begun here. */
 export function todayIsoDate() {
   const today = new Date(now()).toISOString().slice(0, 10)
-  const here = new Date(now()).toLocaleDateString('en-CA')
+  const here = localDay(now())
   return here < today ? here : today
 }
