@@ -2,7 +2,7 @@ import type { BrowserContext, Page } from 'playwright-core'
 import { expect, test } from 'vitest'
 import { connectAs } from './connectAs'
 import { kill, killAtRequest } from './killTab'
-import { signIn, TEXTS, visit } from './visitor'
+import { PHONE, photo, signIn, TEXTS, visit } from './visitor'
 
 const CALCULATION = '**/rpc/record_norva_site_safety_calculation'
 const FILE = '**/storage/v1/object/task-evidence/**'
@@ -148,4 +148,35 @@ test.each([
   // The tabs never sent side by side: one took over from the other.
   expect(senders.filter((sender, turn) => sender !== senders[turn - 1]).length).toBeLessThanOrEqual(2)
   await survivor.getByRole('button', { name: TEXTS.en.shell.offline.syncing }).waitFor({ state: 'detached' })
+})
+
+test('photos that were taken in a dead spot are sent once the network returns, whatever page is open', async () => {
+  const client = await connectAs('supervisor')
+  const { data: observed } = await client.rpc('report_norva_site_safety_observation', {
+    p_fields: { description: 'A board is loose', severity: 'LOW' },
+  })
+  const page = await visit('/dashboard', { viewport: PHONE })
+  await signIn(page, 'supervisor')
+  await page.waitForURL('**/dashboard')
+  await page.goto(`/observations?focus=${observed.observationId}`)
+  const camera = page.locator('[capture]')
+  await camera.waitFor({ state: 'attached' })
+  await page.context().setOffline(true)
+  for (const names of ['board.png', 'board.png · ladder.png']) {
+    await camera.setInputFiles(photo(names.split(' ').at(-1)!))
+    await page.getByText(names, { exact: true }).waitFor()
+  }
+  await page.getByText(TEXTS.en.shell.offline.pendingCount.replace('{{count}}', '2')).waitFor()
+  await page.getByRole('link', { name: TEXTS.en.shell.items.dashboard }).click()
+  await camera.waitFor({ state: 'detached' })
+
+  await page.context().setOffline(false)
+  const files = async () => {
+    const record = { p_entity_type: 'OBSERVATION', p_entity_id: observed.observationId }
+    const { data } = await client.rpc('list_norva_site_safety_attachments', record)
+    return data.map(({ title }: { title: string }) => title).toSorted()
+  }
+  await expect.poll(files).toEqual(['board.png', 'ladder.png'])
+  await page.getByRole('button', { name: TEXTS.en.shell.offline.syncNow }).waitFor({ state: 'detached' })
+  expect(await files()).toHaveLength(2)
 })

@@ -1,5 +1,6 @@
+import { accountHere } from './authService'
 import { backendService, nothing } from './backendService'
-import { fail, type ServiceResult } from './serviceResult'
+import { fail, type ServiceResult, UNANSWERED } from './serviceResult'
 import { shrinkPicture } from './shrinkPicture'
 
 const backend = backendService({ unavailable: 'Service unavailable.' })
@@ -26,11 +27,14 @@ export async function storeEvidenceFile<T>(
   file: Blob,
   record: () => Promise<ServiceResult<T>>,
 ): Promise<ServiceResult<T>> {
+  const account = accountHere()
   const sent = await fitting(file)
   if (sent.size > MOST_BYTES) return fail(TOO_LARGE)
   const stored = await backend.ask(
     ({ storage }) => storage.from('task-evidence').upload(path, sent, { contentType: sent.type }),
     { gives: nothing },
   )
-  return stored.success || stored.code === PATH_IS_TAKEN ? record() : stored
+  if (!stored.success && stored.code !== PATH_IS_TAKEN) return stored
+  // Whoever has signed in meanwhile did not send it.
+  return accountHere() === account ? record() : fail('No authenticated session.', UNANSWERED)
 }

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto'
-import { Blob } from 'node:buffer'
+import { Blob, File as StoredFile } from 'node:buffer'
 import { render, screen } from '@testing-library/react'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { answerRequests, gateway, keepSession, unreached } from '@/testing/answering'
@@ -18,6 +18,7 @@ import {
   queuePendingCalculation,
   queuePendingEvidence,
   queuePendingInspection,
+  sendFiles,
   syncOfflineQueue,
   type NewInspection,
   type OfflineTask,
@@ -25,6 +26,7 @@ import {
 
 const RPC = '/rest/v1/rpc'
 const FILES = '/storage/v1/object/task-evidence/org'
+const ATTACH = `${RPC}/attach_norva_site_safety_file`
 const CALCULATE = `${RPC}/record_norva_site_safety_calculation`
 const CREATE = `${RPC}/create_norva_site_safety_task`
 const EVIDENCE = `${RPC}/record_norva_site_safety_evidence`
@@ -65,6 +67,19 @@ const localTask: OfflineTask = {
   syncStatus: 'pending_create',
   syncError: null,
 }
+
+const photoOf = (entityId: string) => ({
+  id: entityId,
+  organizationId: 'org',
+  entity: 'OBSERVATION',
+  entityId,
+  title: 'Scene',
+  file: new StoredFile(['a picture'], 'scene.png', { type: 'image/png' }) as unknown as File,
+})
+
+/** Where it is stored. */
+const sceneOf = (entityId: string) =>
+  `${FILES}/OBSERVATION/${entityId}/${new Date().toISOString().slice(0, 10)}-${entityId}-scene.png`
 
 const inspectionOf = (assetId: string): NewInspection => ({
   organizationId: 'org',
@@ -261,6 +276,43 @@ test('a resumed inspection has its photographs, however often its tab dies', asy
   await keepDraftPhotos(draft.id, 'hook', [new File(['a picture'], 'a.png')])
   for (const time of ['once', 'and again'])
     expect(await resumeInspection('crane'), time).toMatchObject({ photos: { hook: [expect.anything()] } })
+})
+
+test('an upload that hangs holds up neither the photos of other records nor an inspection', async () => {
+  const asked = answerRequests({
+    [sceneOf('near')]: () => new Promise(() => {}),
+    [sceneOf('far')]: stored,
+    [ATTACH]: done,
+    [INSPECT]: { success: true, inspectionId: 'i' },
+  })
+  void sendFiles('near', [photoOf('near')])
+  await vi.waitFor(() => expect(asked).toHaveLength(1))
+  expect(await sendFiles('far', [photoOf('far')])).toEqual({ synced: 1, refused: [] })
+  await queuePendingInspection({ ...inspectionOf('crane'), photos: [], signature: null })
+  expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 1 })
+  expect(await getPendingCounts()).toMatchObject({ evidence: 1, underWay: 1, unheard: 0 })
+})
+
+test('a photo that arrives when somebody else has signed in waits for its author, and is attached once', async () => {
+  const author = localStorage.getItem('norva_site_safety_session')!
+  const path = sceneOf('near')
+  const asked = answerRequests({
+    [path]: () => {
+      keepSession('the next person')
+      return stored
+    },
+    [ATTACH]: done,
+  })
+  expect(await sendFiles('near', [photoOf('near')])).toMatchObject({ synced: 0 })
+  await syncOfflineQueue()
+  expect(asked).toEqual([path])
+
+  localStorage.setItem('norva_site_safety_session', author)
+  const taken = Response.json({ statusCode: '409', message: 'The resource already exists' }, { status: 400 })
+  const askedAgain = answerRequests({ [path]: taken, [ATTACH]: done })
+  await syncOfflineQueue()
+  expect(askedAgain).toEqual([path, ATTACH])
+  expect(await getPendingCounts()).toMatchObject({ evidence: 0 })
 })
 
 test('people who share a device neither see nor send what another has waiting', async () => {

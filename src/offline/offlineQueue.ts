@@ -1,14 +1,18 @@
+import { withPatience } from '@/core/patience'
+import { attachedFile, attachFile, type NewFile } from './attachFile'
 import { openOfflineDatabase, type OfflineStores, type WaitingStore } from './queue/database'
 import type {
   NewCalculation,
   NewEvidence,
   NewInspection,
   OfflineTask,
+  PendingEvidence,
   PendingInspection,
   ServerTask,
 } from './queue/records'
 import { announceQueued } from './queue/queueChanges'
 import { oneTabAtATime } from './queue/oneTabAtATime'
+import { recordFilesIn, sendFilesOf, type SentFiles } from './queue/recordFiles'
 import { SYNC } from './queue/syncOfflineQueue'
 import { inspectionsIn } from './queue/syncPendingInspections'
 
@@ -23,7 +27,9 @@ export interface PendingCounts {
   calculations: number
   evidence: number
   inspections: number
-  /** Inspections of which the backend has not answered anything. */
+  /** Files of records that are sent for the first time: part of the evidence, and nothing to speak of yet. */
+  underWay: number
+  /** Inspections and files of records of which the backend has not answered anything. */
   unheard: number
   /** Records and tasks that the backend refused. */
   failed: number
@@ -60,6 +66,60 @@ export const queuePendingCalculation = (calculation: NewCalculation) =>
 
 export const queuePendingEvidence = (evidence: NewEvidence) =>
   keep('pendingEvidence', { ...evidence, id: crypto.randomUUID(), ...nowWaiting() })
+
+/** On a good network a file has arrived by then, and nobody hears that it waited here. */
+const UNNOTICED_MS = 30_000
+
+const underWay = new Set<string>()
+
+export const isUnderWay = ({ id }: PendingEvidence) => underWay.has(id)
+
+/** Sends a record's files by way of the queue, together with what waits for it already. */
+export async function sendFiles(record: string, files: NewFile[]): Promise<SentFiles> {
+  const sent: SentFiles = { synced: 0, refused: [] }
+  for (const one of files) {
+    const { id, organizationId, file } = one
+    const attached = attachedFile(one)
+    const fileName = file.name
+    const evidence = {
+      localTaskId: record,
+      organizationId,
+      file,
+      fileName,
+      fileKind: attached.fileKind,
+      attached,
+    }
+    underWay.add(id)
+    await write('pendingEvidence', { ...evidence, id, ...nowWaiting() }).catch(async () => {
+      // A full phone keeps nothing, yet it may have a network.
+      const { success, message: error } = await attachFile(file, attached)
+      if (success) sent.synced++
+      else sent.refused.push({ fileName, error })
+    })
+  }
+  if (navigator.onLine) {
+    // Whatever fails here, they wait on the device.
+    const answer = await withPatience(
+      sendFilesOf(record).catch(() => undefined),
+      UNNOTICED_MS,
+    )
+    sent.synced += answer?.synced ?? 0
+    sent.refused.push(...(answer?.refused ?? []))
+    await Promise.all((answer?.refused ?? []).map(({ id }) => forgetFile(id)))
+  }
+  for (const { id } of files) underWay.delete(id)
+  announceQueued()
+  return sent
+}
+
+/** The files that wait for a record, or for any. */
+export const listRecordFiles = async (record?: string) =>
+  recordFilesIn({ database: await openOfflineDatabase() }, record)
+
+export async function forgetFile(id: string) {
+  await (await openOfflineDatabase()).delete('pendingEvidence', id)
+  announceQueued()
+}
 
 /** Stores an inspection until it can be sent. It keeps the capture id of an earlier attempt. */
 export async function queuePendingInspection(inspection: NewInspection): Promise<PendingInspection> {
@@ -144,9 +204,12 @@ export async function getPendingCounts(): Promise<PendingCounts> {
     calculations: calculations.length,
     evidence: evidence.length,
     inspections: inspections.length,
-    unheard: inspections.filter(
-      ({ status, serverInspectionId }) => status === 'pending' && !serverInspectionId,
-    ).length,
-    failed: refusedTasks + records.filter(({ status }) => status === 'failed').length,
+    underWay: evidence.filter(isUnderWay).length,
+    unheard: [
+      ...inspections.filter(({ serverInspectionId }) => !serverInspectionId),
+      ...evidence.filter((file) => file.attached && !isUnderWay(file)),
+    ].filter(({ status }) => status === 'pending').length,
+    failed:
+      refusedTasks + records.filter(({ id, status }) => status === 'failed' && !underWay.has(id)).length,
   }
 }

@@ -1,3 +1,5 @@
+import 'fake-indexeddb/auto'
+import { File as StoredFile } from 'node:buffer'
 import { cleanup, screen, waitFor } from '@testing-library/react'
 import userEvent from '@testing-library/user-event'
 import { afterEach, expect, test, vi } from 'vitest'
@@ -28,17 +30,27 @@ const item = (id: string, capturedBy: string, removable = true): AttachmentItem 
 
 const pathOf = (name: string, id = 4) =>
   `org/TASK/t1/T-7-${new Date().toISOString().slice(0, 10)}-a1b2c3d${id}-${name}`
+/** The simulated browser's own files cannot be kept on the device. */
+const fileOf = (content: BlobPart, name: string, type = 'image/png') =>
+  new StoredFile([content as string], name, { type }) as unknown as File
+
+/** Each file has an id of its own. */
+function countIds() {
+  let ids = 0
+  vi.spyOn(crypto, 'randomUUID').mockImplementation(() => `a1b2c3d${(ids += 1)}-0-0-0-0`)
+}
+
 const storing = (name: string, id?: number) => `/storage/v1/object/task-evidence/${pathOf(name, id)}`
 
 test('attaches what it can of several files, and names the one that is too large without sending it', async () => {
-  vi.spyOn(crypto, 'randomUUID').mockReturnValue('a1b2c3d4-0-0-0-0')
+  countIds()
   const attached: unknown[] = []
   const onChanged = vi.fn()
   const card = <AttachmentsCard entity="TASK" entityId="t1" prefix="T-7" onChanged={onChanged} />
   const asked = await showTo({}, card, {
     [LIST]: [],
-    [storing('a.png')]: { Id: '1', Key: 'a' },
-    [storing('c.pdf')]: { Id: '1', Key: 'c' },
+    [storing('a.png', 1)]: { Id: '1', Key: 'a' },
+    [storing('c.pdf', 3)]: { Id: '1', Key: 'c' },
     [ATTACH]: ({ body }: { body: unknown }) => {
       attached.push(body)
       return { success: true }
@@ -46,24 +58,21 @@ test('attaches what it can of several files, and names the one that is too large
   })
   const picker = document.querySelector<HTMLInputElement>('[type=file]')!
   await userEvent.upload(picker, [
-    new File(['a'], 'a.png', { type: 'image/png' }),
-    new File([new Uint8Array(10 * 1024 * 1024 + 1)], 'b.pdf', { type: 'application/pdf' }),
-    new File(['c'], 'c.pdf', { type: 'application/pdf' }),
+    fileOf('a', 'a.png'),
+    fileOf(new Uint8Array(10 * 1024 * 1024 + 1), 'b.pdf', 'application/pdf'),
+    fileOf('c', 'c.pdf', 'application/pdf'),
   ])
   expect((await screen.findByRole('alertdialog')).textContent).toContain('b.pdf: The file is too large.')
-  expect(asked).not.toContain(storing('b.pdf'))
+  expect(asked).not.toContain(storing('b.pdf', 2))
   expect(attached).toMatchObject([
-    { p_title: 'T-7 - a.png', p_path: pathOf('a.png'), p_file_kind: 'PHOTO', p_category: null },
-    { p_title: 'T-7 - c.pdf', p_path: pathOf('c.pdf'), p_file_kind: 'DOCUMENT' },
+    { p_title: 'T-7 - a.png', p_path: pathOf('a.png', 1), p_file_kind: 'PHOTO', p_category: null },
+    { p_title: 'T-7 - c.pdf', p_path: pathOf('c.pdf', 3), p_file_kind: 'DOCUMENT' },
   ])
   expect(onChanged).toHaveBeenCalledOnce()
 })
 
-const isAskedBeforeLeaving = () => !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
-
 test('keeps photos that were taken without a network while their record is folded, and sends each once', async () => {
-  let ids = 0
-  vi.spyOn(crypto, 'randomUUID').mockImplementation(() => `a1b2c3d${(ids += 1)}-0-0-0-0`)
+  countIds()
   const attached = new Set<unknown>()
   let hasNetwork = false
   const show = () =>
@@ -85,17 +94,15 @@ test('keeps photos that were taken without a network while their record is folde
   const picker = document.querySelector<HTMLInputElement>('[capture]')!
   await userEvent.upload(
     picker,
-    ['scene.png', 'crane.png'].map((name) => new File(['a'], name, { type: 'image/png' })),
+    ['scene.png', 'crane.png'].map((name) => fileOf('a', name)),
   )
-  await userEvent.click(await screen.findByRole('button', { name: 'OK' }))
+  await screen.findByText('scene.png · crane.png')
   cleanup()
-  expect(isAskedBeforeLeaving()).toBe(true)
   hasNetwork = true
   await show()
-  await userEvent.click(screen.getByRole('button', { name: 'Try again' }))
+  await userEvent.click(await screen.findByRole('button', { name: 'Try again' }))
   await waitFor(() => expect([...attached]).toEqual(['a1b2c3d1-0-0-0-0', 'a1b2c3d2-0-0-0-0']))
-  await waitFor(() => expect(isAskedBeforeLeaving()).toBe(false))
-  expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull()
+  await waitFor(() => expect(screen.queryByRole('button', { name: 'Try again' })).toBeNull())
 })
 
 test('keeps a photo that is on its way when its record is opened again and another one is taken', async () => {
@@ -103,14 +110,16 @@ test('keeps a photo that is on its way when its record is opened again and anoth
   const silence = new Promise<Response>((_, reject) => {
     fail = reject
   })
+  const ask = vi.fn<typeof fetch>(() => silence)
   const take = async (name: string) => {
     cleanup()
     await showTo({}, <AttachmentsCard entity="TASK" entityId="t2" />, { [LIST]: [] })
-    vi.stubGlobal('fetch', () => silence)
+    vi.stubGlobal('fetch', ask)
     const picker = document.querySelector<HTMLInputElement>('[capture]')!
-    await userEvent.upload(picker, new File(['a'], name, { type: 'image/png' }))
+    await userEvent.upload(picker, fileOf('a', name))
   }
   await take('scene.png')
+  await waitFor(() => expect(ask).toHaveBeenCalled())
   await take('crane.png')
   fail(new TypeError('Failed to fetch'))
   expect(await screen.findByText('scene.png · crane.png')).toBeTruthy()
@@ -135,7 +144,7 @@ test('shows a photo that has arrived while its record was closed, and does not o
     })
   await show()
   const picker = document.querySelector<HTMLInputElement>('[capture]')!
-  await userEvent.upload(picker, new File(['a'], 'scene.png', { type: 'image/png' }))
+  await userEvent.upload(picker, fileOf('a', 'scene.png'))
   cleanup()
   await show()
   await screen.findByText('scene.png')
@@ -153,7 +162,7 @@ test('keeps a photo for its author whose session has ended elsewhere', async () 
   }
   await show()
   const picker = document.querySelector<HTMLInputElement>('[capture]')!
-  await userEvent.upload(picker, new File(['a'], 'scene.png', { type: 'image/png' }))
+  await userEvent.upload(picker, fileOf('a', 'scene.png'))
   await waitFor(() => expect(screen.queryByRole('main')).toBeNull())
   cleanup()
   await show()

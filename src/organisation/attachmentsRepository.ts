@@ -1,10 +1,9 @@
 import { backendService, listOf, nothing } from '@/core/backendService'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { sendOnce } from '@/core/sendOnce'
-import { storeEvidenceFile } from '@/core/storeEvidenceFile'
-import { attachmentObjectPath } from './attachments/objectPath'
+import { attach, attachedFile, attachFile } from '@/offline/attachFile'
 
-export { attachmentObjectPath, sanitizeFileName } from './attachments/objectPath'
+export { attachmentObjectPath, sanitizeFileName } from '@/offline/objectPath'
 
 /** What files are attached to. */
 export const ATTACHMENT_ENTITY_TYPES = [
@@ -95,27 +94,14 @@ class AttachmentsRepository {
   }
 
   add(attachment: NewAttachment) {
-    // Several photos may wait for the network at once.
+    // Several photos may fail at once.
     const name = ['attachment', attachment.file?.name, attachment.file?.lastModified].join(' ')
     return sendOnce(name, attachment, async (id): Promise<ServiceResult<unknown>> => {
       const request = { entityId: id, ...attachment }
-      const { entity, entityId, title, category = null, file, link } = request
-      const register = (path: string, kind: AttachmentFileKind) =>
-        backend.call('attach_norva_site_safety_file', {
-          p_entity_type: entity,
-          p_entity_id: entityId,
-          p_path: path,
-          p_title: title,
-          p_file_kind: kind,
-          p_category: category,
-          p_capture_id: id,
-        })
-      if (link) return register(link.trim(), 'LINK')
+      const { file, link } = request
+      if (link) return attach({ ...request, id, path: link.trim(), fileKind: 'LINK' })
       if (!file) return fail('Choose a file.')
-      const path = attachmentObjectPath({ ...request, fileName: file.name, id })
-      return storeEvidenceFile(path, file, () =>
-        register(path, file.type.startsWith('image/') ? 'PHOTO' : 'DOCUMENT'),
-      )
+      return attachFile(file, attachedFile({ ...request, id, file }))
     })
   }
 

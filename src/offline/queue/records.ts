@@ -1,4 +1,5 @@
 import type { Signature } from '@/core/storeSignature'
+import type { Attached } from '../attachFile'
 import type { InspectionAnswer, InspectionPerformer } from '../inspectionService'
 
 /** A task as this device knows it: a copy of the server's, or one that the server does not have yet. */
@@ -58,11 +59,14 @@ export interface NewCalculation {
 }
 
 export interface NewEvidence {
+  /** The id of the task, or of the record among whose files it will be listed. */
   localTaskId: string
   organizationId: string
   file: Blob
   fileName: string
   fileKind: string
+  /** None for a task's own evidence. */
+  attached?: Attached
 }
 
 export interface DefectPhoto {
@@ -96,6 +100,7 @@ export interface WaitingPhoto extends DefectPhoto {
 
 export type PendingCalculation = NewCalculation & Waiting
 export type PendingEvidence = NewEvidence & Waiting
+export type RecordFile = PendingEvidence & { attached: Attached }
 
 export interface PendingInspection extends NewInspection, Waiting {
   photos: WaitingPhoto[]

@@ -1,7 +1,7 @@
 import { oneTabAtATime } from './oneTabAtATime'
 import { announceQueued } from './queueChanges'
-import { sendEach } from './sending'
-import { openQueue, SYNC, syncOfflineQueue } from './syncOfflineQueue'
+import { openQueue, sendEach } from './sending'
+import { SYNC, syncOfflineQueue } from './syncOfflineQueue'
 import { recordInspection, type InspectionAttempt } from './syncPendingInspections'
 
 const WAITING: InspectionAttempt = { became: 'waiting', outcome: null, refusal: '' }

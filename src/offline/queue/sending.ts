@@ -1,13 +1,28 @@
 import { backendClient } from '@/core/backendClient'
 import { backendService } from '@/core/backendService'
 import { fail, type ServiceResult, UNANSWERED } from '@/core/serviceResult'
-import type { OfflineDatabase, OfflineStores, WaitingStore } from './database'
+import {
+  accountOnDevice,
+  type OfflineDatabase,
+  type OfflineStores,
+  openOfflineDatabase,
+  type WaitingStore,
+} from './database'
 
 /** What one account has waiting on this device, while it is being sent. */
 export interface Queue {
   account: string
   database: OfflineDatabase
 }
+
+/** What the signed-in account has waiting. */
+export async function openQueue(): Promise<Queue> {
+  const account = accountOnDevice()
+  return { account, database: await openOfflineDatabase(account) }
+}
+
+export const byAge = (one: { createdAt: string }, other: { createdAt: string }) =>
+  one.createdAt < other.createdAt ? -1 : Number(one.createdAt > other.createdAt)
 
 export interface SyncStepResult {
   synced: number
@@ -66,8 +81,9 @@ export async function sendAll<Name extends 'pendingCalculations' | 'pendingEvide
   queue: Queue,
   store: Name,
   request: (record: OfflineStores[Name]['value']) => Promise<ServiceResult<unknown>>,
+  isIncluded: (record: OfflineStores[Name]['value']) => boolean = () => true,
 ) {
-  const records = await queue.database.getAll(store)
+  const records = (await queue.database.getAll(store)).filter(isIncluded)
   return sendEach(queue, records, async (record) => {
     const { success, message } = await request(record)
     if (success) await queue.database.delete(store, record.id)

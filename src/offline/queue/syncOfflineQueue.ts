@@ -1,7 +1,8 @@
-import { accountOnDevice, openOfflineDatabase } from './database'
+import { withPatience } from '@/core/patience'
 import { announceQueued } from './queueChanges'
 import { oneTabAtATime } from './oneTabAtATime'
-import type { Queue } from './sending'
+import { sendRecordFiles } from './recordFiles'
+import { openQueue } from './sending'
 import { syncPendingCalculations } from './syncPendingCalculations'
 import { syncPendingEvidence } from './syncPendingEvidence'
 import { syncPendingInspections } from './syncPendingInspections'
@@ -26,18 +27,17 @@ export interface SyncSummary {
  * Sends what the signed-in account has waiting on this device, record by record. Runs never overlap: one that is started
  * meanwhile, also in another tab, waits for its turn. Rejects when the device's store fails.
  */
-export const syncOfflineQueue = () => oneTabAtATime(SYNC, sendQueue)
+export async function syncOfflineQueue(): Promise<SyncSummary> {
+  const files = sendRecordFiles().catch(() => {})
+  const summary = await oneTabAtATime(SYNC, sendQueue)
+  await withPatience(files)
+  return summary
+}
 
 /** Whether somebody sends now, also another page or tab. Browsers tell it to secure addresses only. */
 export async function isSending() {
   const locks = await navigator.locks?.query()
   return Boolean(locks?.held?.some(({ name }) => name === SYNC))
-}
-
-/** What the signed-in account has waiting. */
-export async function openQueue(): Promise<Queue> {
-  const account = accountOnDevice()
-  return { account, database: await openOfflineDatabase(account) }
 }
 
 async function sendQueue(): Promise<SyncSummary> {

@@ -2,7 +2,7 @@ import { forgetInspection } from '../inspectionDrafts'
 import { inspectionService, type InspectionOutcome } from '../inspectionService'
 import { UNANSWERED } from '@/core/serviceResult'
 import type { PendingInspection } from './records'
-import { answerOf, note, sendEach, type Outcome, type Queue } from './sending'
+import { answerOf, byAge, note, sendEach, type Outcome, type Queue } from './sending'
 
 /** Writes down what changed, so that a later run goes on from there. */
 type Keep = (changes: Partial<PendingInspection>) => Promise<unknown>
@@ -15,9 +15,6 @@ export interface InspectionAttempt {
   /** Why the backend did not take it, or ''. */
   refusal: string
 }
-
-const byAge = (one: PendingInspection, other: PendingInspection) =>
-  one.createdAt < other.createdAt ? -1 : Number(one.createdAt > other.createdAt)
 
 export const inspectionsIn = async ({ database }: Pick<Queue, 'database'>) =>
   (await database.getAll('pendingInspections')).toSorted(byAge)

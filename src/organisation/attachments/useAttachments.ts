@@ -1,29 +1,12 @@
-import { useEffect, useState } from 'react'
+import { useEffect, useRef, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
-import { isUnheard } from '@/core/isUnheard'
-import { withPatience } from '@/core/patience'
-import { ok, type ServiceResult } from '@/core/serviceResult'
+import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
-import { type AttachmentEntity, attachmentsRepository, type NewAttachment } from '../attachmentsRepository'
-
-/**
- * What has not arrived yet, by its sender and its record: also while another one is open. A phone keeps no photo that was
- * taken for a page, and what it shows may be gone by now.
- */
-const unsent = new Map<string, File[]>()
-
-/** What is being sent, by the same. */
-const underWay = new Map<string, Promise<unknown>>()
-
-const ANSWER_MS = 60_000
-/** What the slowest network that is worth waiting for carries: 40 kbit/s. */
-const BYTES_PER_MS = 5
-
-window.addEventListener('beforeunload', (event) => {
-  if ([...unsent.values()].some((files) => files.length > 0)) event.preventDefault()
-})
+import { isUnderWay, sendFiles } from '@/offline/offlineQueue'
+import { useWaitingFiles } from '@/offline/useWaiting'
+import { type AttachmentEntity, attachmentsRepository } from '../attachmentsRepository'
 
 export interface RecordFiles {
   entity: AttachmentEntity
@@ -36,54 +19,36 @@ export interface RecordFiles {
 /** A record's files, and what can be done with them. */
 export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFiles) {
   const { t } = useTranslation('common')
-  const { id: sender, organizationId = '' } = useAuth().profile ?? {}
-  const place = `${sender} ${entityId}`
+  const { organizationId = '' } = useAuth().profile ?? {}
   const { value, reload } = useLoaded(() => attachmentsRepository.list(entity, entityId), [entity, entityId])
+  const waiting = useWaitingFiles(entityId)
+  const waitingBefore = useRef(0)
   const { run, busy, error } = useAction()
   const [failedFile, setFailedFile] = useState('')
   const failed = t('attachments.error')
 
-  const waiting = () => unsent.get(place) ?? []
   const refresh = () => Promise.all([reload(), onChanged?.()])
 
-  // The card that sends them was closed, and this is the next one.
-  useEffect(() => void underWay.get(place)?.then(reload), [place, reload])
+  // They have arrived by themselves.
+  useEffect(() => {
+    if (waiting.length < waitingBefore.current) void reload()
+    waitingBefore.current = waiting.length
+  }, [waiting.length, reload])
 
-  const add = (attachment: Pick<NewAttachment, 'title' | 'file' | 'link' | 'prefix'>) =>
-    attachmentsRepository.add({ organizationId, entity, entityId, ...attachment })
-
-  /** One after the other. A file that fails is named and stops none of the others. */
-  async function uploadEach(files: File[]) {
-    let result: ServiceResult<unknown> = ok()
-    unsent.set(place, files)
-    for (const file of files) {
-      // The record was opened twice, and the other one has sent it.
-      if (!waiting().includes(file)) continue
-      const title = prefix ? `${prefix} - ${file.name}` : file.name
-      const added = await add({ title, file, prefix })
-      if (!(await isUnheard(added, sender)))
-        unsent.set(
-          place,
-          waiting().filter((one) => one !== file),
-        )
-      if (added.success) continue
-      result = added
-      setFailedFile(file.name)
-    }
-    await refresh()
-    return result
-  }
-
-  function upload(files: File[]) {
-    const all = [...waiting(), ...files]
-    const sending = uploadEach(all)
-    // A request can hang for ever. Then the files are offered again.
-    const patience = all.reduce((time, { size }) => time + size / BYTES_PER_MS, ANSWER_MS)
-    const awaited = withPatience(sending, patience).finally(() => {
-      if (underWay.get(place) === awaited) underWay.delete(place)
-    })
-    underWay.set(place, awaited)
-    return sending
+  /** A file that is refused is named and stops none of the others. */
+  async function upload(files: File[]) {
+    const { synced, refused } = await sendFiles(
+      entityId,
+      files.map((file) => {
+        const title = prefix ? `${prefix} - ${file.name}` : file.name
+        return { id: crypto.randomUUID(), organizationId, entity, entityId, prefix, title, file }
+      }),
+    )
+    if (synced) await refresh()
+    const last = refused.at(-1)
+    if (!last) return ok()
+    setFailedFile(last.fileName)
+    return fail(last.error ?? '')
   }
 
   async function removeItem(id: string) {
@@ -103,13 +68,15 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
     error,
     failedFile,
     /** The names of files that wait for the network, or are on their way. They are sent with the next ones, or alone. */
-    unsent: busy === 'upload' ? [] : waiting().map(({ name }) => name),
-    isSending: underWay.has(place),
+    unsent: busy === 'upload' ? [] : waiting.map(({ fileName }) => fileName),
+    isSending: waiting.some(isUnderWay),
     upload: (files: File[]) => act('upload', () => upload(files)),
     remove: (id: string) => act(id, () => removeItem(id)),
     /** Answers whether it was added. */
     addLink: async (link: string, title: string) => {
-      const isAdded = await act('link', () => add({ title, link }))
+      const isAdded = await act('link', () =>
+        attachmentsRepository.add({ organizationId, entity, entityId, title, link }),
+      )
       if (isAdded) await refresh()
       return isAdded
     },

@@ -11,8 +11,8 @@ export function OfflineSyncBanner() {
   const { t } = useTranslation('shell')
   const isOnline = useOnlineStatus()
   const { counts, isSyncing, sync } = useOfflineSync(isOnline)
-  const { tasks, calculations, evidence, inspections, failed } = counts
-  const waiting = tasks + calculations + evidence + inspections
+  const { tasks, calculations, evidence, underWay, inspections, failed } = counts
+  const waiting = tasks + calculations + evidence - underWay + inspections
   const inspectionsNote = inspections > 0 && <p>{t('offline.inspectionsWaiting', { count: inspections })}</p>
 
   if (!isOnline) {
@@ -44,7 +44,7 @@ export function OfflineSyncBanner() {
         </p>
         {inspectionsNote}
       </Banner>
-      {inspections > 0 && <RefusedPhotos isSyncing={isSyncing} sync={sync} />}
+      {evidence + inspections > 0 && <RefusedPhotos isSyncing={isSyncing} sync={sync} />}
     </>
   )
 }

@@ -9,14 +9,22 @@ import {
   syncOfflineQueue,
 } from '@/offline/offlineQueue'
 
-const NOTHING_WAITS = { tasks: 0, calculations: 0, evidence: 0, inspections: 0, unheard: 0, failed: 0 }
+const NOTHING_WAITS = {
+  tasks: 0,
+  calculations: 0,
+  evidence: 0,
+  inspections: 0,
+  underWay: 0,
+  unheard: 0,
+  failed: 0,
+}
 
 /** A device whose store fails leaves what was known of it, and every button as usable as before. */
 const ignoreFailure = () => {}
 
 /**
  * What waits on this device, and the one place that has it sent: at the start, when the network returns, on request, and each
- * minute while an inspection got no answer.
+ * minute while an inspection or a record's file got no answer.
  */
 export function useOfflineSync(isOnline: boolean) {
   const [counts, setCounts] = useState(NOTHING_WAITS)
