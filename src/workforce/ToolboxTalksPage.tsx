@@ -8,6 +8,7 @@ import { ok } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useFocusedRecord } from '@/core/useFocusedRecord'
 import { useLoaded } from '@/core/useLoaded'
+import { useTyped } from '@/core/useTyped'
 import { useOrgLists } from '@/organisation/useOrgLists'
 import { safetyRecordsService } from '@/registers/safetyRecordsService'
 import { RegisterReportButtons } from '@/organisation/RegisterReportButtons'
@@ -36,8 +37,8 @@ export function ToolboxTalksPage() {
   const [focusedId, focus] = useState(useFocusedRecord())
   const [openId, setOpenId] = useState(focusedId)
   const [isPlanning, setPlanning] = useState(false)
-  // What was typed for a talk stays while another one is open.
-  const [typedNames, setTypedNames] = useState<Record<string, string>>({})
+  // By talk: what was typed for one stays while another one is open.
+  const [typedNames, changeTypedNames] = useTyped<Record<string, string>>('toolbox names')
   const activeWorkers = (workers.value ?? []).filter(({ status }) => status === 'ACTIVE')
   const isMissing = talks.failure !== '' && talks.value === null
 
@@ -95,8 +96,8 @@ export function ToolboxTalksPage() {
               action={action}
               onSaved={talks.reload}
               failed={t('saveError')}
-              typedNames={typedNames[talk.id] ?? ''}
-              onTypeNames={(text) => setTypedNames((typed) => ({ ...typed, [talk.id]: text }))}
+              typedNames={typedNames?.[talk.id] ?? ''}
+              onTypeNames={(text) => changeTypedNames((typed) => ({ ...typed, [talk.id]: text }))}
             />
           ))}
         </RecordList>

@@ -1,13 +1,14 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
+import { useEditor } from '@/core/useEditor'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { FormGrid } from '@/ui/FormGrid'
+import { Note } from '@/ui/Note'
 import { Textarea } from '@/ui/Textarea'
 import { TextField } from '@/ui/TextField'
 import { TickField } from '@/ui/TickField'
-import { useFields } from '@/ui/useFields'
 import { riskAcceptanceService } from '../riskAcceptanceService'
 import type { PermitPage } from '../usePermitPage'
 
@@ -30,12 +31,18 @@ interface AcceptanceFormProps {
 
 export function AcceptanceForm({ permitId, codes, page, onClose }: AcceptanceFormProps) {
   const { t } = useTranslation(['criticalControls', 'common'])
-  const { values, field } = useFields(NOTHING_YET, `accept-${permitId}-`)
+  const subject = `risk acceptance ${permitId}`
+  const { values, field, isResumed, forget } = useEditor(subject, null, NOTHING_YET, `accept-${permitId}-`)
   const [ticked, setTicked] = useState(codes)
   const isComplete =
     ticked.length > 0 && values.expiresAt !== '' && REQUIRED.every((name) => values[name].trim() !== '')
+  const handleClose = () => {
+    forget()
+    onClose()
+  }
   return (
     <>
+      {isResumed && <Note>{t('common:resumedNote')}</Note>}
       <div role="group" aria-label={t('acceptance.codes')}>
         <strong>{t('acceptance.codes')}</strong>
         {codes.map((code) => (
@@ -72,13 +79,13 @@ export function AcceptanceForm({ permitId, codes, page, onClose }: AcceptanceFor
                   blockerCodes: ticked,
                   expiresAt: new Date(values.expiresAt).toISOString(),
                 }),
-              onClose,
+              handleClose,
             )
           }
         >
           {t('acceptance.send')}
         </Button>
-        <Button variant="ghost" onClick={onClose}>
+        <Button variant="ghost" onClick={handleClose}>
           {t('common:cancel')}
         </Button>
       </ButtonRow>
