@@ -216,7 +216,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   cross join private.limit_in_force(p_permit.organization_id, 'flammableLflTriggerPercent', p_permit.project_id) flammable
 $$;
 
--- Whoever works in bad air, waits there for stopped work to go on, or has not handed the area back though their time is over, has
+-- Whoever works in bad air, may begin there or go on at any moment, or has not handed the area back though their time is over, has
 -- to know of it, though nothing stops them. Nobody is told again before they have read it, unless the air was good in between.
 create function private.tell_of_bad_air(
   p_permit safety_permits, p_near safety_permits[], p_stopped uuid[], p_readings text
@@ -225,7 +225,10 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_here uuid[] := array(select id from unnest(p_near)) || p_permit.id;
   v_crews uuid[] := array(
-    select id from unnest(p_near) where status in ('SUSPENDED', 'EXPIRED') or private.is_working(status) and id <> all (p_stopped)
+    select id from unnest(p_near)
+    where status in ('SUSPENDED', 'EXPIRED') or id <> all (p_stopped) and (
+      private.is_working(status) or status = 'READY' and valid_from <= now()
+    )
     union
     -- The work that it belongs to goes on around it.
     select id from safety_permits where id = p_permit.parent_permit_id and private.is_working(status)

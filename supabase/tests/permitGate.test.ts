@@ -805,6 +805,11 @@ test('a crew hears by which measures others work beside it, and of bad air there
     })
   }
   expect(await heard()).toEqual([measures, badAir('80'), badAir('90')])
+  // The others may begin there at any moment.
+  const [told] = await as('workSupervisor').read<{ subject: string }>(
+    `data ->> 'subject' as subject from notifications where priority = 'CRITICAL' and type = 'PERMIT_MOC_WARNING'`,
+  )
+  expect(told!.subject).toBe([painters, grinders, fitters].map(({ number }) => number).join('، '))
 })
 
 test('whoever may still be in a tank though their time is over hears of bad air there', async ({
