@@ -127,13 +127,15 @@ language sql stable as $$
     and until > now()
 $$;
 
--- The words of a place without the little ones: "inside tank 4" and "beside the tank no. 4" name one.
+-- The words of a place without the little ones, and the most common in one language: "inside tank 4", "beside the tank no. 4"
+-- and «الخزان ٤» name one.
 create function private.bare_place(p_words text) returns text
 language sql immutable as $$
-  select nullif(regexp_replace(
+  select nullif(replace(replace(replace(replace(replace(replace(replace(replace(regexp_replace(
     p_words, ' (inside|in|at|on|of|the|by|near|next|to|beside|behind|above|under|no'
       '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )|(?<= )ال(?=\S{3})', '', 'g'
-  ), ' ')
+  ), ' خزان ', ' tank '), ' صاله ', ' hall '), ' مبني ', ' building '), ' حفره ', ' pit '), ' غرفه ', ' room '),
+    ' مخزن ', ' warehouse '), ' وحده ', ' unit '), ' غلايه ', ' boiler '), ' ')
 $$;
 
 -- Permits whose work may meet that of the given ones: at the same time, in the same zone, or in the same area of the same

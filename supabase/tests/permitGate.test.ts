@@ -589,6 +589,8 @@ test('whoever welds where people are in a tank is warned, in whatever words each
     ['Inside', 'Inside tank 5', true],
     ['6 inch line, T301', 'Tank T-301', true],
     ['خزّان  النفتا T 301', 'بجوار خزان النفتا T-301', true],
+    ['Beside tank 4', 'داخل الخزان ٤', true],
+    ['صالة ٥', 'Hall 4', false],
     ['A 300 mm pipe, quay', 'A 300 mm pipe, bay 2', false],
     ['Building B-1, roof', 'Building B-1, lift pit', false],
     ['مبنى B-101 - السطح', 'مبنى B-101 - بئر المصعد', false],
