@@ -64,6 +64,8 @@ test.each(
     لقيته مفيش نبضات قلب
     We are running out of air
     we have no more air
+    running out of air
+    we have no oxygen for the men in the tank
     الأكسجين بينتهي
   `),
 )('"%s" is a call for help', (question) => {
@@ -114,6 +116,8 @@ test.each(
     ينفع اشتغل من غير نفس التصريح؟
     مفيش حركة مرور
     we are running out of oxygen cylinders
+    we have no oxygen meter for the tank
+    the workers have no air tools
     شهادة جهاز الأكسجين بتنتهي امتى؟
   `),
 )('"%s" is none', (question) => {

@@ -13,7 +13,8 @@ const SOMEONE =
   '(he|she|they|someone|somebody|worker|workers|man|men|guy|guys|colleague|friend|mate|people|person|driver|operator|welder|diver|lad|lads|kid|boys|crew|foreman|fitter)'
 const IS = '(is|s|are|m|am|re|was|were|has been|got|gets|been|badly|seriously)'
 /** After "no air": what only has to be ordered. */
-const AIR_GOODS = '(for|con|cylinder|bottle|filter|hose|line)'
+const AIR_GOODS =
+  '(for (?!(the |our )?(him|her|them|us|man|men|people|worker|diver))|con|cylinder|bottle|filter|hose|line|compressor|detector|meter|monitor|sensor|analy|test|tool)'
 const GAS = '(gas|ammonia|chlorine|h2s|acid|chemical|fuel|lpg|diesel)'
 
 const ENGLISH = [
@@ -58,6 +59,7 @@ const ENGLISH = [
   feel (dizzy|faint)#,
   (cannot|can t|cant|can not|could not|couldn t) (breath|move|feel|get (out|down|up)|wake|stand up|see anything),
   (we|were|i|im|${SOMEONE}) ${IS}? ?(running |run |ran )?(out of|low on) (air|oxygen)#(?! ${AIR_GOODS}),
+  out of air#(?! ${AIR_GOODS}),
   (we|i|${SOMEONE}) (have|has) no (more )?(air|oxygen)#(?! ${AIR_GOODS}), (air|oxygen) (is |s )?running out#,
   trouble breath, struggling to breath, choking, foaming,
   (does not|doesn t|doesnt|did not|didn t|didnt|won t|wont) (answer|respond|wake|move|breath|come (out|back|up)),
