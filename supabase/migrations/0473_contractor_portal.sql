@@ -261,7 +261,11 @@ begin
         'createdAt', submission.created_at, 'submittedBy', sender.full_name, 'workerName', worker.full_name,
         'filePath', case when v_personal or kind <> 'CREDENTIAL' then file_path end,
         'reviewedBy', reviewer.name, 'reviewedAt', reviewed_at, 'reviewNote', review_note
-      ) order by submission.status <> 'PENDING_REVIEW', submission.created_at desc, submission.id), '[]')
+      -- What waits stands in the order in which it was sent: of two that are the same paper, the later one accepted counts.
+      ) order by
+        submission.status <> 'PENDING_REVIEW', case when submission.status = 'PENDING_REVIEW' then submission.created_at end,
+        submission.created_at desc, submission.id
+      ), '[]')
       from safety_portal_submissions submission
       join contractor_users sender on sender.id = submitted_by
       left join safety_workers worker on worker.id = worker_id

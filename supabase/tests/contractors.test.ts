@@ -365,6 +365,20 @@ test('what a contractor sends changes nothing until somebody accepts it, once', 
   )
 })
 
+test('whoever reviews from the top accepts last what was sent last, so that it counts', async ({
+  as,
+  delta,
+}) => {
+  for (const fullName of ['Ann Lee', 'Bob Lee'])
+    await as('portal').call(SUBMIT, { p_kind: 'WORKER', p_payload: { fullName }, p_file_path: null })
+  const { submissions } = await as('admin').call<{ submissions: { payload: { fullName: string } }[] }>(
+    'list_norva_site_safety_contractor_portal',
+    { p_contractor_id: delta },
+  )
+  const names = submissions.map(({ payload }) => payload.fullName)
+  expect(names.filter((name) => name?.endsWith(' Lee'))).toEqual(['Ann Lee', 'Bob Lee'])
+})
+
 test('a submission that cannot be recorded keeps waiting', async ({ as, delta }) => {
   const worker = { fullName: 'Ali Samir', workerCode: 'D-201' }
   const { submissionId } = await as('portal').call<{ submissionId: string }>(SUBMIT, {
