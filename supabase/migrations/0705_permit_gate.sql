@@ -116,15 +116,18 @@ create view private.accepted_risks with (security_invoker = true) as
   select permit_id, decided_at, unnest(blocker_codes) as code from safety_risk_acceptances
   where status = 'APPROVED' and now() between effective_from and expires_at;
 
--- Work whose time ended in the last 12 hours, and whose area nobody has handed back: people may still be there.
+-- Work whose time ended in the last 12 hours, and whose area nobody has handed back: people may still be there, also where the
+-- permit was closed with its day.
 create function private.unreturned_permits(p_organization uuid) returns table (permit safety_permits, until timestamptz)
 language sql stable as $$
   select permit, until
   from safety_permits permit cross join lateral (
     select max(at) + interval '12 hours' as until from safety_permit_transitions where permit_id = permit.id
   ) ended
-  where organization_id = p_organization and private.awaits_handback(permit) and valid_to > now() - interval '12 hours'
-    and until > now()
+  where organization_id = p_organization and valid_to > now() - interval '12 hours' and until > now() and (
+    private.awaits_handback(permit)
+    or status = 'CLOSED' and effective_start is not null and handed_back_at is null and closed_by is null
+  )
 $$;
 
 -- The words of a place without the little ones, and the most common in one language: "inside tank 4", "beside the tank no. 4"
@@ -143,7 +146,8 @@ $$;
 -- permit and the one for cold work that it belongs to are one work. Where only one of two names a project, their "Hall 4"
 -- may be two halls, "Hall 4" may lie beside the "Hall 4, north end" of the same project, and what names neither project nor area
 -- may be anywhere: somebody looks at those that may not meet, and nobody at the others. Work whose time is over, and whose area
--- nobody has handed back, still counts for those that may not meet.
+-- nobody has handed back, still counts for those that may not meet. Where its day has closed its permit, nobody can hand it back
+-- any more: then somebody looks first.
 --
 -- Bad air reaches all of them: `p_all` gives those others, too, and also drafts, the shifts before and after, and work that is
 -- planned for another time. It does not reach work only because that names no place.
@@ -181,7 +185,7 @@ begin
       (other.zone_id = live.zone_id) is not true and (
         (other.project_id is null) <> (live.project_id is null) or (other.place <> live.place) is true
         or live.project_id is null and (other.name is null or live.name is null)
-      ) as is_unsure
+      ) or (other.permit).status = 'CLOSED' as is_unsure
     from live
     join live other on (other.time && live.time or p_all) and other.id <> live.id and (
       other.zone_id = live.zone_id
@@ -200,7 +204,7 @@ begin
         )
       )
     )
-    where live.id = any (p_permits) and (live.permit).status <> 'EXPIRED'
+    where live.id = any (p_permits) and private.is_open((live.permit).status)
       and other.id is distinct from live.parent_permit_id and other.parent_permit_id is distinct from live.id
       and (
         p_all or (other.permit).status <> 'DRAFT'
@@ -209,8 +213,10 @@ begin
   )
   select (permit).id, other, case
     -- Work that goes on is disturbed by work that goes on; whoever only prepares looks at all that may start.
-    when not private.is_working((other).status)
-      and (private.is_working((permit).status) or (other).status not in ('APPROVED', 'READY', 'SUSPENDED', 'EXPIRED')) then null
+    when not private.is_working((other).status) and (
+      private.is_working((permit).status)
+      or (other).status not in ('APPROVED', 'READY', 'SUSPENDED', 'EXPIRED', 'CLOSED')
+    ) then null
     when block.id is not null and not is_unsure and not exists (
       -- Work that one asks for in its own form is planned together.
       select from safety_permit_checks

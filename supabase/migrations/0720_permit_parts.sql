@@ -226,7 +226,7 @@ declare
   v_here uuid[] := array(select id from unnest(p_near)) || p_permit.id;
   v_crews uuid[] := array(
     select id from unnest(p_near)
-    where status in ('SUSPENDED', 'EXPIRED') or id <> all (p_stopped) and (
+    where status in ('SUSPENDED', 'EXPIRED', 'CLOSED') or id <> all (p_stopped) and (
       private.is_working(status) or status = 'READY' and valid_from <= now()
     )
     union
@@ -322,7 +322,7 @@ begin
     v_near := array(select other from private.permit_overlaps(v_permit.organization_id, array[p_permit_id], true));
     v_others := array(
       select id from unnest(v_near)
-      where status <> 'EXPIRED'
+      where private.is_open(status)
         and (permit_type = 'CONFINED_SPACE' or permit_type = 'HOT_WORK' and valid_from < now() + interval '12 hours')
     );
     perform private.suspend_permits(
