@@ -100,6 +100,7 @@ test.each([
   ['how can I stop a permit', /Stop work/],
   ['Where is my vehicle', /No records match/],
   ['What do I have to do next?', /^Nothing is waiting/],
+  ['What do I have for today?', /^Nothing is waiting/],
   ['What do I have to do before I work at height?', /Working at Height/],
   ['qwerty asdf zxcv uiop hjkl', /could not find an answer.*\n\n.*real AI provider/],
 ])('"%s" is answered at once: %s', async (question, answer) => {

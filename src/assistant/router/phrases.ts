@@ -88,7 +88,7 @@ export function wants(question: string, kind: keyof typeof PHRASES) {
 /** Whether somebody asks what waits for them. "What do I have to do if a man falls?" does not. */
 export const asksForOwnWork = (question: string) =>
   wants(question, 'myWork') ||
-  /what do i have( to (sign|approve|review|decide)|( (to|do|finish|on|my|permits?|left|open|pending|due|next|first|now|today|tomorrow|this|week))*$)/.test(
+  /what do i have(?! to )|what do i have to (sign|approve|review|decide|finish|do( (on|my|permits?|left|next|first|now|today|tomorrow|this|week|at|work))*$)/.test(
     foldText(question),
   )
 
