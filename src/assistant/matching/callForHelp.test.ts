@@ -119,6 +119,7 @@ test.each(
     we have no oxygen meter for the tank
     the workers have no air tools
     شهادة جهاز الأكسجين بتنتهي امتى؟
+    فحص ضاغط الهواء ينتهي الشهر ده
   `),
 )('"%s" is none', (question) => {
   expect(callIn(question)).toBeNull()
