@@ -211,6 +211,13 @@ begin
   perform private.settle_notices(
     'PERMIT_(ACTION_REQUIRED|APPROVED|RETURNED|REJECTED|HANDOVER|WINDOW_ENDING|RESUMED)', p_permit
   );
+  -- Urgent notices stand first. One that also names work under this permit stays so: that may still stand still.
+  if p_status in ('RESUMED', 'HANDED_BACK') then
+    update notifications set priority = 'NORMAL'
+    where related_entity_id = p_permit and read_at is null
+      and type in ('PERMIT_SUSPENDED', 'PERMIT_MATERIAL_CHANGE', 'PERMIT_ISOLATION_LOST', 'PERMIT_EXPIRED')
+      and data ->> 'subject' = (select permit_number from safety_permits where id = p_permit);
+  end if;
 end
 $$;
 

@@ -963,3 +963,30 @@ test('of a day’s work nothing goes on waiting in the bell', async ({ as, work 
   expect((await unread('employee')).toSorted()).toEqual(['PERMIT_CLOSED', 'PERMIT_SUSPENDED'])
   expect(await unread('admin')).toEqual(['PERMIT_SUSPENDED'])
 })
+
+test('the bell calls a stop urgent only as long as somebody still has to stand still', async ({
+  as,
+  work,
+}) => {
+  const id = await work.begin()
+  const urgent = async () => {
+    const notices = await as('employee').read<{ type: string }>(
+      `type from notifications where related_entity_id = $1 and read_at is null and priority = 'CRITICAL'`,
+      [id],
+    )
+    return notices.map(({ type }) => type)
+  }
+  await work.act('supervisor', id, 'SUSPEND', { reason: 'Smoke' })
+  expect(await urgent()).toEqual(['PERMIT_SUSPENDED'])
+  await work.act('admin', id, 'RESUME', SIGNED)
+  expect(await urgent()).toEqual([])
+
+  // The same notice tells the crew under it, whose work is not resumed yet.
+  const under = await work.write('EXCAVATION', { parentPermitId: id })
+  await work.verifyControls(under)
+  await work.approve(under)
+  await work.start(under)
+  await work.act('supervisor', id, 'SUSPEND', { reason: 'Smoke again' })
+  await work.act('admin', id, 'RESUME', SIGNED)
+  expect(await urgent()).toEqual(['PERMIT_SUSPENDED'])
+})
