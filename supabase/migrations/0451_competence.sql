@@ -254,7 +254,8 @@ language sql security definer set search_path = public, pg_temp as $$
   where recipient <> me.id
 $$;
 
--- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later. A
+-- Adds a credential. It takes the place of those that it renews: of the same kind and name, and ending no later. One with
+-- the same date of issue, and no other number, is the same paper, entered again: the later entry counts. A
 -- contractor's portal cannot send an activity: then it is that of the earlier ones, where they all have the same.
 --
 -- A paper that was suspended or revoked does not come back as a new one: it is known by its number, and by its name where
@@ -308,7 +309,11 @@ begin
     where id <> v_id and status = 'ACTIVE' and worker_id = p_worker
       and kind = v_added.kind and private.words(name) = private.words(v_added.name)
       and coalesce(activity_key, v_added.activity_key) is not distinct from v_added.activity_key
-      and expires_at <= coalesce(v_added.expires_at, 'infinity')
+      and (
+        expires_at <= coalesce(v_added.expires_at, 'infinity')
+        or issued_at = v_added.issued_at
+          and coalesce(private.words(reference_number) = private.words(v_added.reference_number), true)
+      )
     returning *
   loop
     perform private.settle_notices('WORKER_CREDENTIAL_.*', p_worker, p_about => jsonb_build_object(

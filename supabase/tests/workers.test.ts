@@ -271,6 +271,22 @@ test('a renewed credential takes the place of the earlier one', async ({ as, wel
   ])
 })
 
+test('a certificate that was typed until the wrong year is put right by entering it again', async ({
+  as,
+  welding: { welder },
+}) => {
+  const paper = { name: 'First aid', issuedAt: '2025-03-04' }
+  await addCredential(as('employee'), welder, { ...paper, referenceNumber: 'A-1', expiresAt: '2090-01-01' })
+  await addCredential(as('employee'), welder, { ...paper, referenceNumber: 'A-2', expiresAt: '2080-01-01' })
+  await addCredential(as('employee'), welder, { ...paper, referenceNumber: 'a 1', expiresAt: '2070-01-01' })
+  const { credentials } = await workerOf(as('viewer'), welder)
+  expect(credentials.map(({ expiresAt, state }) => [expiresAt, state])).toEqual([
+    ['2070-01-01', 'VALID'],
+    ['2080-01-01', 'VALID'],
+    ['2090-01-01', 'WITHDRAWN'],
+  ])
+})
+
 test.for([
   [['SCAFFOLDING'], 'SCAFFOLDING', ['VALID']],
   // Of two competences nobody can tell which was renewed.
