@@ -41,11 +41,11 @@ export function Warnings({ permit, page, onOutdated }: WarningsProps) {
       </DotLine>
     ),
     ...gasesToMeasure(permit.gasTests).map((reading) => t('gas.again', reading)),
-    ...doubtsAboutPeople(permit),
     ...doubtsAboutLift(permit),
     permit.permitType === 'EXCAVATION' && sandSlides(permit.details) && t('details.sandSlides'),
     freeFallLimit && t('details.freeFall', { name: freeFallLimit }),
     fireWatchMinutes && t('details.fireWatch', { minutes: fireWatchMinutes }),
+    ...doubtsAboutPeople(permit),
     ...permit.assets
       .filter(({ awaitsInspection }) => awaitsInspection)
       .map(({ id, name, awaitsInspection }) => (
