@@ -419,7 +419,7 @@ alter table safety_isolation_plans enable row level security;
 create function private.isolation_name(p_plan safety_isolation_plans) returns text
 language sql stable as $$
   select concat_ws(' · ', p_plan.title, p_plan.area, (
-    select string_agg(point ->> 'tag', ', ') from jsonb_array_elements(p_plan.points) point
+    select string_agg(point ->> 'tag', ' · ') from jsonb_array_elements(p_plan.points) point
   ))
 $$;
 

@@ -941,7 +941,7 @@ test('a refusal, a line to sign and a notice say whom they mean of two who are c
     [id],
   )
   const crew = ['Hany', 'Mohamed Ahmed · A-1', 'Mohamed Ahmed · Rigger']
-  expect(rows.map(({ name }) => name)).toEqual([...crew, 'Feed pump isolation · Unit 2 · P-201, V-7'])
+  expect(rows.map(({ name }) => name)).toEqual([...crew, 'Feed pump isolation · Unit 2 · P-201 · V-7'])
   expect((await work.read(id)).workers.map(({ fullName }) => fullName)).toEqual(crew)
   const offered = await as('workSupervisor').call<{ fullName: string; workerCode: string | null }[]>(
     'list_norva_site_safety_workers',
