@@ -91,7 +91,8 @@ select private.add_form_items('{GENERAL}', 'PRECAUTION', array[
 select private.add_form_items('{HOT_WORK}', 'HAZARD', array[
   ['Flammable gas, liquid or dust within {hotWorkClearanceRadiusM} m', 'غاز أو سائل أو غبار قابل للاشتعال على مسافة لا تزيد على {hotWorkClearanceRadiusM} م', ''],
   ['Something that burns on the other side of the wall or floor', 'شيء قابل للاحتراق خلف الجدار أو تحت الأرضية', ''],
-  ['Lines or vessels that held something flammable', 'خطوط أو أوعية كانت تحتوي على مادة قابلة للاشتعال', 'ISOLATION_PLAN']
+  ['Lines or vessels that held something flammable', 'خطوط أو أوعية كانت تحتوي على مادة قابلة للاشتعال', ''],
+  ['One of them is still connected, and has to be isolated before the work', 'أحدها ما زال موصولًا، ويلزم عزله قبل العمل', 'ISOLATION_PLAN']
 ]);
 select private.add_form_items('{HOT_WORK}', 'PRECAUTION', array[
   ['Everything that burns is {hotWorkClearanceRadiusM} m away, or covered with fire blankets', 'كل ما هو قابل للاحتراق أبعد من {hotWorkClearanceRadiusM} م أو مغطى ببطانيات حريق', ''],
