@@ -199,7 +199,7 @@ select private.add_form_items('{LONE_WORK}', 'HAZARD', array[
   ['Somebody who faints would lie there unseen', 'لو أُغمي على العامل فلن يراه أحد', '']
 ]);
 select private.add_form_items('{LONE_WORK}', 'PRECAUTION', array[
-  ['A named person waits for each check-in, and goes there when one is missing', 'شخص محدد ينتظر كل اتصال، ويذهب إلى المكان إذا لم يأتِ الاتصال', ''],
+  ['A named person waits for each check-in, and goes there when one is missing', 'شخص محدد ينتظر كل تأكيد من العامل أنه بخير، ويذهب إلى المكان إذا لم يصل التأكيد', ''],
   ['The worker can call for help with one hand', 'يستطيع العامل طلب النجدة بيد واحدة', ''],
   ['He does nothing alone at height, in a confined space or on live parts', 'لا يعمل وحده على ارتفاع أو في مكان محصور أو على أجزاء مكهربة', '']
 ]);
@@ -209,7 +209,7 @@ select private.add_form_items('{GENERAL, WORK_AT_HEIGHT, CONFINED_SPACE, EXCAVAT
 ]);
 -- An ordinary vest melts onto the skin.
 select private.add_form_items('{HOT_WORK, ELECTRICAL}', 'PPE', array[
-  ['Helmet and safety shoes, and no vest that is not flame-resistant', 'خوذة وحذاء سلامة، ولا سترة عاكسة إلا إذا كانت مقاومة للهب', '']
+  ['Helmet and safety shoes, and a vest only if it is flame-resistant', 'خوذة وحذاء سلامة، ولا سترة عاكسة إلا إذا كانت مقاومة للهب', '']
 ]);
 select private.add_form_items('{HOT_WORK}', 'PPE', array[
   ['Face shield or welding mask, leather gloves and flame-resistant clothes', 'واقي وجه أو قناع لحام وقفاز جلد وملابس مقاومة للهب', '']
