@@ -47,8 +47,10 @@ export function SnapshotView({ snapshot }: { snapshot: SiteSnapshot | undefined 
   const parts = {
     permitsWorking: snapshot.permitsWorking?.map(permitLink),
     permitsSuspended: snapshot.permitsSuspended?.map(permitLink),
-    isolations: snapshot.isolations?.map(({ title, status }) => (
-      <TranslatedParts text={title}>{codeText('permits', 'iso.status', status)}</TranslatedParts>
+    isolations: snapshot.isolations?.map(({ title, status }, place) => (
+      <TranslatedParts key={place} text={title}>
+        {codeText('permits', 'iso.status', status)}
+      </TranslatedParts>
     )),
     openHazards: snapshot.openHazards?.map(({ id, severity, description }) => (
       <Link key={id} to={`/observations?focus=${id}`}>
