@@ -18,6 +18,7 @@ import { inspectionsIn } from './queue/syncPendingInspections'
 
 export { subscribeToQueue } from './queue/queueChanges'
 export type * from './queue/records'
+export type { SentFiles } from './queue/recordFiles'
 export { sendFinishedInspection } from './queue/sendFinishedInspection'
 export { isSending, syncOfflineQueue, type SyncSummary } from './queue/syncOfflineQueue'
 

@@ -42,7 +42,7 @@ function countIds() {
 
 const storing = (name: string, id?: number) => `/storage/v1/object/task-evidence/${pathOf(name, id)}`
 
-test('attaches what it can of several files, and names the one that is too large without sending it', async () => {
+test('attaches what it can of several files, and names each that it cannot', async () => {
   countIds()
   const attached: unknown[] = []
   const onChanged = vi.fn()
@@ -51,6 +51,7 @@ test('attaches what it can of several files, and names the one that is too large
     [LIST]: [],
     [storing('a.png', 1)]: { Id: '1', Key: 'a' },
     [storing('c.pdf', 3)]: { Id: '1', Key: 'c' },
+    [storing('d.pdf', 4)]: Response.json({ statusCode: '403', message: 'Not allowed' }, { status: 400 }),
     [ATTACH]: ({ body }: { body: unknown }) => {
       attached.push(body)
       return { success: true }
@@ -61,8 +62,11 @@ test('attaches what it can of several files, and names the one that is too large
     fileOf('a', 'a.png'),
     fileOf(new Uint8Array(10 * 1024 * 1024 + 1), 'b.pdf', 'application/pdf'),
     fileOf('c', 'c.pdf', 'application/pdf'),
+    fileOf('d', 'd.pdf', 'application/pdf'),
   ])
-  expect((await screen.findByRole('alertdialog')).textContent).toContain('b.pdf: The file is too large.')
+  const { textContent: said } = await screen.findByRole('alertdialog')
+  expect(said).toContain('b.pdf: The file is too large.')
+  expect(said).toContain('d.pdf: You do not have permission')
   expect(asked).not.toContain(storing('b.pdf', 2))
   expect(attached).toMatchObject([
     { p_title: 'T-7 - a.png', p_path: pathOf('a.png', 1), p_file_kind: 'PHOTO', p_category: null },

@@ -1,3 +1,4 @@
+import { Fragment } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { ErrorMessage } from '@/core/ErrorMessage'
@@ -29,7 +30,7 @@ const PERSONAL: readonly string[] = ['INCIDENT', 'MEDICAL_EXAM', 'WORKER']
 export function AttachmentsCard({ title, compact = false, folds = false, ...record }: AttachmentsCardProps) {
   const { t } = useTranslation('common')
   const { profile } = useAuth()
-  const { items, error, failedFile, unsent, isSending, remove, ...adding } = useAttachments(record)
+  const { items, error, refused, unsent, isSending, remove, ...adding } = useAttachments(record)
 
   const mayWrite =
     record.entity === 'MEDICAL_EXAM'
@@ -43,13 +44,14 @@ export function AttachmentsCard({ title, compact = false, folds = false, ...reco
       {compact && title && <strong>{title}</strong>}
       {mayWrite && <AttachmentControls {...adding} />}
       <ErrorMessage>
-        {error && failedFile ? (
-          <>
-            <bdi>{failedFile}</bdi>: <FailureText>{error}</FailureText>
-          </>
-        ) : (
-          error
-        )}
+        {error && refused.length > 0
+          ? refused.map(({ fileName, error: reason }, turn) => (
+              <Fragment key={turn}>
+                {turn > 0 && <br />}
+                <bdi>{fileName}</bdi>: <FailureText>{reason || error}</FailureText>
+              </Fragment>
+            ))
+          : error}
       </ErrorMessage>
       {unsent.length > 0 && (
         <ButtonRow>

@@ -4,7 +4,7 @@ import { useAuth } from '@/core/auth'
 import { fail, ok, type ServiceResult } from '@/core/serviceResult'
 import { useAction } from '@/core/useAction'
 import { useLoaded } from '@/core/useLoaded'
-import { isUnderWay, sendFiles } from '@/offline/offlineQueue'
+import { isUnderWay, sendFiles, type SentFiles } from '@/offline/offlineQueue'
 import { useWaitingFiles } from '@/offline/useWaiting'
 import { type AttachmentEntity, attachmentsRepository } from '../attachmentsRepository'
 
@@ -24,7 +24,7 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
   const waiting = useWaitingFiles(entityId)
   const waitingBefore = useRef(0)
   const { run, busy, error } = useAction()
-  const [failedFile, setFailedFile] = useState('')
+  const [refused, setRefused] = useState<SentFiles['refused']>([])
   const failed = t('attachments.error')
 
   const refresh = () => Promise.all([reload(), onChanged?.()])
@@ -37,18 +37,16 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
 
   /** A file that is refused is named and stops none of the others. */
   async function upload(files: File[]) {
-    const { synced, refused } = await sendFiles(
+    const sent = await sendFiles(
       entityId,
       files.map((file) => {
         const title = prefix ? `${prefix} - ${file.name}` : file.name
         return { id: crypto.randomUUID(), organizationId, entity, entityId, prefix, title, file }
       }),
     )
-    if (synced) await refresh()
-    const last = refused.at(-1)
-    if (!last) return ok()
-    setFailedFile(last.fileName)
-    return fail(last.error ?? '')
+    if (sent.synced) await refresh()
+    setRefused(sent.refused)
+    return sent.refused.length > 0 ? fail(sent.refused[0]!.error ?? '') : ok()
   }
 
   async function removeItem(id: string) {
@@ -58,7 +56,7 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
   }
 
   function act(key: string, operation: () => Promise<ServiceResult<unknown>>) {
-    setFailedFile('')
+    setRefused([])
     return run(key, operation, { failed })
   }
 
@@ -66,7 +64,8 @@ export function useAttachments({ entity, entityId, prefix, onChanged }: RecordFi
     items: value ?? [],
     busy,
     error,
-    failedFile,
+    /** Files that were not taken, each with the reason. */
+    refused,
     /** The names of files that wait for the network, or are on their way. They are sent with the next ones, or alone. */
     unsent: busy === 'upload' ? [] : waiting.map(({ fileName }) => fileName),
     isSending: waiting.some(isUnderWay),
