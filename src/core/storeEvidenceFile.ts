@@ -8,6 +8,8 @@ const backend = backendService({ unavailable: 'Service unavailable.' })
 const MOST_BYTES = 10 * 1024 * 1024
 const LONGEST_SIDE = 4000
 const PATH_IS_TAKEN = '409'
+/** The storage has too much to do, or broke down over it: it has not refused the file. */
+const NOT_NOW = /^(429|500)$/
 /** As the backend says it, once all of the file has been sent. */
 const TOO_LARGE = 'The object exceeded the maximum allowed size'
 
@@ -34,7 +36,8 @@ export async function storeEvidenceFile<T>(
     ({ storage }) => storage.from('task-evidence').upload(path, sent, { contentType: sent.type }),
     { gives: nothing },
   )
-  if (!stored.success && stored.code !== PATH_IS_TAKEN) return stored
+  if (!stored.success && stored.code !== PATH_IS_TAKEN)
+    return NOT_NOW.test(stored.code ?? '') ? fail(stored.message, UNANSWERED) : stored
   // Whoever has signed in meanwhile did not send it.
   return accountHere() === account ? record() : fail('No authenticated session.', UNANSWERED)
 }

@@ -315,6 +315,17 @@ test('a photo that arrives when somebody else has signed in waits for its author
   expect(await getPendingCounts()).toMatchObject({ evidence: 0 })
 })
 
+test('a photo waits while the storage has too much to do, and leaves the device when it is refused', async () => {
+  for (const status of [429, 500]) {
+    answerRequests({ [sceneOf('near')]: Response.json({ statusCode: `${status}` }, { status }) })
+    expect(await sendFiles('near', [photoOf('near')]), `${status}`).toEqual({ synced: 0, refused: [] })
+    expect(await getPendingCounts()).toMatchObject({ evidence: 1, unheard: 1 })
+  }
+  answerRequests({ [sceneOf('near')]: Response.json({ statusCode: '413' }, { status: 413 }) })
+  expect(await sendFiles('near', [])).toMatchObject({ refused: [{ fileName: 'scene.png' }] })
+  expect(await getPendingCounts()).toMatchObject({ evidence: 0 })
+})
+
 test('people who share a device neither see nor send what another has waiting', async () => {
   await Promise.all([1, 2].map((depth) => queuePendingCalculation(calculationFor('task', depth))))
   const first = localStorage.getItem('norva_site_safety_session')!
