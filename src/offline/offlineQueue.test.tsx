@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto'
 import { Blob, File as StoredFile } from 'node:buffer'
 import { render, screen } from '@testing-library/react'
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { answerRequests, gateway, keepSession, unreached } from '@/testing/answering'
 import { FailureText } from '@/core/FailureText'
 import { switchLanguage } from '@/core/translations'
@@ -313,6 +313,22 @@ test('a photo that arrives when somebody else has signed in waits for its author
   await syncOfflineQueue()
   expect(askedAgain).toEqual([path, ATTACH])
   expect(await getPendingCounts()).toMatchObject({ evidence: 0 })
+})
+
+test('nobody hears of many photos while they arrive one after the other', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  onTestFinished(() => void vi.useRealTimers())
+  const slowly = () => new Promise((resolve) => setTimeout(resolve, 20_000, stored))
+  answerRequests({ [sceneOf('near')]: slowly, [sceneOf('far')]: slowly, [ATTACH]: done })
+  const photos = ['near', 'far'].map((entityId) => photoOf(entityId))
+  let sent: unknown
+  void sendFiles('near', photos).then((result) => (sent = result))
+  while (!sent) {
+    await vi.advanceTimersByTimeAsync(1000)
+    const { evidence, underWay } = await getPendingCounts()
+    expect(sent ? 0 : evidence - underWay).toBe(0)
+  }
+  expect(sent).toEqual({ synced: 2, refused: [] })
 })
 
 test('a photo waits while the storage has too much to do, and leaves the device when it is refused', async () => {

@@ -68,7 +68,7 @@ export const queuePendingCalculation = (calculation: NewCalculation) =>
 export const queuePendingEvidence = (evidence: NewEvidence) =>
   keep('pendingEvidence', { ...evidence, id: crypto.randomUUID(), ...nowWaiting() })
 
-/** On a good network a file has arrived by then, and nobody hears that it waited here. */
+/** On a good network each file takes less, and nobody hears that it waited here. */
 const UNNOTICED_MS = 30_000
 
 const underWay = new Set<string>()
@@ -102,7 +102,7 @@ export async function sendFiles(record: string, files: NewFile[]): Promise<SentF
     // Whatever fails here, they wait on the device.
     const answer = await withPatience(
       sendFilesOf(record).catch(() => undefined),
-      UNNOTICED_MS,
+      UNNOTICED_MS * Math.max(1, files.length),
     )
     sent.synced += answer?.synced ?? 0
     sent.refused.push(...(answer?.refused ?? []))
