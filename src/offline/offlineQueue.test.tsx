@@ -77,6 +77,8 @@ const photoOf = (entityId: string) => ({
   file: new StoredFile(['a picture'], 'scene.png', { type: 'image/png' }) as unknown as File,
 })
 
+const storedSlowly = () => new Promise((resolve) => setTimeout(resolve, 20_000, stored))
+
 /** Where it is stored. */
 const sceneOf = (entityId: string) =>
   `${FILES}/OBSERVATION/${entityId}/${new Date().toISOString().slice(0, 10)}-${entityId}-scene.png`
@@ -318,17 +320,14 @@ test('a photo that arrives when somebody else has signed in waits for its author
 test('nobody hears of many photos while they arrive one after the other', async () => {
   vi.useFakeTimers({ toFake: ['setTimeout'] })
   onTestFinished(() => void vi.useRealTimers())
-  const slowly = () => new Promise((resolve) => setTimeout(resolve, 20_000, stored))
-  answerRequests({ [sceneOf('near')]: slowly, [sceneOf('far')]: slowly, [ATTACH]: done })
-  const photos = ['near', 'far'].map((entityId) => photoOf(entityId))
-  let sent: unknown
-  void sendFiles('near', photos).then((result) => (sent = result))
-  while (!sent) {
+  answerRequests({ [sceneOf('near')]: storedSlowly, [sceneOf('far')]: storedSlowly, [ATTACH]: done })
+  const sending = sendFiles('near', [photoOf('near'), photoOf('far')])
+  for (let second = 0; second < 55; second++) {
     await vi.advanceTimersByTimeAsync(1000)
     const { evidence, underWay } = await getPendingCounts()
-    expect(sent ? 0 : evidence - underWay).toBe(0)
+    expect(evidence, `after ${second} s`).toBe(underWay)
   }
-  expect(sent).toEqual({ synced: 2, refused: [] })
+  expect(await sending).toEqual({ synced: 2, refused: [] })
 })
 
 test('a photo waits while the storage has too much to do, and leaves the device when it is refused', async () => {
