@@ -216,8 +216,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   cross join private.limit_in_force(p_permit.organization_id, 'flammableLflTriggerPercent', p_permit.project_id) flammable
 $$;
 
--- Whoever works in bad air, may begin there or go on at any moment, or has not handed the area back though their time is over, has
--- to know of it, though nothing stops them. Nobody is told again before they have read it, unless the air was good in between.
+-- Whoever works in bad air, may begin there or go on at any moment, or has not handed the area back though their time is over,
+-- has to know of it, though nothing stops them. Nobody is told again before they have read it, unless the air was good in
+-- between.
 create function private.tell_of_bad_air(
   p_permit safety_permits, p_near safety_permits[], p_stopped uuid[], p_readings text
 ) returns void

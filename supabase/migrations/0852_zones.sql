@@ -24,8 +24,8 @@ alter table safety_zones enable row level security;
 alter table safety_permits add foreign key (zone_id) references safety_zones;
 create index on safety_permits (zone_id);
 
--- Zones in which work goes on, or that nobody has handed back, come first. A permit whose zone was switched off is answered without one, so that its work
--- stays on the board, under its area.
+-- Zones in which work goes on, or that nobody has handed back, come first. A permit whose zone was switched off is answered
+-- without one, so that its work stays on the board, under its area.
 create function get_norva_site_safety_zone_board() returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare

@@ -6,7 +6,7 @@ import { TextField } from '@/ui/TextField'
 import type { IncidentClass, InjuredPerson } from '../incidentRecords'
 import styles from './incidents.module.css'
 
-/** Its parts stand as the backend gives them: what was added is known again, in a list that colleagues change too, by its text. */
+/** In the backend's order: where colleagues change the list, too, somebody is known again by this very text. */
 const NOBODY: InjuredPerson = { name: '', injury: '', company: '', jobTitle: '' }
 
 /** What is classed so counts in no rate of injuries. */
