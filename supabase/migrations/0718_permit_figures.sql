@@ -195,9 +195,9 @@ language sql stable security definer set search_path = public, pg_temp as $$
   )
   select jsonb_build_object(
     'permitsWorking', coalesce(jsonb_agg(item order by permit_number) filter (where private.is_working(status)), '[]'),
-    -- People may still be at work whose time is over.
+    -- People may still be at work whose time is over, also where the permit was closed with its day.
     'permitsSuspended', coalesce(
-      jsonb_agg(item order by permit_number) filter (where status in ('SUSPENDED', 'EXPIRED')), '[]'
+      jsonb_agg(item order by permit_number) filter (where status in ('SUSPENDED', 'EXPIRED', 'CLOSED')), '[]'
     ),
     'isolations', (
       select coalesce(jsonb_agg(jsonb_build_object(
