@@ -387,7 +387,7 @@ language sql security definer set search_path = public, pg_temp as $$
     and ends_at between now() and now() + reminder_minutes * interval '1 minute'
 $$;
 
--- Where somebody who works alone is looked for.
+-- Where people are looked for who work under a permit.
 create function private.whereabouts(p_permit safety_permits) returns text
 language sql stable security definer set search_path = public, pg_temp as $$
   select coalesce(private.typed(p_permit.area), concat_ws(

@@ -64,7 +64,7 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return (
     select coalesce(json_agg(json_build_object(
-      'permit', permit_number, 'place', coalesce(area, description), 'people', array(
+      'permit', permit_number, 'place', private.whereabouts(permit), 'people', array(
         select full_name from safety_permit_workers join safety_workers on id = worker_id where permit_id = permit.id
         union
         select name from unnest(array[

@@ -412,8 +412,13 @@ test('a roll call names work at which people may be who never clocked in, until 
   pass,
 }) => {
   const workerIds = [await work.addWorker('Amr Said')]
+  const { projects } = await as('viewer').call<{ projects: { id: string; name: string }[] }>(
+    'list_norva_site_safety_projects',
+  )
+  const { id: projectId, name } = projects[0]!
   const tank = await work.begin('LONE_WORK', { area: 'Tank T-301', workerIds })
-  const store = await work.begin('GENERAL', { area: 'Store' })
+  // Nobody has entered its area.
+  const store = await work.begin('GENERAL', { area: '', projectId, description: 'Store' })
   await work.write('GENERAL', { area: 'Office', workerIds })
   const { permitNumber: permit } = await work.read(tank)
   const rollCall = async () => {
@@ -425,10 +430,10 @@ test('a roll call names work at which people may be who never clocked in, until 
       'get_norva_site_safety_rollcall',
       { p_emergency_id },
     )
-    return works.filter(({ place }) => ['Tank T-301', 'Store', 'Office'].includes(place))
+    return works.filter(({ place }) => /Tank T-301|Store|Office/.test(place))
   }
   const inTank = { permit, place: 'Tank T-301', people: ['Amr Said'] }
-  const inStore = expect.objectContaining({ place: 'Store', people: [] })
+  const inStore = expect.objectContaining({ place: `${name} · Store`, people: [] })
   expect(await rollCall()).toEqual([inTank, inStore])
   // Their time is over.
   await pass(10.1)

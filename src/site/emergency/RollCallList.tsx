@@ -4,7 +4,7 @@ import { ErrorMessage } from '@/core/ErrorMessage'
 import { FailureText } from '@/core/FailureText'
 import { finder } from '@/core/finding'
 import { formatMoment } from '@/core/formatMoment'
-import { TranslatedText } from '@/core/TranslatedText'
+import { TranslatedParts } from '@/core/TranslatedParts'
 import { Choice } from '@/ui/Choice'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
@@ -75,7 +75,7 @@ export function RollCallList({ emergencyId, onMark }: RollCallListProps) {
                 <li key={permit}>
                   <DotLine>
                     {permit}
-                    <TranslatedText text={place} />
+                    <TranslatedParts text={place} />
                     {named.length > 0 ? named : t('rollcall.nobodyNamed')}
                   </DotLine>
                 </li>
