@@ -36,7 +36,7 @@ const NOTHING_YET = {
 const CHOSEN = ['activityKey', 'issuedAt', 'expiresAt']
 
 export function CredentialForm({ worker, ...form }: CredentialFormProps) {
-  const { t } = useTranslation(['workforce', 'policies'])
+  const { t } = useTranslation(['workforce', 'policies', 'common'])
   const organizationId = useAuth().profile?.organizationId ?? ''
   const [file, setFile] = useState<File | null>(null)
   const editor = useEditor(`credential-${worker.id}`, null, NOTHING_YET, 'credential-')
@@ -96,6 +96,7 @@ export function CredentialForm({ worker, ...form }: CredentialFormProps) {
       </FormGrid>
       <OfferedTexts id="credential-names" texts={[...new Set(worker.credentials.map(({ name }) => name))]} />
       <Note>{t('cred.activityHint')}</Note>
+      <Note>{t('common:wrongEntry.paper')}</Note>
     </EditorForm>
   )
 }
