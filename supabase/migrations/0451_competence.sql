@@ -290,8 +290,8 @@ begin
     select from safety_worker_credentials
     where worker_id = p_worker and status in ('SUSPENDED', 'REVOKED') and kind = v_added.kind and case
       when v_added.reference_number is not null
-        then private.spoken(reference_number) = private.spoken(v_added.reference_number)
-      else private.spoken(name) = private.spoken(v_added.name)
+        then private.words(reference_number) = private.words(v_added.reference_number)
+      else private.words(name) = private.words(v_added.name)
         and coalesce(v_added.issued_at, issued_at) is not distinct from issued_at
     end
   ) then
@@ -299,7 +299,7 @@ begin
   elsif (
     select status in ('SUSPENDED', 'REVOKED') from safety_worker_credentials
     where worker_id = p_worker and id <> v_id
-      and (activity_key = v_added.activity_key or private.spoken(name) = private.spoken(v_added.name))
+      and (activity_key = v_added.activity_key or private.words(name) = private.words(v_added.name))
     order by created_at desc limit 1
   ) then
     perform private.tell_of_credential(me, v_added);

@@ -170,14 +170,14 @@ test.for([
   {
     deed: 'REVOKE',
     lost: { referenceNumber: 'CR-7' },
-    same: { name: 'Crane, new', referenceNumber: 'cr-7 ' },
+    same: { name: 'Crane, new', referenceNumber: 'cr 7' },
     other: { referenceNumber: 'CR-8' },
   },
   {
     deed: 'SUSPEND',
-    lost: { issuedAt: '2025-01-31' },
-    same: { issuedAt: '2025-01-31' },
-    other: { issuedAt: '2026-01-31' },
+    lost: { name: 'Crane operator', issuedAt: '2025-01-31' },
+    same: { name: 'crane-operator', issuedAt: '2025-01-31' },
+    other: { name: 'Crane operator', issuedAt: '2026-01-31' },
   },
   // Whoever leaves out what the paper says has no other one.
   {
