@@ -16,7 +16,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
   select worker.id from safety_workers worker join organizations on organizations.id = organization_id
   where organization_id = p_organization and private.spoken(full_name) = private.spoken(p_name)
     and worker.status = 'ACTIVE' and deleted_at is null
-    and (p_employer is null or private.spoken(p_employer) = private.spoken(coalesce(employer_name, organizations.name)))
+    and (p_employer is null or private.words(p_employer) = private.words(coalesce(employer_name, organizations.name)))
 $$;
 
 create function create_norva_site_safety_toolbox_talk(p_fields jsonb) returns json

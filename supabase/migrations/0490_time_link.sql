@@ -223,7 +223,7 @@ language sql security definer set search_path = public, pg_temp as $$
     )
   ))
   from organizations cross join lateral (
-    select p_person.worker_type = 'EMPLOYEE' or private.spoken(p_person.employer_name) is not distinct from private.spoken(name)
+    select p_person.worker_type = 'EMPLOYEE' or private.words(p_person.employer_name) is not distinct from private.words(name)
   ) employed (is_own)
   where id = p_person.organization_id
 $$;

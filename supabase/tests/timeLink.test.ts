@@ -180,7 +180,7 @@ test('of several people with one name, nobody gets another one’s worker', asyn
     person('adel', 'ADEL  samy', { jobTitle: 'Welder' }),
     person('omar 1', 'Omar Ali'),
     person('omar 2', 'Omar Ali'),
-    person('hany 1', 'Hany Fouad', { employer: 'delta scaffolding' }),
+    person('hany 1', 'Hany Fouad', { employer: 'delta-scaffolding' }),
     person('hany 2', 'Hany Fouad', { type: 'EMPLOYEE' }),
     person('samir 2', 'Samir Adly', { code: 's-2' }),
     person('samir', 'Samir Adly', { code: 'S-9' }),
