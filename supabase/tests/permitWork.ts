@@ -89,8 +89,12 @@ const step = (id: string, action: string, payload: object) => ({
 /** Writes permits and takes them through their steps, as three people do. */
 export const test = base.extend('work', async ({ as, callers, database, idOf, setClock }) => {
   const { postgres } = database
-  // In the middle of a working day, wherever the machine's own clock stands.
-  setClock(`${new Date().toISOString().slice(0, 10)}T07:00:00Z`)
+  // In the middle of a working day, wherever the machine's own clock stands, also while Cairo has summer time.
+  const { rows: mornings } = await postgres.query<{ at: Date }>(
+    `select ($1 || ' 09:00')::timestamp at time zone 'Africa/Cairo' as at`,
+    [new Date().toISOString().slice(0, 10)],
+  )
+  setClock(mornings[0]!.at.toISOString())
   // The demonstration's own permits are done with.
   await postgres.exec(`update safety_permits set status = 'CLOSED' where true`)
   const areaOwner = await idOf('workSupervisor')
