@@ -107,8 +107,10 @@ test('a requirement finds its workers, and what meets it, in another spelling', 
 
 test('a passed training closes the gap with the credential that it issues, until that is withdrawn', async ({
   as,
+  setClock,
   welding: { welder, requirementId, misses, countMissing },
 }) => {
+  setClock('2026-03-01T10:00:00Z')
   const training = {
     title: 'Hot work safety',
     method: 'CLASSROOM',
