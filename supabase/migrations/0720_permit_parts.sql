@@ -127,13 +127,13 @@ begin
   if p_action = 'REPORT_LOSS' then
     -- People may still be where work stands still.
     perform private.tell_of_permit(
-      permit_id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', private.isolation_name(v_plan) || ' · ' || v_note, me.id
+      permit_id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_note || ' · ' || private.isolation_name(v_plan), me.id
     )
     from safety_permit_isolations join safety_permits permit on id = permit_id
     where plan_id = p_plan_id and (status = 'SUSPENDED' or private.awaits_handback(permit));
     perform private.suspend_permits(array(
       select permit_id from safety_permit_isolations where plan_id = p_plan_id
-    ), 'ISOLATION_UNCERTAINTY', private.isolation_name(v_plan) || ' · ' || v_note, me.id);
+    ), 'ISOLATION_UNCERTAINTY', v_note || ' · ' || private.isolation_name(v_plan), me.id);
   end if;
   return json_build_object('success', true);
 end

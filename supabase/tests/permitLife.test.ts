@@ -127,7 +127,7 @@ test('a lost isolation stops the work that leans on it, and none is released fro
   expect(await work.read(id)).toMatchObject({
     status: 'SUSPENDED',
     suspendedTrigger: 'ISOLATION_UNCERTAINTY',
-    suspendedReason: 'Pump 4 · MCC-4 · A lock is gone',
+    suspendedReason: 'A lock is gone · Pump 4 · MCC-4',
   })
   expect(await supervisor.refusal(MOVE, move('VERIFY', 'Tried to start'))).toBe(
     'A LOST ISOLATION CANNOT BE MOVED BY VERIFY',

@@ -372,7 +372,7 @@ const LOSSES: [
     'transition_norva_site_safety_isolation',
     ({ isolation }) => ({ p_plan_id: isolation, p_action: 'REPORT_LOSS', p_note: 'A lock is gone' }),
     'ISOLATION_UNCERTAINTY',
-    'Pump 4 · A lock is gone',
+    'A lock is gone · Pump 4',
   ],
   [
     'it is put where other work goes on that it may not meet',
