@@ -191,13 +191,17 @@ language sql stable as $$
   group by permit_id
 $$;
 
--- Air changes: a test says nothing about the next shift, nor about another tank, or one that people had to leave since. While
--- a permit is rejected, bad air that is found there is not written on it. Only a test of the last 2 hours lets people in.
+-- Air changes: a test says nothing about the next shift, nor about another tank, one that people had to leave since, or one whose
+-- feed was shut off only later. While a permit is rejected, bad air that is found there is not written on it. Only a test of the
+-- last 2 hours lets people in.
 create function private.gas_test_counts(p_permit uuid, p_tested_at timestamptz) returns boolean
 language sql stable as $$
   select p_tested_at > (
     select greatest(
-      area_since, now() - case when status in ('READY', 'SUSPENDED') then interval '2 hours' else interval '12 hours' end
+      area_since, now() - case when status in ('READY', 'SUSPENDED') then interval '2 hours' else interval '12 hours' end, (
+        select max(verified_at) from safety_permit_isolations join safety_isolation_plans plan on plan.id = plan_id
+        where permit_id = p_permit
+      )
     )
     from safety_permits where id = p_permit
   ) and not exists (

@@ -345,6 +345,32 @@ test('nobody enters a tank in the morning on air that was tested in the evening'
   expect(await work.read(id)).toMatchObject({ status: 'ACTIVE', blockers: [] })
 })
 
+test('nobody enters a tank on air that was tested before its feed was last shut off', async ({
+  pass,
+  work,
+}) => {
+  const id = await work.write('CONFINED_SPACE')
+  const move = await work.isolate(id)
+  await work.verifyControls(id)
+  await work.beginParent(id)
+  await work.testGas(id)
+  await move('APPLY', 'VERIFY')
+  await work.approve(id)
+  expect(await work.codes(id)).toEqual(['GAS_TEST_REQUIRED'])
+  await pass(0.1)
+  await work.testGas(id)
+  await work.act('admin', id, 'PRESTART')
+  await pass(0.1)
+  await move('REPORT_LOSS', 'APPLY', 'VERIFY')
+  expect(await work.refusal('employee', id, 'START', { useMySignature: true })).toBe(
+    'THE PERMIT CANNOT START: [{"code": "GAS_TEST_REQUIRED"}]',
+  )
+  await pass(0.1)
+  await work.testGas(id)
+  await work.start(id)
+  expect(await work.read(id)).toMatchObject({ status: 'ACTIVE', blockers: [] })
+})
+
 test('work under a permit that was stopped may go on after that one, and its officer hears of each', async ({
   as,
   work,
