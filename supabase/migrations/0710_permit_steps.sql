@@ -691,6 +691,13 @@ begin
   where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'HANDED_BACK', private.typed(p_payload ->> 'reason'), me.id);
   perform private.settle_notices('LONE_WORKER_MISSED_CHECKIN', p_permit.id);
+  -- Whoever still works there has to come out: from now on the isolation may be released.
+  perform private.notify_of_record(
+    user_id, 'PERMIT_CLOSED', 'Permit closed', 'PERMIT', p_permit.id,
+    jsonb_build_object('reason', (select name from private.people where id = me.id)),
+    case when least(p_permit.valid_to, p_permit.max_active_until) > now() - interval '12 hours' then 'CRITICAL' else 'NORMAL' end
+  )
+  from safety_permit_responsibilities where permit_id = p_permit.id and role = 'PERMIT_HOLDER' and user_id <> me.id;
   perform private.open_stage(p_permit.id, 'CLOSURE_SAFETY', v_next);
 end
 $$;

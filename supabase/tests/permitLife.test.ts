@@ -333,6 +333,31 @@ test('somebody looks first where people may still be in a tank whose permit was 
   expect((await work.allBlockers(weld)).map(({ code }) => code)).not.toContain('SIMOPS_WARNING')
 })
 
+test('whoever may still be inside hears at once that somebody else has handed the area back', async ({
+  as,
+  setClock,
+  work,
+}) => {
+  const permits = [await work.begin(), await work.begin(), await work.begin()]
+  const told = async (id: string, by: 'employee' | 'admin') => {
+    await work.act(by, id, 'HAND_BACK', {
+      workStatus: 'COMPLETED',
+      equipmentState: 'Off',
+      areaSafe: true,
+      closureReason: 'WORK_COMPLETED',
+      ...SIGNED,
+    })
+    return as('employee').read(
+      `priority, data ->> 'reason' as by from notifications where related_entity_id = $1 and type = 'PERMIT_CLOSED'`,
+      [id],
+    )
+  }
+  expect(await told(permits[0]!, 'employee')).toEqual([])
+  expect(await told(permits[1]!, 'admin')).toEqual([{ priority: 'CRITICAL', by: 'Karim Abdelrahman' }])
+  setClock(work.inHours(30))
+  expect(await told(permits[2]!, 'admin')).toMatchObject([{ priority: 'NORMAL' }])
+})
+
 test('what was approved stays what it was through the work, and a changed scope begins anew', async ({
   as,
   work,
