@@ -504,6 +504,10 @@ begin
   perform private.move_permit(p_permit.id, 'ACTIVE', null, me.id);
   -- The next shift's permit takes over from the one before.
   perform private.end_renewed(p_permit.renewed_from_id, p_permit.id);
+  -- Whoever approved it did not know of a later stop: only a safety officer lets that work go on.
+  perform private.suspend_permit(p_permit.id, trigger, suspended_reason, actor_id)
+  from safety_permits earlier cross join lateral private.stop_by_person(earlier)
+  where earlier.id = p_permit.renewed_from_id and at > p_permit.approved_at;
 end
 $$;
 

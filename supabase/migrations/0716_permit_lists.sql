@@ -360,9 +360,8 @@ language sql stable as $$
   )
 $$;
 
--- Why the work was stopped with which this one goes on, where nobody has let it go on since: that of the shift before, or the
--- last of this type in the same place. There only what a person stopped counts, for a week: the gate judges its own reasons
--- anew.
+-- Why a person stopped the work with which this one goes on, where nobody has let it go on since: that of the shift before, or,
+-- for a week, the last of this type in the same place.
 create function private.stopped_before(p_permit safety_permits) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
@@ -376,15 +375,8 @@ begin
       ))
       order by id is not distinct from p_permit.renewed_from_id desc, effective_start desc limit 1
     ) earlier
-    cross join lateral (
-      select to_status, at, actor_id from safety_permit_transitions
-      where permit_id = earlier.id and to_status in ('SUSPENDED', 'RESUMED') order by id desc limit 1
-    ) last
-    where to_status = 'SUSPENDED' and (id = p_permit.renewed_from_id or (
-      at > now() - interval '7 days' and actor_id is not null and not exists (
-        select from private.blocked_stops stop where stop.permit_id in (id, parent_permit_id) and stop.at = last.at
-      )
-    ))
+    cross join lateral private.stop_by_person(earlier)
+    where at > now() - interval '7 days'
   );
 end
 $$;
