@@ -154,29 +154,31 @@ begin
 end
 $$;
 
--- Everybody who answers for a permit, and who asked for it; in place of whoever has left, those who run the organisation.
-create function private.people_of_permit(p_permit uuid) returns setof uuid
+-- Everybody who answers for a permit, and who asked for it, or only the one in a role; in place of whoever has left, those who
+-- run the organisation.
+create function private.people_of_permit(p_permit uuid, p_role text default null) returns setof uuid
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   return query
   select distinct unnest(private.who_acts(organization_id, person, private.permit_roles()))
   from safety_permits permit cross join lateral (
-    select requested_by as person
+    select requested_by as person, 'REQUESTER' as role
     union
-    select user_id from safety_permit_responsibilities where permit_id = permit.id
+    select user_id, responsibility.role from safety_permit_responsibilities responsibility where permit_id = permit.id
   ) people
-  where id = p_permit;
+  where id = p_permit and (p_role is null or role = p_role);
 end
 $$;
 
 create function private.tell_of_permit(
-  p_permit uuid, p_notice text, p_title text, p_reason text, p_except uuid, p_priority text default 'NORMAL'
+  p_permit uuid, p_notice text, p_title text, p_reason text, p_except uuid, p_priority text default 'NORMAL',
+  p_role text default null
 ) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.notify_of_record(
     person, p_notice, p_title, 'PERMIT', p_permit, jsonb_build_object('reason', coalesce(p_reason, '')), p_priority
   )
-  from private.people_of_permit(p_permit) person where person is distinct from p_except
+  from private.people_of_permit(p_permit, p_role) person where person is distinct from p_except
 $$;
 
 -- Tells everybody who answers for one of these permits, but for those in `p_told`, what happens beside their work: each once, by
@@ -429,7 +431,9 @@ begin
   perform private.move_permit(p_permit.id, 'APPROVED', v_note, me.id);
   if not exists (select from private.permit_blockers(me.organization_id, array[p_permit.id]) where step <= 3) then
     perform private.move_permit(p_permit.id, 'READY', null, null);
-    perform private.tell_of_permit(p_permit.id, 'PERMIT_APPROVED', 'Permit approved and ready', v_note, me.id);
+    perform private.tell_of_permit(
+      p_permit.id, 'PERMIT_APPROVED', 'Permit approved and ready', v_note, me.id, p_role => 'REQUESTER'
+    );
   else
     -- Nobody may take it for ready while its gas test, for instance, is missing.
     perform private.notify_of_record(
@@ -735,7 +739,7 @@ begin
     closed_by = me.id, closed_at = now(), closure_reason = p_payload ->> 'closureReason', closure_note = v_note
   where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'CLOSED', v_note, me.id);
-  perform private.tell_of_permit(p_permit.id, 'PERMIT_CLOSED', 'Permit closed', v_note, me.id);
+  perform private.tell_of_permit(p_permit.id, 'PERMIT_CLOSED', 'Permit closed', v_note, me.id, p_role => 'AREA_OWNER');
 end
 $$;
 
@@ -829,7 +833,9 @@ begin
       end if;
       perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
       perform private.move_permit(p_permit_id, 'READY', null, me.id);
-      perform private.tell_of_permit(p_permit_id, 'PERMIT_APPROVED', 'Permit approved and ready', null, me.id);
+      perform private.tell_of_permit(
+        p_permit_id, 'PERMIT_APPROVED', 'Permit approved and ready', null, me.id, p_role => 'REQUESTER'
+      );
     when p_action = 'START' then perform private.start_permit(me, v_permit, p_payload);
     when p_action in ('SUSPEND', 'MATERIAL_CHANGE') then
       -- Whoever stops work chooses why, and need not type with gloves on.

@@ -92,7 +92,7 @@ begin
       -- Their work has to stop.
       when private.is_working(v_before) and not private.is_working(v_permit.status) then 'CRITICAL'
       else 'NORMAL'
-    end);
+    end, case when v_permit.effective_start is null then 'REQUESTER' end);
   end if;
 end
 $$;

@@ -171,21 +171,23 @@ test('work that never began expires, and leaves no area to hand back', async ({ 
   expect(await work.read(draft)).toMatchObject({ status: 'DRAFT', blockers: [{ code: 'VALIDITY_ENDED' }] })
 })
 
-test('people hear at once that time has ended what they work under, and calmly of what never began', async ({
+test('people hear at once that time has ended what they work under, and calmly of what they asked for in vain', async ({
   as,
   work,
   pass,
 }) => {
   const [begun, never] = [await work.begin(), await work.write('GENERAL')]
   await work.submit(never)
+  await work.review(never)
   await pass(13)
-  const told = await as('employee').read<{ id: string; priority: string }>(
-    `related_entity_id as id, priority from notifications where type = 'PERMIT_EXPIRED'`,
-  )
-  expect(Object.fromEntries(told.map(({ id, priority }) => [id, priority]))).toEqual({
-    [begun]: 'CRITICAL',
-    [never]: 'NORMAL',
-  })
+  const told = async (person: 'employee' | 'workSupervisor') => {
+    const notices = await as(person).read<{ id: string; priority: string }>(
+      `related_entity_id as id, priority from notifications where type = 'PERMIT_EXPIRED'`,
+    )
+    return Object.fromEntries(notices.map(({ id, priority }) => [id, priority]))
+  }
+  expect(await told('employee')).toEqual({ [begun]: 'CRITICAL', [never]: 'NORMAL' })
+  expect(await told('workSupervisor')).toEqual({ [begun]: 'CRITICAL' })
 })
 
 test('work stops when the papers that it needs end overnight', async ({
