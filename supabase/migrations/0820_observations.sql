@@ -72,15 +72,18 @@ begin
 end
 $$;
 
--- Those who have to act on an observation. What is grave, or has stopped work, reaches whoever leads by mail too.
+-- Those who have to act on an observation: supervisors and the manager of its project, or the owner and admins where nobody else
+-- manages it. What is grave, or has stopped work, reaches all of them, and whoever leads by mail too.
 create function private.tell_of_observation(me private.member, p_observation safety_observations) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_is_grave boolean := p_observation.stop_work or p_observation.severity in ('HIGH', 'CRITICAL');
+  v_manager uuid := (select manager_user_id from safety_projects where id = p_observation.project_id);
   v_leaders uuid[] := array(
-    select unnest(private.people_with_role(me.organization_id, '{owner, admin}'))
-    union
-    select manager_user_id from safety_projects where id = p_observation.project_id and v_is_grave
+    select unnest(case
+      when v_is_grave then private.people_with_role(me.organization_id, '{owner, admin}') || v_manager
+      else private.who_acts(me.organization_id, nullif(v_manager, me.id))
+    end)
     except
     select me.id
   );

@@ -44,13 +44,14 @@ test('an observation is followed up by an action, closed and opened again', asyn
   expect(await find()).toMatchObject({ status: 'ACTION_RAISED', closureNote: null, closedAt: null })
 })
 
-test('those who lead and supervisors are told at once, and of what is grave the former by mail too', async ({
+test('supervisors and the project’s manager are told at once, and of what is grave all who lead, by mail too', async ({
   as,
+  idOf,
   database,
 }) => {
-  const told = async (fields: object) => {
+  const told = async (fields: object, by: 'employee' | 'admin' = 'employee') => {
     await database.postgres.exec('delete from notifications; delete from private.outbox')
-    await as('employee').call(REPORT, { p_fields: { ...SEEN, ...fields } })
+    await as(by).call(REPORT, { p_fields: { ...SEEN, ...fields } })
     const { rows } = await database.postgres.query<{ type: string; who: string; mails: number }>(
       `select type, string_agg(split_part(email, '@', 1), ' ' order by email) as who,
          (select count(*)::int from private.outbox) as mails
@@ -66,6 +67,16 @@ test('those who lead and supervisors are told at once, and of what is grave the 
   expect(await told({ severity: 'LOW' })).toEqual([
     { type: 'SAFETY_OBSERVATION', who: 'admin owner supervisor', mails: 0 },
   ])
+
+  const { rows } = await database.postgres.query<{ projectId: string }>(
+    `update safety_projects set manager_user_id = $1 where code = 'NG-014' returning id as "projectId"`,
+    [await idOf('admin')],
+  )
+  const seen = { severity: 'LOW', ...rows[0] }
+  expect(await told(seen)).toMatchObject([{ who: 'admin supervisor' }])
+  expect(await told({ ...seen, severity: 'HIGH' })).toMatchObject([{ who: 'admin owner supervisor' }])
+  // Somebody besides them leads.
+  expect(await told(seen, 'admin')).toMatchObject([{ who: 'owner supervisor' }])
 })
 
 test('whoever says that they stopped the work has stopped its permit, and never a neighbour’s', async ({
