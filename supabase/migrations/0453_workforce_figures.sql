@@ -16,13 +16,13 @@ language sql stable as $$
     and deleted_at is null
 $$;
 
--- Reminds whoever recorded a credential, and those who lead. What ended more than a month ago, as in a register that was
--- just brought in, is in the figures.
+-- Reminds whoever recorded a credential, and once it has ended those who lead, too. What ended more than a month ago, as in a
+-- register that was just brought in, is in the figures.
 create function private.daily_work_of_workers(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
-    leaders || recorded_by, 'WORKER_CREDENTIAL_EXPIRING', 'WORKER_CREDENTIAL_EXPIRED', 'WORKER',
-    worker_id, credential.expires_at,
+    case when expires_at < today then leaders || recorded_by else private.who_acts(p_organization, recorded_by) end,
+    'WORKER_CREDENTIAL_EXPIRING', 'WORKER_CREDENTIAL_EXPIRED', 'WORKER', worker_id, credential.expires_at,
     p_data => jsonb_build_object('credential', credential.name), p_part => credential.id
   )
   from private.today(p_organization) today

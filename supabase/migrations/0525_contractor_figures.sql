@@ -99,15 +99,18 @@ end
 $$;
 grant execute on function get_norva_site_safety_contractor_profile to authenticated;
 
--- Reminds whoever recorded a paper or a prequalification, and those who lead. Whoever no longer works here is not reminded of.
+-- Reminds whoever recorded a paper or a prequalification, and once it has ended those who lead, too. Whoever no longer works
+-- here is not reminded of.
 create function private.daily_work_of_contractors(p_organization uuid) returns void
 language sql security definer set search_path = public, pg_temp as $$
   select private.remind_of_date(
-    array(select unnest(private.people_with_role(p_organization, '{owner, admin}')) union select document.created_by),
+    case when expires_at < today then leaders || document.created_by
+      else private.who_acts(p_organization, document.created_by) end,
     'CONTRACTOR_DOCUMENT_EXPIRING', 'CONTRACTOR_DOCUMENT_EXPIRED', 'CONTRACTOR', contractor.id, expires_at,
     p_data => jsonb_build_object('credential', document.name), p_part => document.id
   )
   from private.today(p_organization) today
+  cross join private.people_with_role(p_organization, '{owner, admin}') leaders
   cross join (
     select id, contractor_id, name, expires_at, created_by from private.contractor_documents_in_force(p_organization)
     union all

@@ -279,7 +279,7 @@ test('people are reminded that a prequalification ends, until the next one is ap
       'select private.daily_work_of_contractors(organization_id) from contractors where id = $1',
       [delta],
     )
-    return as('owner').read(
+    return as('supervisor').read(
       `type, data->>'noticeType' as notice, data->>'dueDate' as due from notifications
        where related_entity_id = $1 and data->>'credential' = 'PREQUALIFICATION' and read_at is null`,
       [delta],

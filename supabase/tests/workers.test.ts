@@ -340,11 +340,7 @@ test('a credential is near its end from 30 days before it, on the organisationâ€
   expect(await stateAt('2031-03-02T22:01:00Z')).toBe('EXPIRED')
 })
 
-/** What its reader gets to hear of a credential. */
-const told = (notice: string) =>
-  ['admin', 'employee', 'owner'].map((person) => `${person}@demo.example WORKER_CREDENTIAL_${notice}`)
-
-test('what ends is told once to who recorded it and who leads, and counts until it is withdrawn', async ({
+test('what ends is told once to who recorded it, then to who leads, too, and counts until it is withdrawn', async ({
   as,
   database,
   setClock,
@@ -365,7 +361,7 @@ test('what ends is told once to who recorded it and who leads, and counts until 
     setClock(moment)
     for (const _ of ['once', 'and again']) await database.postgres.exec('call private.do_timed_work()')
     const { rows } = await database.postgres.query<{ notice: string }>(
-      `select email || ' ' || type || coalesce(' ' || (data ->> 'noticeType'), '') as notice
+      `select split_part(email, '@', 1) || ' ' || split_part(type, '_', 3) as notice
        from notifications join users on users.id = recipient_user_id
        where related_entity_id = $1 and type like 'WORKER_CREDENTIAL%' order by notice`,
       [welder],
@@ -379,10 +375,13 @@ test('what ends is told once to who recorded it and who leads, and counts until 
     expiresAt: '2035-02-06',
   })
   expect(await ending()).toEqual([expired, expiring! + 1, 1])
-  expect(await remind('2035-02-01T10:00:00Z')).toEqual(told('EXPIRING D7'))
-  expect(await remind('2035-02-09T10:00:00Z')).toEqual(
-    [...told('EXPIRED'), ...told('EXPIRING D7')].toSorted(),
-  )
+  expect(await remind('2035-02-01T10:00:00Z')).toEqual(['employee EXPIRING'])
+  expect(await remind('2035-02-09T10:00:00Z')).toEqual([
+    'admin EXPIRED',
+    'employee EXPIRED',
+    'employee EXPIRING',
+    'owner EXPIRED',
+  ])
   expect(await ending()).toEqual([expired! + 1, expiring, 1])
 
   await as('employee').call(WITHDRAW, { p_credential_id: credentialId, p_reason: 'Left the trade' })
