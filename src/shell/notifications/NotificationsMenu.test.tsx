@@ -65,17 +65,20 @@ const notice = (place: number, readAt: string | null = null) => ({
   created_at: `2030-01-01T00:00:${String(place).padStart(2, '0')}Z`,
 })
 
+/** The backend's answer from these, as the list asks for it. */
+const answerFrom =
+  (stored: () => ReturnType<typeof notice>[]) =>
+  ({ query }: { query: URLSearchParams }) =>
+    stored()
+      .filter(({ priority, read_at }) => !query.has('priority') || (priority === 'CRITICAL' && !read_at))
+      .toReversed()
+      .slice(0, Number(query.get('limit')))
+
 test('each new notice chimes, also where as many are unread as before, and danger stays above the rest', async () => {
   const chimed = vi.fn<() => void>()
   vi.stubGlobal('AudioContext', chimed)
   let stored = Array.from({ length: 30 }, (_, place) => notice(place))
-  answerRequests({
-    '/rest/v1/notifications': ({ query }: { query: URLSearchParams }) =>
-      stored
-        .filter(({ priority, read_at }) => !query.has('priority') || (priority === 'CRITICAL' && !read_at))
-        .toReversed()
-        .slice(0, Number(query.get('limit'))),
-  })
+  answerRequests({ '/rest/v1/notifications': answerFrom(() => stored) })
   render(<NotificationsMenu />, { wrapper: MemoryRouter })
   const bell = screen.getByRole('button')
   const shown = async (newest: string) => {
@@ -97,4 +100,23 @@ test('each new notice chimes, also where as many are unread as before, and dange
   stored = stored.map((one) => (one.id === 'n1' ? notice(1, 'now') : one))
   await shown('Notice 11')
   expect(chimed).toHaveBeenCalledTimes(2)
+})
+
+test('one press reads what is listed and all older danger, but none that came meanwhile', async () => {
+  const danger = Array.from({ length: 46 }, (_, place) => ({ ...notice(place), priority: 'CRITICAL' }))
+  let stored = danger.slice(0, 45)
+  answerRequests({
+    '/rest/v1/notifications': answerFrom(() => stored),
+    '/rest/v1/rpc/mark_notification_read': ({ body }: { body: { p_notification_id: string } }) => {
+      stored = stored.map((one) => (one.id === body.p_notification_id ? { ...one, read_at: 'now' } : one))
+      return { success: true }
+    },
+  })
+  render(<NotificationsMenu />, { wrapper: MemoryRouter })
+  fireEvent.click(screen.getByRole('button'))
+  await screen.findByText('Notice 44')
+  stored = [...stored, danger[45]!]
+  fireEvent.click(screen.getByRole('button', { name: 'Mark all read' }))
+  await screen.findByText('Notice 45')
+  expect(stored.filter(({ read_at }) => !read_at).map(({ id }) => id)).toEqual(['n45'])
 })

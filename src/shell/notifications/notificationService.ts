@@ -60,15 +60,17 @@ const readNewest = (limit: number, since?: string) =>
   )
 
 class NotificationService {
+  /** The unread ones of danger of the last week, the newest first. */
+  listDanger(limit = 1000) {
+    return readNewest(limit, new Date(now() - WEEK_MS).toISOString())
+  }
+
   /**
    * The signed-in person's own, the newest first. Unread ones of danger stand above them for a week, in half of the list at
    * most, so that what comes later is still seen.
    */
   async listRecent(limit = 20): Promise<ServiceResult<AppNotification[]>> {
-    const [critical, newest] = await Promise.all([
-      readNewest(limit / 2, new Date(now() - WEEK_MS).toISOString()),
-      readNewest(limit),
-    ])
+    const [critical, newest] = await Promise.all([this.listDanger(limit / 2), readNewest(limit)])
     if (!critical.success || !newest.success) return critical.success ? newest : critical
     const first = new Set(critical.data.map(({ id }) => id))
     return ok([...critical.data, ...newest.data.filter(({ id }) => !first.has(id))].slice(0, limit))

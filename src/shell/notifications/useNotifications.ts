@@ -53,9 +53,13 @@ export function useNotifications() {
     if (!success) setOpened((ids) => ids.filter((other) => other !== id))
   }
 
+  /** Also the older danger that has no place in the list, but none that came after it. */
   async function markAllRead() {
     setMarkingAll(true)
-    for (const { id } of unreadOf(list)) await notificationService.markRead(id)
+    const { data: danger } = await notificationService.listDanger()
+    const older = danger?.filter((one) => list.some(({ createdAt }) => createdAt >= one.createdAt)) ?? []
+    for (const id of new Set([...unreadOf(list), ...older].map((one) => one.id)))
+      await notificationService.markRead(id)
     await reload()
     setMarkingAll(false)
   }
