@@ -29,7 +29,7 @@ const SARA = {
   organizations: [{ name: 'Nile Gate' }],
 }
 
-const deactivated = new Response('{"message": "YOUR ACCOUNT HAS BEEN DEACTIVATED"}', { status: 400 })
+const deactivated = Response.json({ message: 'NO', hint: 'DEACTIVATED' }, { status: 400 })
 
 beforeEach(() => void vi.useFakeTimers())
 

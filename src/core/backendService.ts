@@ -147,7 +147,7 @@ export function backendService({ unavailable, dropsStage = false, ...usual }: Ma
       }
       let { data, error, status } = (await takeAnswer(name, args)) ?? (await question())
       if (error?.code === DEADLOCK) ({ data, error, status } = await question())
-      if (error) return explain({ message: status >= GATEWAY ? '' : error.message, status })
+      if (error) return explain({ message: status >= GATEWAY ? '' : error.message, code: error.hint, status })
       const refusal = refusalIn(data, { ...usual, ...special })
       return refusal ? fail(refusal) : ok(gives(data))
     })

@@ -22,7 +22,7 @@ export async function loadIdentity(): Promise<Identity | null> {
   const user = await currentUserService.getCurrentUser()
   if (user.success) return { profile: user.data, portal: null }
   const portal = await portalService.whoami()
-  if (portal.message === 'YOUR ACCOUNT HAS BEEN DEACTIVATED') return DEACTIVATED
+  if (portal.code === 'DEACTIVATED') return DEACTIVATED
   if (portal.data) return { profile: null, portal: portal.data }
   if (!portal.success || user.message !== NO_PROFILE) return null
   return (await authService.hasEnded()) ? EXPIRED : NOBODY

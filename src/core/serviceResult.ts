@@ -12,6 +12,9 @@ export type ServiceResult<T = null> =
 /** The code of a failure in which nobody has answered: the same request may be sent again. */
 export const UNANSWERED = 'UNANSWERED'
 
+/** That of a refusal because somebody else has changed the record since it was read. */
+export const OVERTAKEN = 'OVERTAKEN'
+
 export function ok(): ServiceResult
 export function ok<T>(data: T): ServiceResult<T>
 export function ok(data: unknown = null): ServiceResult<unknown> {

@@ -51,6 +51,6 @@ export type Stored<Value> = Value extends string
 export interface Answer<Rows> {
   data: Stored<Rows> | null
   /** Only files and sessions have a status in it, and only files the code of what went wrong. */
-  error: { message: string; status?: number; statusCode?: string } | null
+  error: { message: string; status?: number; statusCode?: string; hint?: string } | null
   status?: number
 }

@@ -1,5 +1,5 @@
 import { backendService } from '@/core/backendService'
-import { ok, type ServiceResult } from '@/core/serviceResult'
+import type { ServiceResult } from '@/core/serviceResult'
 import { storedFileName } from '@/core/storedFileName'
 import { storeEvidenceFile } from '@/core/storeEvidenceFile'
 import type { Signature } from '@/core/storeSignature'
@@ -95,7 +95,7 @@ class InspectionService {
     )
   }
 
-  async signInspection(signature: SentFile & { signed: Signature }): Promise<ServiceResult> {
+  signInspection(signature: SentFile & { signed: Signature }): Promise<ServiceResult> {
     const { id = crypto.randomUUID(), inspectionId, signed } = signature
     const place = (path: string | null) =>
       backend.act('record_norva_site_safety_inspection_signature', {
@@ -104,11 +104,7 @@ class InspectionService {
         p_use_my_signature: !path,
       })
     const path = `${folderOf(signature)}/${id}-signature.png`
-    const answer = await (signed === 'REGISTERED'
-      ? place(null)
-      : storeEvidenceFile(path, signed, () => place(path)))
-    // The file is there already: an earlier attempt arrived, but its answer was lost.
-    return answer.message === 'THIS INSPECTION IS ALREADY SIGNED' ? ok() : answer
+    return signed === 'REGISTERED' ? place(null) : storeEvidenceFile(path, signed, () => place(path))
   }
 }
 

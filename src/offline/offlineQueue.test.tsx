@@ -233,7 +233,7 @@ test('an inspection goes on where it stopped: recorded once, the photos that fai
     [`${second}b.png`]: stored,
     [PHOTO]: done,
     [signature]: stored,
-    [SIGN]: refusal('THIS INSPECTION IS ALREADY SIGNED'),
+    [SIGN]: done,
   })
   expect(await syncOfflineQueue()).toMatchObject({ inspectionsSynced: 1 })
   expect(asked).toEqual([`${second}b.png`, PHOTO, signature, SIGN])

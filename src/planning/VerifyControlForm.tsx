@@ -1,9 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
-import { isUnseen } from '@/core/isUnseen'
 import { RefusalAhead } from '@/core/RefusalAhead'
-import type { ServiceResult } from '@/core/serviceResult'
+import { OVERTAKEN, type ServiceResult } from '@/core/serviceResult'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Choice } from '@/ui/Choice'
@@ -68,7 +67,7 @@ export function VerifyControlForm(props: VerifyControlFormProps) {
           resolvesId: values.resolvesId || null,
           file,
         })
-        if (isUnseen(sent)) await reread()
+        if (sent.code === OVERTAKEN) await reread()
         return sent
       },
       () => {

@@ -33,10 +33,6 @@ const STATEMENT =
 
 export const STATEMENT_NOT_FOUND = 'Method statement not found.'
 
-/** A save was refused because the statement is no longer in the state from which it began. */
-export const isOvertaken = ({ success, message }: ServiceResult<unknown>) =>
-  !success && /^someone else has changed this method statement/i.test(message)
-
 const backend = backendService({ unavailable: 'Method statement service unavailable.' })
 
 /** Names this page among all that somebody has open, in another tab or on another device. */

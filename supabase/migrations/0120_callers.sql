@@ -147,7 +147,7 @@ language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
   if exists (select from users where auth_user_id = auth.uid() and status = 'suspended')
     or exists (select from contractor_users where auth_user_id = auth.uid() and status = 'disabled') then
-    raise exception 'YOUR ACCOUNT HAS BEEN DEACTIVATED';
+    raise exception 'YOUR ACCOUNT HAS BEEN DEACTIVATED' using hint = 'DEACTIVATED';
   end if;
   return (
     select json_build_object(

@@ -10,7 +10,7 @@ declare
   me text := (private.find_member()).id;
 begin
   if p_now - me <> p_seen - me then
-    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE';
+    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE' using hint = 'OVERTAKEN';
   end if;
 end
 $$;

@@ -123,7 +123,7 @@ begin
     v_emergency.description <> p_last_words
     or exists (select from private.roll_call(v_emergency) where status = 'MISSING' and person_key <> all (p_missing))
   ) then
-    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE';
+    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE' using hint = 'OVERTAKEN';
   end if;
   if p_status = 'ACKNOWLEDGED' then
     update safety_emergency_reports set status = p_status, received_by = me.id, received_at = now()

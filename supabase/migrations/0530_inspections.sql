@@ -337,10 +337,15 @@ begin
   end if;
   update safety_equipment_inspections set signature_path = v_path
   where id = p_inspection_id and signature_path is null;
-  if not found then
+  if found then
+    perform private.place_signature('EQUIPMENT', v_inspection.equipment_id, v_path);
+  -- The same signature sent again has been placed.
+  elsif not exists (
+    select from safety_equipment_inspections
+    where id = p_inspection_id and (p_use_my_signature or signature_path = p_file_path)
+  ) then
     raise exception 'THIS INSPECTION IS ALREADY SIGNED';
   end if;
-  perform private.place_signature('EQUIPMENT', v_inspection.equipment_id, v_path);
   return json_build_object('success', true);
 end
 $$;

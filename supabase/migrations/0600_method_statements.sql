@@ -256,7 +256,8 @@ begin
   if v_statement.status not in ('DRAFT', 'REVISION_REQUIRED') then
     raise exception 'ONLY A DRAFT OR REVISION-REQUIRED METHOD STATEMENT CAN BE EDITED (current status: %)', v_statement.status;
   elsif v_statement.edited_at <> p_seen and (v_statement.edited_by <> me.id or v_statement.edited_in <> p_page) then
-    raise exception 'SOMEONE ELSE HAS CHANGED THIS METHOD STATEMENT MEANWHILE; COPY YOUR TEXT AND LOAD IT AGAIN';
+    raise exception 'SOMEONE ELSE HAS CHANGED THIS METHOD STATEMENT MEANWHILE; COPY YOUR TEXT AND LOAD IT AGAIN'
+      using hint = 'OVERTAKEN';
   end if;
   update safety_method_statements set
     edited_at = clock_timestamp(), edited_by = me.id, edited_in = p_page, edits = private.with_edit(edits)

@@ -93,7 +93,7 @@ begin
     select from safety_man_hours
     where id = any (p_ids) and organization_id = me.organization_id and status not in ('PENDING_REVIEW', p_decision)
   ) then
-    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE';
+    raise exception 'SOMEONE ELSE HAS JUST CHANGED THIS; READ IT AGAIN BEFORE YOU DECIDE' using hint = 'OVERTAKEN';
   end if;
   update safety_man_hours set
     status = p_decision, reviewed_by = me.id, reviewed_at = now(),

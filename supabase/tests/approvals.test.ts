@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import type { ServiceResult } from '@/core/serviceResult'
+import { OVERTAKEN, type ServiceResult } from '@/core/serviceResult'
 import type { WrittenRecord } from '@/core/useAskOfWriter'
 import { governanceRepository as governance } from '@/organisation/governanceRepository'
 import { liftPlanService as liftPlans } from '@/permits/liftPlanService'
@@ -9,8 +9,6 @@ import { mocRepository as changes } from '@/planning/mocRepository'
 import { correctiveActionService as actions } from '@/registers/correctiveActionService'
 import type { AccountHolder } from './accounts.ts'
 import { test as base } from './demonstration.ts'
-
-const UNSEEN = /^SOMEONE ELSE HAS JUST CHANGED THIS/
 
 type Read = { id: string; seen: WrittenRecord['seen'] }
 type Answer = Promise<ServiceResult<unknown>>
@@ -175,7 +173,7 @@ test.for(Object.keys(KINDS))(
     await sendBack()
     await changeAs('employee')
     await send()
-    expect((await kind.judge[0]!(seen)).message).toMatch(UNSEEN)
+    expect((await kind.judge[0]!(seen)).code).toBe(OVERTAKEN)
     const now = await read()
     for (const step of kind.judge) await given(step(now))
   },

@@ -1,5 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js'
 import { expect } from 'vitest'
+import { portalService } from '@/core/portalService'
 import { EMAILS, PASSWORD } from './accounts.ts'
 import { PROJECT, test } from './demonstration.ts'
 import { deviceOf } from './signedInDevice.ts'
@@ -22,6 +23,7 @@ test('members see their own organisation and its people', async ({ as }) => {
 test("only a contractor's account is told that it belongs to the portal, and whoever was deactivated that they were", async ({
   as,
   database,
+  signIn,
 }) => {
   const whoami = (position: 'portal' | 'viewer' | 'unknown') =>
     as(position).call('whoami_norva_site_safety_portal')
@@ -37,9 +39,11 @@ test("only a contractor's account is told that it belongs to the portal, and who
     update contractor_users set status = 'disabled';
     update users set status = 'suspended' where email = 'viewer@demo.example'`)
   for (const position of ['portal', 'viewer'] as const) {
-    expect(await as(position).refusal('whoami_norva_site_safety_portal')).toBe(
-      'YOUR ACCOUNT HAS BEEN DEACTIVATED',
-    )
+    await signIn(position)
+    expect(await portalService.whoami()).toMatchObject({
+      message: 'YOUR ACCOUNT HAS BEEN DEACTIVATED',
+      code: 'DEACTIVATED',
+    })
   }
 })
 

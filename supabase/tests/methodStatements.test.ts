@@ -1,4 +1,5 @@
 import { expect } from 'vitest'
+import { OVERTAKEN } from '@/core/serviceResult'
 import { suggestFactors } from '@/planning/factorSuggest'
 import { governanceRepository } from '@/organisation/governanceRepository'
 import { methodStatementRepository as statements } from '@/planning/methodStatementRepository'
@@ -90,8 +91,8 @@ test('the second of two who save from the same state is told, and overwrites not
     expect(await statements.saveWorkSteps(id, [step('Dig by hand')], state)).toMatchObject({ success: true })
 
   await signIn('employee')
-  expect((await statements.updateMethodStatement(id, fields, known.editedAt)).message).toMatch(CHANGED)
-  expect((await statements.saveWorkSteps(id, [step('Dig')], known.editedAt)).message).toMatch(CHANGED)
+  expect((await statements.updateMethodStatement(id, fields, known.editedAt)).code).toBe(OVERTAKEN)
+  expect((await statements.saveWorkSteps(id, [step('Dig')], known.editedAt)).code).toBe(OVERTAKEN)
   expect(await read(id)).toMatchObject({ workAreas: 'Quay 4', workSteps: [{ description: 'Dig by hand' }] })
 })
 

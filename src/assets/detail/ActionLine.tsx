@@ -1,8 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
-import { isUnseen } from '@/core/isUnseen'
 import { EditorForm } from '@/core/EditorForm'
 import { formatShortDate } from '@/core/formatShortDate'
+import { OVERTAKEN } from '@/core/serviceResult'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useEditor } from '@/core/useEditor'
 import { Button } from '@/ui/Button'
@@ -48,7 +48,7 @@ function EndForm({
       saveLabel={t(`capaEnd.${move}`)}
       save={async () => {
         const sent = await correctiveActionService.move(read, move, note)
-        if (isUnseen(sent)) {
+        if (sent.code === OVERTAKEN) {
           await card.reload()
           onClose()
         }

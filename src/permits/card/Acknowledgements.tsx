@@ -1,7 +1,6 @@
 import { Fragment, useRef, useState } from 'react'
-import { isUnseen } from '@/core/isUnseen'
 import { useTranslation } from 'react-i18next'
-import { fail } from '@/core/serviceResult'
+import { fail, OVERTAKEN } from '@/core/serviceResult'
 import { SignaturePad, type SignaturePadHandle } from '@/core/SignaturePad'
 import { useSensitiveOpener } from '@/organisation/useSensitiveOpener'
 import { Button } from '@/ui/Button'
@@ -41,7 +40,7 @@ function WorkerSigns({ permit, page, worker, onClose }: WorkerSignsProps) {
           permitRepository.acknowledge({ id, seen }, worker.id, path),
         )
         // The permit has to be read again.
-        if (isUnseen(sent)) onClose()
+        if (sent.code === OVERTAKEN) onClose()
         return sent
       },
       onClose,

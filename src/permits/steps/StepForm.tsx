@@ -1,9 +1,8 @@
 import { useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { formatMoment } from '@/core/formatMoment'
-import { isUnseen } from '@/core/isUnseen'
 import { toMoment } from '@/core/localMoment'
-import { fail } from '@/core/serviceResult'
+import { fail, OVERTAKEN } from '@/core/serviceResult'
 import { signRecord } from '@/core/storeSignature'
 import { TranslatedText } from '@/core/TranslatedText'
 import { useTyped } from '@/core/useTyped'
@@ -108,7 +107,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
       async () => {
         const sent = await (signAs ? sign() : send({}))
         // The card has to be read again. What was typed here stays.
-        if (isUnseen(sent)) onClose()
+        if (sent.code === OVERTAKEN) onClose()
         return sent
       },
       handleClose,

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react'
 import { expect, test, vi } from 'vitest'
-import { fail, ok } from '@/core/serviceResult'
+import { fail, ok, OVERTAKEN } from '@/core/serviceResult'
 import type { MethodStatement, WorkStep } from '../methodStatementRecords'
 import { methodStatementRepository as statements } from '../methodStatementRepository'
 import { newWorkStep } from '../workSteps'
@@ -32,8 +32,7 @@ test('what a colleague has saved meanwhile stands beside what is saved here', as
     workSteps: [step('Dig by hand', '')],
   }
   const save = <T,>(state: string | null | undefined, fields: object, answer: T) => {
-    if (state !== stored.editedAt)
-      return Promise.resolve(fail('SOMEONE ELSE HAS CHANGED THIS METHOD STATEMENT MEANWHILE; …'))
+    if (state !== stored.editedAt) return Promise.resolve(fail('Somebody was faster.', OVERTAKEN))
     stored = { ...stored, ...fields }
     return Promise.resolve(ok(answer))
   }

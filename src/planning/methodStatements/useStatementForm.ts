@@ -1,8 +1,8 @@
 import { mergeEdits, mergesOfParts } from '@/core/mergeEdits'
-import { ok, type ServiceResult } from '@/core/serviceResult'
+import { ok, OVERTAKEN, type ServiceResult } from '@/core/serviceResult'
 import { useEditor } from '@/core/useEditor'
 import type { MethodStatement, WorkStep } from '../methodStatementRecords'
-import { isOvertaken, methodStatementRepository } from '../methodStatementRepository'
+import { methodStatementRepository } from '../methodStatementRepository'
 import { isEmptyStep, mergeSteps, newWorkStep } from '../workSteps'
 import {
   type MethodStatementForm,
@@ -48,7 +48,7 @@ export function useStatementForm(statement: MethodStatement, reload: () => Promi
     if (isUnchanged) return ok()
     let saved = await saveOver(id, editedAt, values)
     // A colleague has saved something meanwhile: both stand.
-    for (let attempt = 1; isOvertaken(saved) && attempt < 4; attempt++) {
+    for (let attempt = 1; saved.code === OVERTAKEN && attempt < 4; attempt++) {
       const now = await methodStatementRepository.getMethodStatement(id)
       if (!now.success) return now
       const together = mergeEdits(stored, values, writtenIn(now.data), {
