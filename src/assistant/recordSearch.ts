@@ -1,5 +1,6 @@
 import { backendService, listOf } from '@/core/backendService'
 import { codeText } from '@/core/codeText'
+import { recordPage } from '@/core/recordPages'
 
 /** A record that was found by its name, its number or a word. */
 export interface SearchHit {
@@ -16,30 +17,14 @@ const backend = backendService({ unavailable: 'Search unavailable.' })
 export const searchRecords = (query: string, limit: number) =>
   backend.call('search_norva_site_safety', { p_query: query, p_limit: limit }, { gives: listOf<SearchHit> })
 
-const PAGES: Record<string, (id: string) => string> = {
-  TASK: (id) => `/tasks/${id}`,
-  METHOD_STATEMENT: (id) => `/method-statements/${id}`,
-  RISK_ASSESSMENT: (id) => `/risk-assessments/${id}`,
-  CLIENT: (id) => `/clients?focus=${id}`,
-  PROJECT: () => '/projects',
-  SITE: () => '/projects',
-  ASSET: (id) => `/assets/${id}`,
-  WORKER: (id) => `/workers?focus=${id}`,
-  CONTRACTOR: (id) => `/contractors?focus=${id}`,
-  INCIDENT: (id) => `/incidents?focus=${id}`,
-  MOC: (id) => `/moc?focus=${id}`,
-  CORRECTIVE_ACTION: (id) => `/corrective-actions?focus=${id}`,
-  CHEMICAL: (id) => `/chemicals?focus=${id}`,
-  TOOLBOX_TALK: (id) => `/toolbox-talks?focus=${id}`,
-  PERMIT: (id) => `/permits?focus=${id}`,
-  LIFT_PLAN: (id) => `/lift-plans?focus=${id}`,
-  CRITICAL_CONTROL: (id) => `/critical-controls?focus=${id}`,
-  REFERENCE: (id) => `/references/${id}`,
-  EMERGENCY_PLAN: () => '/emergency-preparedness',
-}
+/** Those whose page learns the record from a link's state, which a conversation does not keep. */
+const NAMED_BY_FOCUS = ['INCIDENT', 'CORRECTIVE_ACTION', 'CHEMICAL']
 
 /** The page that shows a record. */
-export const recordPath = ({ kind, id }: Pick<SearchHit, 'kind' | 'id'>) => PAGES[kind]?.(id) ?? '/dashboard'
+export function recordPath({ kind, id }: Pick<SearchHit, 'kind' | 'id'>) {
+  const page = recordPage(kind, id) ?? '/dashboard'
+  return NAMED_BY_FOCUS.includes(kind) ? `${page}?focus=${id}` : page
+}
 
 /** What stands below a record's name. Changes and corrective actions say how they stand, as a code. */
 export const subtitleOf = ({ kind, subtitle }: SearchHit) =>

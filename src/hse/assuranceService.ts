@@ -1,4 +1,5 @@
 import { backendService } from '@/core/backendService'
+import { recordPage } from '@/core/recordPages'
 
 export const ASSURANCE_OBJECT_TYPES = [
   'PERMIT',
@@ -120,16 +121,6 @@ class AssuranceService {
 
 export const assuranceService = new AssuranceService()
 
-const PAGES: Record<AssuranceObjectType, string> = {
-  PERMIT: '/permits?focus=',
-  CONTRACTOR: '/contractors?focus=',
-  CRITICAL_CONTROL: '/critical-controls?focus=',
-  COMPETENCY: '/workers?focus=',
-  MOC: '/moc?focus=',
-  EMERGENCY: '/emergency-preparedness',
-  CAPA: '/corrective-actions',
-}
-
 /** Where an object is found. */
 export const pageOf = ({ objectType, objectId }: AssuredObject) =>
-  PAGES[objectType].endsWith('=') ? PAGES[objectType] + objectId : PAGES[objectType]
+  recordPage(objectType === 'EMERGENCY' ? 'EMERGENCY_PLAN' : objectType, objectId)!

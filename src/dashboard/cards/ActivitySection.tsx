@@ -1,11 +1,11 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatMoment } from '@/core/formatMoment'
+import { recordPage } from '@/core/recordPages'
 import { TranslatedText } from '@/core/TranslatedText'
 import { DotLine } from '@/ui/DotLine'
 import { FromTo } from '@/ui/FromTo'
 import { PageLink } from './PageLink'
-import { ACTIVITY_RECORD_LINKS } from './sectionLinks'
 import styles from './sections.module.css'
 import type { ActivityEntry } from './sectionsService'
 
@@ -24,7 +24,7 @@ export function ActivitySection({ activity }: { activity: ActivityEntry[] }) {
     <p key={place}>
       <DotLine>
         {formatMoment(at, i18n.language, 'short')}
-        <PageLink page={ACTIVITY_RECORD_LINKS[type] ?? '/'} id={id}>
+        <PageLink page={recordPage(type, id) ?? '/'} id={id}>
           {codeText('dashboard', 'sec.type', type)}
         </PageLink>
         <FromTo from={codeText('governance', 'timeline.action', action)} to={to && stateText(type, to)} />

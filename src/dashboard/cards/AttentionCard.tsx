@@ -1,6 +1,7 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
 import { formatShortDate } from '@/core/formatShortDate'
+import { recordPage } from '@/core/recordPages'
 import { TranslatedParts } from '@/core/TranslatedParts'
 import { textIn } from '@/core/translations'
 import type { AttentionItem, DashboardData } from '../fetchDashboard'
@@ -12,11 +13,15 @@ import { PageButton } from './PageButton'
 
 function AttentionButton({ item }: { item: AttentionItem }) {
   const { i18n } = useTranslation('dashboard')
-  const { page, tone, icon } = attentionKind(item.kind)
+  const { record, tone, icon } = attentionKind(item.kind)
   const Icon = ICONS[icon]
   const isSevere = item.sev ? item.sev === 1 : tone === 'danger'
   return (
-    <PageButton page={page} id={item.id} className={isSevere ? styles.severeEntry : styles.entry}>
+    <PageButton
+      page={recordPage(record, item.id) ?? '/dashboard'}
+      id={item.id}
+      className={isSevere ? styles.severeEntry : styles.entry}
+    >
       <Icon size={18} aria-hidden color={isSevere ? '#dc2626' : '#d97706'} />
       <span className={styles.lines}>
         <b>{codeText('dashboard', 'attention.kind', item.kind)}</b>

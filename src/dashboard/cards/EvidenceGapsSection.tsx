@@ -1,13 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { useAuth } from '@/core/auth'
 import { codeText } from '@/core/codeText'
+import { recordPage } from '@/core/recordPages'
 import { canWriteRecords } from '@/core/roles'
 import { TranslatedText } from '@/core/TranslatedText'
 import { textIn } from '@/core/translations'
 import { DotLine } from '@/ui/DotLine'
 import { StatusBadge } from '@/ui/StatusBadge'
 import { PageLink } from './PageLink'
-import { EVIDENCE_GAP_LINKS } from './sectionLinks'
 import styles from './sections.module.css'
 import type { DashboardSectionsData } from './sectionsService'
 
@@ -19,7 +19,7 @@ export function EvidenceGapsSection({ evidenceGaps }: Pick<DashboardSectionsData
     <p key={place} className={styles.badged}>
       <StatusBadge status="PENDING">{codeText('dashboard', 'sec.gap', kind)}</StatusBadge>{' '}
       <DotLine>
-        <PageLink page={EVIDENCE_GAP_LINKS[kind] ?? '/'} id={id}>
+        <PageLink page={recordPage(kind, id) ?? '/'} id={id}>
           <TranslatedText text={textIn(i18n.language, title, titleAr)} />
         </PageLink>
         {canWriteRecords(profile?.roleKey) && t('sec.uploadHint')}

@@ -14,15 +14,9 @@ export function FailingControlLine({ control }: { control: FailingControl }) {
     <p className={styles.badged}>
       <StatusBadge status="FAIL">{codeText('criticalControls', 'result', result)}</StatusBadge>{' '}
       <DotLine>
-        <PageLink page="/critical-controls?focus=" id={controlId}>
-          {code}
-        </PageLink>
+        <PageLink page={`/critical-controls?focus=${controlId}`}>{code}</PageLink>
         {textIn(i18n.language, control.titleEn, control.titleAr)}
-        {permitNumber && (
-          <PageLink page="/permits?focus=" id={permitId ?? ''}>
-            {permitNumber}
-          </PageLink>
-        )}
+        {permitNumber && <PageLink page={`/permits?focus=${permitId}`}>{permitNumber}</PageLink>}
         {codeText('dashboard', 'sec.response', response)}
         {owner || '—'}
         {t(hasEvidence ? 'sec.evidence' : 'sec.noEvidence')}

@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react'
 import { useNavigate } from 'react-router'
-import { addressOf } from './addressOf'
 
 interface PageButtonProps {
   page: string
-  /** The record that the page is to show. */
+  /** The record that the page is to show, also where its address does not name it. */
   id?: string
   className?: string
   children: ReactNode
@@ -14,11 +13,7 @@ interface PageButtonProps {
 export function PageButton({ page, id, className, children }: PageButtonProps) {
   const navigate = useNavigate()
   return (
-    <button
-      type="button"
-      className={className}
-      onClick={() => navigate(addressOf(page, id), { state: { record: id } })}
-    >
+    <button type="button" className={className} onClick={() => navigate(page, { state: { record: id } })}>
       {children}
     </button>
   )

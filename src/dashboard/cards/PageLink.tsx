@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react'
 import { Link } from 'react-router'
-import { addressOf } from './addressOf'
 
 interface PageLinkProps {
   page: string
-  /** The record that the page is to show. */
+  /** The record that the page is to show, also where its address does not name it. */
   id?: string
   className?: string
   children: ReactNode
@@ -13,7 +12,7 @@ interface PageLinkProps {
 /** A link inside a line of text. */
 export function PageLink({ page, id, className, children }: PageLinkProps) {
   return (
-    <Link to={addressOf(page, id)} state={{ record: id }} className={className}>
+    <Link to={page} state={{ record: id }} className={className}>
       {children}
     </Link>
   )

@@ -92,7 +92,9 @@ export function ActionDetails(props: ActionDetailsProps) {
       )}
       {source && (
         <p>
-          <Link to={source}>{t(`capa.openSource.${done.sourceType}`)}</Link>
+          <Link to={source} state={{ record: done.sourceId }}>
+            {t(`capa.openSource.${done.sourceType}`)}
+          </Link>
         </p>
       )}
       {isEditing && (
