@@ -15,6 +15,7 @@ import {
   listOfflineTasks,
   listPendingCalculationsForTask,
   listPendingInspections,
+  listRecordFiles,
   queuePendingCalculation,
   queuePendingEvidence,
   queuePendingInspection,
@@ -330,15 +331,20 @@ test('nobody hears of many photos while they arrive one after the other', async 
   expect(await sending).toEqual({ synced: 2, refused: [] })
 })
 
-test('a photo waits while the storage has too much to do, and leaves the device when it is refused', async () => {
+test('a photo waits while the storage has too much to do, and leaves the device only when it is refused at once', async () => {
   for (const status of [429, 500]) {
     answerRequests({ [sceneOf('near')]: Response.json({ statusCode: `${status}` }, { status }) })
     expect(await sendFiles('near', [photoOf('near')]), `${status}`).toEqual({ synced: 0, refused: [] })
     expect(await getPendingCounts()).toMatchObject({ evidence: 1, unheard: 1 })
   }
-  answerRequests({ [sceneOf('near')]: Response.json({ statusCode: '413' }, { status: 413 }) })
-  expect(await sendFiles('near', [])).toMatchObject({ refused: [{ fileName: 'scene.png' }] })
-  expect(await getPendingCounts()).toMatchObject({ evidence: 0 })
+  const tooLarge = Response.json({ statusCode: '413' }, { status: 413 })
+  answerRequests({
+    [sceneOf('near')]: tooLarge,
+    [sceneOf('near').replace('-near-', '-chosen now-')]: tooLarge,
+  })
+  const sent = await sendFiles('near', [{ ...photoOf('near'), id: 'chosen now' }])
+  expect(sent.refused).toHaveLength(2)
+  expect(await listRecordFiles('near')).toMatchObject([{ id: 'near', status: 'failed' }])
 })
 
 test('people who share a device neither see nor send what another has waiting', async () => {

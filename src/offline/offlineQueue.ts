@@ -104,9 +104,12 @@ export async function sendFiles(record: string, files: NewFile[]): Promise<SentF
       sendFilesOf(record).catch(() => undefined),
       UNNOTICED_MS * Math.max(1, files.length),
     )
+    const refused = answer?.refused ?? []
     sent.synced += answer?.synced ?? 0
-    sent.refused.push(...(answer?.refused ?? []))
-    await Promise.all((answer?.refused ?? []).map(({ id }) => forgetFile(id)))
+    sent.refused.push(...refused)
+    // Whoever has just chosen a file still has it. What waited here may be the only one.
+    const chosen = refused.filter(({ id }) => files.some((one) => one.id === id))
+    await Promise.all(chosen.map(({ id }) => forgetFile(id)))
   }
   for (const { id } of files) underWay.delete(id)
   announceQueued()
