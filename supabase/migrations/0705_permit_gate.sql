@@ -130,27 +130,44 @@ language sql stable as $$
   )
 $$;
 
--- The words of a place without the little ones, and the most common in one language: "inside tank 4", "beside the tank no. 4"
--- and «الخزان ٤» name one.
-create function private.bare_place(p_words text) returns text
+-- A place by the words of its area, without the little ones, and each number with the word before it: "inside tank no. 4" is
+-- "tank 4". A number of three digits, as tanks and machines have, tells the place in any language.
+create type private.place as (words text[], numbers text[], is_arabic boolean);
+create function private.place_of(p_words text) returns private.place
 language sql immutable as $$
-  select nullif(replace(replace(replace(replace(replace(replace(replace(replace(regexp_replace(
-    p_words, ' (inside|in|at|on|of|the|by|near|next|to|beside|behind|above|under|no'
-      '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )|(?<= )ال(?=\S{3})', '', 'g'
-  ), ' خزان ', ' tank '), ' صاله ', ' hall '), ' مبني ', ' building '), ' حفره ', ' pit '), ' غرفه ', ' room '),
-    ' مخزن ', ' warehouse '), ' وحده ', ' unit '), ' غلايه ', ' boiler '), ' ')
+  select row(
+    string_to_array(btrim(regexp_replace(regexp_replace(
+      p_words, ' (inside|in|at|on|of|the|by|near|next|to|beside|behind|above|under|no'
+        '|داخل|الداخل|في|من|علي|عند|قرب|جنب|بجوار|بجانب|خلف|امام|فوق|تحت|رقم)(?= )|(?<= )ال(?=\S{3})', '', 'g'
+    ), '(?<=\S) (?=\d)', '', 'g')), ' '),
+    string_to_array(btrim(regexp_replace(p_words, '\D+', ' ', 'g')), ' '),
+    case when p_words !~ '\d{3}' then p_words ~ '[ء-ي]' end
+  )::private.place
 $$;
 
--- Permits whose work may meet that of the given ones: at the same time, in the same zone, or in the same area of the same
--- project. One that names no area goes on anywhere in its project, except in the zone of another when it has its own. A
--- permit and the one for cold work that it belongs to are one work. Where only one of two names a project, their "Hall 4"
--- may be two halls, "Hall 4" may lie beside the "Hall 4, north end" of the same project, and what names neither project nor area
--- may be anywhere: somebody looks at those that may not meet, and nobody at the others. Work whose time is over, and whose area
--- nobody has handed back, still counts for those that may not meet. Where its day has closed its permit, nobody can hand it back
--- any more: then somebody looks first.
+-- Whether one place may lie in the other: where one names all that the other names. Between two languages their numbers tell it;
+-- null where nothing does, as where one has no name.
+create function private.may_lie_in(p_one private.place, p_other private.place) returns boolean
+language sql immutable as $$
+  select case
+    when p_one.words <@ p_other.words or p_other.words <@ p_one.words then true
+    when p_one.is_arabic = p_other.is_arabic then false
+    when p_one.numbers || p_other.numbers <> '{}' then p_one.numbers && p_other.numbers
+      and (p_one.numbers <@ p_other.numbers or p_other.numbers <@ p_one.numbers)
+  end
+$$;
+
+-- Who meets whom:
+-- 1. Two works are in one place when they have the same zone, or the same project and the same area, in any spelling.
+-- 2. There, work that may not meet is stopped, and somebody looks first at any other.
+-- 3. Where one area may lie in the other, or nobody can tell, somebody looks at work that may not meet, and at no other.
+-- 4. Not so where their projects or zones are different ones.
+-- 5. Work counts until its time is over and its area is handed back, or for 12 hours more.
 --
--- Bad air reaches all of them: `p_all` gives those others, too, and also drafts, the shifts before and after, and work that is
--- planned for another time. It does not reach work only because that names no place.
+-- A permit and the one for cold work that it belongs to are one work, and so are two shifts of it.
+--
+-- Bad air reaches everybody in one place, or where one may lie in the other, and whoever names no area in the same project:
+-- `p_all` gives all of them, also drafts, the shifts before and after, and work that is planned for another time.
 --
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
 -- 'ACCEPTED' where somebody has.
@@ -158,18 +175,17 @@ create function private.permit_overlaps(p_organization uuid, p_permits uuid[], p
 returns table (permit_id uuid, other safety_permits, verdict text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
-declare
-  -- What stands on a tank or a machine, such as T-301. Projects, orders and pipes mostly have more letters, and a whole unit or
-  -- building is no one place. Neither is "a 300 mm pipe", nor "300 x 300".
-  v_code constant text := '(?<!unit |building |وحده |مبني )\m(?!و|[ax] )([[:alpha:]])[- ]?(\d{3,})';
 begin
   return query
   with block as materialized (
     select * from private.simops_blocks(p_organization)
   ), live as materialized (
-    select permit, (permit).id, (permit).project_id, (permit).zone_id, (permit).parent_permit_id, (permit).renewed_from_id,
-      tstzrange((permit).valid_from, until) as time, place, private.bare_place(place) as name,
-      array(select array_to_string(code, '') from regexp_matches(private.fold((permit).area), v_code, 'g') code) as codes
+    select
+      permit, (permit).id, (permit).permit_type, (permit).project_id, (permit).zone_id, (permit).parent_permit_id,
+      (permit).renewed_from_id, tstzrange((permit).valid_from, until) as time, area, private.place_of(area) as place, array(
+        select case (permit).permit_type when type_a then type_b else type_a end from block
+        where (permit).permit_type in (type_a, type_b)
+      ) as may_not_meet
     from (
       -- What has begun lasts until somebody or the clock has ended it.
       select permit, greatest(valid_to, case when effective_start is not null then now() end) as until
@@ -178,33 +194,26 @@ begin
       union all
       select permit, until from private.unreturned_permits(p_organization)
     ) there
-    cross join lateral (select private.words((permit).area) as place offset 0) typed
+    cross join lateral (select private.words((permit).area) as area offset 0) typed
   ), met as materialized (
     select
-      live.permit, other.permit as other,
-      (other.zone_id = live.zone_id) is not true and (
-        (other.project_id is null) <> (live.project_id is null) or (other.place <> live.place) is true
-        or live.project_id is null and (other.name is null or live.name is null)
-      ) or (other.permit).status = 'CLOSED' as is_unsure
+      live.permit, other.permit as other, other.permit_type = any (live.may_not_meet) as is_dangerous, is_one_place
     from live
-    join live other on (other.time && live.time or p_all) and other.id <> live.id and (
-      other.zone_id = live.zone_id
-      or (other.project_id <> live.project_id) is not true and (
-        other.place = live.place
-        or (other.zone_id <> live.zone_id) is not true and (
-          -- Two tanks may stand in one unit, whose code is on both.
-          other.codes && live.codes and (other.codes <@ live.codes or live.codes <@ other.codes)
-          or other.project_id is not distinct from live.project_id and (
-            strpos(other.name, live.name) > 0 or strpos(live.name, other.name) > 0
-            or live.project_id is not null and (other.name is null or live.name is null)
-          )
-          or not p_all and (
-            other.project_id is null and other.name is null or live.project_id is null and live.name is null
-          )
-        )
-      )
-    )
+    join live other on (other.time && live.time or p_all) and other.id <> live.id
+    cross join lateral (
+      select (other.zone_id = live.zone_id) is true
+        or other.project_id is not distinct from live.project_id and (other.area = live.area) is true as is_one_place
+    ) near
     where live.id = any (p_permits) and private.is_open((live.permit).status)
+      and (
+        is_one_place
+        or (p_all or other.permit_type = any (live.may_not_meet))
+          and (other.project_id <> live.project_id) is not true and (other.zone_id <> live.zone_id) is not true
+          and coalesce(
+            private.may_lie_in(other.place, live.place),
+            not p_all or other.project_id = live.project_id and (other.area is null or live.area is null)
+          )
+      )
       and other.id is distinct from live.parent_permit_id and other.parent_permit_id is distinct from live.id
       and (
         p_all or (other.permit).status <> 'DRAFT'
@@ -217,7 +226,7 @@ begin
       private.is_working((permit).status)
       or (other).status not in ('APPROVED', 'READY', 'SUSPENDED', 'EXPIRED', 'CLOSED')
     ) then null
-    when block.id is not null and not is_unsure and not exists (
+    when is_dangerous and is_one_place and (other).status <> 'CLOSED' and not exists (
       -- Work that one asks for in its own form is planned together.
       select from safety_permit_checks
       where answer = 'YES' and (
@@ -247,9 +256,7 @@ begin
     ) then 'ACCEPTED'
     else 'WARNING'
   end
-  from met left join block on type_a = least((permit).permit_type, (other).permit_type)
-    and type_b = greatest((permit).permit_type, (other).permit_type)
-  where block.id is not null or not is_unsure and (other).status <> 'EXPIRED' or p_all;
+  from met;
 end
 $$;
 

@@ -77,16 +77,17 @@ create function private.other_watches(p_permit safety_permits) returns text[]
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   v_watch text := private.watch_of(p_permit);
-  v_place text := private.bare_place(private.words(p_permit.area));
+  v_place private.place := private.place_of(private.words(p_permit.area));
 begin
   return array(
     select permit_number
-    from safety_permits other cross join lateral (select private.bare_place(private.words(area)) as place) named
+    from safety_permits other
     where v_watch is not null and organization_id = p_permit.organization_id and id <> p_permit.id
       and private.is_open(status) and status <> 'DRAFT' and private.watch_of(other) = v_watch
       and tstzrange(valid_from, valid_to) && tstzrange(p_permit.valid_from, p_permit.valid_to)
       and (
-        (project_id <> p_permit.project_id) is not true and (strpos(place, v_place) > 0 or strpos(v_place, place) > 0)
+        (project_id <> p_permit.project_id) is not true
+          and private.may_lie_in(private.place_of(private.words(area)), v_place)
       ) is not true
       -- The shifts before and after.
       and renewed_from_id is distinct from p_permit.id and id is distinct from p_permit.renewed_from_id

@@ -5,7 +5,7 @@
 create function private.permits_of_change(p_change uuid) returns table (permit safety_permits, reason text)
 language sql stable security definer set search_path = public, pg_temp as $$
   with change as (
-    select *, coalesce(btrim(private.bare_place(private.words(area))), '') as place from safety_moc where id = p_change
+    select *, private.place_of(private.words(area)) as place from safety_moc where id = p_change
   ), statement as materialized (
     select private.versions_of_statement(method_statement_id) as id from change
   )
@@ -13,16 +13,13 @@ language sql stable security definer set search_path = public, pg_temp as $$
   from change
   join safety_permits permit on permit.organization_id = change.organization_id and private.is_open(permit.status)
   cross join lateral (
-    select coalesce(btrim(private.bare_place(private.words(permit.area))), '') as permit_place
-  ) named
-  cross join lateral (
     select
       exists (select from safety_permit_checks where permit_id = permit.id and linked_id = p_change) as names_it,
       permit.method_statement_id in (select id from statement) or permit.risk_assessment_id in (
         select id from safety_risk_assessments where method_statement_id in (select id from statement)
       ) as works_by_it,
-      permit.project_id is not distinct from change.project_id and (change.project_id is not null or place <> '') and (
-        strpos(permit_place, place) > 0 or strpos(place, permit_place) > 0
+      permit.project_id is not distinct from change.project_id and coalesce(
+        private.may_lie_in(private.place_of(private.words(permit.area)), place), change.project_id is not null
       ) as is_there
   ) how
   where names_it or works_by_it or is_there

@@ -57,6 +57,13 @@ test.each([
   expect(screen.queryByText('A valid period is required.') !== null).toBe(isWrong)
 })
 
+test('the area offers those of open cold permits, as they were typed', async () => {
+  const cold = ['Tank 4', 'Tank 4', null].map((area, place) => ({ id: String(place), area }))
+  vi.spyOn(permitRepository, 'coldPermits').mockResolvedValue(ok(cold as never))
+  await show(undefined, 0)
+  await waitFor(() => expect(document.querySelectorAll('#permit-areas option')).toHaveLength(1))
+})
+
 test('what is changed on the form of a permit that was sent is stored, too', async () => {
   const set = vi.spyOn(permitRepository, 'setDetails').mockResolvedValue(ok(null))
   await showSent(3)

@@ -2,6 +2,7 @@ import { useTranslation } from 'react-i18next'
 import { apart } from '@/core/apart'
 import { FailureText } from '@/core/FailureText'
 import { toDateTimeLocalValue } from '@/core/localMoment'
+import { OfferedTexts } from '@/core/OfferedTexts'
 import { FormGrid } from '@/ui/FormGrid'
 import { optionsOf } from '@/ui/optionsOf'
 import { SelectField } from '@/ui/SelectField'
@@ -84,7 +85,8 @@ export function WorkStep({ permit, form, onChange, details, onChangeDetails, lis
           disabled={!isNew}
           options={optionsOf(lists.projects, { none: '—', current: form.projectId })}
         />
-        <TextField {...field('area')} label={t('field.area')} />
+        <TextField {...field('area')} label={t('field.area')} list="permit-areas" />
+        <OfferedTexts id="permit-areas" texts={lists.areas} />
         <TextField
           {...field('fromLocal')}
           type="datetime-local"

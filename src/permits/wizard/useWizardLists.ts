@@ -31,6 +31,8 @@ export function useWizardLists(permit: Permit | undefined) {
       area: coldAreas[place],
       project: coldProjects[place],
     })),
+    /** As they were typed: works in one area find each other by it. */
+    areas: [...new Set(coldPermits.flatMap(({ area }) => area ?? []))],
     changes: changes.value ?? [],
     closesDaily: (type: PermitType) => closesDaily(policies.value, type),
     /** They decide when a permit of each type has to end. */
