@@ -11,7 +11,8 @@ test.each([
   ['HOT_WORK', 'CANCELLED', 'Cancelled', false],
 ])('beside what a yes is linked to stands its state: %s, %s', (requiresLink, linkedStatus, state, isRed) => {
   const check = { id: 'q', section: 'HAZARD', textEn: 'Changed?', answer: 'YES', requiresLink, linkedStatus }
-  render(<Dangers permit={{ checks: [{ ...check, linkedLabel: 'No. 7' }] } as never} />)
+  const checks = [{ ...check, linkedLabel: 'No. 7' }]
+  render(<Dangers permit={{ checks, criticalControls: [] } as never} />)
   expect(screen.getByRole('listitem').textContent).toBe(`Changed? · Yes · linked: No. 7 · ${state}`)
   expect(screen.getByText(state).tagName === 'STRONG').toBe(isRed)
 })

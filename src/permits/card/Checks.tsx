@@ -21,13 +21,30 @@ export function Checks({ permit: { checks } }: { permit: Permit }) {
   )
 }
 
-/** For whoever signs: the hazards that are there, and the precautions that are not. */
-export function Dangers({ permit: { checks } }: { permit: Permit }) {
+/** For whoever signs: the hazards that are there, and the precautions and critical controls that are not. */
+export function Dangers({ permit: { checks, criticalControls } }: { permit: Permit }) {
+  const { t, i18n } = useTranslation('criticalControls')
   const dangers = checks.filter(({ section, answer }) => isDanger(section, answer))
-  if (dangers.length === 0) return null
+  const leftOut = criticalControls.filter(({ state }) => state === 'NOT_APPLICABLE')
+  if (dangers.length + leftOut.length === 0) return null
   return (
     <Notice tone="warning">
       <Answers checks={dangers} />
+      {leftOut.length > 0 && (
+        <section>
+          <strong>{t('permitCard.title')}</strong>
+          <ol>
+            {leftOut.map(({ id, titleEn, titleAr }) => (
+              <li key={id}>
+                <DotLine>
+                  {textIn(i18n.language, titleEn, titleAr)}
+                  <Emphasis tone="danger">{t('state.NOT_APPLICABLE')}</Emphasis>
+                </DotLine>
+              </li>
+            ))}
+          </ol>
+        </section>
+      )}
     </Notice>
   )
 }

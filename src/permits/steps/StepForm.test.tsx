@@ -24,6 +24,7 @@ const open = (
       responsibilities: [],
       isolations: [],
       overlaps: [],
+      criticalControls: [],
       seen: {},
       ...permit,
     },
@@ -114,8 +115,14 @@ test.each([
   },
 )
 
-test('whoever lets work go on reads of other work there, of its hazards, and of the precautions that are not', async () => {
-  const nothing = { assets: [], workers: [], signoffs: [], plans: [], details: {}, links: {} }
+test('whoever lets work go on reads how deep it is, of other work there, its hazards, and whatever is not done', async () => {
+  const nothing = { assets: [], workers: [], signoffs: [], plans: [], links: {} }
+  const work = { permitType: 'EXCAVATION', details: { depthM: '4', method: 'MANUAL', slopeAngle: '' } }
+  const criticalControls = ['VERIFIED', 'NOT_APPLICABLE'].map((state) => ({
+    id: state,
+    state,
+    titleEn: state,
+  }))
   const checks = [
     ['HAZARD', 'YES'],
     ['HAZARD', 'NO'],
@@ -128,7 +135,11 @@ test('whoever lets work go on reads of other work there, of its hazards, and of 
     textEn: `${section} ${answer}`,
   }))
   const overlaps = [{ id: 'p2', permitNumber: 'PTW-2', permitType: 'HOT_WORK', status: 'SUBMITTED' }]
-  await open('resume', { ...nothing, status: 'SUSPENDED', checks, overlaps })
+  await open('resume', { ...nothing, ...work, status: 'SUSPENDED', checks, overlaps, criticalControls })
   const read = screen.getAllByRole('listitem').map(({ textContent }) => textContent)
-  expect(read).toEqual(['PTW-2', 'HAZARD YES', 'PRECAUTION NO'].map((text) => expect.stringMatching(text)))
+  expect(read).toEqual(
+    ['PTW-2', 'HAZARD YES', 'PRECAUTION NO', 'NOT_APPLICABLE'].map((text) => expect.stringMatching(text)),
+  )
+  const facts = screen.getAllByRole('definition').map(({ textContent }) => textContent)
+  expect(facts).toEqual(['Manual', '4'])
 })

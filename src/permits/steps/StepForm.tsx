@@ -23,6 +23,8 @@ import type { PermitPart } from '../card/PermitCard'
 import { Warnings } from '../card/Warnings'
 import { outdatedSigners } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
+import { TypeData } from '../typeData/TypeDataCard'
+import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 import { type Entries, idsIn } from './stepKind'
 import type { PermitForm } from './permitSteps'
 import { STATEMENT } from './Statement'
@@ -57,6 +59,7 @@ interface StepFormProps extends PermitPart {
 export function StepForm({ form, permit, page, canCancel = true, onReturn, onClose }: StepFormProps) {
   const { t, i18n } = useTranslation(['permits', 'common', 'people', 'hseRegisters'])
   const { id, gasTests, overlaps } = permit
+  const typeFields = PERMIT_TYPE_FIELDS[permit.permitType]
   const kind = stepKind(form, permit)
   const { Fields, signAs, action } = kind
   const [proposed] = useState(() => kind.proposes?.({ permit, page }))
@@ -154,6 +157,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
                 </div>
               </Notice>
             )}
+            {typeFields && <TypeData fields={typeFields} details={permit.details} />}
             <Dangers permit={permit} />
           </Stack>
         )}

@@ -9,9 +9,24 @@ import type { PermitPart } from '../card/PermitCard'
 import type { PermitDetails } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { TypeDataFields } from './TypeDataFields'
-import { permitFieldsFor } from './typeFields'
+import { type PermitDetailField, permitFieldsFor } from './typeFields'
 
 const OPEN_TO_CHANGE = ['DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'SUSPENDED']
+
+interface TypeDataProps {
+  fields: PermitDetailField[]
+  details: PermitDetails
+}
+
+/** What was entered in these fields. */
+export const TypeData = ({ fields, details }: TypeDataProps) => (
+  <Facts
+    facts={fields.map(({ key, kind }) => [
+      codeText('permits', 'details', key),
+      kind === 'select' && details[key] ? codeText('permits', 'details.options', details[key]) : details[key],
+    ])}
+  />
+)
 
 /** What the type's paper form asks besides its questions. */
 export function TypeDataCard({ permit, page }: PermitPart) {
@@ -55,12 +70,7 @@ export function TypeDataCard({ permit, page }: PermitPart) {
         </>
       ) : (
         <>
-          <Facts
-            facts={filled.map(({ key, kind }) => [
-              codeText('permits', 'details', key),
-              kind === 'select' ? codeText('permits', 'details.options', details[key]!) : details[key],
-            ])}
-          />
+          <TypeData fields={filled} details={details} />
           {mayEdit && (
             <ButtonRow>
               <Button
