@@ -5,22 +5,22 @@ import { QrCamera } from '@/core/QrCamera'
 import { IconButton } from '@/ui/IconButton'
 import { Overlay } from '@/ui/Overlay'
 import styles from './QrScanDialog.module.css'
-import { tokenIn } from './tokenIn'
+import { pageIn } from './pageIn'
 
-/** Reads the code on a machine or on a worker's card, and opens its record. */
+/** Reads the code on a machine, a worker's card or a printed permit, and opens its record. */
 export function QrScanDialog({ onClose }: { onClose: () => void }) {
   const { t } = useTranslation(['assistant', 'common'])
   const navigate = useNavigate()
   const [hint, setHint] = useState<'hint' | 'unknown' | 'cameraError'>('hint')
 
   function handleRead(text: string) {
-    const token = tokenIn(text)
-    if (!token) {
+    const page = pageIn(text)
+    if (!page) {
       setHint('unknown')
       return false
     }
     onClose()
-    void navigate(`/qr/${token}`)
+    void navigate(page)
     return true
   }
 
