@@ -169,9 +169,9 @@ begin
     select
       *,
       case
+        when result = 'FAIL' then 'FAILED'
         when not inspects then 'NOT_REQUIRED'
         when inspection_id is null then 'NOT_INSPECTED'
-        when result = 'FAIL' then 'FAILED'
         when next_due_at < today then 'OVERDUE'
         -- What is inspected before each use was inspected for that day. It is never late: nobody has to use it.
         when next_due_at = today or next_due_at is null and before_use and inspected_on < today then 'DUE_TODAY'

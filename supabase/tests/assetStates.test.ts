@@ -132,6 +132,13 @@ test.for<[string, string, string, ...string[]]>([
   ['FAILED', 'a failed inspection', CRANE, inspected(`result = 'FAIL'`)],
   [
     'FAILED',
+    'a failed inspection, where none is required any more',
+    CRANE,
+    inspected(`result = 'FAIL'`),
+    'update safety_equipment set inspection_required = false where id = $asset',
+  ],
+  [
+    'FAILED',
     'a failed one, while an older one waited',
     CRANE,
     inspected(`result = 'FAIL'`),
