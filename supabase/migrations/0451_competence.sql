@@ -289,7 +289,7 @@ begin
   if me.role not in ('owner', 'admin') and exists (
     select from safety_worker_credentials
     where worker_id = p_worker and status in ('SUSPENDED', 'REVOKED') and kind = v_added.kind and case
-      when v_added.reference_number is not null
+      when private.words(v_added.reference_number) is not null
         then private.words(reference_number) = private.words(v_added.reference_number)
       else private.words(name) = private.words(v_added.name)
         and coalesce(v_added.issued_at, issued_at) is not distinct from issued_at

@@ -188,6 +188,12 @@ test.for([
     same: {},
     other: { issuedAt: '2026-01-31' },
   },
+  {
+    deed: 'REVOKE',
+    lost: { referenceNumber: '-', issuedAt: '2025-01-31' },
+    same: { referenceNumber: '-' },
+    other: { referenceNumber: '-', issuedAt: '2026-01-31' },
+  },
 ])(
   'after $deed, a licence with $lost comes back only through an admin, and those who heard of it hear of a new one',
   async ({ deed, lost, same, other }, { as, welding: { welder } }) => {
