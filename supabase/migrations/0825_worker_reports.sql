@@ -402,8 +402,11 @@ begin
   update safety_worker_reports set
     triaged_by = me.id, triaged_at = now(), internal_note = nullif(concat_ws(' · ', internal_note, v_note), '')
   where id = p_id;
-  -- A request to stop work waits until somebody has decided on it.
-  if v_report.report_type <> 'STOP_WORK_REQUEST' or p_action = 'STOP_REVIEW' then
+  -- A request to stop work waits until somebody has decided on it. Where work goes on, the others still have to read of it.
+  if p_action = 'STOP_REVIEW' and p_fields ->> 'decision' = 'CONTINUE' then
+    update notifications set read_at = now()
+    where related_entity_id = p_id and recipient_user_id = me.id and read_at is null;
+  elsif v_report.report_type <> 'STOP_WORK_REQUEST' or p_action = 'STOP_REVIEW' then
     perform private.settle_notices('WORKER_.*', p_id);
   end if;
   return json_build_object('success', true);

@@ -195,6 +195,33 @@ test('a request to stop work stops the permit in the same moment, and ends only 
   expect(await site.triageRefusal(id, 'TRIAGE', { risk: 'LOW' })).toBe('THIS REPORT IS CLOSED')
 })
 
+test.for([
+  { decision: 'CONTINUE', unread: ['admin', 'owner'] },
+  { decision: 'STOP', unread: [] },
+])(
+  'who still has to read of reported work after "$decision": $unread',
+  async (given, { as, database, site }) => {
+    const id = await site.report({ reportType: 'STOP_WORK_REQUEST' })
+    const { rows } = await database.postgres.query<{ id: string }>(
+      `select id from safety_permits where status = 'ACTIVE' limit 1`,
+    )
+    await site.triage(id, 'STOP_REVIEW', {
+      decision: given.decision,
+      permitId: rows[0]!.id,
+      note: 'Looked at it',
+    })
+    const unread = []
+    for (const person of ['admin', 'owner', 'supervisor'] as const) {
+      const notices = await as(person).read(
+        'id from notifications where related_entity_id = $1 and read_at is null',
+        [id],
+      )
+      if (notices.length > 0) unread.push(person)
+    }
+    expect(unread).toEqual(given.unread)
+  },
+)
+
 test('one stop of work counts once, whoever tells of it', async ({ as, database, site }) => {
   const counted = async () =>
     (
