@@ -1,20 +1,11 @@
--- A name as two people may have typed it: without the differences that nobody hears, in Arabic too, where "عبد الله" is also
--- written as one word.
-create function private.spoken(p_name text) returns text
-language sql immutable set search_path = public, pg_temp as $$
-  select regexp_replace(translate(
-    lower(regexp_replace(private.typed(regexp_replace(p_name, '[\u064b-\u0652\u0640]', '', 'g')), '\s+', ' ', 'g')),
-    'أإآٱىة', 'اااايه'
-  ), '(^| )عبد ال', '\1عبدال', 'g')
-$$;
-create index on safety_workers (organization_id, private.spoken(full_name));
+create index on safety_workers (organization_id, private.words(full_name));
 
 -- The active workers of this name, also by their employer where one is given. Only one who is alone in it can be meant:
 -- of two men with one name nobody could tell who it was.
 create function private.workers_called(p_organization uuid, p_name text, p_employer text) returns setof uuid
 language sql stable security definer set search_path = public, pg_temp as $$
   select worker.id from safety_workers worker join organizations on organizations.id = organization_id
-  where organization_id = p_organization and private.spoken(full_name) = private.spoken(p_name)
+  where organization_id = p_organization and private.words(full_name) = private.words(p_name)
     and worker.status = 'ACTIVE' and deleted_at is null
     and (p_employer is null or private.words(p_employer) = private.words(coalesce(employer_name, organizations.name)))
 $$;
@@ -136,11 +127,11 @@ begin
     raise exception 'ADD AT LEAST ONE NAME';
   end if;
   with typed as (
-    select distinct on (private.spoken(value ->> 'name'), private.spoken(value ->> 'employer'))
+    select distinct on (private.words(value ->> 'name'), private.words(value ->> 'employer'))
       place, private.typed(value ->> 'name') as name, private.typed(value ->> 'employer') as employer
     from jsonb_array_elements(p_names) with ordinality as name (value, place)
     where private.typed(value ->> 'name') is not null
-    order by private.spoken(value ->> 'name'), private.spoken(value ->> 'employer'), place
+    order by private.words(value ->> 'name'), private.words(value ->> 'employer'), place
   ), fitting as (
     select place, (array_agg(worker))[1] as worker_id
     from typed cross join lateral private.workers_called(me.organization_id, name, employer) worker
@@ -159,8 +150,8 @@ begin
   where not exists (
     select from safety_toolbox_attendance present
     where talk_id = v_talk.id and present.worker_id is null and fitting.worker_id is null
-      and private.spoken(attendee_name) = private.spoken(name)
-      and private.spoken(present.employer_name) is not distinct from private.spoken(employer)
+      and private.words(attendee_name) = private.words(name)
+      and private.words(present.employer_name) is not distinct from private.words(employer)
   )
   on conflict do nothing;
   get diagnostics v_added = row_count;

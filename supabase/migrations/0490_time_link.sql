@@ -192,7 +192,7 @@ language sql stable security definer set search_path = public, pg_temp as $$
     union
     select id from safety_workers
     where organization_id = p_person.organization_id and status = 'INACTIVE' and deleted_at is null
-      and lower(worker_code) = lower(p_person.worker_code) and private.spoken(full_name) = private.spoken(p_person.name)
+      and lower(worker_code) = lower(p_person.worker_code) and private.words(full_name) = private.words(p_person.name)
   ) candidate (worker)
   where not exists (
     select from safety_time_people known

@@ -48,6 +48,16 @@ create table private.unfinished_erasures (
 );
 alter table private.unfinished_erasures enable row level security;
 
+-- A name as it is looked for in texts: with its marks, and without the differences that nobody hears, in Arabic too, where
+-- "عبد الله" is also written as one word.
+create function private.spoken(p_name text) returns text
+language sql immutable set search_path = public, pg_temp as $$
+  select regexp_replace(translate(
+    lower(regexp_replace(private.typed(regexp_replace(p_name, '[\u064b-\u0652\u0640]', '', 'g')), '\s+', ' ', 'g')),
+    'أإآٱىة', 'اااايه'
+  ), '(^| )عبد ال', '\1عبدال', 'g')
+$$;
+
 -- Every name that the organisation knows a person by, and which worker that is.
 create function private.known_names(p_organization uuid) returns table (name text, worker_id uuid)
 language sql stable security definer set search_path = public, pg_temp as $$

@@ -110,7 +110,7 @@ test('a typed name is a worker’s when it fits exactly one', async ({ as, talk,
      from (values
        ('أحمد علي', 'A1', 'CONTRACTOR', 'Delta Scaffolding', 'ACTIVE'),
        ('احمد على', 'A2', 'CONTRACTOR', 'Gulf Lifting', 'ACTIVE'),
-       ('Nabil Rashad', 'A3', 'CONTRACTOR', 'Gulf Lifting', 'ACTIVE')
+       ('فؤاد رشاد', 'A3', 'CONTRACTOR', 'Gulf Lifting', 'ACTIVE')
      ) worker (name, code, type, employer, status)
      join users on email = 'owner@demo.example'`,
   )
@@ -120,15 +120,15 @@ test('a typed name is a worker’s when it fits exactly one', async ({ as, talk,
       p_names: names.map(([name, employer]) => ({ name, employer })),
     })
   // One that two men share; the same with an employer; one of whom the other has left; one that nobody has.
-  await add(['احمد علي'], ['أحمد  علي', 'gulf lifting'], ['nabil rashad'], ['Samir'], [' samir '])
+  await add(['احمد علي'], ['أحمد  علي', 'gulf lifting'], ['فواد رشاد'], ['Samir'], [' samir '])
   const present = [
     ['احمد علي', null, null, 'NAME'],
     ['احمد على', 'gulf lifting', 'A2', 'NAME'],
-    ['Nabil Rashad', 'Gulf Lifting', 'A3', 'NAME'],
+    ['فؤاد رشاد', 'Gulf Lifting', 'A3', 'NAME'],
     ['Samir', null, null, 'NAME'],
   ]
   expect(await talk.attendees()).toEqual(present)
-  await add(['SAMIR'], ['Nabil Rashad'])
+  await add(['SAMIR'], ['فواد رشاد'])
   expect(await talk.attendees()).toEqual(present)
   expect(await as('supervisor').refusal(ADD_NAMES, { p_talk_id: talk.id, p_names: [{ name: ' ' }] })).toBe(
     'ADD AT LEAST ONE NAME',
