@@ -63,7 +63,7 @@ test('whoever is missed stands first, also when their time is over, then stopped
         permit('GOES ON', 'ACTIVE'),
         permit('STOPPED', 'SUSPENDED'),
         { ...permit('ALONE', 'EXPIRED'), ...alone },
-        permit('NOT BACK', 'EXPIRED'),
+        { ...permit('NOT BACK', 'EXPIRED'), suspendedReason: 'A crack in the wall' },
         { ...permit('BACK', 'EXPIRED'), handedBackAt: '2031-01-01T14:00:00Z' },
       ],
     },
@@ -74,6 +74,8 @@ test('whoever is missed stands first, also when their time is over, then stopped
       .getAllByText(/^(NEW|ALONE|RECENT|STOPPED|GOES ON|NOT BACK|BACK) · /)
       .map(({ textContent }) => textContent),
   ).toEqual(['ALONE', 'STOPPED', 'GOES ON', 'NEW', 'NOT BACK'].map((id) => expect.stringMatching(`^${id}`)))
+  // It was stopped before its time was over.
+  screen.getByText('A crack in the wall')
 })
 
 test('everybody sees that a fire watch goes on after the area was handed back', async () => {

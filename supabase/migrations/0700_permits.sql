@@ -178,9 +178,12 @@ $$;
 create function private.is_open(p_status text) returns boolean
 language sql immutable as $$ select private.is_live(p_status) and p_status <> 'HANDED_BACK' $$;
 
--- Its time is over, and nobody has handed its area back.
-create function private.awaits_handback(p_permit safety_permits) returns boolean
-language sql immutable as $$ select p_permit.status = 'EXPIRED' and p_permit.handed_back_at is null $$;
+-- People may be at its work, which has begun: nobody has handed its area back.
+create function private.holds_area(p_permit safety_permits) returns boolean
+language sql immutable as $$
+  select private.is_working(p_permit.status) or p_permit.status = 'SUSPENDED'
+    or p_permit.status = 'EXPIRED' and p_permit.handed_back_at is null
+$$;
 
 create index safety_permits_live on safety_permits (organization_id, project_id) where private.is_live(status);
 

@@ -116,20 +116,6 @@ create view private.accepted_risks with (security_invoker = true) as
   select permit_id, decided_at, unnest(blocker_codes) as code from safety_risk_acceptances
   where status = 'APPROVED' and now() between effective_from and expires_at;
 
--- Work whose time ended in the last 12 hours, and whose area nobody has handed back: people may still be there, also where the
--- permit was closed with its day.
-create function private.unreturned_permits(p_organization uuid) returns table (permit safety_permits, until timestamptz)
-language sql stable as $$
-  select permit, until
-  from safety_permits permit cross join lateral (
-    select max(at) + interval '12 hours' as until from safety_permit_transitions where permit_id = permit.id
-  ) ended
-  where organization_id = p_organization and valid_to > now() - interval '12 hours' and until > now() and (
-    private.awaits_handback(permit)
-    or status = 'CLOSED' and effective_start is not null and handed_back_at is null and closed_by is null
-  )
-$$;
-
 -- A place by the words of its area, without the little ones, and each number with the word before it: "inside tank no. 4" is
 -- "tank 4". A number of three digits, as tanks and machines have, tells the place in any language.
 create type private.place as (words text[], numbers text[], is_arabic boolean);
@@ -192,7 +178,10 @@ begin
       from safety_permits permit
       where organization_id = p_organization and private.is_open(status)
       union all
-      select permit, until from private.unreturned_permits(p_organization)
+      select permit, least(valid_to, max_active_until) + interval '12 hours'
+      from safety_permits permit
+      where organization_id = p_organization and status = 'EXPIRED' and private.holds_area(permit)
+        and valid_to > now() - interval '12 hours' and max_active_until > now() - interval '12 hours'
     ) there
     cross join lateral (select private.words((permit).area) as area offset 0) typed
   ), met as materialized (
@@ -224,9 +213,9 @@ begin
     -- Work that goes on is disturbed by work that goes on; whoever only prepares looks at all that may start.
     when not private.is_working((other).status) and (
       private.is_working((permit).status)
-      or (other).status not in ('APPROVED', 'READY', 'SUSPENDED', 'EXPIRED', 'CLOSED')
+      or (other).status not in ('APPROVED', 'READY', 'SUSPENDED', 'EXPIRED')
     ) then null
-    when is_dangerous and is_one_place and (other).status <> 'CLOSED' and not exists (
+    when is_dangerous and is_one_place and not exists (
       -- Work that one asks for in its own form is planned together.
       select from safety_permit_checks
       where answer = 'YES' and (

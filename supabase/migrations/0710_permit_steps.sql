@@ -523,7 +523,7 @@ begin
   perform private.hold_permits(array[p_permit]);
   if exists (
     select from safety_permits permit
-    where id = p_permit and (private.is_open(status) or private.awaits_handback(permit))
+    where id = p_permit and (private.is_open(status) or private.holds_area(permit))
   ) then
     perform private.move_permit(p_permit, 'EXTENDED', null, null);
     update safety_permits set closure_reason = 'RENEWED', closed_at = now(), handover_role = null, grace_ends_at = null
@@ -664,14 +664,20 @@ begin
 end
 $$;
 
+-- A permit that closes every day is closed by this alone on a later day, when whoever forgot it may be asleep: its area's owner
+-- may hand it back then, too.
 create function private.hand_back(me private.member, p_permit safety_permits, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
+  v_closes boolean := p_permit.status = 'EXPIRED' and private.last_day_of(p_permit) < private.today(me.organization_id) and (
+    select closes_daily from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
+  );
   v_next uuid := coalesce((p_payload ->> 'nextUserId')::uuid, p_permit.approved_by);
   v_reason text := p_payload ->> 'closureReason';
 begin
   if me.id <> p_permit.requested_by and me.role not in ('owner', 'admin') and not exists (
-    select from safety_permit_responsibilities where permit_id = p_permit.id and role = 'PERMIT_HOLDER' and user_id = me.id
+    select from safety_permit_responsibilities
+    where permit_id = p_permit.id and user_id = me.id and (role = 'PERMIT_HOLDER' or role = 'AREA_OWNER' and v_closes)
   ) then
     raise exception 'THIS STEP IS NOT YOURS';
   elsif (p_payload ->> 'workStatus' in ('COMPLETED', 'STOPPED')) is not true then
@@ -687,7 +693,9 @@ begin
   perform private.hold_permits(array[p_permit.id]);
   perform private.refuse_open(array(select id from safety_permits where parent_permit_id = p_permit.id and private.is_working(status)));
   perform private.check_closure(v_reason, p_payload ->> 'reason');
-  perform private.require_candidate(v_next, 'SAFETY_OFFICER', p_permit);
+  if not v_closes then
+    perform private.require_candidate(v_next, 'SAFETY_OFFICER', p_permit);
+  end if;
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'CLOSURE', p_payload);
   update safety_permits set
     handback = jsonb_build_object(
@@ -706,7 +714,14 @@ begin
     case when least(p_permit.valid_to, p_permit.max_active_until) > now() - interval '12 hours' then 'CRITICAL' else 'NORMAL' end
   )
   from safety_permit_responsibilities where permit_id = p_permit.id and role = 'PERMIT_HOLDER' and user_id <> me.id;
-  perform private.open_stage(p_permit.id, 'CLOSURE_SAFETY', v_next);
+  if v_closes then
+    update safety_permits set
+      closed_by = me.id, closed_at = now(), closure_reason = v_reason, closure_note = private.typed(p_payload ->> 'reason')
+    where id = p_permit.id;
+    perform private.move_permit(p_permit.id, 'CLOSED', null, me.id);
+  else
+    perform private.open_stage(p_permit.id, 'CLOSURE_SAFETY', v_next);
+  end if;
 end
 $$;
 

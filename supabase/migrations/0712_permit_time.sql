@@ -3,26 +3,16 @@
 -- What time does next to a permit, and when; nothing where it waits for nobody.
 create function private.next_turn(p_permit safety_permits, out at timestamptz, out turn text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
-declare
-  v_time_zone text := private.time_zone(p_permit.organization_id);
-  v_is_open boolean := private.is_open(p_permit.status) and p_permit.status <> 'DRAFT';
 begin
   select due.at, due.turn into at, turn
   from (
-    -- Nobody has handed it back by the end of its day, and nobody who works alone there is still awaited or calls for help.
-    select 1 as rank, 'DAY_OVER' as turn,
-      (date_trunc('day', p_permit.effective_start at time zone v_time_zone) + interval '1 day') at time zone v_time_zone as at
-    from private.permit_policies(p_permit.organization_id)
-    where permit_type = p_permit.permit_type and closes_daily
-      and (v_is_open or private.awaits_handback(p_permit))
-      and private.danger_alone(p_permit.id) is null and p_permit.id not in (select permit_id from private.lone_workers)
+    select 1 as rank, 'EXPIRED' as turn, least(p_permit.valid_to, p_permit.max_active_until) as at
+    where private.is_open(p_permit.status) and p_permit.status <> 'DRAFT'
     union all
-    select 2, 'EXPIRED', least(p_permit.valid_to, p_permit.max_active_until) where v_is_open
-    union all
-    select 3, 'NOT_TAKEN_OVER', p_permit.grace_ends_at where p_permit.status = 'HANDOVER_REQUIRED'
+    select 2, 'NOT_TAKEN_OVER', p_permit.grace_ends_at where p_permit.status = 'HANDOVER_REQUIRED'
     union all
     -- Where the work stood still then, or another responsibility was handed over, from the moment that it goes on.
-    select 4, 'WINDOW_ENDED', greatest(window_end, (
+    select 3, 'WINDOW_ENDED', greatest(window_end, (
       select max(step.at) from safety_permit_transitions step where step.permit_id = p_permit.id
     ))
     from safety_permit_responsibilities
@@ -36,15 +26,14 @@ end
 $$;
 
 -- Ends a permit without anybody's signature.
-create function private.end_permit(p_permit uuid, p_status text, p_reason text, p_at timestamptz) returns void
+create function private.end_permit(p_permit uuid, p_reason text, p_at timestamptz) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 begin
   perform private.settle_stage(p_permit, 'CANCELLED', null);
-  perform private.move_permit(p_permit, p_status, null, null, p_reason, p_at);
+  perform private.move_permit(p_permit, 'EXPIRED', null, null, p_reason, p_at);
   update safety_permits set
-    closure_reason = case when p_status = 'CLOSED' or p_reason = 'HANDOVER_NOT_ACCEPTED' then p_reason end,
+    closure_reason = case p_reason when 'HANDOVER_NOT_ACCEPTED' then p_reason end,
     handover_role = null, grace_ends_at = null,
-    closed_at = case when p_status = 'CLOSED' then p_at end,
     -- Where no work began, there is no area to hand back.
     handed_back_at = case when effective_start is null then p_at end
   where id = p_permit;
@@ -70,11 +59,10 @@ begin
     select at, turn into v_at, v_turn from private.next_turn(v_permit);
     exit when v_turn is null or v_at > now();
     case v_turn
-      when 'DAY_OVER' then perform private.end_permit(p_permit, 'CLOSED', 'PERMIT_EXPIRED', v_at);
       when 'EXPIRED' then perform private.end_permit(
-        p_permit, 'EXPIRED', case when v_permit.valid_to <= v_at then 'VALIDITY_ENDED' else 'MAX_DURATION_REACHED' end, v_at
+        p_permit, case when v_permit.valid_to <= v_at then 'VALIDITY_ENDED' else 'MAX_DURATION_REACHED' end, v_at
       );
-      when 'NOT_TAKEN_OVER' then perform private.end_permit(p_permit, 'EXPIRED', 'HANDOVER_NOT_ACCEPTED', v_at);
+      when 'NOT_TAKEN_OVER' then perform private.end_permit(p_permit, 'HANDOVER_NOT_ACCEPTED', v_at);
       when 'WINDOW_ENDED' then
         perform private.ask_for_handover(v_permit, (
           select role from safety_permit_responsibilities where permit_id = p_permit order by window_end limit 1
@@ -84,7 +72,6 @@ begin
   if v_permit.status <> v_before then
     perform private.tell_of_permit(p_permit, case v_permit.status
       when 'HANDOVER_REQUIRED' then 'PERMIT_HANDOVER'
-      when 'CLOSED' then 'PERMIT_CLOSED'
       else 'PERMIT_EXPIRED'
     end, 'Permit ' || lower(replace(v_permit.status, '_', ' ')), (
       select trigger from safety_permit_transitions where permit_id = p_permit order by id desc limit 1
@@ -303,8 +290,7 @@ create view private.lone_workers with (security_invoker = true) as
       least(greatest(coalesce(nullif(private.measure(details, 'checkInIntervalMinutes'), 0), 30), 1), 1440)
         * interval '1 minute' as every
     from safety_permits permit
-    where permit_type = 'LONE_WORK' and effective_start is not null and handed_back_at is null and closed_by is null
-      and status <> 'EXTENDED'
+    where permit_type = 'LONE_WORK' and private.holds_area(permit)
   ) alone
   left join lateral (
     select at as ended_at, to_status as ended_as from safety_permit_transitions step
@@ -343,8 +329,7 @@ declare
   v_permit safety_permits;
 begin
   for v_permit in
-    select * from safety_permits permit
-    where organization_id = p_organization and (private.is_live(status) or private.awaits_handback(permit))
+    select * from safety_permits where organization_id = p_organization and private.is_live(status)
   loop
     -- Whatever is wrong with one, the others end in time.
     begin

@@ -513,13 +513,13 @@ declare
       when p_current then array(
         select id from safety_permits permit
         where organization_id = me.organization_id
-          and (not private.is_archived(permit, now() - interval '7 days') or private.awaits_handback(permit))
+          and (not private.is_archived(permit, now() - interval '7 days') or private.holds_area(permit))
       )
     end)
   );
   v_unfinished uuid[] := array(
     select id from safety_permits permit
-    where id = any (v_seen) and (private.is_live(status) or private.awaits_handback(permit))
+    where id = any (v_seen) and (private.is_live(status) or private.holds_area(permit))
   );
   v_whole uuid[] := case
     when p_permit_id is not null then v_seen

@@ -186,18 +186,19 @@ create function private.site_now_of_permits(me private.member, p_project uuid) r
 language sql stable security definer set search_path = public, pg_temp as $$
   with permit as materialized (
     select id, permit_number, area, status, jsonb_build_object(
-      'id', id, 'number', permit_number, 'type', permit_type, 'area', area
+      'id', id, 'number', permit_number, 'type', permit_type, 'area', area, 'status', status,
+      'reason', coalesce(suspended_reason, closure_reason)
     ) as item
-    from safety_permits
+    from safety_permits permit
     where organization_id = me.organization_id
-      and (private.is_live(status) or id in (select (permit).id from private.unreturned_permits(me.organization_id)))
+      and (private.is_live(status) or private.holds_area(permit))
       and (p_project is null or coalesce(project_id, p_project) = p_project) and id in (select private.my_records('PERMIT'))
   )
   select jsonb_build_object(
     'permitsWorking', coalesce(jsonb_agg(item order by permit_number) filter (where private.is_working(status)), '[]'),
-    -- People may still be at work whose time is over, also where the permit was closed with its day.
+    -- People may still be at work whose time is over.
     'permitsSuspended', coalesce(
-      jsonb_agg(item order by permit_number) filter (where status in ('SUSPENDED', 'EXPIRED', 'CLOSED')), '[]'
+      jsonb_agg(item order by permit_number) filter (where status in ('SUSPENDED', 'EXPIRED')), '[]'
     ),
     'isolations', (
       select coalesce(jsonb_agg(jsonb_build_object(

@@ -110,7 +110,7 @@ begin
   elsif p_action = 'RELEASE' and exists (
     select from safety_permit_isolations join safety_permits on id = permit_id
     where plan_id = p_plan_id
-      and (private.is_working(status) or status in ('READY', 'SUSPENDED') or private.awaits_handback(safety_permits))
+      and (status = 'READY' or private.holds_area(safety_permits))
   ) then
     raise exception 'PERMITS THAT DEPEND ON THIS ISOLATION ARE STILL IN PROGRESS';
   elsif p_action in ('APPLY', 'VERIFY') then
@@ -130,7 +130,7 @@ begin
       permit_id, 'PERMIT_ISOLATION_LOST', 'Stop work: permit suspended', v_note || ' · ' || private.isolation_name(v_plan), me.id
     )
     from safety_permit_isolations join safety_permits permit on id = permit_id
-    where plan_id = p_plan_id and (status = 'SUSPENDED' or private.awaits_handback(permit));
+    where plan_id = p_plan_id and private.holds_area(permit) and not private.is_working(status);
     perform private.suspend_permits(array(
       select permit_id from safety_permit_isolations where plan_id = p_plan_id
     ), 'ISOLATION_UNCERTAINTY', v_note || ' · ' || private.isolation_name(v_plan), me.id);
@@ -227,7 +227,7 @@ declare
   v_here uuid[] := array(select id from unnest(p_near)) || p_permit.id;
   v_crews uuid[] := array(
     select id from unnest(p_near)
-    where status in ('SUSPENDED', 'EXPIRED', 'CLOSED') or id <> all (p_stopped) and (
+    where status in ('SUSPENDED', 'EXPIRED') or id <> all (p_stopped) and (
       private.is_working(status) or status = 'READY' and valid_from <= now()
     )
     union

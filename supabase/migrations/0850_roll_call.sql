@@ -57,8 +57,7 @@ begin
 end
 $$;
 
--- Work at which people may be who never clocked in: it was begun, and nobody has handed it back, though its day may have closed
--- its permit. Half a day after its time it was only forgotten.
+-- Work at which people may be who never clocked in. Half a day after its time it was only forgotten.
 create function private.works_at(p_emergency safety_emergency_reports) returns json
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
@@ -76,8 +75,7 @@ begin
       )
     ) order by permit_number), '[]')
     from safety_permits permit
-    where organization_id = p_emergency.organization_id and effective_start is not null and handed_back_at is null
-      and closed_by is null and status <> 'EXTENDED'
+    where organization_id = p_emergency.organization_id and private.holds_area(permit)
       and least(valid_to, max_active_until) > p_emergency.created_at - interval '12 hours'
   );
 end

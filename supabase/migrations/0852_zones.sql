@@ -33,8 +33,7 @@ declare
   v_permits uuid[] := array(
     select id from safety_permits permit
     where organization_id = me.organization_id
-      and (private.is_working(status) or status = 'SUSPENDED' or private.awaits_handback(permit))
-      and id in (select private.my_records('PERMIT'))
+      and private.holds_area(permit) and id in (select private.my_records('PERMIT'))
   );
 begin
   return json_build_object(

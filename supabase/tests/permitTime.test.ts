@@ -119,27 +119,34 @@ test('one foreman answers for his work from its start to its end', async ({ as, 
   )
 })
 
-test('a permit of a daily type closes at midnight, but not over somebody who works alone and was not heard of', async ({
+test('a permit that closes every day waits for its area, which one press hands back and closes on a later day', async ({
   as,
   work,
   pass,
 }) => {
-  const morning = await work.begin('LONE_WORK')
-  await pass(13)
-  const evening = await work.begin('LONE_WORK', { validTo: work.inHours(1.9) })
-  const isWell = (p_permit_id: string) =>
-    as('employee').call('check_in_norva_site_safety_lone_worker', { p_permit_id, p_status: 'OK', p_note: '' })
-  await isWell(morning)
-  await pass(1.8)
-  // Whoever falls now is missed only after midnight.
-  await isWell(evening)
-  await pass(8)
-  expect(await work.read(morning)).toMatchObject({ status: 'CLOSED', closureReason: 'PERMIT_EXPIRED' })
-  expect(await work.read(evening)).toMatchObject({ status: 'EXPIRED', dangerAlone: 'MISSED' })
-  await isWell(evening)
-  await pass(0)
-  const { status, closedAt } = await work.read(evening)
-  expect([status, closedAt]).toEqual(['CLOSED', (await work.read(morning)).closedAt])
+  const tank = await work.begin('LONE_WORK')
+  const back = {
+    workStatus: 'STOPPED',
+    equipmentState: 'Clean',
+    areaSafe: true,
+    closureReason: 'PERMIT_EXPIRED',
+    useMySignature: true,
+  }
+  await pass(10.1)
+  expect(await work.refusal('workSupervisor', tank, 'HAND_BACK', back)).toBe('THIS STEP IS NOT YOURS')
+  await pass(14)
+  expect(await work.read(tank)).toMatchObject({ status: 'EXPIRED', dangerAlone: 'MISSED' })
+  // Whoever forgot it may be asleep.
+  await work.act('workSupervisor', tank, 'HAND_BACK', back)
+  expect(await work.read(tank)).toMatchObject({
+    status: 'CLOSED',
+    handedBackAt: expect.any(String),
+    closureReason: 'PERMIT_EXPIRED',
+    dangerAlone: null,
+  })
+  expect(
+    await as('admin').read(`from notifications where data ->> 'requiredAction' = 'CLOSURE_SAFETY'`),
+  ).toEqual([])
 })
 
 test('work under a permit that nobody took over goes on under its renewal', async ({ work, pass }) => {
@@ -479,7 +486,6 @@ test('a roll call names work at which people may be who never clocked in, until 
     p_note: '',
   })
   await pass(6)
-  expect(await work.read(tank)).toMatchObject({ status: 'CLOSED' })
   expect(await rollCall()).toEqual([inTank])
   await pass(10)
   expect(await rollCall()).toEqual([])
@@ -621,7 +627,6 @@ test('whoever begins anew where a person stopped work hears why, unless somebody
     return reasons
   }
   await pass(24)
-  expect(await work.read(stopped)).toMatchObject({ status: 'CLOSED' })
   expect(await told()).toEqual([`${permitNumber} · A crack in the wall`, null, null])
   await pass(24 * 7)
   expect(await told()).toEqual([null, null, null])

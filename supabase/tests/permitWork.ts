@@ -96,7 +96,7 @@ export const test = base.extend('work', async ({ as, callers, database, idOf, se
   )
   setClock(mornings[0]!.at.toISOString())
   // The demonstration's own permits are done with.
-  await postgres.exec(`update safety_permits set status = 'CLOSED', handed_back_at = now() where true`)
+  await postgres.exec(`update safety_permits set status = 'CLOSED' where true`)
   const areaOwner = await idOf('workSupervisor')
   const officer = await idOf('admin')
   const { rows: contractors } = await postgres.query<{ id: string }>(

@@ -43,9 +43,9 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
   const { dangerAlone, graceEndsAt, fireWatchUntil, overlapCount = 0 } = permit
   const isOpen = page.openId === id
   const blockers = realBlockers(permit).length
-  // Where nobody took over, a permit ended before its time.
+  // It also ended a permit before its time where nobody took over.
   const stopped =
-    status === 'SUSPENDED' ? permit.suspendedReason : status === 'EXPIRED' && permit.closureReason
+    (status === 'SUSPENDED' || status === 'EXPIRED') && (permit.suspendedReason ?? permit.closureReason)
   return (
     <RecordEntry
       id={`permit-${id}`}

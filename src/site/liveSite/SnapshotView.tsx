@@ -5,6 +5,7 @@ import { Link } from 'react-router'
 import { codeText } from '@/core/codeText'
 import { TranslatedParts } from '@/core/TranslatedParts'
 import { TranslatedText } from '@/core/TranslatedText'
+import { reasonText } from '@/permits/reasonText'
 import { DotLine } from '@/ui/DotLine'
 import { Emphasis } from '@/ui/Emphasis'
 import { Line, Lines } from '@/ui/Lines'
@@ -46,7 +47,13 @@ export function SnapshotView({ snapshot }: { snapshot: SiteSnapshot | undefined 
 
   const parts = {
     permitsWorking: snapshot.permitsWorking?.map(permitLink),
-    permitsSuspended: snapshot.permitsSuspended?.map(permitLink),
+    permitsSuspended: snapshot.permitsSuspended?.map((permit) => (
+      <DotLine key={permit.id}>
+        {permitLink(permit)}
+        {permit.status === 'EXPIRED' && t('permits:status.EXPIRED')}
+        {permit.reason && <TranslatedParts text={reasonText(permit.reason)} />}
+      </DotLine>
+    )),
     isolations: snapshot.isolations?.map(({ title, status }, place) => (
       <TranslatedParts key={place} text={title}>
         {codeText('permits', 'iso.status', status)}

@@ -53,7 +53,7 @@ interface Place {
 /** What went on and what was wrong on a site at one moment. */
 export interface SiteSnapshot {
   permitsWorking: Place[]
-  permitsSuspended: Place[]
+  permitsSuspended: (Place & { status?: string; reason?: string | null })[]
   isolations: { title: string; status: string }[]
   openHazards: Hazard[]
   controlFailures: { control: string; controlAr: string; result: string; permit: string | null }[]
