@@ -220,6 +220,19 @@ begin
       and type in ('PERMIT_SUSPENDED', 'PERMIT_MATERIAL_CHANGE', 'PERMIT_ISOLATION_LOST', 'PERMIT_EXPIRED')
       and data ->> 'subject' = (select permit_number from safety_permits where id = p_permit);
   end if;
+  -- The last crew under an isolation may have opened it: the next one proves it dead anew. Whoever reports it lost at this moment
+  -- holds it, and waits for this permit.
+  if p_status in ('HANDED_BACK', 'EXTENDED') then
+    update safety_isolation_plans set status = 'APPLIED' where id in (
+      select id from safety_isolation_plans plan
+      where status = 'VERIFIED' and id in (select plan_id from safety_permit_isolations where permit_id = p_permit)
+        and not exists (
+          select from safety_permit_isolations join safety_permits other on other.id = permit_id
+          where plan_id = plan.id and private.holds_area(other)
+        )
+      for no key update skip locked
+    );
+  end if;
 end
 $$;
 
@@ -708,12 +721,12 @@ begin
   perform private.move_permit(p_permit.id, 'HANDED_BACK', private.typed(p_payload ->> 'reason'), me.id);
   perform private.settle_notices('LONE_WORKER_MISSED_CHECKIN', p_permit.id);
   -- Whoever still works there has to come out: from now on the isolation may be released.
-  perform private.notify_of_record(
-    user_id, 'PERMIT_CLOSED', 'Permit closed', 'PERMIT', p_permit.id,
-    jsonb_build_object('reason', (select name from private.people where id = me.id)),
-    case when least(p_permit.valid_to, p_permit.max_active_until) > now() - interval '12 hours' then 'CRITICAL' else 'NORMAL' end
-  )
-  from safety_permit_responsibilities where permit_id = p_permit.id and role = 'PERMIT_HOLDER' and user_id <> me.id;
+  perform private.tell_of_permit(
+    p_permit.id, 'PERMIT_CLOSED', 'Permit closed', (select name from private.people where id = me.id), me.id, case
+      when least(p_permit.valid_to, p_permit.max_active_until) > now() - interval '12 hours' then 'CRITICAL'
+      else 'NORMAL'
+    end, 'PERMIT_HOLDER'
+  );
   if v_closes then
     update safety_permits set
       closed_by = me.id, closed_at = now(), closure_reason = v_reason, closure_note = private.typed(p_payload ->> 'reason')

@@ -112,7 +112,7 @@ function IsolationPlanLine({ plan, page, onEdit }: IsolationPlanLineProps) {
           </li>
         ))}
       </ul>
-      {plan.verifiedAt && (
+      {plan.verifiedAt && status !== 'APPLIED' && (
         <Note>
           {t('iso.verifiedBy', {
             name: plan.verifiedByName ?? '',
