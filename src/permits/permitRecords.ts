@@ -195,6 +195,8 @@ interface PermitStanding {
   health: 'HEALTHY' | 'ATTENTION_REQUIRED' | 'REVALIDATION_REQUIRED' | 'SUSPENDED_BLOCKED'
   blockers: PermitBlocker[]
   overlapCount: number
+  /** Whether any of these is work that may not meet this one. */
+  hasConflict: boolean
   simops: {
     result: 'ALLOW' | 'WARNING' | 'BLOCK'
     count: number
@@ -295,6 +297,8 @@ export interface Permit extends PermitFacts, PermitStanding {
   > & {
     /** Whether the two may go on together; null while neither disturbs the other. */
     verdict: 'BLOCK' | 'WARNING' | 'ACCEPTED' | null
+    /** Whether the two may not meet, and nobody has accepted it. */
+    conflicts: boolean
   })[]
   route: {
     revision: number

@@ -156,9 +156,9 @@ $$;
 -- `p_all` gives all of them, also drafts, the shifts before and after, and work that is planned for another time.
 --
 -- `verdict` is 'BLOCK' where the two may not go on together, 'WARNING' where somebody has to look at them first, and
--- 'ACCEPTED' where somebody has.
+-- 'ACCEPTED' where somebody has. `conflicts` tells of any two that may not meet, also before either may start.
 create function private.permit_overlaps(p_organization uuid, p_permits uuid[], p_all boolean default false)
-returns table (permit_id uuid, other safety_permits, verdict text)
+returns table (permit_id uuid, other safety_permits, verdict text, conflicts boolean)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
 begin
@@ -186,7 +186,11 @@ begin
     cross join lateral (select private.words((permit).area) as area offset 0) typed
   ), met as materialized (
     select
-      live.permit, other.permit as other, other.permit_type = any (live.may_not_meet) as is_dangerous, is_one_place
+      live.permit, other.permit as other, is_one_place, other.permit_type = any (live.may_not_meet) and not exists (
+        -- Work that one asks for in its own form is planned together.
+        select from safety_permit_checks
+        where answer = 'YES' and (permit_id = live.id and linked_id = other.id or permit_id = other.id and linked_id = live.id)
+      ) as is_dangerous
     from live
     join live other on (other.time && live.time or p_all) and other.id <> live.id
     cross join lateral (
@@ -215,14 +219,7 @@ begin
       private.is_working((permit).status)
       or (other).status not in ('APPROVED', 'READY', 'SUSPENDED', 'EXPIRED')
     ) then null
-    when is_dangerous and is_one_place and not exists (
-      -- Work that one asks for in its own form is planned together.
-      select from safety_permit_checks
-      where answer = 'YES' and (
-        safety_permit_checks.permit_id = (permit).id and linked_id = (other).id
-        or safety_permit_checks.permit_id = (other).id and linked_id = (permit).id
-      )
-    ) then
+    when is_dangerous and is_one_place then
       case
         -- With the work that was there by then, and where both were: who comes later is looked at again.
         when exists (
@@ -244,7 +241,7 @@ begin
         or accepted.permit_id = (other).id and other_id = (permit).id
     ) then 'ACCEPTED'
     else 'WARNING'
-  end
+  end, is_dangerous
   from met;
 end
 $$;

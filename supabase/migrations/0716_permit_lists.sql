@@ -114,7 +114,7 @@ language sql stable as $$
   group by found.permit_id
 $$;
 
--- Other work in the same place and time, and what it means for this one.
+-- Other work in the same place and time, first what this one may not meet, and what it means for this one.
 create function private.neighbours_on_cards(p_organization uuid, p_permits uuid[])
 returns table (permit_id uuid, list jsonb, simops jsonb)
 language sql stable as $$
@@ -135,11 +135,12 @@ language sql stable as $$
       permit_id, jsonb_agg(jsonb_build_object(
         'id', (other).id, 'permitNumber', (other).permit_number, 'permitType', (other).permit_type,
         'status', (other).status, 'area', (other).area, 'validFrom', (other).valid_from, 'validTo', (other).valid_to,
-        'verdict', verdict
-      ) order by (other).valid_from) as list,
+        'verdict', verdict, 'conflicts', is_open
+      ) order by is_open desc, (other).valid_from) as list,
       count(*) filter (where verdict = 'BLOCK') as blocked, count(*) filter (where verdict = 'WARNING') as open,
       count(*) filter (where verdict = 'ACCEPTED') as accepted
     from private.permit_overlaps(p_organization, p_permits)
+    cross join lateral (select conflicts and verdict is distinct from 'ACCEPTED' as is_open) conflict
     group by permit_id
   ) near
 $$;
@@ -474,7 +475,7 @@ begin
       permit.status, blocker.matters, approved_hash <> private.permit_fingerprint(permit)
     ),
     'blockers', coalesce(blocker.list, '[]'), 'overlapCount', coalesce(jsonb_array_length(neighbour.list), 0),
-    'simops', simops
+    'hasConflict', coalesce(neighbour.list -> 0 -> 'conflicts', 'false'), 'simops', simops
   ) || line.part || coalesce(rest.part, '{}')
   from safety_permits permit
   cross join lateral private.line_of_permit(permit) line

@@ -343,6 +343,28 @@ test('whoever prepares work is warned of all that goes on near it, stands still 
   expect(warned).toEqual(['APPROVED', 'READY', ...WORKING_STATES, 'SUSPENDED'])
 })
 
+test('whoever signs reads which of the others there the work may not meet, before either may start', async ({
+  work,
+}) => {
+  const write = async (permitType: string, hours: number) => {
+    const id = await work.write(permitType, { area: 'Pump house', validFrom: work.inHours(hours) })
+    await work.submit(id)
+    return id
+  }
+  const [inspection, solvent, welding] = [
+    await write('LONE_WORK', 1),
+    await write('CHEMICALS', 2),
+    await write('HOT_WORK', 3),
+  ]
+  const conflictsOf = async (id: string) => {
+    const { hasConflict, overlaps } = await work.read(id)
+    return [hasConflict, ...overlaps.map((other) => [other.permitType, other.conflicts])]
+  }
+  expect(await conflictsOf(solvent)).toEqual([true, ['HOT_WORK', true], ['LONE_WORK', false]])
+  expect(await conflictsOf(welding)).toEqual([true, ['CHEMICALS', true], ['LONE_WORK', false]])
+  expect(await conflictsOf(inspection)).toEqual([false, ['CHEMICALS', false], ['HOT_WORK', false]])
+})
+
 test.for([
   ['lacks what the work requires', requiresTraining()],
   ['works for a suspended contractor', scaffolders('SUSPENDED')],

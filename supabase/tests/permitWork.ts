@@ -30,6 +30,8 @@ export interface PermitCard {
   otherWatches: string[]
   cranesLiftKg: number | null
   simops: { result: string; acceptedAt?: string } | null
+  hasConflict: boolean
+  overlaps: { permitType: string; conflicts: boolean }[]
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
   laterBlockers: { code: string }[]
   assets: {

@@ -85,6 +85,7 @@ export function PermitEntry({ permit, page, isFocused, onFillIn }: PermitEntryPr
               {[t('life.awaitsPrestart'), t('route.waitingFor', { name: t('life.prestartBy') })].join(' · ')}
             </Emphasis>
           )}
+          {permit.hasConflict && <Emphasis tone="danger">{t('trigger.SIMOPS_CONFLICT')}</Emphasis>}
           {stopped && (
             <Emphasis tone="danger">
               <StopReason reason={stopped} />

@@ -134,11 +134,22 @@ test('whoever lets work go on reads how deep it is, of other work there, its haz
     answer,
     textEn: `${section} ${answer}`,
   }))
-  const overlaps = [{ id: 'p2', permitNumber: 'PTW-2', permitType: 'HOT_WORK', status: 'SUBMITTED' }]
+  const overlaps = [2, 3, 4, 5, 6].map((number) => ({
+    id: `p${number}`,
+    permitNumber: `PTW-${number}`,
+    permitType: 'HOT_WORK',
+    status: 'SUBMITTED',
+    conflicts: number === 5,
+  }))
   await open('resume', { ...nothing, ...work, status: 'SUSPENDED', checks, overlaps, criticalControls })
-  const read = screen.getAllByRole('listitem').map(({ textContent }) => textContent)
+  const read = screen
+    .getAllByRole('listitem')
+    .filter((item) => !item.closest('details:not([open])'))
+    .map(({ textContent }) => textContent)
   expect(read).toEqual(
-    ['PTW-2', 'HAZARD YES', 'PRECAUTION NO', 'NOT_APPLICABLE'].map((text) => expect.stringMatching(text)),
+    ['SIMOPS conflict · PTW-5', 'HAZARD YES', 'PRECAUTION NO', 'NOT_APPLICABLE'].map((text) =>
+      expect.stringMatching(text),
+    ),
   )
   const facts = screen.getAllByRole('definition').map(({ textContent }) => textContent)
   expect(facts).toEqual(['Manual', '4'])

@@ -11,14 +11,13 @@ import { AskingButton } from '@/ui/AskingButton'
 import { Button } from '@/ui/Button'
 import { ButtonRow } from '@/ui/ButtonRow'
 import { Card } from '@/ui/Card'
-import { Fold } from '@/ui/Fold'
 import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
 import { ColdPermitEnds } from '../card/ColdPermitEnds'
 import { GasReadings, GasVerdictNow } from '../card/GasTest'
-import { Overlaps } from '../card/Overlaps'
+import { OverlapsAhead } from '../card/Overlaps'
 import type { PermitPart } from '../card/PermitCard'
 import { Warnings } from '../card/Warnings'
 import { outdatedSigners } from '../permitRecords'
@@ -58,7 +57,7 @@ interface StepFormProps extends PermitPart {
 /** What somebody reads, enters and signs to take a permit to its next step. */
 export function StepForm({ form, permit, page, canCancel = true, onReturn, onClose }: StepFormProps) {
   const { t, i18n } = useTranslation(['permits', 'common', 'people', 'hseRegisters'])
-  const { id, gasTests, overlaps } = permit
+  const { id, gasTests } = permit
   const typeFields = PERMIT_TYPE_FIELDS[permit.permitType]
   const kind = stepKind(form, permit)
   const { Fields, signAs, action } = kind
@@ -142,14 +141,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
               page={page}
               onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
             />
-            {overlaps.length > 0 && (
-              <Notice tone={permit.simops?.result === 'BLOCK' ? 'danger' : 'warning'}>
-                {/* A long list would push what else is read here off a phone's screen. */}
-                <Fold title={t('overlapsTitle')} summary={overlaps.length} startsOpen={overlaps.length <= 3}>
-                  <Overlaps overlaps={overlaps} page={page} />
-                </Fold>
-              </Notice>
-            )}
+            <OverlapsAhead permit={permit} page={page} />
             {gasTests[0] && (
               <Notice tone={gasTests[0].result === 'FAIL' ? 'danger' : 'info'} title={t('gas.title')}>
                 <div>
