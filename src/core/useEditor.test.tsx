@@ -81,3 +81,17 @@ test('what is saved gives way to the record as it is loaded, and what was typed 
   act(result.current.settle)
   expect(result.current.isUnchanged).toBe(true)
 })
+
+test('whoever corrects a list that was saved, and not loaded since, changes what was saved', () => {
+  const { result, rerender } = openLong()
+  act(() => result.current.change({ people: ['Amr', 'Dina', 'Omr'] }))
+  act(result.current.settle)
+  const corrected = ['Amr', 'Dina', 'Omar']
+  act(() => result.current.change({ people: corrected }))
+  expect(result.current.changes).toEqual({
+    people: corrected,
+    before: { people: ['Amr', 'Dina', 'Omr'] },
+  })
+  rerender({ record: { ...PLAN, people: ['Amr', 'Dina', 'Omr'] }, state: '2' })
+  expect(result.current.values.people).toEqual(corrected)
+})

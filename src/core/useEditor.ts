@@ -4,11 +4,12 @@ import { type Merges, mergesOfParts } from './mergeEdits'
 import { useTyped } from './useTyped'
 
 interface Edit {
-  value: unknown
+  /** None since it was saved. */
+  value?: unknown
   /** The stored value that it was made over, as text. None: whatever is stored now. */
   over?: string
-  /** It has been saved, and shows until the record is loaded in another state than this one. */
-  savedOver?: string
+  /** What was saved, which is the stored value until the record is loaded in another state than this one. */
+  saved?: { value: unknown; state: string }
 }
 
 /** For a form that stays open when it is saved. */
@@ -33,13 +34,17 @@ export function useEditor<Values extends object>(
 ) {
   const [edits, setEdits] = useTyped<Record<string, Edit>>(id ? `${subject} ${id}` : subject)
   const [opened] = useState({ record, edits })
-  const stored = id ? record : opened.record
+  const saved = Object.entries(edits ?? {}).filter(([, edit]) => edit.saved?.state === state)
+  const stored = {
+    ...(id ? record : opened.record),
+    ...Object.fromEntries(saved.map(([name, edit]) => [name, edit.saved!.value])),
+  } as Values
   const storedText = (name: string) => JSON.stringify(stored[name as keyof Values])
 
   function shown([field, edit]: [string, Edit]) {
     const name = field as keyof Values
-    const { value, over, savedOver } = edit
-    if (savedOver !== undefined) return savedOver === state ? value : stored[name]
+    const { value, over } = edit
+    if (value === undefined) return stored[name]
     if (over === undefined || over === storedText(field)) return value
     const merge = merges[name]
     if (merge)
@@ -51,9 +56,7 @@ export function useEditor<Values extends object>(
     ...stored,
     ...Object.fromEntries(Object.entries(edits ?? {}).map((edit) => [edit[0], shown(edit)])),
   } as Values
-  const changed = Object.entries(values).filter(
-    ([name, value]) => edits?.[name]?.savedOver === undefined && JSON.stringify(value) !== storedText(name),
-  )
+  const changed = Object.entries(values).filter(([name, value]) => JSON.stringify(value) !== storedText(name))
   const [isResumed] = useState(changed.length > 0)
   const lists = changed.filter(([, value]) => typeof value === 'object')
 
@@ -63,7 +66,7 @@ export function useEditor<Values extends object>(
       ...Object.fromEntries(
         Object.entries(changes).map(([name, value]) => [
           name,
-          { value, over: id ? storedText(name) : undefined },
+          { value, over: id ? storedText(name) : undefined, saved: before?.[name]?.saved },
         ]),
       ),
     }))
@@ -99,9 +102,10 @@ export function useEditor<Values extends object>(
         Object.fromEntries(
           Object.entries(now ?? {}).map(([name, edit]) => [
             name,
-            edit === edits?.[name]
-              ? { value: values[name as keyof Values], savedOver: state }
-              : { value: edit.value },
+            {
+              value: edit === edits?.[name] ? undefined : edit.value,
+              saved: { value: values[name as keyof Values], state },
+            },
           ]),
         ),
       ),
