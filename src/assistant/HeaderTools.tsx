@@ -3,6 +3,7 @@ import { useEffect, useState } from 'react'
 import { useTranslation } from 'react-i18next'
 import { useNavigate } from 'react-router'
 import { whenOpened } from '@/core/fetchedParts'
+import { EmergencyDialog } from '@/shell/EmergencyDialog'
 import { ToolButtons } from '@/ui/ToolButtons'
 
 const QuickSearch = whenOpened(async () => (await import('./search/QuickSearch')).QuickSearch)
@@ -13,10 +14,11 @@ const AssistantPanel = whenOpened(async () => (await import('./panel/AssistantPa
 export function HeaderTools() {
   const { t } = useTranslation('shell')
   const navigate = useNavigate()
-  const [open, setOpen] = useState<'search' | 'scan' | 'assistant' | null>(null)
+  const [open, setOpen] = useState<'search' | 'scan' | 'assistant' | 'emergency' | null>(null)
   const [hasAssistant, setHasAssistant] = useState(false)
   const [question, setQuestion] = useState('')
   const close = () => setOpen(null)
+  const reportEmergency = () => setOpen('emergency')
 
   useEffect(() => {
     const handleKey = (event: KeyboardEvent) => {
@@ -45,10 +47,20 @@ export function HeaderTools() {
           { label: t('tools.assistant'), icon: Sparkles, onPress: () => openAssistant() },
         ]}
       />
-      {open === 'search' && <QuickSearch onClose={close} onAsk={openAssistant} />}
+      {open === 'search' && (
+        <QuickSearch onClose={close} onAsk={openAssistant} onEmergency={reportEmergency} />
+      )}
       {open === 'scan' && <QrScanDialog onClose={close} />}
       {/* Once opened it stays, with its conversation. */}
-      {hasAssistant && <AssistantPanel open={open === 'assistant'} onClose={close} initialQuery={question} />}
+      {hasAssistant && (
+        <AssistantPanel
+          open={open === 'assistant'}
+          onClose={close}
+          onEmergency={reportEmergency}
+          initialQuery={question}
+        />
+      )}
+      <EmergencyDialog isOpen={open === 'emergency'} onClose={close} />
     </>
   )
 }

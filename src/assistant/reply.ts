@@ -38,8 +38,6 @@ export interface AssistantReply {
   table?: { headers: string[]; rows: string[][] }
   /** The address of a picture that was just given. */
   image?: string
-  /** What is said after it, in a reply of its own: the red button waits for nothing. */
-  more?: () => Promise<AssistantReply | null>
   /** Offers to send the file that was just given to the AI provider. */
   analyzeFile?: boolean
 }

@@ -1,7 +1,6 @@
 import i18next from 'i18next'
 import { foldText } from '@/core/words'
 import { NAV_ITEMS } from '@/shell/navigation'
-import { callIn } from './callForHelp'
 import { subjectOf } from './spoken'
 import { isLonger, overlapScore } from './words'
 
@@ -9,14 +8,6 @@ export interface PageLink {
   label: string
   to: string
 }
-
-/** Where an emergency is reported. */
-export const RED_BUTTON = '/emergency'
-
-export const toRedButton = (): PageLink => ({
-  label: i18next.t('assistant:openPage', { page: i18next.t('assistant:create.emergency') }),
-  to: RED_BUTTON,
-})
 
 interface PageEntry extends PageLink {
   /** Its name, and what else people call it. */
@@ -63,17 +54,8 @@ export function bestPage(text: string, threshold = 0.5): PageLink | null {
   return best && best.score > 0 && best.score >= threshold ? best.page : null
 }
 
-/** Pages for what somebody is typing. Whoever calls for help gets the red button; one word, as "help", may name a page first. */
+/** Pages for what somebody is typing. */
 export function findPages(query: string, limit = 6): PageLink[] {
-  const named = pagesCalled(query, limit)
-  if (!callIn(query)) return named
-  const page = /\s/.test(query.trim()) ? null : bestPage(query, 1)
-  return [...(page ? [page] : []), toRedButton(), ...named]
-    .filter(({ to }, place, pages) => pages.findIndex((one) => one.to === to) === place)
-    .slice(0, limit)
-}
-
-function pagesCalled(query: string, limit: number): PageLink[] {
   const tokens = subjectOf(query)
   if (tokens.length === 0) return []
   const folded = foldText(query)

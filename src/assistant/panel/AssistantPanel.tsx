@@ -6,6 +6,7 @@ import { keepOnDevice, readFromDevice } from '@/core/deviceStorage'
 import { IconButton } from '@/ui/IconButton'
 import { Overlay } from '@/ui/Overlay'
 import { conversations } from '../conversations'
+import { EmergencyButton } from '../EmergencyButton'
 import styles from './AssistantPanel.module.css'
 import { Composer } from './Composer'
 import { ConversationList } from './ConversationList'
@@ -18,6 +19,7 @@ const NARROW = '(max-width: 640px)'
 interface AssistantPanelProps {
   open: boolean
   onClose: () => void
+  onEmergency: () => void
   /** Asked when the panel opens with it. */
   initialQuery: string
 }
@@ -27,7 +29,7 @@ const showNewest = (message: HTMLElement | null) =>
   message?.scrollIntoView({ block: 'nearest', behavior: 'smooth' })
 
 /** The conversation with the assistant. It stays while the panel is closed. */
-export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelProps) {
+export function AssistantPanel({ open, onClose, onEmergency, initialQuery }: AssistantPanelProps) {
   // Whatever an answer names is at hand when it comes.
   const { t } = useTranslation([
     'assistant',
@@ -134,12 +136,11 @@ export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelPr
       ) : (
         <div className={styles.messages} role="log" aria-label={t('title')}>
           {messages.length === 0 && <Welcome onAsk={ask} />}
-          {messages.map(({ id, text: said, fileName, reply, actionStates }, at) =>
+          {messages.map(({ id, text: said, fileName, reply, actionStates }) =>
             reply ? (
               <ReplyBubble
                 key={id}
-                // What follows the red button leaves it in sight.
-                ref={messages[at - 1]?.from === 'bot' ? null : showNewest}
+                ref={showNewest}
                 reply={reply}
                 actionStates={actionStates}
                 isBusy={isBusy}
@@ -162,6 +163,7 @@ export function AssistantPanel({ open, onClose, initialQuery }: AssistantPanelPr
           )}
         </div>
       )}
+      <EmergencyButton onPress={onEmergency} />
       <Composer
         ref={input}
         text={text}

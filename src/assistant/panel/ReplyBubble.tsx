@@ -7,7 +7,6 @@ import { ButtonRow } from '@/ui/ButtonRow'
 import { OutsideLink } from '@/ui/OutsideLink'
 import { AI_SETTINGS } from '../ai/aiAvailability'
 import type { PanelMessage } from '../conversations'
-import { RED_BUTTON, type PageLink } from '../matching/pages'
 import type { AssistantReply, WebSource } from '../reply'
 import { ActionCard } from './ActionCard'
 import { AssistantText } from './AssistantText'
@@ -23,9 +22,6 @@ interface ReplyBubbleProps {
   onDismiss: (place: number) => void
   onOpen: (page: string) => void
 }
-
-/** Whoever needs help does not read to the end of a list. */
-const isUrgent = ({ to }: PageLink) => to === RED_BUTTON
 
 /** What the assistant said, with where it comes from and what can be done next. */
 export function ReplyBubble({
@@ -47,26 +43,9 @@ export function ReplyBubble({
     actions = [],
     links = [],
   } = reply
-  const buttonsTo = (pages: PageLink[]) =>
-    pages.length > 0 && (
-      <ButtonRow>
-        {pages.map((page) => (
-          <Button
-            key={`${page.to} ${page.label}`}
-            size="sm"
-            variant={isUrgent(page) ? 'danger' : 'ghost'}
-            onClick={() => onOpen(page.to)}
-          >
-            {page.to === AI_SETTINGS && <BrainCircuit size={16} aria-hidden />}
-            {page.label}
-          </Button>
-        ))}
-      </ButtonRow>
-    )
   return (
     <div ref={ref} className={styles.bubble} data-needs-ai={reply.needsAi || undefined}>
       <Origin reply={reply} />
-      {buttonsTo(links.filter(isUrgent))}
       {reply.image && <img src={reply.image} alt="" className={styles.image} />}
       <p className={styles.text}>
         {reply.isFailure ? <FailureText>{reply.text}</FailureText> : <AssistantText text={reply.text} />}
@@ -112,7 +91,21 @@ export function ReplyBubble({
           {t('analyzeButton')}
         </Button>
       )}
-      {buttonsTo(links.filter((link) => !isUrgent(link)))}
+      {links.length > 0 && (
+        <ButtonRow>
+          {links.map((page) => (
+            <Button
+              key={`${page.to} ${page.label}`}
+              size="sm"
+              variant="ghost"
+              onClick={() => onOpen(page.to)}
+            >
+              {page.to === AI_SETTINGS && <BrainCircuit size={16} aria-hidden />}
+              {page.label}
+            </Button>
+          ))}
+        </ButtonRow>
+      )}
     </div>
   )
 }

@@ -53,14 +53,12 @@ export function useConversation(web: boolean, onOpen: (page: string) => void, on
 
   /** One reply is awaited at a time. Answers its id. */
   async function awaitReply(answer: () => Promise<AssistantReply>) {
-    if (!isAwaiting.current) onAsked()
+    onAsked()
     isAwaiting.current = true
     setBusy(true)
-    const { more, ...reply } = await answer().catch((): AssistantReply => ({ text: t('dataError') }))
+    const reply = await answer().catch((): AssistantReply => ({ text: t('dataError') }))
     const actionStates = reply.actions?.map((): ActionState => ({ status: 'pending' }))
     const id = add({ from: 'bot', reply, actionStates })
-    const further = await more?.().catch(() => null)
-    if (further) return awaitReply(async () => further)
     isAwaiting.current = false
     setBusy(false)
     if (reply.navigateTo) onOpen(reply.navigateTo)

@@ -4,6 +4,7 @@ import { switchLanguage } from '@/core/translations'
 import { useTranslatedText } from '@/core/useTranslatedText'
 import { answerRequests, keepSession } from '@/testing/answering'
 import { askAssistant } from './askAssistant'
+import { callsForHelp } from './phrases'
 
 const NOTHING = {
   activities: [],
@@ -71,12 +72,6 @@ const ask = async (question: string) => {
   return askAssistant(question, { history: [], web: false, userName: ' Omar Ali ' })
 }
 
-/** The first page to which each reply leads. */
-async function pagesFor(question: string) {
-  const first = await ask(question)
-  return [first, await first.more?.()].flatMap((reply) => reply?.links?.[0]?.to ?? [])
-}
-
 test.each([
   ['hi', /^Good \w+ Omar! 👋\nHow can I help/],
   ['thanks', /very welcome/],
@@ -115,13 +110,7 @@ test.each([
   ['عايز أبلغ عن خطر', '/observations'],
   ['find pump 12', '/assets/7'],
   ['فين طفايات الحريق', '/assets/7'],
-  ['الحقونا حريقه في المخزن', '/emergency'],
-  ['زميلي نزل الخزان ومبيردش', '/emergency'],
-  ['help me he is bleeding', '/emergency'],
-  ["I don't know how many people were hurt", '/emergency', '/emergency'],
-  ["hi, he can't breathe", '/emergency'],
-  ['بلغ عن حريق', '/emergency'],
-  ['report an incident: he fell from a ladder', '/emergency', '/incidents'],
+  ['report an incident: he fell from a ladder', '/incidents'],
   ['write the hazards of a gas explosion', '/settings/ai-provider'],
   ['بلغ عن حفره مفتوحه في الموقع', '/observations'],
   ['بلغ عن عامل من غير خوذه', '/observations'],
@@ -134,7 +123,6 @@ test.each([
   ['report a corrective action', '/corrective-actions'],
   ['How do I add an employee?', '/people'],
   ['كيف أضيف موظفًا جديدًا؟', '/people'],
-  ['موظف جديد تعبان', '/emergency'],
   ['create a corrective action: the certificate of CR-0002 expires', '/corrective-actions'],
   ['افتح المعدات', '/assets'],
   ['هل الونش CR-٠٠٠٢ متاح؟', '/assets/2'],
@@ -146,10 +134,8 @@ test.each([
   ['فين أقرب طفايات الحريق', '/assets/7'],
   ['the excavator is leaking oil', '/observations'],
   ['is CR-0002 inspected', '/assets/2'],
-  ['who is missing?', '/emergency'],
-  ['مين المفقود؟', '/emergency'],
-])('"%s" leads to %s', async (question, ...pages) => {
-  expect(await pagesFor(question)).toEqual(pages)
+])('"%s" leads to %s', async (question, page) => {
+  expect((await ask(question)).links?.[0]?.to).toBe(page)
 })
 
 test.each([
@@ -204,24 +190,9 @@ test.each([
   ['when can we use FL-0003 for people?', '/assets/4'],
   ['ينفع نستخدم FL-0003 للعمال؟', '/assets/4'],
   ['can a blocked hoist be used?', '/assets/6'],
-])('"%s" may be a call for help, and leads to %s only after the red button', async (question, page) => {
+])('"%s" is not answered itself, and leads to %s', async (question, page) => {
   const { links = [] } = await ask(question)
-  expect(links[0]?.to).toBe('/emergency')
   expect(links.map(({ to }) => to)).toContain(page)
-})
-
-test.each([
-  ['لقيت واحد نايم في الخزان', ['/observations', '/emergency']],
-  ['report an observation', ['/observations']],
-  ['I found a broken ladder', ['/observations']],
-  ['please urgent doctor', ['/emergency']],
-  ['عاجل عاجل', ['/emergency']],
-  ['any urgent work?', []],
-  ['which training is overdue?', []],
-  ['ايه العاجل النهارده؟', []],
-])('"%s" leads to these pages alone: %j', async (question, pages) => {
-  const { links = [] } = await ask(question)
-  expect(links.map(({ to }) => to)).toEqual(pages)
 })
 
 test.each(['is CR-0002 available?', 'is CR-0002 available for the workers?', 'can CR-0002 be used today?'])(
@@ -249,17 +220,33 @@ test('of a machine that may be used it is told what somebody has found on it, an
   })
 })
 
-test.each(['رقم الإسعاف كام؟', 'what is the number of the ambulance?'])(
-  '"%s" leads to the plan with the numbers, too',
-  async (question) => {
-    const links = [{ to: '/emergency' }, { to: '/emergency-preparedness' }]
-    expect(await ask(question)).toMatchObject({ links })
-  },
-)
-
-test('a call for help waits for no model', async () => {
-  expect(await ask('a man is trapped')).toMatchObject({ links: [{ to: '/emergency' }] })
+const CALLS = [
+  'الحقوني رجلي تحت المكنة',
+  'اتكهرب وهو بيوصل الكابل',
+  'العامل وقع من الدور التالت اعمل ايه',
+  'فزعتكم يا شباب في واحد غرقان',
+  'help us man inside tank not answering',
+  'fire in the container come fast',
+  "what do I do, he can't breathe",
+  'رقم الإسعاف كام؟',
+]
+const NO_CALLS = [
+  'لو حد اتكهرب نعمل ايه؟',
+  'المدير وقع على التصريح',
+  'فين طفايات الحريق',
+  'how do I stop the bleeding?',
+  'write a talk about a trench that collapsed',
+  'fire drill in hall 4',
+  'do we need explosion-proof lamps?',
+]
+test('whoever calls for help is told how it comes, before any model is asked', async () => {
+  for (const call of CALLS) {
+    const { text, links } = await ask(call)
+    expect(text, call).toMatch(/^\*\*(Reporting an emergency|بلاغ الطوارئ)/)
+    expect(links, call).toMatchObject([{ to: '/emergency-preparedness' }])
+  }
   expect(asked).toEqual([])
+  expect(NO_CALLS.filter(callsForHelp)).toEqual([])
 })
 
 test.each([
@@ -304,17 +291,6 @@ test('a permit for such work does not take the place of its dangers', async () =
     },
   })
   expect((await ask('conveyor belt')).bullets).toEqual([expect.stringMatching(/Drawn into/)])
-})
-
-test('a call for help is no search for a machine because some permit has its words', async () => {
-  answerRequests({
-    '/rest/v1/rpc/search_norva_site_safety': [
-      { kind: 'ASSET', id: '8', title: 'Plate compactor 90 kg', subtitle: 'PC-0001', isMentioned: true },
-      { kind: 'PERMIT', id: '9', title: 'Stop leak near plate compactor', subtitle: 'PTW-00009' },
-    ],
-    '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': NOTHING,
-  })
-  expect((await ask('stop the plate compactor')).links?.[0]?.to).toBe('/emergency')
 })
 
 test('"which certificates expire" asks also for those that are still valid, "expired" does not', async () => {
@@ -385,7 +361,7 @@ test('each reason for which work was stopped is told in the reader’s language'
     expect((await ask(question)).bullets?.[0], question).toBe('Smell of gas · New hazard')
 })
 
-test('a "why" is told how the permit stands, after the red button and before what the library says', async () => {
+test('a "why" is told how the permit stands, before what the library says', async () => {
   const [number, reason] = ['PTW-00008', 'Cable in the trench']
   answerRequests({
     '/rest/v1/rpc/list_norva_site_safety_permits': [
@@ -393,8 +369,7 @@ test('a "why" is told how the permit stands, after the red button and before wha
     ],
     '/rest/v1/rpc/retrieve_norva_site_safety_knowledge': ON_HEIGHT,
   })
-  const { links, bullets } = await ask(`Why does nobody answer from the crane at ${number}?`)
-  expect(links?.[0]?.to).toBe('/emergency')
+  const { bullets } = await ask(`Why does nobody answer from the crane at ${number}?`)
   expect(bullets?.[0]).toBe(reason)
   expect(bullets).toContainEqual(expect.stringMatching(/Fall/))
   // Nothing on the permit answers this.

@@ -3,13 +3,11 @@ import { agentTurn } from '../ai/agentTurn'
 import { isAiAvailable } from '../ai/aiAvailability'
 import { assistantTokens } from '../matching/words'
 import type { AssistantContext, AssistantReply } from '../reply'
-import { callIn } from '../matching/callForHelp'
 import { tellsOfDanger } from './asks'
-import { emergencyReply, replyAfterRedButton } from './emergencyReplies'
 import { namedReply, withNamedRecords } from './namedReply'
-import { asksForOwnWork, isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
-import { countsFigures, myWorkReply } from './recordReplies'
-import { capabilities, navigationReply, routeQuestion } from './routeQuestion'
+import { asksForOwnWork, callsForHelp, isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
+import { myWorkReply } from './recordReplies'
+import { capabilities, emergencyReply, navigationReply, routeQuestion } from './routeQuestion'
 
 const t = i18next.getFixedT(null, 'assistant')
 
@@ -33,16 +31,13 @@ function smallTalk(question: string, context: AssistantContext): AssistantReply 
   return isGoodbye(question) ? { text: t('agent.goodbye') } : null
 }
 
-/** Answers what somebody typed. Whoever may need help gets the red button before anything else. */
+/** Answers what somebody typed. Whoever calls for help waits for no model. */
 export async function askAssistant(
   text: string,
   context: AssistantContext = { history: [], web: false },
 ): Promise<AssistantReply> {
   const question = text.trim()
-  const call = countsFigures(question) ? null : callIn(question)
-  if (call === 'CALL') return emergencyReply(question)
-  const answer = () => usualReply(question, context)
-  return call ? replyAfterRedButton(answer) : answer()
+  return callsForHelp(question) ? emergencyReply() : usualReply(question, context)
 }
 
 /** What needs no AI: small talk, whoever asks for their own work or a page, and how a record stands. */

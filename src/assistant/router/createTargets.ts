@@ -54,7 +54,6 @@ export function createTargetIn(question: string) {
   return (
     target && {
       label: i18next.t(`assistant:create.${target}`),
-      isNamed: target === found,
       to: CREATE_TARGETS[target][1],
     }
   )

@@ -108,3 +108,22 @@ export const isThanks = (text: string) => hasWordStart(text, THANKS)
 
 const GOODBYES = listed('مع السلامه, باي, سلام, تصبح على خير, الى اللقاء, bye, goodbye, see you')
 export const isGoodbye = (text: string) => hasWords(text, GOODBYES)
+
+/** What anybody cries in danger. Whoever cries something else has the red button before them: it needs no phrase here. */
+const CRIES = listed(
+  `الحقو, حد يلحق, انقذو, ساعدونا, فزعه, في حريق, شب حريق, حريقه, نار, ولعت, ريحه غاز, تسريب غاز, انفجر, انفجار, بينزف, ينزف,
+  اتعور, اصيب, مغمي عليه, فاقد الوعي, مبيردش, مبيتنفسش, مش بيتنفس, ما يتنفس, بيموت, بنموت, اتكهرب, محبوس, انحشر, اتزنق, غرق,
+  طاح, سقط, وقع من, وقع في, وقعت علي, داس علي, انهار, اتقلب, انقلب,
+  help us, save us, on fire, fire in, fire at, smell gas, gas leak, exploded, explosion in, man down, bleeding, unconscious, fainted,
+  not breathing, can t breathe, not answering, not moving, dying, need a doctor, electrocuted, trapped, crushed, stuck in,
+  drowning, fell from, fell down, fell in, fell on, collapsed`,
+)
+/** Whoever uses these wants to know something, or to have it written. */
+const ASKING = listed(
+  `لو, اذا, ازاي, كيف, ليه, مين, متي, امتي, فين, كام, هل, اكتب, سجل, ترجم, تصريح, فحص, تمرين,
+  how, if, when, where, which, who, why, write, record, translate, incident, near miss, permit, inspection, drill`,
+)
+const AMBULANCE = listed('اسعاف, الاسعاف, للاسعاف, بالاسعاف, ambulance')
+
+export const callsForHelp = (text: string) =>
+  hasWords(text, AMBULANCE) || (hasWordStart(text, CRIES) && !hasWords(text, ASKING))

@@ -14,7 +14,7 @@ import { recordPath, searchRecords, subtitleOf, type SearchHit } from '../record
 import type { AssistantContext, AssistantReply } from '../reply'
 import { asks, withoutState } from './asks'
 import { PHRASES, wants } from './phrases'
-import { unsure, withRedButton } from './unsure'
+import { unsure } from './unsure'
 
 // Answers that are made of the organisation's own records.
 
@@ -79,13 +79,7 @@ export async function attentionReply(question: string): Promise<AssistantReply> 
   const namesNothing = about.every(asksWhatRunsOut) && !asks(question, 'state')
   const reply = named.length > 0 && !namesNothing ? listItems(named) : all
   // Of a thing that runs out in some months there is no item yet.
-  if (!isAll && (asks(question, 'when') || asks(question, 'leave'))) return unsure(reply)
-  // "Urgent, doctor" may be a call for help. "What is urgent?" and "overdue inspections" ask for the list.
-  const calls = hasWords(question, listed('urgent, عاجل, تنبيه, مشكله'))
-  const asksForList =
-    /^(what|which|list|show|((is|are) )?(there )?any(thing)? urgent|ايه)( |$)/.test(foldText(question)) ||
-    (about.length > 0 && about.every((word) => wants(word, 'attention')))
-  return isAll || asksForList || !calls ? reply : withRedButton(reply)
+  return !isAll && (asks(question, 'when') || asks(question, 'leave')) ? unsure(reply) : reply
 }
 
 const general = (name: string) => (data: DashboardData) => data.kpis[name]
@@ -131,9 +125,7 @@ type Kpi = keyof typeof ALL_VALUES
 const KPI_TOPICS: { phrases: string; words?: string; kpis: Kpi[] }[] = [
   {
     phrases: 'حادث, حوادث, وشيك, near miss, اصابه, اصابات, مصابين, اتصاب, اصيب, incident, accident, injur',
-    // Without a time it may be a call for help: "I don't know how many people were hurt".
-    words:
-      'lti, hurt this week, hurt this month, hurt this year, hurt last week, hurt last month, hurt last year',
+    words: 'lti, hurt',
     kpis: ['daysSinceLti', 'incidentsOpen', 'incidents30', 'awaitingAuthority'],
   },
   { phrases: 'طوارئ, طواري, emergenc', kpis: ['emergenciesOpen'] },
@@ -160,7 +152,6 @@ export const figuresNamedIn = (question: string) =>
       hasPhrase(question, listed(phrases)) || (words && hasWords(question, listed(words))),
   ).flatMap(({ kpis }) => kpis)
 
-/** "How many were injured?" asks for figures, and calls nobody. */
 export const countsFigures = (question: string) =>
   wants(question, 'count') &&
   !asks(question, 'need') &&

@@ -6,8 +6,7 @@ import { needsAiReply } from '../ai/aiAvailability'
 import { describeLimits, knowledgeAnswer, shorten, type KnowledgeBundle } from '../ai/knowledge'
 import { limitsAsked } from '../ai/limitsAsked'
 import { matchHelp, matchHelpAsMeant, type HelpMatch } from '../matching/help'
-import { bestPage, toRedButton } from '../matching/pages'
-import { speaksOfSomebody } from '../matching/callForHelp'
+import { bestPage } from '../matching/pages'
 import { listed } from '../matching/listed'
 import { subjectOf } from '../matching/spoken'
 import { assistantTokens, overlapScore, stripPhrases, wordsIn } from '../matching/words'
@@ -24,9 +23,9 @@ import {
   kpiReply,
   searchReply,
 } from './recordReplies'
-import { unsure, withRedButton } from './unsure'
+import { unsure } from './unsure'
 
-const t = i18next.getFixedT(null, ['assistant', 'help'])
+const t = i18next.getFixedT(null, ['assistant', 'help', 'shell'])
 
 export const capabilities = () => t('capabilityList').split('\n')
 
@@ -64,6 +63,15 @@ function helpAnswer(topics: HelpMatch[]): AssistantReply {
   }
 }
 
+/** Tells how help comes, and leads to the numbers of those who bring it. */
+export function emergencyReply(): AssistantReply {
+  const [topic] = matchHelp(t('create.emergency'))
+  return {
+    ...helpTopic(topic!),
+    links: [{ label: t('shell:items.preparedness'), to: '/emergency-preparedness' }],
+  }
+}
+
 function createReply(question: string): AssistantReply | null {
   const isWanted =
     (wants(question, 'create') || tellsOfDanger(question)) &&
@@ -75,11 +83,7 @@ function createReply(question: string): AssistantReply | null {
   return {
     text: t('createIntro', { what: target.label }),
     bullets: topic ? [`${topic.name}: ${topic.body}`] : [],
-    links: [
-      { label: t('openPage', { page: target.label }), to: target.to },
-      // "I found a man in the hole" may be a call for help, "I found a broken ladder" is none.
-      ...(target.isNamed || (asks(question, 'unsafe') && !speaksOfSomebody(question)) ? [] : [toRedButton()]),
-    ],
+    links: [{ label: t('openPage', { page: target.label }), to: target.to }],
   }
 }
 
@@ -95,7 +99,7 @@ async function searchAnswer(question: string): Promise<AssistantReply> {
   const page = bestPage(q, 0.25)
   const topics = matchHelp(q)
   if (!page && wants(question, 'howTo') && isClear(topics) && !isOnActivity(topics)) return helpAnswer(topics)
-  return withRedButton({ text: t('searchNone', { q }), links: page ? [page] : [] })
+  return { text: t('searchNone', { q }), links: page ? [page] : [] }
 }
 
 const CLEAR_TOPIC = 0.8
@@ -219,5 +223,5 @@ async function explain(question: string, words: number): Promise<AssistantReply>
   const meant = matchHelpAsMeant(question)
   return meant.length > 0
     ? explainedBy(meant, question)
-    : (known ?? found ?? withRedButton(await needsAiReply(t('notUnderstood'))))
+    : (known ?? found ?? needsAiReply(t('notUnderstood')))
 }

@@ -17,7 +17,7 @@ test('Enter opens what was typed, and not what the words before had found', asyn
   render(
     <MemoryRouter>
       <Address />
-      <QuickSearch onClose={() => {}} onAsk={() => {}} />
+      <QuickSearch onClose={() => {}} onAsk={() => {}} onEmergency={() => {}} />
     </MemoryRouter>,
   )
   const input = screen.getByRole('combobox')

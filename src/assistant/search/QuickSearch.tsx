@@ -5,6 +5,7 @@ import { useNavigate } from 'react-router'
 import { TranslatedText } from '@/core/TranslatedText'
 import { IconButton } from '@/ui/IconButton'
 import { Overlay } from '@/ui/Overlay'
+import { EmergencyButton } from '../EmergencyButton'
 import styles from './QuickSearch.module.css'
 import { useRecordHits } from './useRecordHits'
 import { useSearchRows, type SearchRow } from './useSearchRows'
@@ -15,10 +16,11 @@ interface QuickSearchProps {
   onClose: () => void
   /** Hands the query to the assistant. */
   onAsk: (query: string) => void
+  onEmergency: () => void
 }
 
 /** Finds pages, help and records by what is typed, and hands the rest to the assistant. */
-export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
+export function QuickSearch({ onClose, onAsk, onEmergency }: QuickSearchProps) {
   const { t } = useTranslation(['assistant', 'common'])
   const navigate = useNavigate()
   const [text, setText] = useState('')
@@ -63,6 +65,7 @@ export function QuickSearch({ onClose, onAsk }: QuickSearchProps) {
   const state = (isSearching && t('search.searching')) || (isNothingFound && t('search.none'))
   return (
     <Overlay label={t('search.title')} place="top" onClose={onClose}>
+      <EmergencyButton onPress={onEmergency} />
       <div className={styles.head}>
         <Search size={20} aria-hidden className={styles.sign} />
         <input
