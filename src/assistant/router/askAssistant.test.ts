@@ -213,6 +213,13 @@ test.each([
   expect(await ask(question)).toMatchObject({ text })
 })
 
+test('"the hoist" may be any of several, so whoever asks chooses', async () => {
+  expect(await ask('is the hoist available?')).toEqual({
+    text: 'Found one result for "hoist":',
+    links: [{ label: 'People hoist · HO-0001', to: '/assets/6' }],
+  })
+})
+
 test('of a machine that may be used it is told what somebody has found on it, and who inspected it', async () => {
   expect(await ask('can I use FL-0003?')).toMatchObject({
     text: '**Forklift · FL-0003** — Available',

@@ -206,9 +206,7 @@ async function recordsIn(question: string): Promise<SearchHit[]> {
   const found = (await search(ownerIn(question))).filter(({ isMentioned }) => !isMentioned)
   const isAboutState = asks(question, 'state') || asks(question, 'past') || asks(question, 'when')
   // Without such a word "scaffold" is a kind of work, and "SF-0012" still one scaffold.
-  if (!isAboutState) return found.filter(isNamedIn(question))
-  const machines = found.filter(({ kind }) => kind === 'ASSET')
-  return machines.length > 0 ? machines : found
+  return isAboutState ? found : found.filter(isNamedIn(question))
 }
 
 const MOST_LINES = 3
@@ -223,6 +221,10 @@ const linksTo = (records: SearchHit[]) =>
 export async function namedReply(question: string): Promise<AssistantReply | null> {
   const records = countsFigures(question) ? [] : await recordsIn(question)
   if (records.length === 0) return null
+  const links = linksTo(records)
+  const found = { text: t('searchIntro', { count: records.length, q: ownerIn(question) }), links }
+  // "The crane" may be any of them: whoever asks chooses.
+  if (records.some((one) => one.kind === 'ASSET' && !isNamedIn(question)(one))) return found
   await fetchTexts(...TEXTS)
   const read = await Promise.all(records.map(({ kind, id }) => STANDINGS[kind]!(id)))
   const standings = read.filter((one) => one !== null)
@@ -231,12 +233,10 @@ export async function namedReply(question: string): Promise<AssistantReply | nul
   // That a forklift is available does not say that it may lift people.
   if (namesPeople(question) && standings.some(({ name, isAvailable }) => isAvailable && !namesPeople(name)))
     return null
-  const links = linksTo(records)
   if (others.length === 0) return { text: heading(standing), bullets: linesOf(standing), links }
   return {
-    text: t('searchIntro', { count: standings.length, q: ownerIn(question) }),
+    ...found,
     bullets: standings.map((one) => [heading(one), ...linesOf(one).slice(0, MOST_LINES)].join('\n')),
-    links,
   }
 }
 
