@@ -115,8 +115,6 @@ test.each([
   ['بلغ عن حفره مفتوحه في الموقع', '/observations'],
   ['بلغ عن عامل من غير خوذه', '/observations'],
   ['I saw a man without a helmet', '/observations'],
-  ['the grinder has no guard', '/observations'],
-  ['السلم المكسور اعمل فيه ايه', '/observations'],
   ['عايز اطلع تصريح لحام', '/permits'],
   ['report an incident', '/incidents'],
   ['I want to report an accident', '/incidents'],
@@ -132,7 +130,6 @@ test.each([
   ['who is Ahmed Mostafa', '/workers?focus=3'],
   ['is Ahmed Mostafa certified?', '/workers?focus=3'],
   ['فين أقرب طفايات الحريق', '/assets/7'],
-  ['the excavator is leaking oil', '/observations'],
   ['is CR-0002 inspected', '/assets/2'],
 ])('"%s" leads to %s', async (question, page) => {
   expect((await ask(question)).links?.[0]?.to).toBe(page)

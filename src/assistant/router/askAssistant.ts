@@ -3,7 +3,7 @@ import { agentTurn } from '../ai/agentTurn'
 import { isAiAvailable } from '../ai/aiAvailability'
 import { assistantTokens } from '../matching/words'
 import type { AssistantContext, AssistantReply } from '../reply'
-import { tellsOfDanger } from './asks'
+import { asks } from './asks'
 import { namedReply, withNamedRecords } from './namedReply'
 import { asksForOwnWork, callsForHelp, isGoodbye, isGreeting, isHowAreYou, isThanks, wants } from './phrases'
 import { myWorkReply } from './recordReplies'
@@ -45,7 +45,7 @@ async function replyAtOnce(question: string, context: AssistantContext) {
   const talk = smallTalk(question, context)
   if (talk) return talk
   if (asksForOwnWork(question)) return myWorkReply(context)
-  return navigationReply(question) ?? (tellsOfDanger(question) ? null : namedReply(question))
+  return navigationReply(question) ?? (asks(question, 'report') ? null : namedReply(question))
 }
 
 /** At once where no AI is needed, otherwise with the provider that is connected. */

@@ -1,7 +1,7 @@
 import { bareWords } from '@/core/finding'
 import { listed } from '../matching/listed'
 import { hasWords, hasWordStart, stripPhrases } from '../matching/words'
-import { PHRASES, wants } from './phrases'
+import { PHRASES } from './phrases'
 
 // What somebody asks of one thing, or tells of it. All these count only as words of their own.
 
@@ -9,11 +9,6 @@ const WORDS = {
   /** Somebody has seen something that others have to know. */
   report: listed(
     `بلغ, ابلغ, نبلغ, ابلاغ, بلاغ, شفت, لقيت, رايت, report a, report an, report that, i saw, i found, i have seen`,
-  ),
-  /** What is wrong, or left out. */
-  unsafe: listed(
-    `من غير, بدون, عريان, مشروخ, مشروخه, مفكوك, مفكوكه, بيسرب, بتسرب, بينقط, بتنقط, مكسور, مكسوره, مكشوف, مكشوفه, متاكل, بايظ, بايظه, عطلان, عطلانه, رافض, رافضين, اوقف الشغل, نوقف الشغل, اوقف العمل, ماشي بسرعه, سكران,
-    leaking, leaks, loose, cracked, frayed, without a, without his, without their, has no, have no, there is no, broken, damaged, open hole, exposed, missing guard, refuses to, speeding, too fast, drunk, stop work, stop the work`,
   ),
   when: listed('متي, امتي, تاريخ, when, date'),
   why: listed('ليه, لماذا, why'),
@@ -51,15 +46,6 @@ const bare = (text: string) => bareWords(text).join(' ')
 
 export const asks = (question: string, kind: keyof typeof WORDS) =>
   hasWords(bare(question), WORDS[kind].map(bare))
-
-/** Whether somebody tells of a danger: "the grinder has no guard" does, "may I work without a harness?" asks. */
-export const tellsOfDanger = (question: string) =>
-  asks(question, 'report') ||
-  (asks(question, 'unsafe') &&
-    !/^(هل|is|are|can|may|do|does) /i.test(question) &&
-    !['leave', 'when', 'need'].some((kind) => asks(question, kind as keyof typeof WORDS)) &&
-    !wants(question, 'measure') &&
-    !wants(question, 'count'))
 
 const TIMES = listed(
   `now, today, still, yet, next, this week, week, month, دلوقتي, الحين, الان, النهارده, اليوم, بكره, لسه, اسبوع, الاسبوع, الشهر, الجاي, الجايه, القادم, القادمه`,

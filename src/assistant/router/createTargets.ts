@@ -1,7 +1,7 @@
 import i18next from 'i18next'
 import { listed } from '../matching/listed'
 import { hasPhrase } from '../matching/words'
-import { tellsOfDanger } from './asks'
+import { asks } from './asks'
 
 /** What somebody may ask to create: the words for it, and the page that creates it. The first that fits counts. */
 const CREATE_TARGETS = {
@@ -46,7 +46,7 @@ const CONCERNED: readonly Target[] = [
 
 /** What a question asks to create, and the page for it. What else is reported is an observation, without being named. */
 export function createTargetIn(question: string) {
-  const isReport = tellsOfDanger(question)
+  const isReport = asks(question, 'report')
   const found = (Object.keys(CREATE_TARGETS) as Target[]).find(
     (key) => !(isReport && CONCERNED.includes(key)) && hasPhrase(question, listed(CREATE_TARGETS[key][0])),
   )

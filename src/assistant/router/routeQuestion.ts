@@ -13,7 +13,7 @@ import { assistantTokens, overlapScore, stripPhrases, wordsIn } from '../matchin
 import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
 import { knowledgeOn } from './knowledgeOn'
-import { asks, tellsOfDanger } from './asks'
+import { asks } from './asks'
 import { isGreeting, PHRASES, wants } from './phrases'
 import {
   attentionReply,
@@ -74,7 +74,7 @@ export function emergencyReply(): AssistantReply {
 
 function createReply(question: string): AssistantReply | null {
   const isWanted =
-    (wants(question, 'create') || tellsOfDanger(question)) &&
+    (wants(question, 'create') || asks(question, 'report')) &&
     !wants(question, 'search') &&
     !countsFigures(question)
   const target = isWanted && createTargetIn(question)
