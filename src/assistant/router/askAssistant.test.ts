@@ -305,6 +305,7 @@ test('"which certificates expire" asks also for those that are still valid, "exp
   answerRequests({ '/rest/v1/rpc/get_norva_site_safety_dashboard': { kpis: {}, attention } })
   expect((await ask('Which certificates expire this month?')).bullets).toHaveLength(2)
   expect((await ask('which certificates have expired?')).bullets).toEqual([expect.stringMatching(/Crane$/)])
+  expect((await ask('when is the certificate of a crane due?')).bullets).toHaveLength(1)
 })
 
 test.each(['what expires this month', 'what is expiring this month?', 'ايه اللي بينتهي الشهر ده؟'])(

@@ -18,7 +18,7 @@ export const PHRASES = {
   ),
   attention: listed(
     `انتباه, عاجل, متاخر, متاخره, منتهي, منتهيه, ينتهي, تنتهي, هتنتهي, هيخلص, هتخلص, خلصان, مستحق, تنبيه, تنبيهات, مشاكل, مشكله,
-    attention, urgent, overdue, expir, due soon, problems, alerts`,
+    attention, urgent, overdue, expir, due, problems, alerts`,
   ),
   kpis: listed(
     `ملخص, احصائ, مؤشر, مؤشرات, الوضع, وضع السلامه, اداء,
@@ -75,7 +75,7 @@ export const PHRASES = {
 /** These stand inside words that mean something else: "add" in "address", "new" in "renew", "صغ" in "أصغر". */
 const ONLY_AS_WORDS = listed(
   `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, مره, سرعه, ساعه, اقل, الحد, اعد, جهز, صغ,
-  اطلع, اطلب, استخرج, مده, مدته, level, min, max, add, new, prepare, report a, report an`,
+  اطلع, اطلب, استخرج, مده, مدته, level, min, max, due, add, new, prepare, report a, report an`,
 )
 
 export function wants(question: string, kind: keyof typeof PHRASES) {

@@ -58,13 +58,6 @@ const listItems = (items: AttentionItem[], count = items.length): AssistantReply
   links: [dashboardLink()],
 })
 
-/** What is due of the things that a question names; nothing where no item speaks of them. */
-export async function dueReply(question: string): Promise<AssistantReply | null> {
-  const { data } = await fetchDashboard()
-  const { named, isAll } = namedIn(question, data?.attention ?? [])
-  return isAll ? listItems(named) : null
-}
-
 /** What somebody has to see to. */
 export async function attentionReply(question: string): Promise<AssistantReply> {
   const { success, data, message } = await fetchDashboard()

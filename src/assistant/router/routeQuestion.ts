@@ -15,14 +15,7 @@ import { createTargetIn } from './createTargets'
 import { knowledgeOn } from './knowledgeOn'
 import { asks } from './asks'
 import { isGreeting, PHRASES, wants } from './phrases'
-import {
-  attentionReply,
-  countsFigures,
-  dueReply,
-  figuresNamedIn,
-  kpiReply,
-  searchReply,
-} from './recordReplies'
+import { attentionReply, countsFigures, figuresNamedIn, kpiReply, searchReply } from './recordReplies'
 import { unsure } from './unsure'
 
 const t = i18next.getFixedT(null, ['assistant', 'help', 'shell'])
@@ -140,8 +133,6 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   const isAboutDates = !asksRule || asks(question, 'when')
   if (wants(question, 'attention') && isAboutDates && !asks(question, 'remedy'))
     return attentionReply(question)
-  const due = asks(question, 'when') || asks(question, 'state') ? await dueReply(question) : null
-  if (due) return due
   if (!asksRule) {
     if (isCounting || wants(question, 'kpis')) return kpiReply(question)
     if (wants(question, 'search')) return searchAnswer(question)
