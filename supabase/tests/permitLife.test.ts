@@ -338,6 +338,31 @@ test('nobody welds in a tank whose time is over until somebody hands it back, or
   expect(await pit.areKeptAway()).toEqual([false, false])
 })
 
+test('whoever may still be inside hears at once that somebody else has handed the area back', async ({
+  as,
+  setClock,
+  work,
+}) => {
+  const permits = [await work.begin(), await work.begin(), await work.begin()]
+  const told = async (id: string, by: 'employee' | 'admin') => {
+    await work.act(by, id, 'HAND_BACK', {
+      workStatus: 'COMPLETED',
+      equipmentState: 'Off',
+      areaSafe: true,
+      closureReason: 'WORK_COMPLETED',
+      ...SIGNED,
+    })
+    return as('employee').read(
+      `priority, data ->> 'reason' as by from notifications where related_entity_id = $1 and type = 'PERMIT_CLOSED'`,
+      [id],
+    )
+  }
+  expect(await told(permits[0]!, 'employee')).toEqual([])
+  expect(await told(permits[1]!, 'admin')).toEqual([{ priority: 'CRITICAL', by: 'Karim Abdelrahman' }])
+  setClock(work.inHours(30))
+  expect(await told(permits[2]!, 'admin')).toMatchObject([{ priority: 'NORMAL' }])
+})
+
 test('what was approved stays what it was through the work, and a changed scope begins anew', async ({
   as,
   work,
