@@ -1,4 +1,3 @@
-import { now } from '@/core/clock'
 import type { WrittenRecord } from '@/core/useAskOfWriter'
 import type { ControlState } from '@/planning/criticalControlRepository'
 import type { PermitType } from '@/work/permitTypes'
@@ -110,6 +109,8 @@ export type PermitAction =
   | 'RESUME'
   | 'HAND_BACK'
   | 'CANCEL'
+/** What somebody can do with a permit. The scope is changed where it stands. */
+export type PermitStep = PermitAction | 'SCOPE'
 
 /** Something that stands in a permit's way. Its text names what the other fields hold. */
 export interface PermitBlocker {
@@ -276,6 +277,12 @@ export interface Permit extends PermitFacts, PermitStanding {
   closedBy: string | null
   rejectedReason: string | null
   csoStep: boolean
+  /** What its reader is offered, the next step first; why they may not take it now, and who may. */
+  steps: { step: PermitStep; refusal: string | null; waitsFor: string | null }[]
+  /** Those that its reader may hand over. */
+  handoverRoles: PermitRole[]
+  /** Who lets stopped work go on. */
+  officer: { id: string; name: string } | null
   holder: string | null
   handoverRole: PermitRole | null
   renewedFromNumber: string | null
@@ -391,13 +398,6 @@ export const isWhole = (permit: PermitLine): permit is Permit => 'checks' in per
 /** What stands in a permit's way. A signature that somebody is being asked for does not. */
 export const realBlockers = ({ blockers = [], currentStage, status }: PermitLine) =>
   blockers.filter(({ code }) => code !== 'SIGNOFF_MISSING' || (currentStage === null && status !== 'DRAFT'))
-
-/** Who lets stopped work go on. Where they have left, or their time is over, another safety officer may. */
-export const officerOfStopped = ({ responsibilities }: Permit) =>
-  responsibilities.find(
-    ({ role, isDeactivated, windowEnd }) =>
-      role === 'SAFETY_OFFICER' && !isDeactivated && !(windowEnd && Date.parse(windowEnd) <= now()),
-  )
 
 /** Who has signed something else than the permit says now, unless that was approved afterwards. */
 export const outdatedSigners = ({ signoffs, approvedHash, seen }: Permit) =>

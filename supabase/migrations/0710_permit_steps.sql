@@ -85,28 +85,36 @@ $$;
 
 -- Whether somebody already answers for a permit in another role, or has signed it in one.
 create function private.has_other_role(p_user uuid, p_role text, p_permit safety_permits) returns boolean
-language sql stable security definer set search_path = public, pg_temp as $$
-  select p_role <> 'PERMIT_HOLDER' and p_user = p_permit.requested_by
-    or exists (
-      select from safety_permit_responsibilities where permit_id = p_permit.id and user_id = p_user and role <> p_role
-    )
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return p_role <> 'PERMIT_HOLDER' and p_user = p_permit.requested_by or exists (
+    select from safety_permit_responsibilities where permit_id = p_permit.id and user_id = p_user and role <> p_role
+  );
+end
 $$;
 
+create function private.refusal_of_candidate(p_user uuid, p_role text, p_permit safety_permits) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return coalesce('THIS PERSON CANNOT TAKE THIS STEP: ' || private.reason_against(p_user, p_role, p_permit), case
+    when private.has_other_role(p_user, p_role, p_permit) then 'THE SAME PERSON CANNOT TAKE TWO ROLES ON ONE PERMIT'
+  end);
+end
+$$;
+
+-- The same for whoever is chosen for a step.
 create function private.require_candidate(p_user uuid, p_role text, p_permit safety_permits) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_reason text;
+  v_refusal text;
 begin
   -- Somebody may be deactivating them.
   perform from users where id = p_user for share;
-  if p_user is null then
-    raise exception 'CHOOSE WHO TAKES THE NEXT STEP';
-  end if;
-  v_reason := private.reason_against(p_user, p_role, p_permit);
-  if v_reason is not null then
-    raise exception 'THIS PERSON CANNOT TAKE THIS STEP: %', v_reason;
-  elsif private.has_other_role(p_user, p_role, p_permit) then
-    raise exception 'THE SAME PERSON CANNOT TAKE TWO ROLES ON ONE PERMIT';
+  v_refusal := case
+    when p_user is null then 'CHOOSE WHO TAKES THE NEXT STEP' else private.refusal_of_candidate(p_user, p_role, p_permit)
+  end;
+  if v_refusal is not null then
+    raise exception using message = v_refusal;
   end if;
 end
 $$;
@@ -354,26 +362,136 @@ begin
 end
 $$;
 
--- Where each action begins.
-create function private.may_move(p_status text, p_action text) returns boolean
-language sql immutable set search_path = public, pg_temp as $$
-  select case
-    when p_action = 'SUBMIT' then p_status = 'DRAFT'
-    when p_action = 'REVISE' then p_status = 'REJECTED'
-    when p_action in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REJECT') then p_status in ('SUBMITTED', 'UNDER_REVIEW')
-    when p_action = 'REASSIGN' then p_status in ('SUBMITTED', 'UNDER_REVIEW', 'HANDED_BACK')
-    when p_action = 'PRESTART' then p_status = 'APPROVED'
-    when p_action = 'START' then p_status = 'READY'
-    when p_action in ('SUSPEND', 'MATERIAL_CHANGE') then private.is_working(p_status)
-    when p_action = 'REQUEST_HANDOVER' then p_status in ('ACTIVE', 'RESUMED', 'HANDOVER_COMPLETED')
-    when p_action = 'ACCEPT_HANDOVER' then p_status = 'HANDOVER_REQUIRED'
-    when p_action = 'RENEW' then p_status in ('ACTIVE', 'RESUMED', 'HANDOVER_COMPLETED', 'EXPIRED')
-    when p_action = 'RESUME' then p_status = 'SUSPENDED'
-    when p_action = 'HAND_BACK' then private.is_working(p_status) or p_status in ('SUSPENDED', 'EXPIRED')
-    when p_action = 'CLOSE' then p_status = 'HANDED_BACK'
-    when p_action = 'CANCEL' then p_status in ('DRAFT', 'SUBMITTED', 'UNDER_REVIEW', 'APPROVED', 'READY')
-    else false
-  end
+-- The steps that a permit has as it stands, the next one first.
+create function private.steps_of(p_permit safety_permits) returns text[]
+language plpgsql immutable set search_path = public, pg_temp as $$
+begin
+  return case
+    when p_permit.status = 'DRAFT' then '{SUBMIT, SCOPE, CANCEL}'
+    when p_permit.status = 'REJECTED' then '{REVISE}'
+    when p_permit.status in ('SUBMITTED', 'UNDER_REVIEW') then array[
+      case p_permit.current_stage when 'AREA_REVIEW' then 'AREA_SIGN' when 'CSO_REVIEW' then 'CSO_SIGN' else 'APPROVE' end,
+      'RETURN', 'REJECT', 'REASSIGN', 'CANCEL'
+    ]
+    when p_permit.status = 'APPROVED' then '{PRESTART, CANCEL}'
+    when p_permit.status = 'READY' then '{START, CANCEL}'
+    when p_permit.status = 'HANDOVER_REQUIRED' then '{ACCEPT_HANDOVER, SUSPEND, MATERIAL_CHANGE, HAND_BACK}'
+    when private.is_working(p_permit.status) then '{SUSPEND, MATERIAL_CHANGE, REQUEST_HANDOVER, RENEW, HAND_BACK}'
+    when p_permit.status = 'SUSPENDED' then '{RESUME, SCOPE, HAND_BACK}'
+    when p_permit.status = 'EXPIRED' then '{RENEW, HAND_BACK}'
+    when p_permit.status = 'HANDED_BACK' then '{CLOSE, REASSIGN}'
+    else '{}'
+  end;
+end
+$$;
+
+-- The responsibilities that somebody may hand over.
+create function private.handover_roles(me private.member, p_permit uuid) returns text[]
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return array(
+    select role from safety_permit_responsibilities
+    where permit_id = p_permit and (user_id = me.id or me.role in ('owner', 'admin'))
+    order by array_position('{PERMIT_HOLDER, AREA_OWNER, CSO, SAFETY_OFFICER}', role)
+  );
+end
+$$;
+
+-- Why a step is not even offered to somebody: it is another person's, or the permit will never have it.
+create function private.reason_to_hide(me private.member, p_permit safety_permits, p_step text) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_runs_it boolean := me.role in ('owner', 'admin');
+begin
+  return case
+    when p_step in ('SUBMIT', 'REVISE') and p_permit.requested_by <> me.id then 'ONLY THE REQUESTER MAY SUBMIT THIS PERMIT'
+    when p_step in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REJECT', 'CLOSE')
+      and p_permit.current_assignee is distinct from me.id then 'THIS STEP IS NOT YOURS'
+    when p_step = 'REASSIGN' and not v_runs_it then 'ONLY THE OWNER OR AN ADMIN MAY HAND A STEP TO SOMEONE ELSE'
+    when p_step = 'PRESTART' and not v_runs_it then 'ONLY THE OWNER OR AN ADMIN MAY MAKE A PERMIT READY'
+    when p_step = 'CANCEL' and not v_runs_it and p_permit.requested_by <> me.id
+      then 'ONLY THE REQUESTER, THE OWNER OR AN ADMIN MAY CANCEL THIS PERMIT'
+    when p_step = 'REQUEST_HANDOVER' and private.handover_roles(me, p_permit.id) = '{}'
+      then 'ONLY THE PERSON RESPONSIBLE, THE OWNER OR AN ADMIN MAY START A HANDOVER'
+    when p_step = 'RENEW' and (
+      select closes_daily from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
+    ) then 'THIS PERMIT TYPE CLOSES AT THE END OF EACH DAY; A NEW PERMIT IS REQUIRED'
+    when p_step = 'RENEW' and exists (
+      select from safety_permits where renewed_from_id = p_permit.id and status not in ('CANCELLED', 'REJECTED')
+    ) then 'THIS PERMIT HAS ALREADY BEEN RENEWED'
+  end;
+end
+$$;
+
+-- Why somebody may not take a step of a permit now, whatever they enter; null where they may. What stands in the permit's own
+-- way are its blockers.
+create function private.refusal_of_step(me private.member, p_permit safety_permits, p_step text) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_role text := case
+    when p_step in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE') then private.role_of_stage(p_permit.current_stage)
+    when p_step = 'START' then 'PERMIT_HOLDER'
+    when p_step = 'ACCEPT_HANDOVER' then p_permit.handover_role
+  end;
+  v_refusal text;
+  v_held safety_permit_responsibilities;
+begin
+  if (p_step = any (private.steps_of(p_permit))) is not true then
+    return case
+      when p_step in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE') and p_permit.status in ('SUBMITTED', 'UNDER_REVIEW')
+        then coalesce(private.reason_to_hide(me, p_permit, p_step), 'THIS PERMIT HAS NO OPEN STEP')
+      else format('A %s PERMIT CANNOT BE MOVED BY %s', p_permit.status, p_step)
+    end;
+  end if;
+  v_refusal := private.reason_to_hide(me, p_permit, p_step);
+  if v_refusal is null and p_step = 'ACCEPT_HANDOVER' then
+    select * into v_held from safety_permit_responsibilities where permit_id = p_permit.id and role = v_role;
+    v_refusal := case
+      -- Whoever has the role may stay. Whoever it was offered to may have left since, or have another job.
+      when me.id not in (v_held.user_id, v_held.nominee_id) and private.reason_against(v_held.nominee_id, v_role, p_permit) is null
+        then 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE'
+      when v_held.user_id = me.id and me.id <> (
+        -- Whoever asked for the handover. Nobody did where time ended the responsibility.
+        select actor_id from safety_permit_transitions where permit_id = p_permit.id order by id desc limit 1
+      ) then 'THE INCOMING PERSON MUST BE SOMEONE ELSE'
+    end;
+  end if;
+  if v_refusal is null and v_role is not null then
+    v_refusal := private.refusal_of_candidate(me.id, v_role, p_permit);
+  end if;
+  return coalesce(v_refusal, case p_step
+    when 'APPROVE' then coalesce((
+      select format('A RESPONSIBILITY IN THE CHAIN HAS ALREADY ENDED (%s); RETURN THE PERMIT FOR NEW SIGNATURES', role)
+      from safety_permit_responsibilities
+      where permit_id = p_permit.id and role <> 'SAFETY_OFFICER' and window_end <= now() limit 1
+    ), case
+      when 'CONTRACTOR_SAFETY' = any (private.missing_signoffs(p_permit))
+        then 'THE CONTRACTOR SAFETY OFFICER HAS NOT SIGNED THIS REVISION'
+    end)
+    when 'RESUME' then case
+      -- Where the officer has left, another one may, and at any time one who is the owner or an admin.
+      when me.id <> private.officer_of_stopped(p_permit) and me.role not in ('owner', 'admin')
+          and private.reason_against(private.officer_of_stopped(p_permit), 'SAFETY_OFFICER', p_permit) is null
+        or private.refusal_of_candidate(me.id, 'SAFETY_OFFICER', p_permit) is not null
+        then 'ONLY THE OWNER''S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT'
+    end
+    when 'RENEW' then private.refusal_of_renewal(p_permit)
+    when 'HAND_BACK' then case
+      when me.id <> p_permit.requested_by and me.role not in ('owner', 'admin') and not exists (
+        select from safety_permit_responsibilities
+        where permit_id = p_permit.id and user_id = me.id
+          and (role = 'PERMIT_HOLDER' or role = 'AREA_OWNER' and private.is_left_over(p_permit))
+      ) then 'THIS STEP IS NOT YOURS'
+      else private.refusal_while_open(array(
+        select id from safety_permits where parent_permit_id = p_permit.id and private.is_working(status)
+      ))
+    end
+    -- A draft has nothing to close: the gate asks it for another one.
+    when 'CLOSE' then private.refusal_while_open(array(
+      select id from safety_permits where parent_permit_id = p_permit.id and private.is_live(status) and status <> 'DRAFT'
+    ))
+  end);
+end
 $$;
 
 create function private.submit_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
@@ -381,9 +499,6 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_next uuid := (p_payload ->> 'nextUserId')::uuid;
 begin
-  if p_permit.requested_by <> me.id then
-    raise exception 'ONLY THE REQUESTER MAY SUBMIT THIS PERMIT';
-  end if;
   perform private.require_candidate(v_next, 'AREA_OWNER', p_permit);
   perform private.require_clear(p_permit, 1, 'THE PERMIT IS NOT COMPLETE');
   -- Whoever answered for an earlier round does so no longer.
@@ -406,27 +521,13 @@ declare
     when p_permit.current_stage <> 'SAFETY_APPROVAL' then 'SAFETY_APPROVAL'
   end;
   v_note text := private.typed(p_payload ->> 'reason');
-  v_ended text;
 begin
-  if p_action <> (case p_permit.current_stage
-    when 'AREA_REVIEW' then 'AREA_SIGN' when 'CSO_REVIEW' then 'CSO_SIGN' else 'APPROVE'
-  end) then
-    raise exception 'THIS PERMIT HAS NO OPEN STEP';
-  end if;
-  perform private.require_candidate(me.id, v_role, p_permit);
   if v_next_stage is not null then
     if v_next = me.id then
       raise exception 'THE SAME PERSON CANNOT TAKE TWO ROLES ON ONE PERMIT';
     end if;
     perform private.require_candidate(v_next, private.role_of_stage(v_next_stage), p_permit);
   else
-    select role into v_ended from safety_permit_responsibilities
-    where permit_id = p_permit.id and role <> 'SAFETY_OFFICER' and window_end <= now() limit 1;
-    if found then
-      raise exception 'A RESPONSIBILITY IN THE CHAIN HAS ALREADY ENDED (%); RETURN THE PERMIT FOR NEW SIGNATURES', v_ended;
-    elsif 'CONTRACTOR_SAFETY' = any (private.missing_signoffs(p_permit)) then
-      raise exception 'THE CONTRACTOR SAFETY OFFICER HAS NOT SIGNED THIS REVISION';
-    end if;
     perform private.require_clear(p_permit, 2, 'THE PERMIT CANNOT BE APPROVED');
   end if;
   perform private.sign_permit(me, p_permit.id, private.signoff_of_role(v_role), 'APPROVAL', p_payload);
@@ -508,7 +609,6 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_until timestamptz := private.latest_end(p_permit);
 begin
-  perform private.require_candidate(me.id, 'PERMIT_HOLDER', p_permit);
   perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT START');
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
   update safety_permits set
@@ -561,16 +661,8 @@ $$;
 create function private.resume_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_officer uuid := private.officer_of_stopped(p_permit);
   v_hash text := private.permit_fingerprint(p_permit);
 begin
-  -- Where the officer has left, another one may, and at any time one who is the owner or an admin.
-  if me.id <> v_officer and me.role not in ('owner', 'admin')
-      and private.reason_against(v_officer, 'SAFETY_OFFICER', p_permit) is null
-    or private.reason_against(me.id, 'SAFETY_OFFICER', p_permit) is not null
-    or private.has_other_role(me.id, 'SAFETY_OFFICER', p_permit) then
-    raise exception 'ONLY THE OWNER''S SAFETY OFFICER OF THIS PERMIT MAY RESUME IT';
-  end if;
   perform private.require_clear(p_permit, 4, 'THE PERMIT CANNOT BE RESUMED');
   perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'APPROVAL', p_payload);
   update safety_permits set suspended_reason = null, approved_hash = v_hash,
@@ -593,7 +685,7 @@ declare
 begin
   if v_holder is null then
     raise exception 'NOBODY HOLDS THIS RESPONSIBILITY ON THE PERMIT';
-  elsif me.id <> v_holder and me.role not in ('owner', 'admin') then
+  elsif v_role <> all (private.handover_roles(me, p_permit.id)) then
     raise exception 'ONLY THE PERSON RESPONSIBLE, THE OWNER OR AN ADMIN MAY START A HANDOVER';
   elsif v_incoming = v_holder then
     raise exception 'THE INCOMING PERSON MUST BE SOMEONE ELSE';
@@ -630,19 +722,9 @@ declare
   v_before safety_permit_responsibilities;
 begin
   select * into v_before from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role;
-  -- Whoever has the role may stay. Whoever it was offered to may have left since, or have another job.
-  if me.id not in (v_before.user_id, v_before.nominee_id)
-    and private.reason_against(v_before.nominee_id, p_permit.handover_role, p_permit) is null then
-    raise exception 'THIS HANDOVER WAS OFFERED TO SOMEONE ELSE';
-  elsif v_before.user_id = me.id and me.id <> (
-    -- Whoever asked for the handover. Nobody did where time ended the responsibility.
-    select actor_id from safety_permit_transitions where permit_id = p_permit.id order by id desc limit 1
-  ) then
-    raise exception 'THE INCOMING PERSON MUST BE SOMEONE ELSE';
-  elsif private.typed(p_payload ->> 'workState') is null then
+  if private.typed(p_payload ->> 'workState') is null then
     raise exception 'DESCRIBE THE STATE OF THE WORK';
   end if;
-  perform private.require_candidate(me.id, p_permit.handover_role, p_permit);
   perform private.require_clear(p_permit, 4, 'THE HANDOVER CANNOT BE ACCEPTED');
   perform private.sign_permit(me, p_permit.id, private.signoff_of_role(p_permit.handover_role), 'APPROVAL', p_payload);
   perform private.take_responsibility(
@@ -665,35 +747,36 @@ begin
 end
 $$;
 
--- Refuses to end a permit for cold work before those under it.
-create function private.refuse_open(p_permits uuid[]) returns void
+-- A permit for cold work does not end before those under it.
+create function private.refusal_while_open(p_permits uuid[]) returns text
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 begin
-  if p_permits <> '{}' then
-    raise exception 'CLOSE THE PERMITS UNDER THIS COLD WORK PERMIT FIRST: %', (
-      select string_agg(permit_number, ', ' order by permit_number) from safety_permits where id = any (p_permits)
-    );
-  end if;
+  return (
+    select 'CLOSE THE PERMITS UNDER THIS COLD WORK PERMIT FIRST: ' || string_agg(permit_number, ', ' order by permit_number)
+    from safety_permits where id = any (p_permits)
+  );
 end
 $$;
 
--- A permit that closes every day is closed by this alone on a later day, when whoever forgot it may be asleep: its area's owner
--- may hand it back then, too.
+-- Whether nobody has handed back a permit on its day, though it closes every day. One press then does so and closes it, also by
+-- its area's owner: whoever forgot it may be asleep.
+create function private.is_left_over(p_permit safety_permits) returns boolean
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return p_permit.status = 'EXPIRED' and private.last_day_of(p_permit) < private.today(p_permit.organization_id) and (
+    select closes_daily from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
+  );
+end
+$$;
+
 create function private.hand_back(me private.member, p_permit safety_permits, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_closes boolean := p_permit.status = 'EXPIRED' and private.last_day_of(p_permit) < private.today(me.organization_id) and (
-    select closes_daily from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
-  );
+  v_closes boolean := private.is_left_over(p_permit);
   v_next uuid := coalesce((p_payload ->> 'nextUserId')::uuid, p_permit.approved_by);
   v_reason text := p_payload ->> 'closureReason';
 begin
-  if me.id <> p_permit.requested_by and me.role not in ('owner', 'admin') and not exists (
-    select from safety_permit_responsibilities
-    where permit_id = p_permit.id and user_id = me.id and (role = 'PERMIT_HOLDER' or role = 'AREA_OWNER' and v_closes)
-  ) then
-    raise exception 'THIS STEP IS NOT YOURS';
-  elsif (p_payload ->> 'workStatus' in ('COMPLETED', 'STOPPED')) is not true then
+  if (p_payload ->> 'workStatus' in ('COMPLETED', 'STOPPED')) is not true then
     raise exception 'STATE WHETHER THE WORK IS COMPLETED OR STOPPED';
   elsif private.typed(p_payload ->> 'equipmentState') is null then
     raise exception 'DESCRIBE THE STATE OF THE PLANT AND EQUIPMENT';
@@ -703,8 +786,6 @@ begin
   elsif p_payload -> 'areaSafe' is distinct from 'true' then
     raise exception 'CONFIRM THE AREA IS LEFT IN A SAFE CONDITION';
   end if;
-  perform private.hold_permits(array[p_permit.id]);
-  perform private.refuse_open(array(select id from safety_permits where parent_permit_id = p_permit.id and private.is_working(status)));
   perform private.check_closure(v_reason, p_payload ->> 'reason');
   if not v_closes then
     perform private.require_candidate(v_next, 'SAFETY_OFFICER', p_permit);
@@ -756,10 +837,6 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   v_note text := private.typed(p_payload ->> 'reason');
 begin
-  -- A draft has nothing to close: the gate asks it for another one.
-  perform private.refuse_open(array(
-    select id from safety_permits where parent_permit_id = p_permit.id and private.is_live(status) and status <> 'DRAFT'
-  ));
   perform private.check_closure(p_payload ->> 'closureReason', v_note);
   perform private.sign_permit(me, p_permit.id, 'HSE_SUPERVISOR', 'CLOSURE', p_payload);
   perform private.settle_stage(p_permit.id, 'CLOSED', v_note);
@@ -792,6 +869,7 @@ language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.permit_writer();
   v_permit safety_permits;
+  v_refusal text;
   v_request text := p_permit_id || ' ' || p_idempotency_key;
   v_reason text := private.typed(p_payload ->> 'reason');
   v_trigger text := case
@@ -826,27 +904,27 @@ begin
     where id in (select private.renewals_of(p_permit_id)) and status = 'SUSPENDED';
     perform private.suspend_permit(renewal, v_trigger, v_reason, me.id) from private.renewals_of(p_permit_id) renewal;
     return json_build_object('success', true);
-  elsif private.may_move(v_permit.status, p_action) is not true then
-    raise exception 'A % PERMIT CANNOT BE MOVED BY %', v_permit.status, p_action;
-  elsif p_action in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REJECT', 'CLOSE')
-    and v_permit.current_assignee is distinct from me.id then
-    raise exception 'THIS STEP IS NOT YOURS';
+  elsif p_action in ('HAND_BACK', 'CLOSE') then
+    -- Work under it may be starting.
+    perform private.hold_permits(array[p_permit_id]);
+  end if;
+  -- Somebody may be deactivating the caller. A stop of work waits for nobody.
+  if p_action not in ('SUSPEND', 'MATERIAL_CHANGE') then
+    perform from users where id = me.id for share;
+  end if;
+  v_refusal := private.refusal_of_step(me, v_permit, p_action);
+  if v_refusal is not null then
+    raise exception using message = v_refusal;
   end if;
   case
     when p_action = 'SUBMIT' then perform private.submit_permit(me, v_permit, p_payload);
     when p_action in ('AREA_SIGN', 'CSO_SIGN', 'APPROVE') then perform private.sign_stage(me, v_permit, p_action, p_payload);
     when p_action in ('RETURN', 'REJECT') then perform private.turn_down(me, v_permit, p_action, v_reason);
     when p_action = 'REVISE' then
-      if v_permit.requested_by <> me.id then
-        raise exception 'ONLY THE REQUESTER MAY SUBMIT THIS PERMIT';
-      end if;
       update safety_permits set rejected_reason = null where id = p_permit_id;
       perform private.raise_revision(p_permit_id);
       perform private.move_permit(p_permit_id, 'DRAFT', null, me.id);
     when p_action = 'REASSIGN' then
-      if me.role not in ('owner', 'admin') then
-        raise exception 'ONLY THE OWNER OR AN ADMIN MAY HAND A STEP TO SOMEONE ELSE';
-      end if;
       perform private.require_candidate(
         (p_payload ->> 'nextUserId')::uuid, private.role_of_stage(v_permit.current_stage), v_permit
       );
@@ -856,9 +934,6 @@ begin
       ));
       perform private.open_stage(p_permit_id, v_permit.current_stage, (p_payload ->> 'nextUserId')::uuid);
     when p_action = 'PRESTART' then
-      if me.role not in ('owner', 'admin') then
-        raise exception 'ONLY THE OWNER OR AN ADMIN MAY MAKE A PERMIT READY';
-      end if;
       perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
       perform private.move_permit(p_permit_id, 'READY', null, me.id);
       perform private.tell_of_permit(
@@ -880,15 +955,14 @@ begin
     when p_action = 'HAND_BACK' then perform private.hand_back(me, v_permit, p_payload);
     when p_action = 'CLOSE' then perform private.close_permit(me, v_permit, p_payload);
     when p_action = 'CANCEL' then
-      if me.id <> v_permit.requested_by and me.role not in ('owner', 'admin') then
-        raise exception 'ONLY THE REQUESTER, THE OWNER OR AN ADMIN MAY CANCEL THIS PERMIT';
-      elsif v_reason is null then
+      if v_reason is null then
         raise exception 'A REASON IS REQUIRED';
       end if;
       perform private.settle_stage(p_permit_id, 'CANCELLED', v_reason);
       perform private.move_permit(p_permit_id, 'CANCELLED', v_reason, me.id);
       update safety_permits set closed_by = me.id, closed_at = now(), closure_note = v_reason where id = p_permit_id;
       perform private.tell_of_permit(p_permit_id, 'PERMIT_CANCELLED', 'Permit cancelled', v_reason, me.id);
+    else raise exception 'A % PERMIT CANNOT BE MOVED BY %', v_permit.status, p_action;
   end case;
   return json_build_object('success', true);
 end

@@ -265,7 +265,7 @@ declare
   v_before text := private.permit_fingerprint(v_permit);
   v_assets uuid[] := array(select equipment_id from safety_permit_assets where permit_id = p_permit_id);
 begin
-  if v_permit.status not in ('DRAFT', 'SUSPENDED') then
+  if 'SCOPE' <> all (private.steps_of(v_permit)) then
     raise exception 'THE SCOPE CAN ONLY BE CHANGED IN DRAFT OR WHILE SUSPENDED';
   end if;
   perform private.check_plans(p_fields);
@@ -536,30 +536,37 @@ begin
 end
 $$;
 
+-- When a permit's renewal begins.
+create function private.renews_from(p_permit safety_permits) returns timestamptz
+language sql stable as $$
+  select case p_permit.status when 'EXPIRED' then now() else least(p_permit.max_active_until, p_permit.valid_to) end
+$$;
+
+create function private.refusal_of_renewal(p_permit safety_permits) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select case
+      when renewal_horizon_hours = 0 then 'THIS PERMIT TYPE CANNOT BE RENEWED; A NEW PERMIT IS REQUIRED'
+      when private.renews_from(p_permit) >= renewal_horizon_hours * interval '1 hour' + (
+        select min(effective_start) from safety_permits where id in (select private.origins_of(p_permit.id))
+      ) then 'THE RENEWAL HORIZON FOR THIS PERMIT TYPE HAS BEEN REACHED; A NEW PERMIT IS REQUIRED'
+    end
+    from private.permit_policies(p_permit.organization_id) where permit_type = p_permit.permit_type
+  );
+end
+$$;
+
 -- Asks for the same work in the next shift, as a new permit. The old one goes on until that one starts.
 create function private.renew_permit(me private.member, p_permit safety_permits, p_payload jsonb) returns void
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
-  v_policy safety_permit_policies;
-  v_from timestamptz := case p_permit.status
-    when 'EXPIRED' then now() else least(p_permit.max_active_until, p_permit.valid_to)
-  end;
-  v_first timestamptz;
+  v_from timestamptz := private.renews_from(p_permit);
   v_copy uuid;
 begin
-  select * into v_policy from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type;
-  if v_policy.closes_daily then
-    raise exception 'THIS PERMIT TYPE CLOSES AT THE END OF EACH DAY; A NEW PERMIT IS REQUIRED';
-  elsif v_policy.renewal_horizon_hours = 0 then
-    raise exception 'THIS PERMIT TYPE CANNOT BE RENEWED; A NEW PERMIT IS REQUIRED';
-  elsif exists (select from safety_permits where renewed_from_id = p_permit.id and status not in ('CANCELLED', 'REJECTED')) then
-    raise exception 'THIS PERMIT HAS ALREADY BEEN RENEWED';
-  end if;
-  select min(effective_start) into v_first from safety_permits where id in (select private.origins_of(p_permit.id));
-  if v_from >= v_first + v_policy.renewal_horizon_hours * interval '1 hour' then
-    raise exception 'THE RENEWAL HORIZON FOR THIS PERMIT TYPE HAS BEEN REACHED; A NEW PERMIT IS REQUIRED';
-  end if;
-  v_copy := private.copy_permit(me, p_permit, v_from, v_from + v_policy.max_active_hours * interval '1 hour', p_permit.id);
+  v_copy := private.copy_permit(me, p_permit, v_from, v_from + (
+    select max_active_hours from private.permit_policies(me.organization_id) where permit_type = p_permit.permit_type
+  ) * interval '1 hour', p_permit.id);
   perform private.sign_permit(me, p_permit.id, 'EXECUTOR', 'APPROVAL', p_payload);
   perform private.tell_of_permit(p_permit.id, 'PERMIT_RENEWED', 'Permit renewed', (
     select permit_number from safety_permits where id = v_copy

@@ -204,10 +204,47 @@ language sql stable as $$
   group by permit_id
 $$;
 
+-- The steps that somebody is offered, each with why they may not take it now, and who may: first whom it was offered to, who
+-- holds the permit or who asked for it.
+create function private.offered_steps(me private.member, p_permit safety_permits) returns jsonb
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select coalesce(jsonb_agg(jsonb_build_object('step', step, 'refusal', refusal, 'waitsFor', case
+      when refusal is not null and step <> 'RENEW' then (
+        select name from (
+          select * from private.people
+          where organization_id = me.organization_id and status = 'active'
+          order by id in (
+            select nominee_id from safety_permit_responsibilities where permit_id = p_permit.id and role = p_permit.handover_role
+          ) desc, step = 'RESUME' and id = private.officer_of_stopped(p_permit) desc, id in (
+            select user_id from safety_permit_responsibilities where permit_id = p_permit.id and role = 'PERMIT_HOLDER'
+          ) desc, id = p_permit.requested_by desc, name
+          offset 0
+        ) person
+        where private.refusal_of_step((id, organization_id, role)::private.member, p_permit, step) is null
+        limit 1
+      )
+    end) order by place), '[]')
+    from unnest(private.steps_of(p_permit)) with ordinality steps (step, place)
+    cross join lateral (select private.refusal_of_step(me, p_permit, step) as refusal offset 0) judged
+    where me.role not in ('viewer', 'reviewer') and (refusal is null or private.reason_to_hide(me, p_permit, step) is null)
+      -- Whoever has the step takes it, or sends the permit back.
+      and not (step = 'REASSIGN' and me.id is not distinct from p_permit.current_assignee)
+  );
+end
+$$;
+
 -- Who answers for a permit, and what each has done with it.
-create function private.steps_on_card(p_permit safety_permits, p_seen jsonb) returns table (part jsonb)
+create function private.steps_on_card(me private.member, p_permit safety_permits, p_seen jsonb) returns table (part jsonb)
 language sql stable as $$
   select jsonb_build_object(
+    'steps', private.offered_steps(me, p_permit), 'handoverRoles', private.handover_roles(me, p_permit.id),
+    -- Who lets stopped work go on.
+    'officer', (
+      select jsonb_build_object('id', id, 'name', name) from private.people
+      where p_permit.status = 'SUSPENDED' and id = private.officer_of_stopped(p_permit) and status = 'active'
+    ),
     -- Why work was stopped, as people choose it; a material change says so by itself.
     'suspendedTrigger', (
       select nullif(trigger, 'MATERIAL_CHANGE') from safety_permit_transitions
@@ -427,6 +464,8 @@ create function private.permit_cards(p_organization uuid, p_permits uuid[], p_wh
 returns table (permit_id uuid, card jsonb)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 #variable_conflict use_column
+declare
+  me private.member := private.find_member();
 begin
   return query
   with blocker as materialized (
@@ -460,7 +499,7 @@ begin
     from safety_permits permit
     join policy using (permit_type)
     cross join lateral (select private.seen_of_permit(permit) as seen offset 0) said
-    cross join lateral private.steps_on_card(permit, seen) step
+    cross join lateral private.steps_on_card(me, permit, seen) step
     cross join lateral private.form_on_card(permit) form
     cross join lateral private.records_on_card(permit) record
     left join blocker on blocker.permit_id = permit.id

@@ -56,6 +56,8 @@ export interface PermitCard {
   links: { parent: { permitNumber: string } | null }
   plans: { kind: string; id: string; version: string; isPrivate: boolean; isOfOtherWork: boolean }[]
   signoffs: { role: string; stage: string; isOutdated: boolean }[]
+  steps: { step: string; refusal: string | null; waitsFor: string | null }[]
+  officer: { id: string } | null
 }
 
 /** What a type's paper form asks, filled in so that nothing is wrong with it. */

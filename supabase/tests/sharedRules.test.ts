@@ -3,20 +3,12 @@ import { ASSET_STATUSES, type AssetStatus } from '@/assets/assetRecords'
 import { currentCertificates } from '@/assets/certificates'
 import { labelToneForStatus } from '@/assets/labelTone'
 import { INCIDENT_CLASSIFICATIONS, isAlwaysSerious } from '@/hse/incidentRecords'
-import { FINISHED_PERMIT_STATES, isLive, isWorking, LIVE_STATES, type Permit } from '@/permits/permitRecords'
-import { offeredSteps } from '@/permits/steps/permitSteps'
+import { FINISHED_PERMIT_STATES, isLive, isWorking, LIVE_STATES } from '@/permits/permitRecords'
 import { riskLevel } from '@/planning/riskAssessments/riskLevels'
 import { test } from './demonstration.ts'
 
 // Rules that the application judges by as well as the database, so that nobody reads one thing and is told another.
 
-const MINE = {
-  requestedBy: 'me',
-  responsibilities: [{ role: 'PERMIT_HOLDER', userId: 'me' }],
-  policy: { closesDaily: false },
-  renewedTo: null,
-}
-const REVIEWS = ['AREA_REVIEW', 'CSO_REVIEW', 'SAFETY_APPROVAL']
 const STATUSES = [...LIVE_STATES, ...FINISHED_PERMIT_STATES]
 
 test('work goes on, and a permit is open, in the same statuses', async ({ database: { postgres } }) => {
@@ -27,33 +19,6 @@ test('work goes on, and a permit is open, in the same statuses', async ({ databa
   expect(rows).toEqual(
     STATUSES.map((status) => ({ status, works: isWorking(status), is_open: isLive(status) })),
   )
-})
-
-const WAITING = { SUBMITTED: REVIEWS, UNDER_REVIEW: REVIEWS, HANDED_BACK: ['CLOSURE_SAFETY'] }
-
-/** All that the card of a permit in this status may offer to somebody who has every part in it. */
-function offeredIn(status: string) {
-  const stages = WAITING[status as keyof typeof WAITING] ?? [null]
-  // The open step is signed by whoever it waits for, and handed on by an admin.
-  const permits = ['me', 'somebody else'].flatMap((currentAssignee) =>
-    stages.map((currentStage) => ({ ...MINE, status, currentStage, currentAssignee }) as unknown as Permit),
-  )
-  const offers = permits.flatMap((permit) => offeredSteps(permit, { me: { id: 'me' }, canManage: true }))
-  return new Set(offers.map(({ action }) => action))
-}
-
-test('a permit’s card offers each step from just those statuses from which it may be taken', async ({
-  database: { postgres },
-}) => {
-  const offered = STATUSES.flatMap((status) =>
-    [...offeredIn(status)].filter((action) => action !== 'SCOPE').map((action) => `${status} ${action}`),
-  )
-  const { rows } = await postgres.query<{ move: string }>(
-    `select concat_ws(' ', status, action) as move from unnest($1::text[]) status cross join unnest($2::text[]) action
-     where private.may_move(status, action)`,
-    [STATUSES, [...new Set(offered.map((move) => move.split(' ')[1]))]],
-  )
-  expect(rows.map(({ move }) => move).toSorted()).toEqual(offered.toSorted())
 })
 
 test('a risk is as great on the screen as in the record', async ({ database: { postgres } }) => {

@@ -1,14 +1,13 @@
 import { useTranslation } from 'react-i18next'
 import { DotLine } from '@/ui/DotLine'
 import { Notice } from '@/ui/Notice'
-import { officerOfStopped, type Permit, realBlockers } from '../permitRecords'
+import { type Permit, realBlockers } from '../permitRecords'
 import { StopReason } from './StopReason'
 
 /** That nobody may go on, why, and who can change it. */
 export function Stopped({ permit }: { permit: Permit }) {
   const { t } = useTranslation('permits')
-  const { suspendedTrigger, suspendedReason } = permit
-  const officer = officerOfStopped(permit)
+  const { suspendedTrigger, suspendedReason, officer } = permit
   return (
     <Notice tone="danger" title={t('life.stopped')}>
       <DotLine>

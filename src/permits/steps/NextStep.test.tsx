@@ -18,9 +18,15 @@ test('a stop of work without a network is sent until it arrives, and whoever sto
   const heard: string[] = []
   let isReached = false
   const part = {
-    permit: { id: 'p1', status: 'ACTIVE', blockers: [], responsibilities: [], policy: {}, route: [] },
+    permit: {
+      id: 'p1',
+      status: 'ACTIVE',
+      blockers: [],
+      responsibilities: [],
+      steps: [{ step: 'SUSPEND' }],
+      route: [],
+    },
     page: {
-      canWrite: true,
       act: async (_: string, operation: () => Promise<unknown>, done: () => void) => {
         await operation()
         done()
@@ -53,7 +59,7 @@ test('a stop of work without a network is sent until it arrives, and whoever sto
 
 test('why a permit came back is read in the reader’s language', async () => {
   const route = [{ decision: 'RETURNED', assigneeName: 'Amr', note: 'الأرض تحت الونش لينة' }]
-  const permit = { id: 'p1', status: 'DRAFT', blockers: [], responsibilities: [], route }
+  const permit = { id: 'p1', status: 'DRAFT', blockers: [], responsibilities: [], steps: [], route }
   await showTo(
     {},
     <MemoryRouter>
@@ -85,7 +91,7 @@ test.each([
       currentAssignee: 's',
       currentAssigneeName: 'Sara',
     }
-    const permit = { id: 'p1', blockers: [], responsibilities: [], route, ...step }
+    const permit = { id: 'p1', blockers: [], responsibilities: [], steps: [], route, ...step }
     await showTo(
       {},
       <MemoryRouter>

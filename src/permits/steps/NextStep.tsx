@@ -9,17 +9,30 @@ import { showWhole } from '@/ui/showWhole'
 import { StatusBadge } from '@/ui/StatusBadge'
 import type { PermitPart } from '../card/PermitCard'
 import { PERMIT_BADGES } from '../permitBadges'
-import { isLive, type PermitAction, realBlockers } from '../permitRecords'
+import { isLive, type PermitAction, type PermitStep, realBlockers } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { showPermit } from '../showPermit'
 import { stopCalls } from '../urgentCalls'
-import { type PermitForm, offeredSteps } from './permitSteps'
 import { StepForm } from './StepForm'
+import { formOf, type PermitForm } from './stepKind'
 
 /** Buttons whose words say more than the action alone: who comes next, or what signing means. */
 const ROUTE_WORDS = ['SUBMIT', 'REVISE', 'AREA_SIGN', 'CSO_SIGN', 'APPROVE', 'RETURN', 'REASSIGN'] as const
 type RouteWord = (typeof ROUTE_WORDS)[number]
 const isRouteWord = (action: string): action is RouteWord => ROUTE_WORDS.includes(action as RouteWord)
+
+const VARIANTS: Partial<Record<PermitStep, 'ghost' | 'danger'>> = {
+  SUSPEND: 'danger',
+  REJECT: 'danger',
+  RETURN: 'ghost',
+  REASSIGN: 'ghost',
+  MATERIAL_CHANGE: 'ghost',
+  REQUEST_HANDOVER: 'ghost',
+  RENEW: 'ghost',
+  SCOPE: 'ghost',
+  HAND_BACK: 'ghost',
+  CANCEL: 'ghost',
+}
 
 interface NextStepProps extends PermitPart {
   onFillIn: () => void
@@ -35,22 +48,32 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
   const stops = stopCalls.useCalls().waiting
   // Its form says at first that it is being sent.
   const isStopping = form !== 'suspend' && stops.some(({ content }) => content.permitId === id)
-  const offers = page.canWrite && !isStopping ? offeredSteps(permit, page) : []
+  const offers = isStopping ? [] : permit.steps
   const blockers = realBlockers(permit)
   const isComplete = blockers.length === 0
   // What a hazard is linked to may come after the permit was sent.
   const lacksLink = blockers.some(({ code }) => code === 'LINKED_DOCUMENT_MISSING')
   const mayFillIn = requestedBy === page.me?.id && (status === 'DRAFT' || lacksLink)
 
-  const words = (action: PermitAction | 'SCOPE') => {
+  const words = (action: PermitStep) => {
     // "Cancel" alone would be taken for the way out of this card.
     if (action === 'CANCEL') return t('route.form.cancel')
     return isRouteWord(action) ? t(`route.act.${action}`) : t(`act.${action}`)
   }
-  /** It would be refused: nothing looks as if work could begin. */
-  const isHeldUp = (action: string) => !isComplete && ['PRESTART', 'START'].includes(action)
-  const handlePress = (action: PermitAction, opens?: PermitForm) =>
-    opens ? setForm(opens) : page.act(`${action}-${id}`, () => permitRepository.transition(id, action))
+  const variantOf = (step: PermitStep) => {
+    // It would be refused: nothing looks as if work could begin.
+    if (!isComplete && ['PRESTART', 'START'].includes(step)) return 'ghost'
+    // Nobody else is led to it: work that was stopped begins again when its officer says so.
+    if (step === 'RESUME' && permit.officer?.id !== page.me?.id) return 'ghost'
+    return VARIANTS[step]
+  }
+  function handlePress({ step, refusal }: (typeof offers)[number]) {
+    const opens = formOf(step)
+    // Nobody may renew it any longer.
+    if (step === 'RENEW' && refusal) page.setError(refusal)
+    else if (opens) setForm(opens)
+    else void page.act(`${step}-${id}`, () => permitRepository.transition(id, step as PermitAction))
+  }
 
   // Whoever measured bad air, or saw a barrier fail, must not go on reading its form.
   const isStopped = status === 'SUSPENDED'
@@ -118,14 +141,14 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
           </span>
         </Notice>
       )}
-      {form && offers.some((offer) => offer.form === form) ? (
+      {form && offers.some(({ step }) => formOf(step) === form) ? (
         <div ref={showWhole}>
           <StepForm
             key={form}
             form={form}
             permit={permit}
             page={page}
-            onReturn={offers.some((offer) => offer.form === 'return') ? () => setForm('return') : undefined}
+            onReturn={offers.some(({ step }) => step === 'RETURN') ? () => setForm('return') : undefined}
             onClose={handleClose}
           />
         </div>
@@ -138,16 +161,16 @@ export function NextStep({ permit, page, onFillIn }: NextStepProps) {
           )}
           {offers
             // What is missing in a draft is entered in its form.
-            .filter(({ action }) => action !== 'SUBMIT' || isComplete)
-            .map(({ action, form: opens, variant }) => (
+            .filter(({ step }) => step !== 'SUBMIT' || isComplete)
+            .map((offer) => (
               <Button
-                key={action}
-                variant={isHeldUp(action) ? 'ghost' : variant}
-                size={action === 'CANCEL' ? 'sm' : 'md'}
-                loading={page.busy === `${action}-${id}`}
-                onClick={() => handlePress(action as PermitAction, opens)}
+                key={offer.step}
+                variant={variantOf(offer.step)}
+                size={offer.step === 'CANCEL' ? 'sm' : 'md'}
+                loading={page.busy === `${offer.step}-${id}`}
+                onClick={() => handlePress(offer)}
               >
-                {words(action)}
+                {words(offer.step)}
               </Button>
             ))}
         </ButtonRow>

@@ -24,8 +24,7 @@ import { outdatedSigners } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
 import { TypeData } from '../typeData/TypeDataCard'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
-import { type Entries, idsIn } from './stepKind'
-import type { PermitForm } from './permitSteps'
+import { type Entries, idsIn, type PermitForm } from './stepKind'
 import { STATEMENT } from './Statement'
 import { stepKind } from './stepKinds'
 import { useSeen } from './useSeen'
@@ -119,7 +118,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
   return (
     <Card title={t(kind.title)} note={isResumed && t('common:resumedNote')}>
       <div id={DANGERS} data-read>
-        <WhoMay form={form} permit={permit} page={page} />
+        <WhoMay form={form} permit={permit} />
         {permit.fireWatchUntil && (
           <Notice tone="warning">
             {t('details.fireWatchUntil', { time: formatMoment(permit.fireWatchUntil, i18n.language) })}

@@ -2,18 +2,17 @@ import { useTranslation } from 'react-i18next'
 import { SelectField } from '@/ui/SelectField'
 import type { PermitRole } from '../permitRecords'
 import { CandidatePicker } from './CandidatePicker'
-import { handoverRoles } from './permitSteps'
 import type { StepFields, StepKind } from './stepKind'
 
 function HandoverFields(props: StepFields) {
   const { t } = useTranslation('permits')
-  const { permit, page, entries, enter, field } = props
+  const { permit, entries, enter, field } = props
   return (
     <>
       <SelectField
         {...field('role')}
         label={t('route.handoverRole')}
-        options={handoverRoles(permit, page).map((role) => ({
+        options={permit.handoverRoles.map((role) => ({
           value: role,
           label: t(`route.role.${role}`),
         }))}
@@ -34,7 +33,7 @@ function HandoverFields(props: StepFields) {
 
 export const handover: StepKind = {
   title: 'route.form.handover',
-  proposes: ({ permit, page }) => ({ role: handoverRoles(permit, page)[0] }),
+  proposes: ({ permit }) => ({ role: permit.handoverRoles[0] }),
   Fields: HandoverFields,
   sends: ['role', 'nextUserId'],
   action: 'REQUEST_HANDOVER',

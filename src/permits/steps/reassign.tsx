@@ -1,12 +1,12 @@
 import { useTranslation } from 'react-i18next'
+import { STAGE_ROLE } from '../permitRecords'
 import { CandidatePicker } from './CandidatePicker'
-import { roleOfStage } from './permitSteps'
 import { Reason } from './commonFields'
 import type { StepFields, StepKind } from './stepKind'
 
 function ReassignFields(props: StepFields) {
   const { t } = useTranslation('permits')
-  const role = roleOfStage(props.permit)
+  const role = STAGE_ROLE[props.permit.currentStage ?? 'SAFETY_APPROVAL']
   return (
     <>
       <CandidatePicker

@@ -1,11 +1,18 @@
 import { useTranslation } from 'react-i18next'
 import { TextField } from '@/ui/TextField'
+import type { Permit } from '../permitRecords'
 import { CandidatePicker } from './CandidatePicker'
-import { nextRole, STAGE_ACTION } from './permitSteps'
 import { Statement } from './Statement'
 import type { StepFields, StepKind } from './stepKind'
 
-type ReviewStage = 'AREA_REVIEW' | 'CSO_REVIEW' | 'SAFETY_APPROVAL'
+const STAGE_ACTION = { AREA_REVIEW: 'AREA_SIGN', CSO_REVIEW: 'CSO_SIGN', SAFETY_APPROVAL: 'APPROVE' } as const
+type ReviewStage = keyof typeof STAGE_ACTION
+
+/** Who takes the step after the open one; nobody after the approval. */
+function nextRole({ currentStage, csoStep }: Permit) {
+  if (currentStage === 'AREA_REVIEW') return csoStep ? ('CSO' as const) : ('SAFETY_OFFICER' as const)
+  return currentStage === 'CSO_REVIEW' ? ('SAFETY_OFFICER' as const) : null
+}
 
 function ReviewFields({ stage, ...props }: StepFields & { stage: ReviewStage }) {
   const { t } = useTranslation('permits')

@@ -2,9 +2,35 @@ import type { ParseKeys } from 'i18next'
 import type { ReactNode } from 'react'
 import type { ServiceResult } from '@/core/serviceResult'
 import type { PermitPart } from '../card/PermitCard'
-import type { PermitAction } from '../permitRecords'
+import type { PermitAction, PermitStep } from '../permitRecords'
 
 type PermitText = ParseKeys<'permits'>
+
+const STEP_FORMS = {
+  SUBMIT: 'submit',
+  AREA_SIGN: 'step',
+  CSO_SIGN: 'step',
+  APPROVE: 'step',
+  CLOSE: 'close',
+  RETURN: 'return',
+  REJECT: 'reject',
+  REASSIGN: 'reassign',
+  START: 'start',
+  SUSPEND: 'suspend',
+  MATERIAL_CHANGE: 'material',
+  REQUEST_HANDOVER: 'handover',
+  ACCEPT_HANDOVER: 'accept',
+  RENEW: 'renew',
+  RESUME: 'resume',
+  SCOPE: 'scope',
+  HAND_BACK: 'handback',
+  CANCEL: 'cancel',
+} as const
+export type PermitForm = (typeof STEP_FORMS)[keyof typeof STEP_FORMS]
+
+/** The form that a step opens; none where it is taken at once. `step` signs the open stage, whichever that is. */
+export const formOf = (step: PermitStep): PermitForm | undefined =>
+  STEP_FORMS[step as keyof typeof STEP_FORMS]
 
 /** What was entered, by the names under which it is sent. */
 export type Entries = Partial<Record<string, string>>

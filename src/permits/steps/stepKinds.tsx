@@ -9,11 +9,10 @@ import { reassign } from './reassign'
 import { REVIEWS } from './review'
 import { scope } from './scope'
 import { start } from './start'
-import type { StepFields, StepKind } from './stepKind'
+import type { PermitForm, StepFields, StepKind } from './stepKind'
 import { Statement } from './Statement'
 import { submit } from './submit'
 import { suspend } from './suspend'
-import type { PermitForm } from './permitSteps'
 
 function RenewStatement() {
   return <Statement>{useTranslation('permits').t('route.renewStatement')}</Statement>
