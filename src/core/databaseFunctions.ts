@@ -4,7 +4,7 @@
 export interface DatabaseFunctions {
   accept_all_norva_site_safety_ra_candidates: { p_risk_assessment_id: string | null }
   accept_norva_site_safety_ai_row_suggestion: { p_row_id: string | null }
-  accept_norva_site_safety_permit_simops: { p_permit_id: string | null; p_note: string | null }
+  accept_norva_site_safety_permit_simops: { p_permit_id: string | null; p_note: string | null; p_others?: readonly string[] | null }
   acknowledge_norva_site_safety_permit: { p_permit_id: string | null; p_worker_id: string | null; p_signature_path: string | null; p_seen?: object | null }
   acknowledge_norva_site_safety_shift_handover: { p_id: string | null; p_note: string | null }
   add_norva_site_safety_asset_certificate: { p_equipment_id: string | null; p_certificate_type: string | null; p_certificate_number: string | null; p_issued_by: string | null; p_issued_at: string | null; p_has_expiry: boolean | null; p_expires_at: string | null; p_is_asset_use_blocking: boolean | null; p_evidence_id?: string | null; p_capture_id?: string | null }

@@ -303,8 +303,13 @@ class PermitRepository {
     })
   }
 
-  acceptSimops(permitId: string, note: string) {
-    return backend.act('accept_norva_site_safety_permit_simops', { p_permit_id: permitId, p_note: note })
+  /** `others` are the permits that were read. */
+  acceptSimops(permitId: string, note: string, others: string[]) {
+    return backend.act('accept_norva_site_safety_permit_simops', {
+      p_permit_id: permitId,
+      p_note: note,
+      p_others: others,
+    })
   }
 
   document(permitId: string) {

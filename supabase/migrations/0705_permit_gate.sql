@@ -113,7 +113,7 @@ $$;
 
 -- What may be let go for now, because somebody took the risk upon them.
 create view private.accepted_risks with (security_invoker = true) as
-  select permit_id, decided_at, unnest(blocker_codes) as code from safety_risk_acceptances
+  select permit_id, created_at, unnest(blocker_codes) as code from safety_risk_acceptances
   where status = 'APPROVED' and now() between effective_from and expires_at;
 
 -- A place by the words of its area, without the little ones, and each number with the word before it: "inside tank no. 4" is
@@ -221,13 +221,13 @@ begin
     ) then null
     when is_dangerous and is_one_place then
       case
-        -- With the work that was there by then, and where both were: who comes later is looked at again.
+        -- With the work that was there when the risk was described, and where both were: who comes later is looked at again.
         when exists (
           select from private.accepted_risks accepted
           where code = 'SIMOPS_BLOCK' and (
-            accepted.permit_id = (permit).id and (other).issued_at <= decided_at
-            or accepted.permit_id = (other).id and (permit).issued_at <= decided_at
-          ) and (decided_at < greatest((permit).area_since, (other).area_since)) is not true
+            accepted.permit_id = (permit).id and (other).issued_at <= created_at
+            or accepted.permit_id = (other).id and (permit).issued_at <= created_at
+          ) and (created_at < greatest((permit).area_since, (other).area_since)) is not true
         ) then 'ACCEPTED'
         -- Of two that may not meet, the one that has come further goes on: what it left behind when it was stopped may still
         -- be dangerous. Where both are ready, or both stand still, as after a new rule, either may.

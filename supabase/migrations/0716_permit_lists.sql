@@ -625,9 +625,9 @@ begin
 end
 $$;
 
--- Accepts the other permits in the same place as they are now, and tells their crews by which measures. One more has to be looked
--- at again.
-create function accept_norva_site_safety_permit_simops(p_permit_id uuid, p_note text) returns json
+-- Accepts the other permits in the same place as they are now, of `p_others` where that says which were read, and tells their
+-- crews by which measures. One more has to be looked at again.
+create function accept_norva_site_safety_permit_simops(p_permit_id uuid, p_note text, p_others uuid[] default null) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
   me private.member := private.member_with_role(
@@ -645,7 +645,8 @@ begin
   with accepted as (
     insert into safety_simops_acceptances (permit_id, other_id, organization_id, accepted_by, note)
     select v_permit.id, (other).id, me.organization_id, me.id, v_note
-    from private.permit_overlaps(me.organization_id, array[v_permit.id]) where verdict = 'WARNING'
+    from private.permit_overlaps(me.organization_id, array[v_permit.id])
+    where verdict = 'WARNING' and (p_others is null or (other).id = any (p_others))
     on conflict (permit_id, other_id) do nothing
     returning other_id
   )

@@ -31,7 +31,7 @@ export interface PermitCard {
   cranesLiftKg: number | null
   simops: { result: string; acceptedAt?: string } | null
   hasConflict: boolean
-  overlaps: { permitType: string; conflicts: boolean }[]
+  overlaps: { id: string; permitType: string; conflicts: boolean }[]
   blockers: { code: string; name?: string; names?: string[]; roles?: string[] }[]
   laterBlockers: { code: string }[]
   assets: {

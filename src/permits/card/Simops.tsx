@@ -12,16 +12,19 @@ import type { PermitPart } from './PermitCard'
 export function Simops({ permit: { id, simops, overlaps }, page }: PermitPart) {
   const { t } = useTranslation('permits')
   const [measures, setMeasures] = useState<string | null>(null)
+  // Somebody else may come while the measures are typed.
+  const [read, setRead] = useState<string[]>([])
   if (!simops || simops.result === 'ALLOW') return null
   const { result, count, acceptedAt } = simops
   const judged = acceptedAt ? 'ACCEPTED' : result
+  const shown = overlaps.filter(({ verdict }) => verdict === judged)
   const mayAccept = result === 'WARNING' && !acceptedAt && page.canManage
   return (
     <Notice
       tone={result === 'BLOCK' ? 'danger' : acceptedAt ? 'info' : 'warning'}
       title={t(`simops.${result}`, { count })}
     >
-      <Overlaps overlaps={overlaps.filter(({ verdict }) => verdict === judged)} page={page} />
+      <Overlaps overlaps={shown} page={page} />
       {acceptedAt && (
         <p>
           {t('simops.accepted', {
@@ -33,7 +36,13 @@ export function Simops({ permit: { id, simops, overlaps }, page }: PermitPart) {
       )}
       {mayAccept && measures === null && (
         <ButtonRow>
-          <Button size="sm" onClick={() => setMeasures('')}>
+          <Button
+            size="sm"
+            onClick={() => {
+              setMeasures('')
+              setRead(shown.map((other) => other.id))
+            }}
+          >
             {t('simops.review')}
           </Button>
         </ButtonRow>
@@ -53,7 +62,7 @@ export function Simops({ permit: { id, simops, overlaps }, page }: PermitPart) {
               onClick={() =>
                 page.act(
                   `sm-${id}`,
-                  () => permitRepository.acceptSimops(id, measures),
+                  () => permitRepository.acceptSimops(id, measures, read),
                   () => setMeasures(null),
                 )
               }
