@@ -4,7 +4,7 @@ import { expect, test } from 'vitest'
 import { printedPages } from './printedPages'
 import { DESK, expectUsable, signIn, TEXTS, visit } from './visitor'
 
-const { tasks, help } = TEXTS.en
+const { tasks, taskResults, help } = TEXTS.en
 
 /** Where a page of A4 ends for its text, and where the page's number stands, in points from the top. */
 const TEXT_END = 800
@@ -33,7 +33,7 @@ test('a supervisor plans a job, sees what governs it and holds the report', asyn
 
   await page.getByRole('link', { name: 'Fall protection required (governing height 1.5 m)' }).click()
   const result = page.locator(':target')
-  expect(await result.textContent()).toContain(tasks.verdict.TO_PROVIDE)
+  expect(await result.textContent()).toContain(taskResults.verdict.TO_PROVIDE)
   await expect.poll(async () => (await result.boundingBox())!.y).toBeLessThan(DESK.height)
   await page.getByText(/1\.5 m - Work at height procedure §3\.1 \(Law \/ standard: 1\.8288 m\)/).waitFor()
   await expectUsable(page)

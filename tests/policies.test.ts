@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { expectUsable, signIn, TEXTS, visit } from './visitor'
 
-const { document, documents, panel, pending } = TEXTS.en.policies
+const { document, documents, pending } = TEXTS.en.policies
+const { panel } = TEXTS.en.limits
 const FREE_FALL = 'Maximum free fall distance'
 
 test('a limit found in a company document governs once somebody else has approved it', async () => {

@@ -115,7 +115,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   ...Object.fromEntries(ACTIVITY_KEYS.map((activity) => [newTaskPath(activity), formPage(activity)])),
   '/tasks/:taskId': {
     load: () => import('@/tasks/TaskDetailPage'),
-    texts: ['tasks', 'policies'],
+    texts: ['tasks', 'taskResults', 'limits'],
   },
   '/media': {
     load: () => import('@/organisation/MediaCenterPage'),
@@ -179,10 +179,10 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
     texts: ['people'],
     asks: { list_norva_site_safety_people_identity: {} },
   },
-  '/policies': { load: () => import('@/policies/PoliciesPage'), texts: ['policies', 'references'] },
+  '/policies': { load: () => import('@/policies/PoliciesPage'), texts: ['policies', 'limits', 'references'] },
   '/policies/:referenceId': {
     load: () => import('@/policies/PolicyDocumentPage'),
-    texts: ['policies', 'references'],
+    texts: ['policies', 'limits', 'references'],
   },
   '/references': { load: () => import('@/references/ReferenceLibraryPage'), texts: ['references'] },
   '/references/new': { load: () => import('@/references/NewReferencePage'), texts: ['references'] },
@@ -197,7 +197,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   },
   '/references/:referenceId': {
     load: () => import('@/references/ReferenceDetailPage'),
-    texts: ['references', 'policies'],
+    texts: ['references', 'policies', 'limits'],
   },
   '/settings/ai-provider': {
     load: () => import('@/integrations/AIProviderSettingsPage'),
@@ -227,7 +227,7 @@ export const SIGNED_IN_PAGES: Record<string, PageSource> = {
   },
   '/risk-assessments/:riskAssessmentId': {
     load: () => import('@/planning/RiskAssessmentDetailPage'),
-    texts: ['methodStatements', 'governance', 'policies', 'assetPages', 'assets'],
+    texts: ['methodStatements', 'governance', 'policies'],
   },
   '/help': { load: () => import('@/assistant/HelpPage'), texts: ['help'] },
 }

@@ -67,7 +67,7 @@ interface EndingRuleProps {
 }
 
 function EndingRule({ rule, remaining }: EndingRuleProps) {
-  const { t, i18n } = useTranslation('policies')
+  const { t, i18n } = useTranslation(['policies', 'limits'])
   const scope = { projectId: rule.projectId, siteId: rule.siteId }
   const after = evaluateLimits(remaining, undefined, scope).find(
     ({ parameter }) => parameter.key === rule.parameterKey,
@@ -87,7 +87,7 @@ function EndingRule({ rule, remaining }: EndingRuleProps) {
       {t('ending.change', {
         before: withUnit(rule.value ?? 0),
         after: withUnit(effective),
-        source: governingRule?.referenceTitle ?? t('panel.lawGoverns'),
+        source: governingRule?.referenceTitle ?? t('limits:panel.lawGoverns'),
       })}
     </>
   )

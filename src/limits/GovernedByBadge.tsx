@@ -4,7 +4,7 @@ import type { LimitRule } from './limitEvaluation'
 
 /** Whether an own rule sets a limit, or the law does. */
 export function GovernedByBadge({ rule }: { rule: LimitRule | null }) {
-  const { t } = useTranslation('policies')
+  const { t } = useTranslation('limits')
   return rule ? (
     <StatusBadge status="APPROVED_ACTIVE">{t('panel.policyGoverns')}</StatusBadge>
   ) : (

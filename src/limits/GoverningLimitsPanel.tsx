@@ -7,7 +7,7 @@ import type { GoverningLimitsState } from './useGoverningLimits'
 
 /** Tells whoever plans a task which limits apply to it, and who set them. */
 export function GoverningLimitsPanel({ state }: { state: GoverningLimitsState }) {
-  const { t } = useTranslation('policies')
+  const { t } = useTranslation('limits')
   const { limits, clauses, failed, tryAgain } = state
   if (!limits.length && !clauses.length && !failed) return null
   return (

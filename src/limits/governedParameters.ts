@@ -1,17 +1,16 @@
-import { KEYWORDS, type Keywords } from './catalogue/keywords'
 import { LIMITS, type GovernedParameterKey, type Limit } from './catalogue/limits'
 
 export type { GovernedParameterKey, LimitUnit } from './catalogue/limits'
 
 /** A limit that calculators test against, and that an organisation's own documents may tighten. */
-export interface GovernedParameter extends Limit, Keywords {
+export interface GovernedParameter extends Limit {
   key: GovernedParameterKey
 }
 
 /** Every list of limits follows this order. */
 export const GOVERNED_PARAMETERS: readonly GovernedParameter[] = (
   Object.keys(LIMITS) as GovernedParameterKey[]
-).map((key) => ({ key, ...LIMITS[key], ...KEYWORDS[key] }))
+).map((key) => ({ key, ...LIMITS[key] }))
 
 export const findGovernedParameter = (key: string | null) =>
   GOVERNED_PARAMETERS.find((parameter) => parameter.key === key)

@@ -1,8 +1,9 @@
 import i18next from 'i18next'
 import { expect, test } from 'vitest'
+import { baselineSourceText } from './baselineSourceText'
 import { findGovernedParameter, GOVERNED_PARAMETERS, type GovernedParameterKey } from './governedParameters'
 import { evaluateLimits, toLimitSnapshot, type LimitRule } from './limitEvaluation'
-import { baselineSourceText, formatLimitValue } from './limitTexts'
+import { formatLimitValue } from './limitTexts'
 
 const rule = (value: number, rest: Partial<LimitRule> = {}): LimitRule => ({
   id: `rule of ${value}`,
@@ -98,7 +99,7 @@ test('a calculation keeps what governed it, in words that do not change with the
 })
 
 test('limits are written short, with their unit', () => {
-  const t = i18next.getFixedT('en', 'policies')
+  const t = i18next.getFixedT('en', 'limits')
   const written = [1.0668, 10.668, 0.0004, 60].map((value) => formatLimitValue(value, 'm', t))
   expect(written).toEqual(['1.067 m', '10.668 m', '0 m', '60 m'])
 })

@@ -16,7 +16,7 @@ export function TaskDetailPage() {
 }
 
 function Task({ taskId }: { taskId: string }) {
-  const { t } = useTranslation(['tasks', 'common', 'policies'])
+  const { t } = useTranslation(['tasks', 'taskResults', 'common', 'limits'])
   const { value: task, failure, loading, reload } = useLoaded(() => taskRepository.getTask(taskId))
   useEffect(() => {
     // Without a network, much of the task was missing.

@@ -2,7 +2,9 @@ import i18next from 'i18next'
 import { apart } from '@/core/apart'
 import { foldText } from '@/core/words'
 import { GOVERNED_PARAMETERS, type GovernedParameter } from '@/limits/governedParameters'
-import { baselineSourceText, formatLimitValue, limitName } from '@/limits/limitTexts'
+import { baselineSourceText } from '@/limits/baselineSourceText'
+import { keywordsOf } from '@/limits/keywordsOf'
+import { formatLimitValue, limitName } from '@/limits/limitTexts'
 import { assistantTokens, hasPhrase, overlapScore } from '../matching/words'
 import { listed } from '../matching/listed'
 import type { Policy } from './knowledge'
@@ -36,9 +38,7 @@ const isMeantBy = (question: string, { unit }: GovernedParameter) =>
 export function limitsAsked(question: string, thing: string[]) {
   const isSpokenOf = (keyword: string) => overlapScore(assistantTokens(keyword), thing.join(' ')) === 1
   const [, isMeant = () => true] = MEASURED.find(([words]) => hasPhrase(question, listed(words))) ?? []
-  const spokenOf = GOVERNED_PARAMETERS.filter((one) =>
-    [...one.keywordsEn, ...one.keywordsAr].some(isSpokenOf),
-  )
+  const spokenOf = GOVERNED_PARAMETERS.filter((one) => keywordsOf(one).some(isSpokenOf))
   const isOfWork = ({ activityKey }: GovernedParameter) =>
     spokenOf.some((one) => one.activityKey === activityKey)
   const named = spokenOf.filter(isMeant)
@@ -47,7 +47,7 @@ export function limitsAsked(question: string, thing: string[]) {
     (one) =>
       isMeantBy(question, one) &&
       (!isOfBothEnds(one) ||
-        overlapScore(thing, [one.nameEn, one.nameAr, ...one.keywordsEn, ...one.keywordsAr].join(' ')) === 1),
+        overlapScore(thing, [one.nameEn, one.nameAr, ...keywordsOf(one)].join(' ')) === 1),
   )
 }
 

@@ -39,6 +39,7 @@ export function AssistantPanel({ open, onClose, onEmergency, initialQuery }: Ass
     'dashboard',
     'permits',
     'policies',
+    'limits',
     'hse',
     'hseRegisters',
   ])

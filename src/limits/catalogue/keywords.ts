@@ -1,6 +1,6 @@
 import type { GovernedParameterKey } from './limits'
 
-export interface Keywords {
+interface Keywords {
   keywordsEn: readonly string[]
   keywordsAr: readonly string[]
 }

@@ -5,7 +5,7 @@ import styles from './ClauseList.module.css'
 
 /** What the organisation's documents ask for in words. */
 export function ClauseList({ clauses }: { clauses: readonly PolicyRule[] }) {
-  const { t } = useTranslation('policies')
+  const { t } = useTranslation('limits')
   return (
     <>
       <h3 className={styles.title}>{t('panel.clausesTitle')}</h3>

@@ -7,7 +7,7 @@ import styles from './LimitLine.module.css'
 
 /** One limit with its value, who set it, and which values were left aside as too lax. */
 export function LimitLine({ limit }: { limit: LimitEvaluation }) {
-  const { t } = useTranslation('policies')
+  const { t } = useTranslation('limits')
   const { parameter, baseline, effective, governingRule, looserRules } = limit
   const { name, source, withUnit } = useLimitTexts(parameter)
   return (

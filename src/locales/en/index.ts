@@ -14,6 +14,7 @@ import help from './help.json'
 import hse from './hse.json'
 import hsePages from './hsePages.json'
 import hseRegisters from './hseRegisters.json'
+import limits from './limits.json'
 import media from './media.json'
 import methodStatements from './methodStatements.json'
 import moc from './moc.json'
@@ -32,6 +33,7 @@ import settings from './settings.json'
 import shell from './shell.json'
 import sif from './sif.json'
 import taskForms from './taskForms.json'
+import taskResults from './taskResults.json'
 import tasks from './tasks.json'
 import timeLink from './timeLink.json'
 import workforce from './workforce.json'
@@ -54,6 +56,7 @@ export default {
   hse,
   hsePages,
   hseRegisters,
+  limits,
   media,
   methodStatements,
   moc,
@@ -72,6 +75,7 @@ export default {
   shell,
   sif,
   taskForms,
+  taskResults,
   tasks,
   timeLink,
   workforce,

@@ -27,7 +27,7 @@ interface FoundLimitProps {
 
 /** A value that the text seems to set: to be checked, corrected and proposed, or put aside. */
 export const FoundLimit = memo(function FoundLimit({ referenceId, candidate, onDismiss }: FoundLimitProps) {
-  const { t } = useTranslation('policies')
+  const { t } = useTranslation(['policies', 'limits'])
   const id = useId()
   const propose = useLimitProposal(referenceId)
   const { parameterKey, value, sentence, matchedText, comparison } = candidate
@@ -59,7 +59,7 @@ export const FoundLimit = memo(function FoundLimit({ referenceId, candidate, onD
             {...field('value')}
             name={`${id}value`}
             type="number"
-            label={t('document.valueIn', { unit: t(`unit.${parameter.unit}`) })}
+            label={t('document.valueIn', { unit: t(`limits:unit.${parameter.unit}`) })}
           />
           <TextField {...field('clauseRef')} name={`${id}clause`} label={t('document.clauseRef')} />
         </ShortFields>

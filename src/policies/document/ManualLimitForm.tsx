@@ -17,7 +17,7 @@ interface ManualLimitFormProps {
 
 /** For limits that the text holds and nothing found. */
 export function ManualLimitForm({ referenceId }: ManualLimitFormProps) {
-  const { t, i18n } = useTranslation('policies')
+  const { t, i18n } = useTranslation(['policies', 'limits'])
   const propose = useLimitProposal(referenceId)
   const empty = { limitValue: '', limitClause: '', limitQuote: '' }
   const { values, change, field } = useFields({ limit: GOVERNED_PARAMETERS[0]!.key as string, ...empty })
@@ -37,7 +37,7 @@ export function ManualLimitForm({ referenceId }: ManualLimitFormProps) {
           <TextField
             {...field('limitValue')}
             type="number"
-            label={t('document.valueIn', { unit: t(`unit.${parameter.unit}`) })}
+            label={t('document.valueIn', { unit: t(`limits:unit.${parameter.unit}`) })}
           />
           <TextField {...field('limitClause')} label={t('document.clauseRef')} />
         </div>

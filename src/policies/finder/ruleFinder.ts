@@ -3,6 +3,7 @@ import {
   type GovernedParameter,
   type GovernedParameterKey,
 } from '@/limits/governedParameters'
+import { keywordsOf } from '@/limits/keywordsOf'
 import { isStricterValue } from '@/limits/limitEvaluation'
 import { normalizeDocumentText, splitSentences } from './documentText'
 import { findUnitValues } from './unitValues'
@@ -21,9 +22,9 @@ export interface RuleCandidate {
   comparison: Comparison
 }
 
-export function matchParameterKeywords(sentence: string, { keywordsEn, keywordsAr }: GovernedParameter) {
+export function matchParameterKeywords(sentence: string, parameter: GovernedParameter) {
   const text = sentence.toLowerCase()
-  return [...keywordsEn, ...keywordsAr].filter((keyword) => text.includes(keyword.toLowerCase()))
+  return keywordsOf(parameter).filter((keyword) => text.includes(keyword.toLowerCase()))
 }
 
 export function compareWithBaseline(parameter: GovernedParameter, value: number): Comparison {

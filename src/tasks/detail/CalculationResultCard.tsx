@@ -7,7 +7,7 @@ import { VerdictBadge } from './VerdictBadge'
 
 /** One result in a sentence: what it means, what it could not judge, and which of the company's limits governed it. */
 export function CalculationResultCard({ calculation }: { calculation: CalculationRecord }) {
-  const { t, i18n } = useTranslation(['tasks', 'policies'])
+  const { t, i18n } = useTranslation(['tasks', 'taskResults', 'limits'])
   const { card, verdict, unjudged, caveat, companyLimits } = describeResult(calculation, t, i18n.language)
   return (
     <div id={placeOfResult(calculation.id)} className={styles.result}>

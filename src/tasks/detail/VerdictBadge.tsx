@@ -10,6 +10,6 @@ const STATUS: Record<Verdict, string> = {
 }
 
 export function VerdictBadge({ verdict }: { verdict: Verdict }) {
-  const { t } = useTranslation('tasks')
+  const { t } = useTranslation('taskResults')
   return <StatusBadge status={STATUS[verdict]}>{t(`verdict.${verdict}`)}</StatusBadge>
 }

@@ -16,7 +16,7 @@ async function activityName({ activityKey }: TaskDetail, language: string) {
 
 /** Saves the task's report as a file. Nothing is printed as missing only because it could not be read. */
 export function useTaskReport(task: TaskDetail) {
-  const { t, i18n } = useTranslation(['tasks', 'policies'])
+  const { t, i18n } = useTranslation(['tasks', 'taskResults', 'limits'])
   const { profile } = useAuth()
   const { run, busy, error } = useAction()
 

@@ -6,5 +6,5 @@ export const fetchTaskPage = () =>
   Promise.all([
     import('../TaskDetailPage'),
     import('../detail/RequirementsCard'),
-    fetchTexts('references'),
+    fetchTexts('taskResults', 'limits', 'references'),
   ]).catch(() => {})

@@ -1,9 +1,10 @@
 import { useTranslation } from 'react-i18next'
 import { DocumentFacts } from '@/documents/DocumentFacts'
 import { DocumentSection } from '@/documents/DocumentSection'
+import { baselineSourceText } from '@/limits/baselineSourceText'
 import { findGovernedParameter } from '@/limits/governedParameters'
 import type { GoverningLimitEntry } from '@/limits/limitEvaluation'
-import { baselineSourceText, clauseMark, formatLimitValue, limitName } from '@/limits/limitTexts'
+import { clauseMark, formatLimitValue, limitName } from '@/limits/limitTexts'
 import type { CalculationRecord } from '../taskRepository'
 import styles from './report.module.css'
 
@@ -15,7 +16,7 @@ const limitsOf = (calculations: CalculationRecord[]) =>
 
 /** The numbers that governed the work, each with who set it. */
 export function LimitFacts({ calculations }: { calculations: CalculationRecord[] }) {
-  const { t, i18n } = useTranslation(['tasks', 'policies'])
+  const { t, i18n } = useTranslation(['tasks', 'limits'])
   const facts = limitsOf(calculations).flatMap(({ key, effective, governedBy, referenceTitle, clause }) => {
     const parameter = findGovernedParameter(key)
     if (!parameter) return []

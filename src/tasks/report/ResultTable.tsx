@@ -9,7 +9,7 @@ const TONES = { NOT_MET: 'stop', TO_PROVIDE: 'attention', DECIDE: 'attention', M
 
 /** One result in a sentence, with what it means and what it could not judge. */
 function Result({ calculation }: { calculation: CalculationRecord }) {
-  const { t, i18n } = useTranslation(['tasks', 'policies'])
+  const { t, i18n } = useTranslation(['tasks', 'taskResults', 'limits'])
   const { report, verdict, unjudged, caveat } = describeResult(calculation, t, i18n.language)
   const kind = calculation.outputs?.kind
   return (
@@ -19,7 +19,7 @@ function Result({ calculation }: { calculation: CalculationRecord }) {
           {kind && <b>{t(`check.${kind}`, { defaultValue: kind })}: </b>}
           {report}
         </span>
-        {verdict && <DocumentState tone={TONES[verdict]} text={t(`verdict.${verdict}`)} />}
+        {verdict && <DocumentState tone={TONES[verdict]} text={t(`taskResults:verdict.${verdict}`)} />}
       </div>
       {unjudged.map(({ text }) => (
         <div key={text} className={styles.unjudged}>

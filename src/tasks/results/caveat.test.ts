@@ -50,6 +50,6 @@ test.each([
   [{ outputs: { kind: 'gfciCompliance', compliant: true } }, /^$/, /^$/],
 ])('%o', (calculation, english, arabic) => {
   const record = { inputs: {}, ...calculation } as StoredCalculation
-  expect(caveatText(record, i18next.getFixedT('en', 'tasks'), 'en')).toMatch(english)
-  expect(caveatText(record, i18next.getFixedT('ar', 'tasks'), 'ar')).toMatch(arabic)
+  expect(caveatText(record, i18next.getFixedT('en', ['tasks', 'taskResults']), 'en')).toMatch(english)
+  expect(caveatText(record, i18next.getFixedT('ar', ['tasks', 'taskResults']), 'ar')).toMatch(arabic)
 })

@@ -41,7 +41,7 @@ const ARABIC_CAVEATS: ByKind<KindWithCaveat, Translate, string> = {
     if (a === b) {
       return 'فئة الخطورة نفسها - لا تسري قاعدة فصل (راجع مع ذلك صحيفة بيانات السلامة لكل مادة).'
     }
-    const classes = `${t(`hazardClass.${a}`)} مع ${t(`hazardClass.${b}`)}`
+    const classes = `${t(`tasks:hazardClass.${a}`)} مع ${t(`tasks:hazardClass.${b}`)}`
     return compatible
       ? `${classes}: ليست من الفئات المعروف عدم توافقها، لكن هذا فحص على مستوى فئة الخطورة فقط - راجع دائمًا صحيفة بيانات السلامة لكل مادة قبل تخزينها معًا.`
       : `${classes}: يجب الفصل بينها في التخزين بحسب جدول الفصل المنشور الذي تطبقه هذه الحاسبة.`

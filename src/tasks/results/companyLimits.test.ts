@@ -14,7 +14,7 @@ const OWN = {
 const UNKNOWN = { ...OWN, key: 'newLimit', effective: 2, referenceTitle: null, clause: null }
 
 test('the limits of the organisation are named with their document, those of the law are not', () => {
-  const t = i18next.getFixedT('en', 'tasks')
+  const t = i18next.getFixedT('en', ['tasks', 'taskResults'])
   const own =
     'Fall protection required from this height above a lower level: 1.5 m - Work at height rules §4.2 (Law / standard: 1.8288 m)'
   expect(companyLimitsText([LAW, OWN], t, 'en')).toBe(own)
@@ -30,7 +30,7 @@ test.each([
   'measures near a power line begin where the company has work planned, also in %s',
   (language, measures) => {
     const own = { ...OWN, key: 'powerLinePlanningTriggerM', effective: 9 }
-    expect(withCompanyLimits(i18next.getFixedT(language, 'tasks')('plWithinTrigger'), [own])).toContain(
+    expect(withCompanyLimits(i18next.getFixedT(language, 'taskResults')('plWithinTrigger'), [own])).toContain(
       measures,
     )
   },

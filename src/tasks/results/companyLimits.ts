@@ -2,10 +2,10 @@ import { findGovernedParameter, type GovernedParameterKey, type LimitUnit } from
 import type { GoverningLimitEntry } from '@/limits/limitEvaluation'
 import { clauseMark, limitName } from '@/limits/limitTexts'
 
-/** The `t` of any screen that has loaded the namespace `policies`. */
-export type TranslatePolicies = (
+/** The `t` of any screen that has loaded the namespace `limits`. */
+export type TranslateLimits = (
   key: 'panel.lawGoverns' | `unit.${LimitUnit}`,
-  options: { ns: 'policies' },
+  options: { ns: 'limits' },
 ) => string
 
 /** The limits of the organisation itself that governed a result, as they stood when it was recorded. */
@@ -36,13 +36,13 @@ export const withCompanyLimits = (sentence: string, snapshot: unknown) =>
   }, sentence)
 
 /** Each of them with its document, and with what the law asks. */
-export const companyLimitsText = (snapshot: unknown, t: TranslatePolicies, language: string) =>
+export const companyLimitsText = (snapshot: unknown, t: TranslateLimits, language: string) =>
   companyLimitsOf(snapshot)
     .map(({ key, effective, baseline, referenceTitle, clause }) => {
       const parameter = findGovernedParameter(key)
       const name = parameter ? limitName(parameter, language) : key
-      const unit = parameter ? ` ${t(`unit.${parameter.unit}`, { ns: 'policies' })}` : ''
-      const law = `${t('panel.lawGoverns', { ns: 'policies' })}: ${baseline}${unit}`
+      const unit = parameter ? ` ${t(`unit.${parameter.unit}`, { ns: 'limits' })}` : ''
+      const law = `${t('panel.lawGoverns', { ns: 'limits' })}: ${baseline}${unit}`
       return `${name}: ${effective}${unit} - ${referenceTitle ?? ''}${clauseMark(clause)} (${law})`
     })
     .join(' · ')

@@ -5,7 +5,7 @@ import { describeResult } from './describeResult'
 import type { StoredCalculation } from './storedResult'
 
 const describeIn = (language: string, calculation: StoredCalculation) =>
-  describeResult(calculation, i18next.getFixedT(language, 'tasks'), language)
+  describeResult(calculation, i18next.getFixedT(language, ['tasks', 'taskResults']), language)
 
 /** What a reader sees: the marks that keep mixed scripts in order show nothing. */
 const visible = (text: string) => text.replace(/[\u200E\u200F]/g, '')

@@ -1,7 +1,7 @@
 import { isArabic } from '@/core/translations'
 import type { CalculationOutputKind } from '../calculatorKeys'
 import { caveatText } from './caveat'
-import { companyLimitsText, withCompanyLimits, type TranslatePolicies } from './companyLimits'
+import { companyLimitsText, withCompanyLimits, type TranslateLimits } from './companyLimits'
 import type { Describers } from './sentences/describers'
 import { electricalAndTools } from './sentences/electricalAndTools'
 import { excavation } from './sentences/excavation'
@@ -63,7 +63,7 @@ const inArabic = (sentence: string) =>
 /** A stored result in the interface language, for every place that shows one. */
 export function describeResult(
   calculation: StoredCalculation,
-  t: Translate & TranslatePolicies,
+  t: Translate & TranslateLimits,
   language: string,
 ): DescribedResult {
   const { outputs } = calculation

@@ -8,7 +8,7 @@ import { fixed, plain, type Translate } from './words'
 
 /** What the cited rule asks beyond what the form could judge. */
 interface Unjudged {
-  says: keyof (typeof english.tasks)['unjudged']
+  says: keyof (typeof english.taskResults)['unjudged']
   values?: Record<string, string>
   /** Where this alone decides about the work. */
   verdict?: Verdict
@@ -162,4 +162,4 @@ const LINES: Partial<ByKind<NonNullable<StoredCalculation['outputs']>['kind'], u
 export const unjudgedBy = (calculation: StoredCalculation, t: Translate): Statement[] =>
   (answerFor(LINES, calculation, undefined) ?? [])
     .filter((line) => line !== undefined && line !== false)
-    .map(({ says, values, verdict }) => ({ text: t(`unjudged.${says}`, values), verdict }))
+    .map(({ says, values, verdict }) => ({ text: t(`taskResults:unjudged.${says}`, values), verdict }))

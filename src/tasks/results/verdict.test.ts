@@ -33,11 +33,15 @@ function judge(
     governedBy: 'POLICY',
   }))
   const outputs = { kind, ...calculate(kind, inputs, limits), governingLimits }
-  const { verdict, unjudged } = describeResult({ inputs, outputs }, i18next.getFixedT('en', 'tasks'), 'en')
+  const { verdict, unjudged } = describeResult(
+    { inputs, outputs },
+    i18next.getFixedT('en', ['tasks', 'taskResults']),
+    'en',
+  )
   return [verdict, ...unjudged.map(({ text }) => text)]
 }
 
-type Line = keyof typeof english.tasks.unjudged
+type Line = keyof typeof english.taskResults.unjudged
 type Case = [SafetyActivityKey, CalculationOutputKind, typed: object, Verdict | undefined, ...Line[]]
 
 const FALL = {
@@ -271,7 +275,9 @@ const CASES: Case[] = [
 
 /** A line's words with anything for its values. */
 const worded = (line: Line) =>
-  new RegExp(`^${english.tasks.unjudged[line].replace(/[.()]/g, '\\$&').replace(/\{\{\w+\}\}/g, '.+')}$`)
+  new RegExp(
+    `^${english.taskResults.unjudged[line].replace(/[.()]/g, '\\$&').replace(/\{\{\w+\}\}/g, '.+')}$`,
+  )
 
 test.each(CASES)('%s: %s of %o is %s', (activity, kind, typed, verdict, ...lines) => {
   expect(judge(activity, kind, typed)).toEqual([

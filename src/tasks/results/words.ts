@@ -1,7 +1,8 @@
 import type english from '@/locales/en'
 import type { Statement, Verdict } from './statement'
 
-type Texts = typeof english.tasks
+type Texts = typeof english.taskResults
+type FormTexts = typeof english.tasks
 type PhraseOf<Group> = { [Key in keyof Group]: Group[Key] extends string ? Key : never }[keyof Group]
 type CardKey = PhraseOf<Texts>
 type ReportKey = PhraseOf<Texts['reportResult']>
@@ -13,17 +14,17 @@ type CodeOf<Group extends keyof Texts> = string & keyof Texts[Group]
 type CodeKey = { [Group in CodeGroup]: `${Group}.${CodeOf<Group>}` }[CodeGroup]
 type Values = Record<string, string>
 
-/** The `t` of any screen whose first namespace is `tasks`. */
-export type Translate = (
-  key:
-    | CardKey
-    | CodeKey
-    | `hazardClass.${CodeOf<'hazardClass'>}`
-    | `riskCategory.${CodeOf<'riskCategory'>}`
-    | `reportResult.${ReportKey | CodeKey}`
-    | `unjudged.${CodeOf<'unjudged'>}`,
-  values?: Values,
-) => string
+type ResultKey =
+  | CardKey
+  | CodeKey
+  | `riskCategory.${CodeOf<'riskCategory'>}`
+  | `reportResult.${ReportKey | CodeKey}`
+  | `unjudged.${CodeOf<'unjudged'>}`
+/** What was asked in the form. */
+type FormKey = 'workingHeightLabel' | `hazardClass.${keyof FormTexts['hazardClass']}`
+
+/** The `t` of any screen that has loaded the namespaces `tasks` and `taskResults`. */
+export type Translate = (key: `taskResults:${ResultKey}` | `tasks:${FormKey}`, values?: Values) => string
 
 type Answer = boolean | null | undefined
 
@@ -37,13 +38,15 @@ export const as = (verdict: Verdict | undefined, text: string): Statement => ({ 
  * The words of one place. The task page's cards are composed of short phrases, each behind its title; the printed
  * report has sentences of its own for the same statements.
  */
-export function wordsOf(place: 'card' | 'report', t: Translate) {
+export function wordsOf(place: 'card' | 'report', translate: Translate) {
   const onCard = place === 'card'
+  const t = (key: ResultKey, values?: Values) => translate(`taskResults:${key}`, values)
   const say = (key: SharedKey | CodeKey, values?: Values) => t(onCard ? key : `reportResult.${key}`, values)
   const tell = (key: ReportKey, cardText: string, values?: Values) =>
     onCard ? cardText : t(`reportResult.${key}`, values)
   return {
     t,
+    asked: (key: FormKey) => translate(`tasks:${key}`),
     onCard,
     say,
     /** Where the card composes its statement from several phrases. */

@@ -9,8 +9,8 @@ export const fallAndAccess: Describers<
   | 'ladderSetupCompliance'
   | 'scaffoldCompliance'
 > = {
-  fallProtectionTrigger: ({ workingHeightM, fallProtectionRequired, triggerM }, { t }) => [
-    `${t('workingHeightLabel')}: ${plain(workingHeightM)} m`,
+  fallProtectionTrigger: ({ workingHeightM, fallProtectionRequired, triggerM }, { t, asked }) => [
+    `${asked('workingHeightLabel')}: ${plain(workingHeightM)} m`,
     as(
       fallProtectionRequired ? 'TO_PROVIDE' : 'MET',
       t(fallProtectionRequired ? 'fallProtectionRequiredAt' : 'fallProtectionNotRequiredBelow', {

@@ -46,9 +46,10 @@ export const fireAndChemical: Describers<
     ]
   },
 
-  storageCompatibility: ({ compatible }, { t, onCard, say }, inputs) => {
+  storageCompatibility: ({ compatible }, { asked, onCard, say }, inputs) => {
     const { storageHazardClassA: a, storageHazardClassB: b } = inputs
-    const classes = a && b ? ` (${t(`hazardClass.${a}`)} + ${t(`hazardClass.${b}`)})` : onCard ? '' : ' ( + )'
+    const classes =
+      a && b ? ` (${asked(`hazardClass.${a}`)} + ${asked(`hazardClass.${b}`)})` : onCard ? '' : ' ( + )'
     return [
       as(
         compatible ? 'MET' : 'NOT_MET',
