@@ -138,10 +138,13 @@ test('nothing is called ready that nobody could judge or read', () => {
   expect(assess({ ...planned('VEHICLES', CHECKED), unread })).toBeNull()
 })
 
-test('whoever reads that a lift may start reads what was checked of it', () => {
-  const lift = planned('LIFTING', {}, [{ ...OVERLOADED, compliant: true }])
+test('whoever reads that a lift may start reads what was checked of it, and when', () => {
+  const lift = {
+    ...planned('LIFTING', {}, [{ ...OVERLOADED, compliant: true }]),
+    createdAt: '2030-01-02T12:00:00Z',
+  }
   const { result } = renderHook(() => useAssessment(lift))
-  expect(result.current?.title).toBe('Ready to start, as far as checked: Sling tension')
+  expect(result.current?.title).toBe('Ready to start, as far as checked on 02/01/2030: Sling tension')
 })
 
 test('what a shallow trench needs is told with the condition on which it goes without shoring', () => {

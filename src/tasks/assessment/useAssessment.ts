@@ -1,4 +1,5 @@
 import { useTranslation } from 'react-i18next'
+import { formatShortDate } from '@/core/formatShortDate'
 import type { TaskDetail } from '../taskRepository'
 import { assessTask, GROUPS } from './assessTask'
 
@@ -19,10 +20,14 @@ export function useAssessment(task: TaskDetail) {
   // What no check judged stands under its result; here it counts only when nothing else keeps the work from starting.
   const isNear = readiness === 'PROVIDE' || readiness === 'CONFIRM'
   const shown = GROUPS.filter((group) => group !== 'UNJUDGED' || isNear)
+  // All of it was answered when the task was created.
+  const day = formatShortDate(task.createdAt, i18n.language)
   const checks = new Intl.ListFormat(i18n.language).format(checked.map((kind) => t(`check.${kind}`)))
   return {
     readiness,
-    title: [t(`taskResults:readiness.${readiness}`), readiness === 'GO' && checks].filter(Boolean).join(': '),
+    title: [t(`taskResults:readiness.${readiness}`, { day }), readiness === 'GO' && checks]
+      .filter(Boolean)
+      .join(': '),
     groups: shown
       .map((group) => ({ heading: headings[group], findings: findings.filter((one) => one.group === group) }))
       .filter((group) => group.findings.length > 0),
