@@ -79,7 +79,7 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await testAir({ ...air, 'H₂S ppm': '٢٠٠' }, ar.permits.gas.result.FAIL)
   await testAir(
     { 'O₂ %': '20,9', 'LEL %': '0' },
-    ar.permits.gas.again.replace('{{gas}}', 'H₂S').replace('{{ppm}}', '200'),
+    ar.permits.warnings.GAS_TO_MEASURE.replace('{{name}}', '\u2068H₂S\u2069').replace('{{stated}}', '200'),
   )
   await testAir(air, ar.permits.gas.result.PASS)
   await press(requester, ar.criticalControls.permitCard.verify)

@@ -128,6 +128,28 @@ export interface PermitBlocker {
   requirementAr?: string
 }
 
+/** What stops no permit, and must not be overlooked. Its text names what the other fields hold. */
+export interface PermitWarning {
+  code: string
+  /** What people wrote, as the name that it is known by. */
+  typed?: string
+  name?: string
+  number?: string
+  names?: string[]
+  /** Of the permit's form. */
+  fields?: string[]
+  planned?: number
+  stated?: number
+  day?: string
+  at?: string
+  textEn?: string
+  textAr?: string
+  nowEn?: string
+  nowAr?: string
+  /** The record that it leads to. */
+  id?: string
+}
+
 export interface PermitCheck {
   id: string
   section: CheckSection | null
@@ -135,9 +157,6 @@ export interface PermitCheck {
   textAr: string | null
   answer: 'YES' | 'NO' | 'DONE' | 'NA' | null
   note: string | null
-  /** While the permit is reviewed: what it would ask by the limits in force now. */
-  nowEn?: string
-  nowAr?: string
   /** What a yes has to be linked to: a type of permit, an isolation plan or a change request. */
   requiresLink: PermitType | 'ISOLATION_PLAN' | 'MOC' | null
   linkedId: string | null
@@ -165,8 +184,6 @@ export interface PermitWorker {
   fullName: string
   /** Null where the type of work asks for no certificate. */
   competent: boolean | null
-  /** The day with which their certificate ends, when the permit lasts longer. */
-  expiresAt: string | null
   acknowledgedAt?: string | null
   acknowledgementRecordedBy?: string | null
   acknowledgementSignature?: string | null
@@ -253,18 +270,7 @@ export type PermitLine = PermitFacts & Partial<PermitStanding>
 export interface Permit extends PermitFacts, PermitStanding {
   /** What it says, which goes back with a signature: nobody signs what they have not seen. */
   seen: { text: string }
-  /** What was reported of emergencies that last. */
-  emergencies: string[] | null
-  /** How far people may fall, in metres, where the permit lets them fall further. */
-  freeFallLimit: string | null
-  /** How long a fire watch stays after the work, where the permit lets it leave earlier. */
-  fireWatchMinutes: string | null
-  /** The permits by which whoever keeps watch here is to keep watch elsewhere at the same time. */
-  otherWatches: string[]
-  /** What the cranes of a lift bear together; null where that of one is not known. */
-  cranesLiftKg: number | null
-  /** The version in force, where its method statement was replaced. */
-  newerStatement: { id: string; version: number } | null
+  warnings: PermitWarning[]
   methodStatementId: string | null
   riskAssessmentId: string | null
   parentPermitId: string | null
@@ -286,8 +292,6 @@ export interface Permit extends PermitFacts, PermitStanding {
   holder: string | null
   handoverRole: PermitRole | null
   renewedFromNumber: string | null
-  /** Which permit this one is to take over from, and why its work stands still. */
-  stoppedBefore: string | null
   suspendedTrigger: (typeof STOP_TRIGGERS)[number] | null
   handback: {
     workStatus: 'COMPLETED' | 'STOPPED'
@@ -329,8 +333,6 @@ export interface Permit extends PermitFacts, PermitStanding {
     stage: 'APPROVAL' | 'CLOSURE'
     signerName: string
     signedAt: string
-    /** The permit says something else now. */
-    isOutdated: boolean
   }[]
   handovers: {
     acceptedAt: string
@@ -347,10 +349,6 @@ export interface Permit extends PermitFacts, PermitStanding {
     /** It stands on the machine itself. */
     code: string | null
     status: string
-    /** Nobody has ever inspected it, or not for today's use. */
-    awaitsInspection: 'NEVER_INSPECTED' | 'BEFORE_USE' | null
-    /** The day with which a certificate ends, when the permit lasts longer. */
-    expiresAt: string | null
   }[]
   checks: PermitCheck[]
   gasTests: PermitGasTest[]
@@ -360,26 +358,11 @@ export interface Permit extends PermitFacts, PermitStanding {
     id: string
     title: string
     version: string
-    /** How far out the crane of a lift plan carries what was calculated. */
-    radiusM: number | null
-    /** For which the calculations of a lift plan were made. */
-    loadKg: number | null
-    /** With which the calculations of a lift plan still pass. */
-    heaviestLoadKg: number | null
-    /** A risk assessment that was made for another method statement than the permit's. */
-    isOfOtherWork: boolean
     /** Its reader may not open it. */
     isPrivate: boolean
   }[]
   links: {
-    parent:
-      | (Pick<PermitLine, 'id' | 'permitNumber' | 'status'> & {
-          /** The name of its project, where this work belongs to another one. */
-          otherProject: string | null
-          /** When it ends, where that is before this work begins. */
-          endsBefore: string | null
-        })
-      | null
+    parent: Pick<PermitLine, 'id' | 'permitNumber' | 'status'> | null
     children: Pick<PermitLine, 'id' | 'permitNumber' | 'permitType' | 'status'>[]
   }
   criticalControls: {
@@ -398,12 +381,6 @@ export const isWhole = (permit: PermitLine): permit is Permit => 'checks' in per
 /** What stands in a permit's way. A signature that somebody is being asked for does not. */
 export const realBlockers = ({ blockers = [], currentStage, status }: PermitLine) =>
   blockers.filter(({ code }) => code !== 'SIGNOFF_MISSING' || (currentStage === null && status !== 'DRAFT'))
-
-/** Who has signed something else than the permit says now, unless that was approved afterwards. */
-export const outdatedSigners = ({ signoffs, approvedHash, seen }: Permit) =>
-  approvedHash === seen.text
-    ? []
-    : [...new Set(signoffs.filter(({ isOutdated }) => isOutdated).map(({ signerName }) => signerName))]
 
 /** Danger is a hazard that is there, and everything else that is not. */
 export const isDanger = (section: CheckSection | null, answer: PermitCheck['answer']) =>

@@ -13,7 +13,14 @@ afterEach(() => vi.unstubAllGlobals())
 
 const send = vi.fn(async () => true)
 const GAS_TEST = {
-  permit: { id: 'p1', status: 'ACTIVE', permitType: 'CONFINED_SPACE', gasTests: [], blockers: [] },
+  permit: {
+    id: 'p1',
+    status: 'ACTIVE',
+    permitType: 'CONFINED_SPACE',
+    gasTests: [],
+    warnings: [],
+    blockers: [],
+  },
   page: { canWrite: true, busy: null, act: send },
 } as unknown as PermitPart
 

@@ -2,7 +2,8 @@
 -- refusals and whatever stops running work ask that one alone.
 --
 -- A new rule is a `select` in the function of its subject. Its code has a text in `src/locales/…/permits.json`, and its row
--- in `supabase/tests/permitGate.test.ts`. A new subject is a function more, and its line in `private.permit_blockers`.
+-- in `supabase/tests/permitGate.test.ts`. A new subject is a function more, and its line in `private.permit_blockers`, where it
+-- says whether it also stops work that goes on.
 -- One whose tables come later stands in their file, as that of lift plans does.
 create type private.blocker as (
   permit_id uuid,
@@ -245,30 +246,32 @@ language sql stable as $$
 $$;
 
 -- Everything that stands in the way of the given permits, in the order of its steps, but for what somebody has accepted
--- for a while. Of other work, `permit_overlaps` knows that.
+-- for a while. Of other work, `permit_overlaps` knows that. `stops` is the reason for which it stops work that goes on, too.
 create function private.permit_blockers(p_organization uuid, p_permits uuid[])
-returns table (permit_id uuid, step int, code text, blocker jsonb)
+returns table (permit_id uuid, step int, code text, blocker jsonb, stops text)
 language plpgsql stable security definer set search_path = public, pg_temp as $$
 declare
   v_permits uuid[] := array(select id from safety_permits where organization_id = p_organization and id = any (p_permits));
 begin
   return query
-  select found.permit_id, found.step, found.code, jsonb_strip_nulls(jsonb_build_object('code', found.code) || more)
+  select found.permit_id, found.step, found.code, jsonb_strip_nulls(jsonb_build_object('code', found.code) || more), found.stops
   from (
-    select 1 as place, * from private.time_blockers(v_permits)
-    union all select 2, * from private.form_blockers(v_permits)
-    union all select 3, * from private.plan_blockers(v_permits)
-    union all select 4, * from private.lift_plan_blockers(p_organization, v_permits)
-    union all select 5, * from private.asset_blockers(p_organization, v_permits)
-    union all select 6, * from private.contractor_blockers(p_organization, v_permits)
-    union all select 7, * from private.competence_blockers(p_organization, v_permits)
-    union all select 8, * from private.acknowledgement_blockers(v_permits)
-    union all select 9, * from private.cold_work_blockers(p_organization, v_permits)
-    union all select 10, * from private.signature_blockers(v_permits)
-    union all select 11, * from private.control_blockers(p_organization, v_permits)
-    union all select 12, * from private.gas_test_blockers(v_permits)
-    union all select 13, * from private.isolation_blockers(p_organization, v_permits)
-    union all select 14, * from private.neighbour_blockers(p_organization, v_permits)
+    select 1 as place, null as stops, * from private.time_blockers(v_permits)
+    union all select 2, null, * from private.form_blockers(v_permits)
+    union all select 3, null, * from private.plan_blockers(v_permits)
+    union all select 4, null, * from private.lift_plan_blockers(p_organization, v_permits)
+    union all select 5, case when asset.code <> 'LIFTING_NEEDS_ASSET' then 'FAILED_CONTROL' end, *
+      from private.asset_blockers(p_organization, v_permits) asset
+    union all select 6, 'CONTRACTOR_ELIGIBILITY', * from private.contractor_blockers(p_organization, v_permits)
+    union all select 7, 'CHANGED_CONDITIONS', * from private.competence_blockers(p_organization, v_permits)
+    union all select 8, null, * from private.acknowledgement_blockers(v_permits)
+    union all select 9, null, * from private.cold_work_blockers(p_organization, v_permits)
+    union all select 10, null, * from private.signature_blockers(v_permits)
+    union all select 11, null, * from private.control_blockers(p_organization, v_permits)
+    union all select 12, 'FAILED_CONTROL', * from private.gas_test_blockers(v_permits)
+    union all select 13, null, * from private.isolation_blockers(p_organization, v_permits)
+    union all select 14, case near.code when 'SIMOPS_BLOCK' then 'SIMOPS_CONFLICT' end, *
+      from private.neighbour_blockers(p_organization, v_permits) near
   ) found
   where not exists (
     select from private.accepted_risks accepted

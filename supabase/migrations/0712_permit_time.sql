@@ -115,12 +115,7 @@ language sql security definer set search_path = public, pg_temp as $$
     select array_agg(id) as ids from safety_permits where id = any (p_permits) and private.is_live(status) having count(*) > 0
   ), blocked as materialized (
     select
-      found.permit_id, min(case
-        when code = 'SIMOPS_BLOCK' then 'SIMOPS_CONFLICT'
-        when code ~ '^(ASSET|GAS_TEST)' then 'FAILED_CONTROL'
-        when code ~ 'CONTRACTOR' then 'CONTRACTOR_ELIGIBILITY'
-        else 'CHANGED_CONDITIONS'
-      end) as trigger,
+      found.permit_id, min(stops) as trigger,
       -- A gas test, for instance, has no name.
       string_agg(distinct nullif(concat_ws(
         -- A contractor once, not with each of its workers.
@@ -133,7 +128,7 @@ language sql security definer set search_path = public, pg_temp as $$
         ) end
       ), ''), ', ') as reason
     from live cross join lateral private.permit_blockers(p_organization, ids) found
-    where code ~ '^(ASSET|COMPETENCY|CONTRACTOR|GAS_TEST|SIMOPS_BLOCK|WORKER)'
+    where stops is not null
     group by found.permit_id
   ), held as materialized (
     -- What is over ends before it is stopped: whoever works alone there is awaited.

@@ -36,62 +36,15 @@ begin
       order by kind = 'LIFT_PLAN', kind, version
     ), '[]')
     from (
-      select
-        'METHOD_STATEMENT' as kind, id, title, 'v' || version as version, null::float as "radiusM",
-        null::float as "loadKg", null::float as "heaviestLoadKg", false as "isOfOtherWork"
+      select 'METHOD_STATEMENT' as kind, id, title, 'v' || version as version
       from safety_method_statements where id = p_permit.method_statement_id
       union all
-      select
-        'RISK_ASSESSMENT', id, title, 'v' || method_statement_version, null, null, null,
-        p_permit.method_statement_id is not null
-          and method_statement_id not in (select private.versions_of_statement(p_permit.method_statement_id))
+      select 'RISK_ASSESSMENT', id, title, 'v' || method_statement_version
       from safety_risk_assessments where id = p_permit.risk_assessment_id
       union all
-      select 'LIFT_PLAN', id, title, plan_number || ' r' || revision, radius, load, heaviest, false
-      from safety_lift_plans cross join lateral (
-        select
-          max(((run).inputs -> 'radiusM' ->> 'value')::float) filter (where (run).calculator_key = 'crane-capacity') as radius,
-          min(((run).inputs -> 'loadMassKg' ->> 'value')::float) as load, min(private.heaviest_load(run)) as heaviest
-        from (
-          select distinct on (calculator_key) run from safety_engineering_calculations run
-          where lift_plan_id = safety_lift_plans.id order by calculator_key, created_at desc
-        ) latest
-      ) calculated
-      where id in (select private.lift_plans_of(p_permit.id))
+      select 'LIFT_PLAN', id, title, plan_number || ' r' || revision
+      from safety_lift_plans where id in (select private.lift_plans_of(p_permit.id))
     ) plan
-  );
-end
-$$;
-
--- Whoever keeps watch by a permit, in one spelling.
-create function private.watch_of(p_permit safety_permits) returns text
-language sql immutable as $$
-  select private.words(p_permit.details ->> case p_permit.permit_type
-    when 'CONFINED_SPACE' then 'standbyName'
-    when 'HOT_WORK' then 'fireWatchName'
-  end)
-$$;
-
--- The permits by which whoever keeps watch at this one is to keep watch in another place at the same time.
-create function private.other_watches(p_permit safety_permits) returns text[]
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-declare
-  v_watch text := private.watch_of(p_permit);
-  v_place private.place := private.place_of(private.words(p_permit.area));
-begin
-  return array(
-    select permit_number
-    from safety_permits other
-    where v_watch is not null and organization_id = p_permit.organization_id and id <> p_permit.id
-      and private.is_open(status) and status <> 'DRAFT' and private.watch_of(other) = v_watch
-      and tstzrange(valid_from, valid_to) && tstzrange(p_permit.valid_from, p_permit.valid_to)
-      and (
-        (project_id <> p_permit.project_id) is not true
-          and private.may_lie_in(private.place_of(private.words(area)), v_place)
-      ) is not true
-      -- The shifts before and after.
-      and renewed_from_id is distinct from p_permit.id and id is distinct from p_permit.renewed_from_id
-    order by permit_number
   );
 end
 $$;
@@ -145,26 +98,18 @@ language sql stable as $$
   ) near
 $$;
 
--- A certificate that ends before this day stops the work at midnight.
-create function private.last_day_of(p_permit safety_permits) returns date
-language sql stable as $$
-  select (p_permit.valid_to at time zone private.time_zone(p_permit.organization_id))::date
-$$;
-
 create function private.workers_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
 language sql stable as $$
   select linked.permit_id, jsonb_agg(jsonb_build_object(
     'id', worker.id, 'fullName', named.name, 'competent', case
       when gap.worker_id is not null or employer.status not in ('ACTIVE', 'RESTRICTED') then false else is_competent
-    end,
-    'expiresAt', case when competent_until < last_day then competent_until end
+    end
   ) || case when acknowledged_revision = revision then jsonb_build_object(
     'acknowledgedAt', acknowledged_at, 'acknowledgementRecordedBy', recorder.name, 'acknowledgementSignature', acknowledgement_path
   ) else '{}' end order by named.name)
   from private.competence_on_permits(p_organization, p_permits) judged
   join safety_permit_workers linked on linked.permit_id = judged.permit_id and linked.worker_id = judged.worker_id
   join safety_permits permit on permit.id = judged.permit_id
-  cross join lateral private.last_day_of(permit) last_day
   join safety_workers worker on worker.id = judged.worker_id
   left join contractors employer on employer.id = worker.contractor_id
   join private.crews_by_name(p_permits) named on named.id = worker.id
@@ -187,16 +132,9 @@ $$;
 create function private.assets_on_cards(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
 language sql stable as $$
   select permit_id, jsonb_agg(jsonb_build_object(
-    'id', equipment.id, 'name', name, 'code', asset_code, 'status', state.status,
-    -- Nobody has ever inspected it, or not for today's use.
-    'awaitsInspection', case
-      when inspection_status = 'NOT_INSPECTED' then 'NEVER_INSPECTED'
-      when inspection_status = 'DUE_TODAY' and next_due_at is null then 'BEFORE_USE'
-    end,
-    'expiresAt', case when next_certificate_expiry < last_day then next_certificate_expiry end
+    'id', equipment.id, 'name', name, 'code', asset_code, 'status', state.status
   ) order by name)
   from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
-  join safety_permits permit on permit.id = permit_id cross join lateral private.last_day_of(permit) last_day
   join private.asset_states(p_organization, array(
     select equipment_id from safety_permit_assets where permit_id = any (p_permits)
   )) state on state.id = equipment_id
@@ -236,7 +174,7 @@ end
 $$;
 
 -- Who answers for a permit, and what each has done with it.
-create function private.steps_on_card(me private.member, p_permit safety_permits, p_seen jsonb) returns table (part jsonb)
+create function private.steps_on_card(me private.member, p_permit safety_permits) returns table (part jsonb)
 language sql stable as $$
   select jsonb_build_object(
     'steps', private.offered_steps(me, p_permit), 'handoverRoles', private.handover_roles(me, p_permit.id),
@@ -272,8 +210,7 @@ language sql stable as $$
     ),
     'signoffs', (
       select coalesce(jsonb_agg(jsonb_build_object(
-        'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at,
-        'isOutdated', signoff.revision = p_permit.revision and content_hash <> p_seen ->> 'text'
+        'role', signoff.role, 'stage', stage, 'signerName', name, 'signedAt', signed_at
       ) order by signoff.id), '[]')
       from safety_permit_signoffs signoff join private.people on people.id = signer_id where signoff.permit_id = p_permit.id
     ),
@@ -295,7 +232,7 @@ language sql stable as $$
   )
 $$;
 
--- What people answered, and what of it no longer agrees with the limits and plans in force.
+-- What people answered.
 create function private.form_on_card(p_permit safety_permits) returns table (part jsonb)
 language sql stable as $$
   select jsonb_build_object(
@@ -304,43 +241,8 @@ language sql stable as $$
         'id', checks.id, 'section', section, 'textEn', text_en, 'textAr', text_ar, 'answer', answer, 'note', note,
         'requiresLink', requires_link, 'linkedId', linked_id, 'linkedLabel', case when linked_id is not null then private.label_of_link(requires_link, linked_id) end,
         'linkedStatus', case when linked_id is not null then private.status_of_link(linked_id) end
-      ) || case when form_en is not null and p_permit.status in ('SUBMITTED', 'UNDER_REVIEW') then jsonb_build_object(
-        -- What it would ask by the limits in force.
-        'nowEn', private.with_limits(form_en, p_permit.organization_id, p_permit.project_id),
-        'nowAr', private.with_limits(form_ar, p_permit.organization_id, p_permit.project_id)
-      ) else '{}' end order by position), '[]')
+      ) order by position), '[]')
       from safety_permit_checks checks where checks.permit_id = p_permit.id
-    ),
-    -- What nobody has ended yet, there or without a known place.
-    'emergencies', (
-      select jsonb_agg(left(description, 300) order by report.created_at desc)
-      from safety_emergency_reports report
-      where organization_id = p_permit.organization_id and report.status <> 'RESOLVED'
-        and (project_id = p_permit.project_id) is not false
-    ),
-    -- How far people may fall, where the permit lets them fall further.
-    'freeFallLimit', case
-      when p_permit.permit_type = 'WORK_AT_HEIGHT' and private.measure(p_permit.details, 'freeFallM')
-        > (private.limit_in_force(p_permit.organization_id, 'maxFreeFallM', p_permit.project_id)).value
-      then private.with_limits('{maxFreeFallM}', p_permit.organization_id, p_permit.project_id)
-    end,
-    -- How long a fire watch stays after the work, where the permit lets it leave earlier.
-    'fireWatchMinutes', case
-      when p_permit.permit_type = 'HOT_WORK' and private.measure(p_permit.details, 'fireWatchHoursAfter') * 60
-        < (private.limit_in_force(p_permit.organization_id, 'fireWatchAfterWorkMinutes', p_permit.project_id)).value
-      then private.with_limits('{fireWatchAfterWorkMinutes}', p_permit.organization_id, p_permit.project_id)
-    end,
-    -- What the cranes of a lift bear together; null where that of one is not known.
-    'cranesLiftKg', case when p_permit.permit_type = 'LIFTING' then (
-      select case when count(*) = count(private.lifts_kg(crane)) then sum(private.lifts_kg(crane)) end
-      from safety_permit_assets join safety_equipment crane on crane.id = equipment_id
-      join safety_asset_types type on type.id = asset_type_id
-      where permit_id = p_permit.id and type.code ~ 'CRANE|LORRY_LOADER'
-    ) end,
-    -- The version in force of a method statement that was replaced.
-    'newerStatement', (
-      select jsonb_build_object('id', id, 'version', version) from safety_method_statements
-      where id = private.version_in_force(p_permit.method_statement_id) and id <> p_permit.method_statement_id
     )
   )
 $$;
@@ -358,22 +260,10 @@ language sql stable as $$
       from safety_permit_gas_tests test where test.permit_id = p_permit.id
     ),
     'plans', private.plans_of_permit(p_permit),
-    'otherWatches', private.other_watches(p_permit),
     'links', jsonb_build_object(
       'parent', (
-        select jsonb_build_object(
-          'id', parent.id, 'permitNumber', permit_number, 'status', parent.status,
-          -- Whoever stops the work there does not think of this one.
-          'otherProject', case when parent.project_id <> p_permit.project_id then project.name end,
-          'endsBefore', case when ends_at < p_permit.valid_from then ends_at end
-        )
-        from safety_permits parent cross join lateral (
-          -- Once a renewal begins, this work belongs to that.
-          select max(least(valid_to, max_active_until)) as ends_at
-          from private.renewals_of(parent.id) renewal join safety_permits on id = renewal
-          where private.is_live(status)
-        ) period
-        left join safety_projects project on project.id = parent.project_id
+        select jsonb_build_object('id', parent.id, 'permitNumber', permit_number, 'status', parent.status)
+        from safety_permits parent
         where parent.id = p_permit.parent_permit_id
       ),
       'children', (
@@ -397,27 +287,6 @@ language sql stable as $$
       where acceptance.permit_id = p_permit.id
     )
   )
-$$;
-
--- Why a person stopped the work with which this one goes on, where nobody has let it go on since: that of the shift before, or,
--- for a week, the last of this type in the same place.
-create function private.stopped_before(p_permit safety_permits) returns text
-language plpgsql stable security definer set search_path = public, pg_temp as $$
-begin
-  return (
-    select concat_ws(' · ', permit_number, suspended_reason)
-    from (
-      select * from safety_permits
-      where organization_id = p_permit.organization_id and (id = p_permit.renewed_from_id or (
-        valid_to > now() - interval '7 days' and permit_type = p_permit.permit_type and effective_start is not null
-        and (project_id <> p_permit.project_id) is not true and private.words(area) = private.words(p_permit.area)
-      ))
-      order by id is not distinct from p_permit.renewed_from_id desc, effective_start desc limit 1
-    ) earlier
-    cross join lateral private.stop_by_person(earlier)
-    where at > now() - interval '7 days'
-  );
-end
 $$;
 
 -- Whether somebody has to look after a permit, whose card says so in its first line.
@@ -472,6 +341,8 @@ begin
     select * from private.blockers_on_cards(p_organization, p_permits)
   ), neighbour as materialized (
     select * from private.neighbours_on_cards(p_organization, p_permits)
+  ), warning as materialized (
+    select * from private.permit_warnings(p_organization, p_whole)
   ), worker as materialized (
     select * from private.workers_on_cards(p_organization, p_whole)
   ), control as materialized (
@@ -482,28 +353,27 @@ begin
     select * from private.permit_policies(p_organization)
   ), rest as materialized (
     select permit.id, jsonb_build_object(
-      'seen', seen, 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
+      'seen', private.seen_of_permit(permit), 'methodStatementId', method_statement_id, 'riskAssessmentId', risk_assessment_id,
       'parentPermitId', parent_permit_id, 'details', details, 'ackRequired', ack_required, 'issuedBy', issued_by,
       'acceptedBy', accepted_by, 'acceptedAt', accepted_at, 'approvedHash', approved_hash, 'closedBy', closed_by,
       'rejectedReason', rejected_reason, 'csoStep', private.needs_cso(permit),
       'handoverRole', handover_role, 'handback', handback,
       'renewedFromNumber', (select permit_number from safety_permits renewed where renewed.id = permit.renewed_from_id),
-      'stoppedBefore', case when effective_start is null then private.stopped_before(permit) end,
       'policy', jsonb_build_object(
         'maxActiveHours', max_active_hours, 'requiresIsolation', requires_isolation, 'closesDaily', closes_daily
       ),
-      'laterBlockers', coalesce(blocker.later, '[]'), 'overlaps', coalesce(neighbour.list, '[]'),
+      'warnings', coalesce(warning.list, '[]'), 'laterBlockers', coalesce(blocker.later, '[]'), 'overlaps', coalesce(neighbour.list, '[]'),
       'criticalControls', coalesce(control.list, '[]'), 'assets', coalesce(asset.list, '[]'),
       'workers', coalesce(worker.list, '[]')
     ) || step.part || form.part || record.part as part
     from safety_permits permit
     join policy using (permit_type)
-    cross join lateral (select private.seen_of_permit(permit) as seen offset 0) said
-    cross join lateral private.steps_on_card(me, permit, seen) step
+    cross join lateral private.steps_on_card(me, permit) step
     cross join lateral private.form_on_card(permit) form
     cross join lateral private.records_on_card(permit) record
     left join blocker on blocker.permit_id = permit.id
     left join neighbour on neighbour.permit_id = permit.id
+    left join warning on warning.permit_id = permit.id
     left join control on control.permit_id = permit.id
     left join asset on asset.permit_id = permit.id
     left join worker on worker.permit_id = permit.id

@@ -23,15 +23,17 @@ test('work tells of a cold permit elsewhere, and of one that ends before it unle
     validFrom: work.inHours(14),
     validTo: work.inHours(20),
   })
-  const { validTo } = await work.read(parentPermitId)
-  expect((await work.read(lift)).links.parent).toMatchObject({
-    otherProject: there!.name,
-    endsBefore: validTo,
-  })
+  const { validTo, permitNumber } = await work.read(parentPermitId)
+  const told = (id: string) => work.warnings(id, 'COLD_PERMIT_ENDS', 'COLD_PERMIT_ELSEWHERE')
+  const isElsewhere = { code: 'COLD_PERMIT_ELSEWHERE', number: permitNumber, typed: there!.name }
+  expect(await told(lift)).toEqual([
+    { code: 'COLD_PERMIT_ENDS', name: permitNumber, at: validTo },
+    isElsewhere,
+  ])
   await work.act('employee', parentPermitId, 'RENEW', SIGNED)
-  expect((await work.read(lift)).links.parent).toMatchObject({ endsBefore: null })
+  expect(await told(lift)).toEqual([isElsewhere])
   const dig = await work.write('EXCAVATION', { parentPermitId, projectId: there!.id })
-  expect((await work.read(dig)).links.parent).toMatchObject({ otherProject: null, endsBefore: null })
+  expect(await told(dig)).toEqual([])
 })
 
 test('work under a permit for cold work stops with it', async ({ as, database: { postgres }, work }) => {
@@ -670,7 +672,7 @@ test('nobody signs what they have not read, and what was changed since somebody 
   await changeData()
   expect(await work.refusal('workSupervisor', id, 'AREA_SIGN', await signing(before))).toBe(UNSEEN)
   const now = await work.read(id)
-  expect(now.signoffs).toMatchObject([{ role: 'EXECUTOR', isOutdated: true }])
+  expect(now.warnings).toContainEqual({ code: 'SIGNED_OTHERWISE', names: [expect.any(String)] })
   await work.act('workSupervisor', id, 'AREA_SIGN', await signing(now))
   await work.act('admin', id, 'APPROVE', SIGNED)
   const { checks, ...approved } = await work.read(id)

@@ -619,12 +619,13 @@ test('a crew works by its plan until the next version is approved, hears of that
     p_permit_id: id,
     p_fields: { methodStatementId: plan, riskAssessmentId: null },
   })
+  expect(await work.warnings(id, 'STATEMENT_REPLACED')).toMatchObject([{ id: next }])
   await as('employee').call('update_norva_site_safety_permit_scope', goOver(next))
   expect(await work.read(id)).toMatchObject({
     revision: revision + 1,
     methodStatementId: next,
-    newerStatement: null,
   })
+  expect(await work.warnings(id, 'STATEMENT_REPLACED')).toEqual([])
   expect(await work.codes(id)).not.toContain('RA_NOT_APPROVED')
 })
 

@@ -14,9 +14,9 @@ import { TextField } from '@/ui/TextField'
 import { useFields } from '@/ui/useFields'
 import { isOver } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
-import { gasesToMeasure } from './gasesToMeasure'
 import { GasReadings, GasVerdict, GasVerdictNow } from './GasTest'
 import type { PermitPart } from './PermitCard'
+import { warningText } from '../warningText'
 
 const NO_READINGS = { oxygenPercent: '', lelPercent: '', h2sPpm: '', coPpm: '' }
 const READINGS = [
@@ -37,11 +37,13 @@ export function GasTests({ permit, page }: PermitPart) {
   const [latest] = gasTests
   const { oxygenMin, oxygenMax, lel } = latest?.limits ?? {}
   const mayTest = page.canWrite && !isOver(status)
-  const missing = gasesToMeasure(gasTests).map((reading) => (
-    <Emphasis key={reading.gas} tone="danger">
-      {t('gas.again', reading)}{' '}
-    </Emphasis>
-  ))
+  const missing = permit.warnings
+    .filter(({ code }) => code === 'GAS_TO_MEASURE')
+    .map((warning) => (
+      <Emphasis key={warning.name} tone="danger">
+        {warningText(warning)}{' '}
+      </Emphasis>
+    ))
   const handleRecord = () =>
     page.act(
       `gas-${id}`,

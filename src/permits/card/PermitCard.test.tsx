@@ -7,7 +7,7 @@ import { PermitCard, type PermitPart } from './PermitCard'
 afterEach(() => vi.unstubAllGlobals())
 
 const LISTS =
-  'blockers plans assets workers criticalControls riskAcceptances isolations checks overlaps responsibilities signoffs handovers transitions route gasTests steps'
+  'blockers plans assets workers criticalControls riskAcceptances isolations checks overlaps responsibilities signoffs handovers transitions route gasTests steps warnings'
 
 const PART = {
   permit: {

@@ -29,6 +29,7 @@ function paperOf(hours: number, hasStarted: boolean) {
       permit={permit as unknown as Content}
       card={{
         id: 'p1',
+        projectId: null,
         status: hasStarted ? 'ACTIVE' : 'APPROVED',
         policy: { maxActiveHours: 12, requiresIsolation: false, closesDaily: false },
         ...(hasStarted ? started : { effectiveStart: null, maxActiveUntil: null }),
@@ -36,6 +37,7 @@ function paperOf(hours: number, hasStarted: boolean) {
       organization=""
       address={null}
       pictures={{}}
+      doubts={[]}
     />,
   )
   return container.textContent

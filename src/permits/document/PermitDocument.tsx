@@ -23,7 +23,10 @@ import type { DocumentSignoff, PermitDocument as Content } from '../permitReposi
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 
 /** What a permit's card knows of it besides what was signed. */
-export type PrintedPermit = Pick<Permit, 'id' | 'status' | 'effectiveStart' | 'maxActiveUntil' | 'policy'>
+export type PrintedPermit = Pick<
+  Permit,
+  'id' | 'status' | 'effectiveStart' | 'maxActiveUntil' | 'policy' | 'projectId'
+>
 
 interface PermitDocumentProps {
   permit: Content
@@ -33,6 +36,8 @@ interface PermitDocumentProps {
   address: string | null
   /** The addresses of the signatures' pictures by where they are stored. */
   pictures: Record<string, string>
+  /** What is wrong with the numbers of its form. */
+  doubts: string[]
 }
 
 /** An approved copy of these must not let anybody begin. */
@@ -43,7 +48,14 @@ const HOUR_MS = 60 * 60 * 1000
 const joined = (...parts: (string | false | null | undefined)[]) => parts.filter(Boolean).join(' · ')
 
 /** A permit as it hangs where the work is done. */
-export function PermitDocument({ permit, card, organization, address, pictures }: PermitDocumentProps) {
+export function PermitDocument({
+  permit,
+  card,
+  organization,
+  address,
+  pictures,
+  doubts,
+}: PermitDocumentProps) {
   const { t, i18n } = useTranslation('permits')
   const { content, closure, links, approved, intact, hash } = permit
   const { permitType, details, signoffs, validFrom, validTo } = content
@@ -176,6 +188,9 @@ export function PermitDocument({ permit, card, organization, address, pictures }
               }
             })}
           />
+          {doubts.map((text) => (
+            <DocumentState key={text} text={text} tone="stop" />
+          ))}
         </DocumentSection>
       )}
       <DocumentSection title={t('route.pdf.signatures')} isWhole>

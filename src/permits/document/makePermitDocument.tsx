@@ -2,9 +2,12 @@ import i18next from 'i18next'
 import { publicOrigin } from '@/core/publicOrigin'
 import { ok, type ServiceResult } from '@/core/serviceResult'
 import { printWhenReady } from '@/documents/printWhenReady'
+import { effectiveLimitValues, evaluateLimits } from '@/limits/limitEvaluation'
+import { policyService } from '@/limits/policyService'
 import { attachmentsRepository } from '@/organisation/attachmentsRepository'
 import { organizationService } from '@/organisation/organizationService'
 import { permitRepository } from '../permitRepository'
+import { doubtsAboutNumbers, LIMITED_BY } from '../typeData/doubtsAboutNumbers'
 import type { PrintedPermit } from './PermitDocument'
 
 /** A permit as it is now, ready to be printed or saved. */
@@ -14,11 +17,16 @@ async function makeDocument(card: PrintedPermit) {
   if (!answer.success) return answer
   const { content, closure } = answer.data
   const signatures = [...content.signoffs, ...closure.signoffs].flatMap(({ signature }) => signature ?? [])
-  const [{ PermitDocument }, { data: organization }, pictures] = await Promise.all([
+  const limitedBy = LIMITED_BY[content.permitType]
+  const [{ PermitDocument }, { data: organization }, pictures, limits] = await Promise.all([
     import('./PermitDocument'),
     organizationService.getCurrentOrganization(),
     attachmentsRepository.openUrls([...new Set(signatures)]),
+    limitedBy && policyService.getGoverning(limitedBy, { projectId: card.projectId }),
   ])
+  const values = effectiveLimitValues(
+    limits?.data?.limits ?? (limitedBy ? evaluateLimits([], limitedBy) : []),
+  )
   const origin = publicOrigin()
   return ok({
     title: content.permitNumber,
@@ -29,6 +37,7 @@ async function makeDocument(card: PrintedPermit) {
         organization={organization?.name ?? ''}
         address={origin ? `${origin}/permits?focus=${id}` : null}
         pictures={pictures.data ?? {}}
+        doubts={doubtsAboutNumbers(content.permitType, content.details, values)}
       />
     ),
   })

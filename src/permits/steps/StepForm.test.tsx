@@ -26,6 +26,7 @@ const open = (
       overlaps: [],
       criticalControls: [],
       seen: {},
+      warnings: [],
       ...permit,
     },
     page: { period: () => ({}), when: () => '' },
@@ -84,22 +85,10 @@ test('whoever closes hot work hears at its button that the fire watch is not ove
   )
 })
 
-test.each([
-  ['22.5', true],
-  ['16', false],
-])('whoever lets a lift go on over %s m hears whether its plan reaches as far', async (radiusM, isTooFar) => {
-  const plans = [{ radiusM: null }, { radiusM: 16, heaviestLoadKg: 5200 }]
-  const nothing = { assets: [], workers: [], checks: [], signoffs: [], links: {} }
-  await open('resume', { ...nothing, status: 'SUSPENDED', plans, details: { radiusM } })
-  expect(screen.queryByText(/calculated for a radius of 16 m, and this permit says 22.5 m/) !== null).toBe(
-    isTooFar,
-  )
-})
-
 test('whoever signs for tomorrow reads until when the cold permit runs under which the work goes on', async () => {
-  const parent = { permitNumber: 'PTW-3', status: 'ACTIVE', endsBefore: '2031-03-04T03:22:00Z' }
+  const warnings = [{ code: 'COLD_PERMIT_ENDS', name: 'PTW-3', at: '2031-03-04T03:22:00Z' }]
   const nothing = { assets: [], workers: [], checks: [], signoffs: [], plans: [], details: {} }
-  await open('resume', { ...nothing, status: 'SUSPENDED', links: { parent } })
+  await open('resume', { ...nothing, status: 'SUSPENDED', warnings })
   expect(screen.getByText(/until 4 Mar 2031/)).toBeTruthy()
 })
 

@@ -4,7 +4,6 @@ import { formatMoment } from '@/core/formatMoment'
 import { toMoment } from '@/core/localMoment'
 import { fail, OVERTAKEN } from '@/core/serviceResult'
 import { signRecord } from '@/core/storeSignature'
-import { TranslatedText } from '@/core/TranslatedText'
 import { useTyped } from '@/core/useTyped'
 import { useSignature } from '@/organisation/useSignature'
 import { AskingButton } from '@/ui/AskingButton'
@@ -15,13 +14,12 @@ import { LinkButton } from '@/ui/LinkButton'
 import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
 import { Dangers } from '../card/Checks'
-import { ColdPermitEnds } from '../card/ColdPermitEnds'
 import { GasReadings, GasVerdictNow } from '../card/GasTest'
 import { OverlapsAhead } from '../card/Overlaps'
 import type { PermitPart } from '../card/PermitCard'
 import { Warnings } from '../card/Warnings'
-import { outdatedSigners } from '../permitRecords'
 import { permitRepository } from '../permitRepository'
+import { warningText } from '../warningText'
 import { TypeData } from '../typeData/TypeDataCard'
 import { PERMIT_TYPE_FIELDS } from '../typeData/typeFields'
 import { type Entries, idsIn, type PermitForm } from './stepKind'
@@ -82,7 +80,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
     onClose()
   }
 
-  const signers = kind.letsWorkGoOn ? outdatedSigners(permit) : []
+  const outdated = kind.letsWorkGoOn && permit.warnings.find(({ code }) => code === 'SIGNED_OTHERWISE')
 
   function handleConfirm() {
     const payload = Object.fromEntries(
@@ -126,16 +124,8 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
         )}
         {kind.letsWorkGoOn && (
           <Stack>
-            {permit.emergencies && (
-              <Notice tone="danger" title={t('warnings.emergency')}>
-                {permit.emergencies.map((text, place) => (
-                  // Two may be reported in the same words.
-                  <TranslatedText key={place} as="div" text={text} />
-                ))}
-              </Notice>
-            )}
-            <ColdPermitEnds permit={permit} />
             <Warnings
+              isSigned
               permit={permit}
               page={page}
               onOutdated={onReturn && <LinkButton onClick={onReturn}>{t('route.act.RETURN')}</LinkButton>}
@@ -159,7 +149,7 @@ export function StepForm({ form, permit, page, canCancel = true, onReturn, onClo
         <AskingButton
           sends
           aria-describedby={`${DANGERS} ${STATEMENT}`}
-          asks={signers.length > 0 && `${t('people:identity.integrity.CHANGED')}: ${signers.join('، ')}`}
+          asks={outdated && warningText(outdated)}
           variant={kind.variant}
           disabled={kind.needsNext && !entries.nextUserId}
           loading={page.busy === `form-${id}`}

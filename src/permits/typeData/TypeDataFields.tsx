@@ -1,6 +1,5 @@
 import { useTranslation } from 'react-i18next'
 import { codeText } from '@/core/codeText'
-import { useGoverningLimits } from '@/limits/useGoverningLimits'
 import { FormGrid } from '@/ui/FormGrid'
 import { Notice } from '@/ui/Notice'
 import { NumberField } from '@/ui/NumberField'
@@ -8,39 +7,8 @@ import { SelectField } from '@/ui/SelectField'
 import { TextField } from '@/ui/TextField'
 import type { PermitDetails } from '../permitRecords'
 import type { PermitType } from '@/work/permitTypes'
-import {
-  fallClearance,
-  NEEDED_FIELDS,
-  onStrictSide,
-  type PermitDetailField,
-  sandSlides,
-  stopsLiveWork,
-} from './typeFields'
-
-interface LimitedProps {
-  typed?: string
-  /** Whose limits count. */
-  projectId?: string | null
-}
-
-function FreeFall({ typed = '', projectId }: LimitedProps) {
-  const { t } = useTranslation('permits')
-  const { maxFreeFallM } = useGoverningLimits('WORKING_AT_HEIGHT', projectId).values
-  if (maxFreeFallM === undefined || !(Number(typed) > maxFreeFallM)) return null
-  return <Notice tone="danger">{t('details.freeFall', { name: onStrictSide(maxFreeFallM) })}</Notice>
-}
-
-/** Nobody watches for longer: whoever enters more has mostly typed minutes. */
-const LONGEST_WATCH_HOURS = 12
-
-function FireWatch({ typed, projectId }: LimitedProps) {
-  const { t } = useTranslation('permits')
-  const { fireWatchAfterWorkMinutes: least = 0 } = useGoverningLimits('HOT_WORK', projectId).values
-  const hours = Number(typed || NaN)
-  const minutes = Math.max(hours * 60, least)
-  if (!(hours * 60 < least || hours > LONGEST_WATCH_HOURS)) return null
-  return <Notice tone="danger">{t('details.fireWatch', { minutes })}</Notice>
-}
+import { NumberDoubts } from './NumberDoubts'
+import { fallClearance, NEEDED_FIELDS, type PermitDetailField, stopsLiveWork } from './typeFields'
 
 interface TypeDataFieldsProps {
   type: PermitType
@@ -89,11 +57,9 @@ export function TypeDataFields({ type, fields, value, onChange, projectId, prefi
           )
         })}
       </FormGrid>
-      {type === 'HOT_WORK' && isShown('fireWatchHoursAfter') && (
-        <FireWatch typed={value.fireWatchHoursAfter} projectId={projectId} />
-      )}
-      {type === 'WORK_AT_HEIGHT' && isShown('freeFallM') && (
-        <FreeFall typed={value.freeFallM} projectId={projectId} />
+      {/* What every permit says has no numbers. */}
+      {fields.some(({ kind }) => kind === 'number') && (
+        <NumberDoubts type={type} details={value} projectId={projectId} />
       )}
       {clearance && isShown('freeFallM') && (
         <Notice tone={clearance.isEnough ? 'success' : 'danger'}>
@@ -102,9 +68,6 @@ export function TypeDataFields({ type, fields, value, onChange, projectId, prefi
       )}
       {type === 'ELECTRICAL' && isShown('canIsolate') && stopsLiveWork(value) && (
         <Notice tone="danger">{t('details.liveStop')}</Notice>
-      )}
-      {type === 'EXCAVATION' && isShown('sidesProfile') && sandSlides(value) && (
-        <Notice tone="danger">{t('details.sandSlides')}</Notice>
       )}
     </>
   )

@@ -4,7 +4,6 @@ import { Note } from '@/ui/Note'
 import { Notice } from '@/ui/Notice'
 import { Stack } from '@/ui/Stack'
 import { Blockers } from '../card/Blockers'
-import { ColdPermitEnds } from '../card/ColdPermitEnds'
 import { Warnings } from '../card/Warnings'
 import { type Permit, realBlockers } from '../permitRecords'
 import { StepForm } from '../steps/StepForm'
@@ -64,8 +63,7 @@ export function SubmitStep({ permit, page, onStep, onClose }: SubmitStepProps) {
           wayTo={wayTo}
         />
       )}
-      <ColdPermitEnds permit={permit} />
-      <Warnings permit={permit} page={page} />
+      <Warnings permit={permit} page={page} isSigned />
       {blockers.length > 0 && <Emphasis tone="danger">{t('wizard.fixFirst')}</Emphasis>}
       {permit.requestedBy !== page.me?.id && <Note>{t('wizard.onlyRequesterSubmits')}</Note>}
       {blockers.length === 0 && permit.requestedBy === page.me?.id && (

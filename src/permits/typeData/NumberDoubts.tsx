@@ -1,0 +1,36 @@
+import { useGoverningLimits } from '@/limits/useGoverningLimits'
+import { Notice } from '@/ui/Notice'
+import type { PermitType } from '@/work/permitTypes'
+import type { PermitDetails } from '../permitRecords'
+import { doubtsAboutNumbers, LIMITED_BY } from './doubtsAboutNumbers'
+
+interface NumberDoubtsProps {
+  type: PermitType
+  details: PermitDetails
+  /** Whose limits count. */
+  projectId?: string | null
+}
+
+const Doubts = ({ texts }: { texts: string[] }) =>
+  texts.map((text) => (
+    <Notice key={text} tone="danger">
+      {text}
+    </Notice>
+  ))
+
+function LimitedDoubts({
+  activity,
+  type,
+  details,
+  projectId,
+}: NumberDoubtsProps & { activity: NonNullable<(typeof LIMITED_BY)[PermitType]> }) {
+  const { values } = useGoverningLimits(activity, projectId)
+  return <Doubts texts={doubtsAboutNumbers(type, details, values)} />
+}
+
+/** What is wrong with the numbers of a permit's form, also while somebody types them. */
+export function NumberDoubts(props: NumberDoubtsProps) {
+  const activity = LIMITED_BY[props.type]
+  if (activity) return <LimitedDoubts {...props} activity={activity} />
+  return <Doubts texts={doubtsAboutNumbers(props.type, props.details, {})} />
+}

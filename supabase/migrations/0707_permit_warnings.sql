@@ -1,0 +1,229 @@
+-- What stops no permit, and must not be overlooked by whoever lets its work go on.
+
+-- Whoever keeps watch by a permit, in one spelling.
+create function private.watch_of(p_permit safety_permits) returns text
+language sql immutable as $$
+  select private.words(p_permit.details ->> case p_permit.permit_type
+    when 'CONFINED_SPACE' then 'standbyName'
+    when 'HOT_WORK' then 'fireWatchName'
+  end)
+$$;
+
+-- The permits by which whoever keeps watch at this one is to keep watch in another place at the same time.
+create function private.other_watches(p_permit safety_permits) returns text[]
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+declare
+  v_watch text := private.watch_of(p_permit);
+  v_place private.place := private.place_of(private.words(p_permit.area));
+begin
+  return array(
+    select permit_number
+    from safety_permits other
+    where v_watch is not null and organization_id = p_permit.organization_id and id <> p_permit.id
+      and private.is_open(status) and status <> 'DRAFT' and private.watch_of(other) = v_watch
+      and tstzrange(valid_from, valid_to) && tstzrange(p_permit.valid_from, p_permit.valid_to)
+      and (
+        (project_id <> p_permit.project_id) is not true
+          and private.may_lie_in(private.place_of(private.words(area)), v_place)
+      ) is not true
+      -- The shifts before and after.
+      and renewed_from_id is distinct from p_permit.id and id is distinct from p_permit.renewed_from_id
+    order by permit_number
+  );
+end
+$$;
+
+-- A certificate that ends before this day stops the work at midnight.
+create function private.last_day_of(p_permit safety_permits) returns date
+language sql stable as $$
+  select (p_permit.valid_to at time zone private.time_zone(p_permit.organization_id))::date
+$$;
+
+-- Why a person stopped the work with which this one goes on, where nobody has let it go on since: that of the shift before, or,
+-- for a week, the last of this type in the same place.
+create function private.stopped_before(p_permit safety_permits) returns text
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return (
+    select concat_ws(' · ', permit_number, suspended_reason)
+    from (
+      select * from safety_permits
+      where organization_id = p_permit.organization_id and (id = p_permit.renewed_from_id or (
+        valid_to > now() - interval '7 days' and permit_type = p_permit.permit_type and effective_start is not null
+        and (project_id <> p_permit.project_id) is not true and private.words(area) = private.words(p_permit.area)
+      ))
+      order by id is not distinct from p_permit.renewed_from_id desc, effective_start desc limit 1
+    ) earlier
+    cross join lateral private.stop_by_person(earlier)
+    where at > now() - interval '7 days'
+  );
+end
+$$;
+
+-- What the cranes of a lift bear together in tonnes, and the plans of its lifts: how heavy a load they were made for, how heavy it
+-- may be, and how far out it may be carried. Of several plans, the one that reaches furthest and those for the heaviest loads.
+create function private.lift_of(
+  p_permit uuid, out bears numeric, out planned numeric, out heaviest numeric, out reach numeric
+)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  -- Nothing where what one of them bears is not known.
+  select case when count(*) = count(private.lifts_kg(crane)) then sum(private.lifts_kg(crane)) / 1000 end into bears
+  from safety_permit_assets join safety_equipment crane on crane.id = equipment_id
+  join safety_asset_types type on type.id = asset_type_id
+  where permit_id = p_permit and type.code ~ 'CRANE|LORRY_LOADER';
+  select max(load) / 1000, max(most) / 1000, max(radius) into planned, heaviest, reach
+  from (
+    select
+      min(((run).inputs -> 'loadMassKg' ->> 'value')::numeric) as load, min(private.heaviest_load(run))::numeric as most,
+      max(((run).inputs -> 'radiusM' ->> 'value')::numeric) filter (where (run).calculator_key = 'crane-capacity') as radius
+    from (
+      select distinct on (lift_plan_id, calculator_key) run from safety_engineering_calculations run
+      where lift_plan_id in (select private.lift_plans_of(p_permit)) order by lift_plan_id, calculator_key, created_at desc
+    ) latest
+    group by (run).lift_plan_id
+  ) plan;
+end
+$$;
+
+-- What the given permits have to be warned of while their work may still begin or go on. Each rule has its place in the list, the
+-- worst first, its code, and what its text names: `typed` is what people wrote, which is translated for its reader.
+create function private.permit_warnings(p_organization uuid, p_permits uuid[]) returns table (permit_id uuid, list jsonb)
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+#variable_conflict use_column
+begin
+  return query
+  with work as materialized (
+    select
+      permit, permit.*, private.permit_fingerprint(permit) as says, private.last_day_of(permit) as last_day,
+      coalesce(private.typed(details ->> 'hotWorkPerformer'), private.typed(performer_name)) as performer,
+      details ->> case permit_type when 'HOT_WORK' then 'fireWatchName' else 'standbyName' end as watch,
+      array(select worker_id from safety_permit_workers where permit_id = permit.id) as workers
+    from safety_permits permit where organization_id = p_organization and id = any (p_permits) and private.is_open(status)
+  ), machine as materialized (
+    select permit_id, concat_ws(' · ', name, asset_code) as name, state.*
+    from safety_permit_assets join safety_equipment equipment on equipment.id = equipment_id
+    join private.asset_states(p_organization, array(
+      select equipment_id from safety_permit_assets where permit_id = any (p_permits)
+    )) state on state.id = equipment_id
+    where permit_id = any (p_permits)
+  )
+  select found.permit_id, jsonb_agg(
+    jsonb_strip_nulls(jsonb_build_object('code', code) || more) order by place, code, more ->> 'typed', more ->> 'name'
+  )
+  from (
+    -- There, or without a known place.
+    select work.id as permit_id, 1 as place, 'EMERGENCY' as code, jsonb_build_object('typed', left(report.description, 300)) as more
+    from work join safety_emergency_reports report on report.organization_id = p_organization
+    where report.status <> 'RESOLVED' and (report.project_id = work.project_id) is not false
+    union all
+    -- Once a renewal begins, the work belongs to that.
+    select work.id, 2, 'COLD_PERMIT_ENDS', jsonb_build_object('name', parent.permit_number, 'at', ends_at)
+    from work join safety_permits parent on parent.id = work.parent_permit_id cross join lateral (
+      select max(least(valid_to, max_active_until)) as ends_at
+      from private.renewals_of(parent.id) renewal join safety_permits on id = renewal where private.is_live(status)
+    ) period
+    where ends_at < work.valid_from
+    union all
+    select id, 3, 'STOPPED_BEFORE', jsonb_build_object('typed', reason)
+    from work cross join lateral private.stopped_before(permit) reason where effective_start is null and reason is not null
+    union all
+    -- It was too high when it was last measured, and the newest test has left it out.
+    select id, 4, 'GAS_TO_MEASURE', jsonb_build_object('name', gas, 'stated', ppm)
+    from work cross join lateral (
+      select distinct on (gas) gas, ppm, most, test.id as test_id
+      from safety_permit_gas_tests test cross join lateral (values
+        ('H₂S', h2s_ppm, limits -> 'h2s' ->> 'value'), ('CO', co_ppm, limits -> 'co' ->> 'value')
+      ) measured (gas, ppm, most)
+      where test.permit_id = work.id and ppm is not null
+      order by gas, tested_at desc
+    ) last_reading
+    where ppm > most::numeric and test_id <> (
+      select test.id from safety_permit_gas_tests test where test.permit_id = work.id order by tested_at desc limit 1
+    )
+    union all
+    select id, 5, code, jsonb_build_object('planned', rule.planned, 'stated', rule.stated)
+    from work cross join lateral private.lift_of(id) lift cross join lateral (
+      select private.measure(details, 'loadWeightTonnes') as load, private.measure(details, 'radiusM') as radius
+    ) typed
+    cross join lateral (values
+      ('LIFT_BEYOND_CRANE', bears, load, load > bears),
+      ('LIFT_BEYOND_PLAN', heaviest, load, load > heaviest),
+      -- Plans reckon with up to a tenth more than a load weighs.
+      ('LIFT_LIGHTER_THAN_PLAN', lift.planned, load, load > 0 and lift.planned > load * 1.1),
+      ('LIFT_FURTHER_THAN_PLAN', reach, radius, radius > reach)
+    ) rule (code, planned, stated, is_broken)
+    where permit_type = 'LIFTING' and is_broken
+    union all
+    -- Nobody may do such work unknown to others. Whoever takes over a permit for a tank stays outside.
+    select id, 6, 'NOT_NAMED', jsonb_build_object('fields', missing)
+    from work join (values
+      ('CONFINED_SPACE', '{standbyName, emergencyPlan}'::text[]), ('HOT_WORK', '{fireWatchName}'), ('WORK_AT_HEIGHT', '{}'),
+      ('ELECTRICAL', '{}'), ('LONE_WORK', '{}')
+    ) asked (type, keys) on type = permit_type
+    cross join lateral (
+      select case when workers = '{}' and (performer is null or type = 'CONFINED_SPACE') then '{workers}'::text[] else '{}' end || array(
+        select key from unnest(keys) key where private.typed(details ->> key) is null
+      ) as missing
+    ) gap
+    where missing <> '{}'
+    union all
+    select id, 6, 'OWN_FIRE_WATCH', jsonb_build_object('name', welder)
+    from work cross join lateral (
+      select coalesce(private.typed(details ->> 'hotWorkPerformer'), (
+        select full_name from safety_workers worker where array[worker.id] = workers
+      )) as welder
+    ) named
+    where permit_type = 'HOT_WORK' and private.words(welder) = private.words(watch)
+    union all
+    select id, 6, 'WATCHES_ELSEWHERE', jsonb_build_object('name', watch, 'names', numbers)
+    from work cross join lateral private.other_watches(permit) numbers where numbers <> '{}'
+    union all
+    -- Nobody has ever inspected it, or not for today's use.
+    select permit_id, 7, code, jsonb_build_object('typed', name)
+    from machine cross join lateral (values
+      ('ASSET_NEVER_INSPECTED', inspection_status = 'NOT_INSPECTED'),
+      ('ASSET_TO_INSPECT', inspection_status = 'DUE_TODAY' and next_due_at is null)
+    ) rule (code, is_broken)
+    where is_broken
+    union all
+    select work.id, 8, 'ASSESSMENT_OF_OTHER_WORK', jsonb_build_object('typed', title)
+    from work join safety_risk_assessments assessment on assessment.id = work.risk_assessment_id
+    where assessment.method_statement_id not in (select private.versions_of_statement(work.method_statement_id))
+      and work.method_statement_id is not null
+    union all
+    select id, 9, 'STATEMENT_REPLACED', jsonb_build_object('id', newer)
+    from work cross join lateral private.version_in_force(method_statement_id) newer where newer <> method_statement_id
+    union all
+    select id, 10, 'CHANGED_SINCE_APPROVAL', '{}'
+    from work where (private.is_working(status) or status in ('APPROVED', 'READY')) and approved_hash is distinct from says
+    union all
+    select work.id, 11, 'SIGNED_OTHERWISE', jsonb_build_object('names', jsonb_agg(distinct name))
+    from work join safety_permit_signoffs signoff on signoff.permit_id = work.id and signoff.revision = work.revision
+    join private.people on people.id = signer_id
+    where approved_hash is distinct from says and content_hash <> says
+    group by work.id
+    union all
+    select work.id, 12, 'LIMIT_CHANGED', jsonb_build_object('textEn', text_en, 'textAr', text_ar, 'nowEn', now_en, 'nowAr', (
+      private.with_limits(form_ar, p_organization, project_id)
+    ))
+    from work join safety_permit_checks on safety_permit_checks.permit_id = work.id
+    cross join lateral private.with_limits(form_en, p_organization, project_id) now_en
+    where status in ('SUBMITTED', 'UNDER_REVIEW') and now_en <> text_en
+    union all
+    -- Whoever stops the work there does not think of this one.
+    select work.id, 13, 'COLD_PERMIT_ELSEWHERE', jsonb_build_object('number', parent.permit_number, 'typed', project.name)
+    from work join safety_permits parent on parent.id = work.parent_permit_id and parent.project_id <> work.project_id
+    join safety_projects project on project.id = parent.project_id
+    union all
+    select permit_id, 14, 'CERTIFICATE_ENDS', jsonb_build_object('typed', name, 'day', next_certificate_expiry)
+    from machine join work on work.id = permit_id where next_certificate_expiry < last_day
+    union all
+    select permit_id, 14, 'CERTIFICATE_ENDS', jsonb_build_object('name', name, 'day', competent_until)
+    from private.competence_on_permits(p_organization, p_permits) join work on work.id = permit_id
+    join private.crews_by_name(p_permits) crew on crew.id = worker_id where competent_until < last_day
+  ) found
+  join work on work.id = found.permit_id
+  group by found.permit_id;
+end
+$$;
