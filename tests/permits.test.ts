@@ -97,8 +97,12 @@ test('work in a confined space begins when all that it needs is true, and stops 
   await expectUsable(requester)
 
   await officer.reload()
-  await press(officer, en.permits.act.PRESTART)
-  await officer.getByRole('button', { name: en.permits.act.START }).waitFor()
+  const start = officer.getByRole('button', { name: en.permits.act.START })
+  const prestart = officer.getByRole('button', { name: en.permits.act.PRESTART })
+  // The clock may have made it ready by now.
+  await start.or(prestart).waitFor()
+  if (await prestart.isVisible()) await prestart.click().catch(() => {})
+  await start.waitFor()
   await requester.reload()
   await press(requester, ar.permits.act.START)
   await press(requester, ar.permits.form.confirm)

@@ -544,10 +544,7 @@ begin
   where id = p_permit.id;
   perform private.move_permit(p_permit.id, 'APPROVED', v_note, me.id);
   if not exists (select from private.permit_blockers(me.organization_id, array[p_permit.id]) where step <= 3) then
-    perform private.move_permit(p_permit.id, 'READY', null, null);
-    perform private.tell_of_permit(
-      p_permit.id, 'PERMIT_APPROVED', 'Permit approved and ready', v_note, me.id, p_role => 'REQUESTER'
-    );
+    perform private.make_ready(p_permit, null, v_note);
   else
     -- Nobody may take it for ready while its gas test, for instance, is missing.
     perform private.notify_of_record(
@@ -556,6 +553,25 @@ begin
     );
   end if;
   perform private.tell_of_neighbours(p_permit);
+end
+$$;
+
+-- Lets the work of a permit begin, and tells whoever asked for it. What may not meet it waits from now on, of which whoever may
+-- accept that hears.
+create function private.make_ready(p_permit safety_permits, p_actor uuid, p_note text) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+begin
+  perform private.move_permit(p_permit.id, 'READY', null, p_actor);
+  perform private.tell_of_permit(
+    p_permit.id, 'PERMIT_APPROVED', 'Permit approved and ready', p_note, p_actor, p_role => 'REQUESTER'
+  );
+  perform private.tell_of_neighbours(waiting)
+  from private.permit_overlaps(p_permit.organization_id, array(
+    select (near.other).id from private.permit_overlaps(p_permit.organization_id, array[p_permit.id]) near
+    where conflicts and (near.other).status = 'APPROVED'
+  )) blocked
+  join safety_permits waiting on waiting.id = blocked.permit_id
+  where (blocked.other).id = p_permit.id and verdict = 'BLOCK';
 end
 $$;
 
@@ -935,10 +951,7 @@ begin
       perform private.open_stage(p_permit_id, v_permit.current_stage, (p_payload ->> 'nextUserId')::uuid);
     when p_action = 'PRESTART' then
       perform private.require_clear(v_permit, 3, 'THE PRE-START CHECKS DID NOT PASS');
-      perform private.move_permit(p_permit_id, 'READY', null, me.id);
-      perform private.tell_of_permit(
-        p_permit_id, 'PERMIT_APPROVED', 'Permit approved and ready', null, me.id, p_role => 'REQUESTER'
-      );
+      perform private.make_ready(v_permit, me.id, null);
     when p_action = 'START' then perform private.start_permit(me, v_permit, p_payload);
     when p_action in ('SUSPEND', 'MATERIAL_CHANGE') then
       -- Whoever stops work chooses why, and need not type with gloves on.

@@ -353,19 +353,53 @@ language sql security definer set search_path = public, pg_temp as $$
   ))
 $$;
 
--- Its gas test, for instance, is there now: somebody has to let the work begin.
-create function private.remind_of_start(p_organization uuid) returns void
-language sql security definer set search_path = public, pg_temp as $$
-  with approved as materialized (
-    select id, approved_at from safety_permits where organization_id = p_organization and status = 'APPROVED'
-  )
-  select private.remind(
-    private.people_with_role(p_organization, '{owner, admin}'), 'PERMIT_ACTION_REQUIRED', 'PERMIT', id, approved_at,
-    '{"requiredAction": "PRESTART"}'
-  )
-  from approved where id not in (
-    select permit_id from private.permit_blockers(p_organization, array(select id from approved)) where step <= 3
-  )
+-- Whether an owner or admin looks at a permit before it is ready: since its approval a change has taken it back, or somebody has
+-- called one of its critical controls not applicable.
+create function private.awaits_look(p_permit safety_permits) returns boolean
+language plpgsql stable security definer set search_path = public, pg_temp as $$
+begin
+  return exists (
+    select from safety_permit_transitions where permit_id = p_permit.id and from_status = 'READY' and at > p_permit.approved_at
+  ) or exists (
+    select from private.control_states_of_permits(p_permit.organization_id, array[p_permit.id]) control
+    join safety_control_verifications called on called.control_id = control.control_id
+      and called.permit_id is not distinct from case scope when 'PERMIT' then p_permit.id end
+    where state = 'NOT_APPLICABLE' and result = 'NOT_APPLICABLE' and verified_at > p_permit.approved_at
+  );
+end
+$$;
+
+-- Its gas test, for instance, is there now: the work may begin. Of two that may not meet, the one that was approved first is ready.
+create function private.ready_permits_in_time(p_organization uuid) returns void
+language plpgsql security definer set search_path = public, pg_temp as $$
+declare
+  v_permit safety_permits;
+begin
+  -- Whoever makes one ready at this moment holds this, and what somebody changes now waits for the next minute.
+  if not pg_try_advisory_xact_lock(hashtextextended('ready ' || p_organization, 0)) then
+    return;
+  end if;
+  for v_permit in
+    select * from safety_permits
+    where organization_id = p_organization and status = 'APPROVED' and id not in (
+      select permit_id from private.permit_blockers(p_organization, array(
+        select id from safety_permits where organization_id = p_organization and status = 'APPROVED'
+      )) where step <= 3
+    )
+    order by approved_at
+    for no key update skip locked
+  loop
+    if private.awaits_look(v_permit) then
+      perform private.remind(
+        private.people_with_role(p_organization, '{owner, admin}'), 'PERMIT_ACTION_REQUIRED', 'PERMIT', v_permit.id,
+        v_permit.approved_at, '{"requiredAction": "PRESTART"}'
+      );
+    -- The one before may stand in its way now.
+    elsif not exists (select from private.permit_blockers(p_organization, array[v_permit.id]) where step <= 3) then
+      perform private.make_ready(v_permit, null, null);
+    end if;
+  end loop;
+end
 $$;
 
 create function private.remind_of_windows(p_organization uuid) returns void
@@ -424,7 +458,7 @@ declare
   v_failures text;
 begin
   foreach v_work in array '{
-    end_permits_in_time, stop_permits_in_time, remind_of_start, remind_of_windows, remind_of_resuming
+    end_permits_in_time, stop_permits_in_time, ready_permits_in_time, remind_of_windows, remind_of_resuming
   }'::text[] loop
     begin
       execute format('select private.%I($1)', v_work) using p_organization;

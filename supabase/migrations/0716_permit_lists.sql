@@ -496,7 +496,8 @@ end
 $$;
 
 -- Accepts the other permits in the same place as they are now, of `p_others` where that says which were read, and tells their
--- crews by which measures. One more has to be looked at again.
+-- crews by which measures. That holds for all of them that meet each other, but for those that may not: they are looked at one by
+-- one. One more has to be looked at again.
 create function accept_norva_site_safety_permit_simops(p_permit_id uuid, p_note text, p_others uuid[] default null) returns json
 language plpgsql security definer set search_path = public, pg_temp as $$
 declare
@@ -506,6 +507,7 @@ declare
   v_permit safety_permits := private.permit_to_change(p_permit_id);
   v_note text := private.typed(p_note);
   v_others uuid[];
+  v_told uuid[];
 begin
   if v_note is null then
     raise exception 'STATE THE COORDINATION MEASURES';
@@ -520,14 +522,17 @@ begin
     on conflict (permit_id, other_id) do nothing
     returning other_id
   )
-  select array_agg(other_id) into v_others from accepted
-  -- Whoever works by the same measures already knows them.
-  where not exists (
+  select array_agg(other_id), array_agg(other_id) filter (where not exists (
+    -- Whoever works by the same measures already knows them.
     select from safety_simops_acceptances earlier
     where note = v_note and accepted.other_id in (earlier.permit_id, earlier.other_id)
-  );
+  )) into v_others, v_told from accepted;
+  insert into safety_simops_acceptances (permit_id, other_id, organization_id, accepted_by, note)
+  select permit_id, (other).id, me.organization_id, me.id, v_note
+  from private.permit_overlaps(me.organization_id, v_others)
+  where verdict = 'WARNING' and not conflicts and (other).id = any (v_others) and permit_id < (other).id;
   perform private.tell_crews(
-    v_others, jsonb_build_object('reason', v_permit.permit_number || ' · ' || v_note),
+    v_told, jsonb_build_object('reason', v_permit.permit_number || ' · ' || v_note),
     array(select private.people_of_permit(v_permit.id)) || me.id
   );
   return json_build_object('success', true);

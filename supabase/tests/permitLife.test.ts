@@ -795,6 +795,33 @@ test('work beside other work begins when the owner has looked at both, or taken 
   expect((await work.read(welding)).status).toBe('SUSPENDED')
 })
 
+test('whoever accepts other work accepts it also beside each other, but not what may not meet', async ({
+  as,
+  work,
+}) => {
+  const area = 'Pump hall'
+  const approve = async (permitType: string, parentPermitId?: string) => {
+    const id = await work.write(permitType, { area, parentPermitId })
+    await work.approve(id)
+    return id
+  }
+  const elsewhere = await work.begin()
+  const [first, second, painting, welding] = [
+    await approve('GENERAL'),
+    await approve('GENERAL'),
+    await approve('CHEMICALS', elsewhere),
+    await approve('HOT_WORK', elsewhere),
+  ]
+  const accept = (id: string) =>
+    as('owner').call('accept_norva_site_safety_permit_simops', { p_permit_id: id, p_note: 'A wall between' })
+  const open = async (id: string) => (await work.read(id)).simops?.acceptedAt === undefined
+  await accept(first)
+  expect([await open(first), await open(second)]).toEqual([false, false])
+  // What may not meet is no matter of a wall.
+  expect(await work.allBlockers(welding)).toContainEqual({ step: 3, code: 'SIMOPS_BLOCK' })
+  expect(await work.allBlockers(painting)).not.toContainEqual({ step: 4, code: 'SIMOPS_WARNING' })
+})
+
 test('stopped work lifts with another machine once its plan is approved for that, and with a new sling at once', async ({
   as,
   database: { postgres },
