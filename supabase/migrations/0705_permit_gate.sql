@@ -181,7 +181,7 @@ begin
       select permit, least(valid_to, max_active_until) + interval '12 hours'
       from safety_permits permit
       where organization_id = p_organization and status = 'EXPIRED' and private.holds_area(permit)
-        and valid_to > now() - interval '12 hours' and max_active_until > now() - interval '12 hours'
+        and least(valid_to, max_active_until) > now() - interval '12 hours'
     ) there
     cross join lateral (select private.words((permit).area) as area offset 0) typed
   ), met as materialized (
