@@ -17,6 +17,7 @@ test.each(['Search', 'NORVA AI Assistant'])(
     fireEvent.click(screen.getByRole('button', { name: tool }))
     const opened = await screen.findByRole('dialog')
     fireEvent.click(within(opened).getByRole('button', { name: 'Report emergency' }))
+    fireEvent.keyDown(window, { code: 'KeyK', ctrlKey: true })
     expect(screen.getByRole('dialog', { name: 'Report an emergency' })).toBe(screen.getByRole('dialog'))
   },
 )

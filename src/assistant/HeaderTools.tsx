@@ -24,7 +24,8 @@ export function HeaderTools() {
     const handleKey = (event: KeyboardEvent) => {
       if (!(event.ctrlKey || event.metaKey) || event.code !== 'KeyK') return
       event.preventDefault()
-      setOpen('search')
+      // Whoever is reporting an emergency keeps what they have typed.
+      setOpen((now) => (now === 'emergency' ? now : 'search'))
     }
     window.addEventListener('keydown', handleKey)
     return () => window.removeEventListener('keydown', handleKey)
