@@ -110,6 +110,8 @@ test.each([
   ['عايز أبلغ عن خطر', '/observations'],
   ['find pump 12', '/assets/7'],
   ['فين طفايات الحريق', '/assets/7'],
+  ['بلغ عن حريق', '/emergency'],
+  ['how do I report a fire?', '/emergency'],
   ['report an incident: he fell from a ladder', '/incidents'],
   ['write the hazards of a gas explosion', '/settings/ai-provider'],
   ['بلغ عن حفره مفتوحه في الموقع', '/observations'],
@@ -306,6 +308,7 @@ test('"which certificates expire" asks also for those that are still valid, "exp
   expect((await ask('Which certificates expire this month?')).bullets).toHaveLength(2)
   expect((await ask('which certificates have expired?')).bullets).toEqual([expect.stringMatching(/Crane$/)])
   expect((await ask('when is the certificate of a crane due?')).bullets).toHaveLength(1)
+  expect((await ask('accident due to a wet floor')).bullets ?? []).toEqual([])
 })
 
 test.each(['what expires this month', 'what is expiring this month?', 'ايه اللي بينتهي الشهر ده؟'])(

@@ -5,7 +5,7 @@ import { asks } from './asks'
 
 /** What somebody may ask to create: the words for it, and the page that creates it. The first that fits counts. */
 const CREATE_TARGETS = {
-  emergency: ['طوارئ, طواري, emergency', '/emergency'],
+  emergency: ['طوارئ, طواري, عن حريق, emergency, report a fire, report an explosion', '/emergency'],
   observation: [
     'ملاحظه, مخالفه, فعل غير امن, ظرف غير امن, عن خطر, observation, unsafe, report a hazard',
     '/observations',

@@ -18,7 +18,7 @@ export const PHRASES = {
   ),
   attention: listed(
     `انتباه, عاجل, متاخر, متاخره, منتهي, منتهيه, ينتهي, تنتهي, هتنتهي, هيخلص, هتخلص, خلصان, مستحق, تنبيه, تنبيهات, مشاكل, مشكله,
-    attention, urgent, overdue, expir, due, problems, alerts`,
+    attention, urgent, overdue, expir, problems, alerts`,
   ),
   kpis: listed(
     `ملخص, احصائ, مؤشر, مؤشرات, الوضع, وضع السلامه, اداء,
@@ -75,7 +75,7 @@ export const PHRASES = {
 /** These stand inside words that mean something else: "add" in "address", "new" in "renew", "صغ" in "أصغر". */
 const ONLY_AS_WORDS = listed(
   `كام, كم, دور, فين, اين, روح, بلغ, جديد, جديده, انشاء, متي, مين, متر, مره, سرعه, ساعه, اقل, الحد, اعد, جهز, صغ,
-  اطلع, اطلب, استخرج, مده, مدته, level, min, max, due, add, new, prepare, report a, report an`,
+  اطلع, اطلب, استخرج, مده, مدته, level, min, max, add, new, prepare, report a, report an`,
 )
 
 export function wants(question: string, kind: keyof typeof PHRASES) {
@@ -84,6 +84,10 @@ export function wants(question: string, kind: keyof typeof PHRASES) {
   const asWords = phrases.filter((phrase) => ONLY_AS_WORDS.includes(phrase))
   return hasPhrase(question, anywhere) || hasWords(question, asWords)
 }
+
+/** Whether somebody asks what has to be seen to. An "accident due to a wet floor" does not. */
+export const asksWhatIsDue = (question: string) =>
+  wants(question, 'attention') || / due(?! to )/.test(` ${foldText(question)} `)
 
 /** Whether somebody asks what waits for them. "What do I have to do if a man falls?" does not. */
 export const asksForOwnWork = (question: string) =>

@@ -14,7 +14,7 @@ import type { AssistantReply } from '../reply'
 import { createTargetIn } from './createTargets'
 import { knowledgeOn } from './knowledgeOn'
 import { asks } from './asks'
-import { isGreeting, PHRASES, wants } from './phrases'
+import { asksWhatIsDue, isGreeting, PHRASES, wants } from './phrases'
 import { attentionReply, countsFigures, figuresNamedIn, kpiReply, searchReply } from './recordReplies'
 import { unsure } from './unsure'
 
@@ -131,8 +131,7 @@ export async function routeQuestion(text: string): Promise<AssistantReply> {
   const isCounting = countsFigures(question)
   const asksRule = wants(question, 'rule')
   const isAboutDates = !asksRule || asks(question, 'when')
-  if (wants(question, 'attention') && isAboutDates && !asks(question, 'remedy'))
-    return attentionReply(question)
+  if (asksWhatIsDue(question) && isAboutDates && !asks(question, 'remedy')) return attentionReply(question)
   if (!asksRule) {
     if (isCounting || wants(question, 'kpis')) return kpiReply(question)
     if (wants(question, 'search')) return searchAnswer(question)
